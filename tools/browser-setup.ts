@@ -1,0 +1,20 @@
+import type { TestProject } from 'vitest/node';
+import { findChromium } from './browser.ts';
+import { serve } from './serve.ts';
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    /** Where the game runs. */
+    url: string;
+    /** The game server's own address, with what steers it. */
+    server: string;
+  }
+}
+
+export default async function setup(project: TestProject) {
+  findChromium();
+  const game = await serve({ forTests: true });
+  project.provide('url', game.url);
+  project.provide('server', game.server);
+  return () => game.close();
+}

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { wrongImport, wrongImports } from './imports.ts';
+
+test.each([
+  ['src/framework/view.ts', 'src/runtime/life.ts', true],
+  ['src/runtime/life.ts', 'src/framework/view.ts', false],
+  ['src/features/quests/index.ts', 'src/features/coin-jar/api.ts', true],
+  ['src/features/quests/index.ts', 'src/features/coin-jar/jar.ts', false],
+  ['src/features/quests/index.ts', 'src/lobby/table.ts', false],
+  ['src/features/quests/index.ts', 'src/net/login.ts', true],
+  ['src/lobby/lobby.ts', 'src/store/buy.ts', false],
+  ['src/machines/664/machine.ts', 'src/machine/kit/coin-grab.ts', true],
+  ['src/machines/664/machine.ts', 'src/machines/1/machine.ts', false],
+  ['src/host/bridge.ts', 'src/startup/login.ts', true],
+  ['src/host/bridge.ts', 'src/engine/node.ts', false],
+  ['src/features/coin-jar/index.ts', 'src/features/coin-jar/stand-in.ts', false],
+  ['src/features/coin-jar/stand-in.ts', 'src/stand-in/player.ts', true],
+  ['src/features/coin-jar/index.ts', 'local/server/server.ts', false],
+  ['src/features/coin-jar/coin-jar.test.ts', 'src/features/coin-jar/stand-in.ts', true],
+  ['src/main.ts', 'src/lobby/lobby.ts', true],
+])('%s may import %s: %s', (from, to, may) => {
+  expect(wrongImport(from, to) === undefined).toBe(may);
+});
+
+test('every kind of import is seen', () => {
+  const source = `import { a } from '../features/a/a.ts';\nexport * from '../lobby/b.ts';\nconst c = () => import('../net/c.ts');\nimport '../shell/d.ts';`;
+  expect(wrongImports(new Map([['src/engine/node.ts', source]]))).toHaveLength(4);
+});

@@ -1,0 +1,52 @@
+import { dirname, join } from 'node:path/posix';
+
+/**
+ * The house, from the ground up. A folder may import straight from any file of a lower floor.
+ * Its neighbours on the same floor it knows only through their `api.ts`.
+ */
+const floors: readonly (readonly string[])[] = [
+  ['src/runtime'],
+  ['src/engine'],
+  ['src/framework'],
+  ['src/net', 'src/shell'],
+  ['src/lobby', 'src/machine', 'src/bonus', 'src/store'],
+  ['src/machines', 'src/minigames', 'src/offers', 'src/features'],
+];
+/** These load before the game does, so they stand on the runtime alone; host and startup work hand in hand. */
+const early = new Set(['src/host', 'src/startup', 'src/sdk']);
+/** Floors whose folders hold one feature each, and are neighbours to each other too. */
+const split = new Set(floors.at(-1));
+
+/** What only the development server needs. A player's bundle must not find a way to it. */
+const serverOnly = /^src\/stand-in\/|\/stand-in\.ts$|\.server\.ts$|^src\/machine\/server\/|^src\/machines\/[^/]+\/server\.ts$/;
+const free = /\.test\.ts$|\/testkit\.ts$|^(?!src\/)|^src\/[^/]+\.ts$/;
+
+const topOf = (path: string) => path.split('/').slice(0, 2).join('/');
+const floorOf = (path: string) => floors.findIndex((floor) => floor.includes(topOf(path)));
+const homeOf = (path: string) => (split.has(topOf(path)) ? path.split('/').slice(0, 3).join('/') : topOf(path));
+
+/** Why `from` must not import `to`, or nothing when it may. */
+export function wrongImport(from: string, to: string): string | undefined {
+  if (from.startsWith('src/') && to.startsWith('local/')) return 'local/ makes the client run on one machine; the client does not know it';
+  if (free.test(from) || !to.startsWith('src/')) return undefined;
+  if (serverOnly.test(to)) return serverOnly.test(from) ? undefined : 'only the development server may use it; players never get it';
+  if (homeOf(from) === homeOf(to) || serverOnly.test(from)) return undefined;
+  if (early.has(topOf(from)))
+    return to.startsWith('src/runtime/') || early.has(topOf(to)) ? undefined : 'it loads before the game and stands on src/runtime alone';
+  const [mine, theirs] = [floorOf(from), floorOf(to)];
+  if (mine < 0 || theirs < 0) return `${topOf(mine < 0 ? from : to)} is on no floor; add it to tools/imports.ts`;
+  if (theirs > mine) return `${topOf(to)} stands above ${topOf(from)}`;
+  const isOpen = theirs < mine && (theirs < 4 || topOf(from) === 'src/machines');
+  return isOpen || to.endsWith('/api.ts') ? undefined : `${homeOf(to)} is reached through its api.ts`;
+}
+
+/** All wrong imports among the given sources, a line each. */
+export function wrongImports(sources: ReadonlyMap<string, string>): string[] {
+  return [...sources].flatMap(([from, text]) =>
+    [...text.matchAll(/(?:\bfrom|\bimport)\s*\(?\s*'(\.[^']+)'/g)].flatMap(([, path]) => {
+      const to = join(dirname(from), path!);
+      const why = wrongImport(from, to);
+      return why ? [`${from} imports ${to}: ${why}.`] : [];
+    }),
+  );
+}

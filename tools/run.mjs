@@ -1,0 +1,29 @@
+// The one door to every command: `npm start` runs tools/start.ts, and so on. Plain JavaScript, since on a fresh clone
+// nothing else runs yet.
+import { spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+
+const root = new URL('..', import.meta.url);
+const mark = new URL('node_modules/.installed', root);
+const wanted = createHash('sha256')
+  .update(readFileSync(new URL('package-lock.json', root)))
+  .digest('hex');
+
+const [major, minor] = process.versions.node.split('.').map(Number);
+if (major < 20 || (major === 20 && minor < 19)) {
+  console.error(`Node ${process.versions.node} is too old for the build tools: 20.19 or newer is needed.`);
+  process.exit(1);
+}
+
+const run = (command, args) => spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' }).status ?? 1;
+
+if (!existsSync(mark) || readFileSync(mark, 'utf8') !== wanted) {
+  console.log('Installing packages …');
+  const failed = run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+  if (failed) process.exit(failed);
+  writeFileSync(mark, wanted);
+}
+
+const [name, ...rest] = process.argv.slice(2);
+process.exit(run(process.execPath, ['--import', 'tsx', `tools/${name}.ts`, ...rest]));
