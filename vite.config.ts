@@ -8,6 +8,8 @@ export default defineConfig({
   root: 'local/pages',
   publicDir: false,
   clearScreen: false,
+  // All packages of the client are modules already; bundling them first would only cost a reload.
+  optimizeDeps: { noDiscovery: true },
   server: { fs: { allow: ['../..'] } },
   build: {
     outDir: '../../dist',
