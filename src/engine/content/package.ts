@@ -1,0 +1,122 @@
+/**
+ * What lies on the asset server. The art tools write it, the game reads it, and both do it by these types.
+ *
+ *   assets/<set>W/tiny.assets.json                                    which packages there are: `PackageList`
+ *   assets/<set>W/<type>/<id>/<version>/<language>/package-html5.json what is in one of them: `Manifest`
+ *                                                 /package.wbip       its small files in one (a zip without compression)
+ *                                                 /<file>             textures, sounds, videos and fonts, as the manifest names them
+ *
+ * In `package.wbip` lie the package's scenes (`sceneCoinJar@.object`) and, where it has any,
+ * `frames.json` (`FrameSheet`) and `styles.json` (`TextStyles`).
+ */
+import type { TextStyle } from '../text/style.ts';
+
+/** The sets of textures: each is drawn for a screen that many pixels high. */
+export const textureSets = [480, 640, 720, 1440] as const;
+export type TextureSet = (typeof textureSets)[number];
+
+/** Every picture is drawn for a design space that many units high, or wide on an upright screen. */
+export const designUnits = 720;
+
+/** `tiny.assets.json` */
+export type PackageList = { readonly [type in PackageType]?: readonly PackageEntry[] };
+/** `static` comes with the game, `remote` when a feature needs it, `games` belong to one machine each. */
+export type PackageType = 'static' | 'remote' | 'games';
+
+export interface PackageEntry {
+  /** The package's path, such as `CoinJar/Popup`; `localization` lies directly in the type's folder. */
+  readonly id: string;
+  /** Three numbers with dots between them. It changes with the content, so every file may be cached for ever. */
+  readonly version: string;
+  readonly locale: string;
+  /** Loaded when somebody asks for it, and not with its folder. */
+  readonly lazy: boolean;
+}
+
+/** `package-html5.json` */
+export interface Manifest {
+  readonly packName?: string;
+  readonly assets?: readonly AssetEntry[];
+  readonly subPacks?: readonly Manifest[];
+  /** Bytes of `package.wbip`; a package without one has no `sizeInfo`. */
+  readonly sizeInfo?: { readonly sizeWBip: number };
+  readonly lazy?: boolean;
+}
+
+export type AssetEntry = ImageEntry | SoundEntry | VideoEntry | FontEntry;
+
+interface Entry {
+  /** The name by which scenes and code ask for it. */
+  readonly name: string;
+}
+
+/** A texture. Its file is a PNG or JPEG, and the same picture as WebP where that is smaller. */
+export interface ImageEntry extends Entry {
+  readonly type: 'image' | 'pvr';
+  readonly url: string;
+  readonly size?: number;
+  readonly webp?: string;
+  readonly size_webp?: number;
+  readonly merged_jpeg?: string;
+  readonly size_merged_jpeg?: number;
+  readonly mimeType?: string;
+  /** Compressed texture format, such as `image/astc`, to file. */
+  readonly compressed?: Readonly<Record<string, string>>;
+  /** Texture format to bytes. */
+  readonly sizes?: Readonly<Record<string, number>>;
+}
+
+/**
+ * A sound, as Ogg and as MP3 for the browsers that know no Ogg.
+ * The file's name carries the length in microseconds: `coin.d350000.ogg`.
+ */
+export interface SoundEntry extends Entry {
+  readonly type: 'sound';
+  readonly urls: { readonly 'audio/ogg'?: string; readonly 'audio/mpeg'?: string };
+}
+
+export interface VideoEntry extends Entry {
+  readonly type: 'video';
+  /** Video format to file. */
+  readonly urls: { readonly [format in VideoFormat]?: string };
+  readonly frameRate: number;
+  readonly frameWidth: number;
+  readonly frameHeight: number;
+  /** A JPEG of the first frame, shown until the video runs or where it can't. */
+  readonly firstFrame?: string;
+  readonly firstFrames?: { readonly [format in VideoFormat]?: string };
+  readonly useWasmDecoder?: boolean;
+}
+
+/** Merged videos carry colour on the left and transparency on the right half of one frame. */
+export type VideoFormat = 'video/webm' | 'video/webm-alpha' | 'video/webm-merged' | 'video/hevc-alpha' | 'video/hevc-merged' | 'video/mp4';
+
+/** A font file; `name` is what text styles call it. */
+export interface FontEntry extends Entry {
+  readonly type: 'font';
+  readonly urls: { readonly ttf?: string; readonly woff2?: string; readonly woff?: string };
+}
+
+/** `frames.json`: the pictures in the package's textures, by the names that scenes use (`ui/panel`). */
+export interface FrameSheet {
+  /** Pixels of these textures for one design unit. */
+  readonly scale: number;
+  readonly frames: Readonly<Record<string, Frame>>;
+}
+
+/** A picture in a texture. */
+export interface Frame {
+  /** The name of the texture in the manifest. */
+  readonly texture: string;
+  /** Where it lies there: x, y, width and height in pixels. Leave a gap of two pixels between pictures. */
+  readonly at: readonly [x: number, y: number, width: number, height: number];
+  /** The whole picture's width and height in design units, with the transparent edge that was cut off. */
+  readonly size: readonly [width: number, height: number];
+  /** Design units cut off at the left and at the top; none when left out. */
+  readonly offset?: readonly [x: number, y: number];
+  /** Corners that keep their size when the picture is stretched, in design units; 0 means that this direction doesn't stretch. */
+  readonly slice?: readonly [left: number, top: number, right: number, bottom: number];
+}
+
+/** `styles.json`: how texts look, by the names that scenes use. */
+export type TextStyles = Readonly<Record<string, TextStyle>>;
