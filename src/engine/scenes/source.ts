@@ -1,0 +1,247 @@
+/**
+ * The language in which scenes are written: plain data, made by functions. A scene stands beside the feature that
+ * shows it and is compiled into a scene file.
+ *
+ *   // jar.scene.ts
+ *   export default scene('CoinJar/Popup/sceneCoinJar@.object',
+ *     container({ states: { show: to({ alpha: [0, 1] }, 180), hide: to({ alpha: 0 }, 160, 'in') } },
+ *       container({ size: [620, 440], fit: 0.92 },
+ *         sprite('ui/popup-frame', { size: full }),
+ *         text('jar_title', 'title', { at: 'top', y: 24 }),
+ *         text('', 'amount', { id: 'coinsTxt', size: [400, 80] }),
+ *         button('takeBtn', { at: 'bottom', y: -24, size: [280, 96] }, sprite('ui/button-green', { size: full }), text('COLLECT', 'button')))));
+ *
+ * Parts that come back (a green button with its caption, a popup with ribbon) are functions that return nodes.
+ * Units: the screen is 720 high, or 720 wide when upright; x to the right, y down, angles clockwise, times in ms.
+ */
+
+// --- where a node stands ------------------------------------------------------------------------------------------
+
+export type Anchor = 'top left' | 'top' | 'top right' | 'left' | 'middle' | 'right' | 'bottom left' | 'bottom' | 'bottom right';
+
+/** Units, or a share of the parent's box. In the direction of a `flow`, a share of what the others leave over. */
+export type Length = number | `${number}%`;
+export type Size = readonly [width: Length, height: Length];
+/** As large as the parent. */
+export const full: Size = ['100%', '100%'];
+
+export interface Place {
+  /** The node lays this point of its box on the same point of its parent's box: `'top right'` sits in that corner. `'middle'` unless said. */
+  readonly at?: Anchor;
+  /** From there to the right, and down. */
+  readonly x?: number;
+  readonly y?: number;
+  /** Unless said: pictures and texts as they are, rows and buttons as large as what they hold, all others `full`. */
+  readonly size?: Size;
+  /** Makes the parent's box smaller before anything else: on all sides, or left, top, right, bottom. */
+  readonly margin?: number | readonly [left: number, top: number, right: number, bottom: number];
+  /** Keeps out of the notch and the home bar. For nodes that stand right in the screen; backgrounds run on beneath. */
+  readonly safe?: boolean;
+  /** Scaled down, children and all, until it takes no more than this share of the parent's box; `'cover'` scales it until it fills the box. */
+  readonly fit?: number | 'cover';
+  /** How the children follow each other. Each has a cell of its own, in which its `at` holds. Without it they lie on top of each other. */
+  readonly flow?: 'right' | 'down';
+  readonly gap?: number;
+  /** A grid: this many side by side (below each other when the flow goes right in a list), then the next line. */
+  readonly columns?: number;
+  readonly scale?: number;
+  readonly hidden?: boolean;
+}
+
+export interface Look extends Place {
+  readonly id?: string;
+  /** What is different on an upright screen. */
+  readonly upright?: Place;
+  /** What is different on a screen that lies but is hardly wider than high, such as 4:3. */
+  readonly narrow?: Place;
+  /** The point round which it turns and grows; `'middle'` unless said. */
+  readonly pivot?: Anchor;
+  readonly angle?: number;
+  readonly alpha?: number;
+  /** Multiplied with all colours of the node and its children: `'#ffd040'`. */
+  readonly tint?: string;
+  /** `'add'` for light: glow, rays, glints. */
+  readonly blend?: 'add';
+  /** Among its siblings; without it the later ones are in front. */
+  readonly order?: number;
+  /** By the event that enters them; views send the same names. A new state goes on from where the last one was. */
+  readonly states?: Readonly<Record<string, Step>>;
+  /** The state in which the scene opens. */
+  readonly state?: string;
+}
+
+// --- nodes --------------------------------------------------------------------------------------------------------
+
+export type SourceNode = Look &
+  (
+    | { readonly kind: 'container' | 'holder' | 'clip' | 'button'; readonly children: readonly SourceNode[] }
+    | ({ readonly kind: 'list'; readonly children: readonly SourceNode[] } & ListLook)
+    | { readonly kind: 'toggle'; readonly on: boolean; readonly children: readonly [off: SourceNode, on: SourceNode] }
+    | { readonly kind: 'slider'; readonly value: number; readonly children: readonly [knob: SourceNode, ...SourceNode[]] }
+    | { readonly kind: 'sprite'; readonly picture: string }
+    | { readonly kind: 'progress'; readonly picture: string; readonly value: number; readonly toward: Direction }
+    | ({ readonly kind: 'text'; readonly text: string; readonly style: string } & TextLook)
+    | ({ readonly kind: 'field'; readonly style: string } & FieldLook)
+  );
+type Direction = 'right' | 'left' | 'up' | 'down';
+
+/** Lists are flattened and gaps left out, so `isNew && badge('new')` and functions with several nodes work. */
+export type Child = SourceNode | readonly Child[] | false | undefined;
+const flat = (children: readonly Child[]): SourceNode[] =>
+  children.flatMap((child) => (!child ? [] : 'kind' in child ? [child] : flat(child)));
+
+export interface SceneSource {
+  readonly path: string;
+  readonly root: SourceNode;
+}
+/** `path` is the one that the view names. */
+export const scene = (path: string, root: SourceNode): SceneSource => ({ path, root });
+
+/** Holds others together: they move, fade and hide as one. */
+export const container = (look: Look, ...children: Child[]): SourceNode => ({ kind: 'container', ...look, children: flat(children) });
+export const row = (look: Look, ...children: Child[]): SourceNode => container({ flow: 'right', ...look }, ...children);
+export const column = (look: Look, ...children: Child[]): SourceNode => container({ flow: 'down', ...look }, ...children);
+
+/** A picture of the atlas. One with a nine-patch stretches its middle to the given size, any other is scaled. */
+export const sprite = (picture: string, look: Look = {}): SourceNode => ({ kind: 'sprite', picture, ...look });
+
+export interface TextLook {
+  /** Instead of the style's own. */
+  readonly fontSize?: number;
+  /** Within `size`. */
+  readonly align?: Anchor;
+  /** Breaks lines at the width of `size`. */
+  readonly wrap?: boolean;
+  /** Text that doesn't fit into `size` is drawn smaller, unless this is false. */
+  readonly shrink?: boolean;
+}
+/** `text` is the key of a text in the player's language, or the text itself. `style` is one of the named text styles. */
+export const text = (text: string, style: string, look: Look & TextLook = {}): SourceNode => ({ kind: 'text', text, style, ...look });
+
+/** Everything inside takes the finger. Gives under it, shows the `-pressed` and `-disabled` pictures of its sprites, and clicks by itself. */
+export const button = (id: string, look: Look, ...children: Child[]): SourceNode => ({
+  kind: 'button',
+  id,
+  ...look,
+  children: flat(children),
+});
+
+/** Shows `on` or `off`, changed by a tap. */
+export const toggle = (id: string, look: Look & { readonly on?: boolean }, off: SourceNode, on: SourceNode): SourceNode => ({
+  kind: 'toggle',
+  id,
+  on: false,
+  ...look,
+  children: [off, on],
+});
+
+/** The knob runs from the left edge to the right one. `value` is between 0 and 1. */
+export const slider = (id: string, look: Look & { readonly value?: number }, knob: SourceNode, ...behind: Child[]): SourceNode => ({
+  kind: 'slider',
+  id,
+  value: 0,
+  ...look,
+  children: [knob, ...flat(behind)],
+});
+
+export interface FieldLook {
+  /** Shown while nothing is typed; a text key or the text itself. */
+  readonly hint?: string;
+  readonly maxLength?: number;
+  readonly type?: 'text' | 'password' | 'email' | 'number';
+}
+/** A line that the player types. */
+export const field = (id: string, style: string, look: Look & FieldLook): SourceNode => ({ kind: 'field', id, style, ...look });
+
+/** A picture of which only the part up to `value` (0 to 1) is seen. */
+export const progress = (
+  id: string,
+  picture: string,
+  look: Look & { readonly value?: number; readonly toward?: Direction } = {},
+): SourceNode => ({ kind: 'progress', id, picture, value: 0, toward: 'right', ...look });
+
+/** A place that code fills: another view, an avatar from the web. Until then it shows its children. */
+export const holder = (id: string, look: Look = {}, ...children: Child[]): SourceNode => ({
+  kind: 'holder',
+  id,
+  ...look,
+  children: flat(children),
+});
+
+export interface ListLook {
+  /** Stops with an item at the edge, or in the middle. */
+  readonly snap?: 'edge' | 'middle';
+  /** Room before the first and after the last item. */
+  readonly padding?: number;
+}
+/** Scrolls its children, or the rows that code adds, in the direction of its `flow` (`'down'` unless said). Only what is seen costs anything. */
+export const list = (id: string, look: Look & ListLook, ...children: Child[]): SourceNode => ({
+  kind: 'list',
+  id,
+  flow: 'down',
+  ...look,
+  children: flat(children),
+});
+
+/** Cuts off what stands over its edges. */
+export const clip = (look: Look, ...children: Child[]): SourceNode => ({ kind: 'clip', ...look, children: flat(children) });
+
+/** One of several looks: each name is a state that shows its node and hides the others. Opens with the first. */
+export const looks = (look: Look, nodes: Readonly<Record<string, SourceNode>>): SourceNode => {
+  const names = Object.keys(nodes);
+  const show = (name: string) => names.map((other) => on(`look ${other}`, to({ visible: other === name })));
+  return container(
+    { state: names[0]!, ...look, states: { ...Object.fromEntries(names.map((name) => [name, show(name)])), ...look.states } },
+    ...names.map((name) => container({ id: `look ${name}` }, nodes[name])),
+  );
+};
+
+// --- what happens in a state --------------------------------------------------------------------------------------
+
+/** `out` for what arrives, `in` for what leaves, `spring` overshoots by a tenth. */
+export type Ease = 'linear' | 'out' | 'in' | 'spring';
+type Change<T> = T | readonly [from: T, to: T];
+/** `x`, `y` and the scales count from where the layout has put the node: 0 and 1 are its place and size on every screen. */
+export interface Changes {
+  readonly x?: Change<number>;
+  readonly y?: Change<number>;
+  readonly scale?: Change<number>;
+  readonly scaleX?: Change<number>;
+  readonly scaleY?: Change<number>;
+  readonly angle?: Change<number>;
+  readonly alpha?: Change<number>;
+  readonly tint?: Change<string>;
+  /** Of a progress or slider. */
+  readonly value?: Change<number>;
+  readonly visible?: boolean;
+}
+
+/** A list plays in order. */
+export type Step =
+  | readonly Step[]
+  | { readonly do: 'to'; readonly changes: Changes; readonly ms: number; readonly ease: Ease }
+  | { readonly do: 'wait'; readonly ms: number }
+  | { readonly do: 'par'; readonly steps: readonly Step[] }
+  | { readonly do: 'on'; readonly id: string; readonly steps: Step }
+  | { readonly do: 'repeat'; readonly times: number; readonly steps: Step }
+  | { readonly do: 'play'; readonly state: string }
+  | { readonly do: 'sound'; readonly name: string; readonly volume: number }
+  | { readonly do: 'raise'; readonly event: string };
+
+/** Brings the node there: at once, or in the given time. A pair says where it starts, and the node stands there from the state's first moment on. */
+export const to = (changes: Changes, ms = 0, ease: Ease = 'out'): Step => ({ do: 'to', changes, ms, ease });
+export const wait = (ms: number): Step => ({ do: 'wait', ms });
+/** All at once; over when the last one is. */
+export const par = (...steps: Step[]): Step => ({ do: 'par', steps });
+/** One begins `ms` after the other, without waiting for its end. */
+export const apart = (ms: number, ...steps: Step[]): Step => par(...steps.map((step, i) => [wait(i * ms), step]));
+/** The steps are those of the node with this id, further down in the scene. */
+export const on = (id: string, ...steps: Step[]): Step => ({ do: 'on', id, steps });
+export const repeat = (times: number, ...steps: Step[]): Step => ({ do: 'repeat', times, steps });
+/** Until the next state. Whoever waits for the state doesn't wait for this. */
+export const forever = (...steps: Step[]): Step => repeat(Infinity, ...steps);
+/** Enters another state, and waits for its animation. Used within `on`. */
+export const play = (state: string): Step => ({ do: 'play', state });
+export const sound = (name: string, volume = 1): Step => ({ do: 'sound', name, volume });
+/** Tells the view, which listens to the event by name. */
+export const raise = (event: string): Step => ({ do: 'raise', event });
