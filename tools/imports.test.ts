@@ -26,3 +26,8 @@ test('every kind of import is seen', () => {
   const source = `import { a } from '../features/a/a.ts';\nexport * from '../lobby/b.ts';\nconst c = () => import('../net/c.ts');\nimport '../shell/d.ts';`;
   expect(wrongImports(new Map([['src/engine/node.ts', source]]))).toHaveLength(4);
 });
+
+test('the server lends its types, not its code', () => {
+  const source = `import type {\n  A,\n} from './server/a.ts';\nimport { b } from './server/b.ts';`;
+  expect(wrongImports(new Map([['src/machine/machine.ts', source]]))).toEqual([expect.stringContaining('server/b.ts')]);
+});

@@ -25,11 +25,12 @@ const topOf = (path: string) => path.split('/').slice(0, 2).join('/');
 const floorOf = (path: string) => floors.findIndex((floor) => floor.includes(topOf(path)));
 const homeOf = (path: string) => (split.has(topOf(path)) ? path.split('/').slice(0, 3).join('/') : topOf(path));
 
-/** Why `from` must not import `to`, or nothing when it may. */
-export function wrongImport(from: string, to: string): string | undefined {
+/** Why `from` must not import `to`, or nothing when it may. Types alone never reach a bundle. */
+export function wrongImport(from: string, to: string, onlyTypes = false): string | undefined {
   if (from.startsWith('src/') && to.startsWith('local/')) return 'local/ makes the client run on one machine; the client does not know it';
   if (free.test(from) || !to.startsWith('src/')) return undefined;
-  if (serverOnly.test(to)) return serverOnly.test(from) ? undefined : 'only the development server may use it; players never get it';
+  if (serverOnly.test(to) && !onlyTypes)
+    return serverOnly.test(from) ? undefined : 'only the development server may use it; players never get it';
   if (homeOf(from) === homeOf(to) || serverOnly.test(from)) return undefined;
   if (early.has(topOf(from)))
     return to.startsWith('src/runtime/') || early.has(topOf(to)) ? undefined : 'it loads before the game and stands on src/runtime alone';
@@ -43,9 +44,9 @@ export function wrongImport(from: string, to: string): string | undefined {
 /** All wrong imports among the given sources, a line each. */
 export function wrongImports(sources: ReadonlyMap<string, string>): string[] {
   return [...sources].flatMap(([from, text]) =>
-    [...text.matchAll(/(?:\bfrom|\bimport)\s*\(?\s*'(\.[^']+)'/g)].flatMap(([, path]) => {
+    [...text.matchAll(/(\bimport type [^;]*?)?(?:\bfrom|\bimport)\s*\(?\s*'(\.[^']+)'/g)].flatMap(([, types, path]) => {
       const to = join(dirname(from), path!);
-      const why = wrongImport(from, to);
+      const why = wrongImport(from, to, types !== undefined);
       return why ? [`${from} imports ${to}: ${why}.`] : [];
     }),
   );
