@@ -112,8 +112,13 @@ export interface Frame {
   readonly at: readonly [x: number, y: number, width: number, height: number];
   /** The whole picture's width and height in design units, with the transparent edge that was cut off. */
   readonly size: readonly [width: number, height: number];
-  /** Design units cut off at the left and at the top; none when left out. */
+  /**
+   * Design units cut off at the left and at the top; none when left out. Below 0 the picture stands over its box, as
+   * shadows and glow do.
+   */
   readonly offset?: readonly [x: number, y: number];
+  /** Pixels for one design unit, where they are fewer than in the rest of the sheet. */
+  readonly scale?: number;
   /** Corners that keep their size when the picture is stretched, in design units; 0 means that this direction doesn't stretch. */
   readonly slice?: readonly [left: number, top: number, right: number, bottom: number];
 }
