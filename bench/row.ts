@@ -1,0 +1,33 @@
+/** One line of the table: what the game's code needs for something, and what the best plain code would. Both in ms. */
+export interface Row {
+  readonly what: string;
+  measure(): Promise<{ readonly ours: number; readonly plain: number }>;
+}
+
+/** Compares two ways to do the same. They take turns, so that a busy machine slows both. */
+export const against = (what: string, ours: () => unknown, plain: () => unknown): Row => ({
+  what,
+  async measure() {
+    const times = { ours: [] as number[], plain: [] as number[] };
+    const count = { ours: often(ours), plain: often(plain) };
+    for (let round = 0; round < 60; round++)
+      for (const [way, run] of Object.entries({ ours, plain }) as [keyof typeof times, () => unknown][])
+        times[way].push(timed(run, count[way]) / count[way]);
+    return { ours: median(times.ours), plain: median(times.plain) };
+  },
+});
+
+/** How many goes last about 5 ms, once the engine has compiled the code. */
+function often(run: () => unknown): number {
+  let count = 1;
+  while (timed(run, count) < 5) count *= 2;
+  return count;
+}
+
+function timed(run: () => unknown, count: number): number {
+  const began = performance.now();
+  for (let i = 0; i < count; i++) run();
+  return performance.now() - began;
+}
+
+const median = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!;

@@ -1,0 +1,97 @@
+import { Bus, event, IEventBusService, topic } from '../src/runtime/bus.ts';
+import { Host } from '../src/runtime/host.ts';
+import { type Class, one, provide, Scope, type } from '../src/runtime/inject.ts';
+import { flag, int, list, must, oneOf, reader, text } from '../src/runtime/record.ts';
+import { against } from './row.ts';
+
+/** A thousand services, each on two others. */
+const services: Class<object>[] = [];
+for (let i = 0; i < 1000; i++) {
+  const needs = i ? [services[i >> 1]!, services[Math.floor(i / 3)]!] : [];
+  class Service {
+    constructor(readonly parts: object) {}
+  }
+  const described = class extends Service {
+    constructor(...parts: object[]) {
+      super(parts);
+    }
+  };
+  type(described, () => ({ needs }));
+  services.push(described);
+}
+const registrations = services.map((service) => one(service));
+
+const Spins = topic('GB.Bench', { ended: event<{ win: number }>('SpinEnded') });
+const session = new Host(new Scope('root').add(provide(IEventBusService, () => new Bus())));
+const plainListeners: ((spin: { win: number }) => void)[] = [];
+let won = 0;
+for (let i = 0; i < 100; i++) {
+  session.on(Spins.ended, ({ win }) => void (won += win * i));
+  plainListeners.push(({ win }) => void (won += win * i));
+}
+
+const cards: unknown = JSON.parse(
+  JSON.stringify(
+    Array.from({ length: 10_000 }, (_, i) => ({
+      id: `card${i}`,
+      stars: i % 5,
+      owned: i % 3 === 0,
+      rarity: i % 2 ? 'GOLD' : 'PLAIN',
+      reward: { coins: i * 10 },
+    })),
+  ),
+);
+const readCards = reader(list({ id: must(text), stars: int, owned: flag, rarity: oneOf('PLAIN', 'GOLD'), reward: { coins: int } }));
+
+/** The same checks and defaults, written out for this one record. */
+function readByHand(raw: unknown) {
+  if (!Array.isArray(raw)) throw new Error('cards should be a list');
+  return raw.map((card) => {
+    if (typeof card !== 'object' || card === null) throw new Error('card should be a record');
+    const { id, stars = 0, owned = false, rarity = 'PLAIN', reward = {} } = card as Record<string, unknown>;
+    if (typeof id !== 'string') throw new Error('card.id should be a text');
+    if (typeof stars !== 'number') throw new Error('card.stars should be a number');
+    if (typeof owned !== 'boolean') throw new Error('card.owned should be true or false');
+    if (rarity !== 'PLAIN' && rarity !== 'GOLD') throw new Error('card.rarity should be PLAIN or GOLD');
+    if (typeof reward !== 'object' || reward === null) throw new Error('card.reward should be a record');
+    const { coins = 0 } = reward as Record<string, unknown>;
+    if (typeof coins !== 'number') throw new Error('card.reward.coins should be a number');
+    return { id, stars: Math.trunc(stars), owned, rarity, reward: { coins: Math.trunc(coins) } };
+  });
+}
+
+export default [
+  against(
+    'start 1,000 services',
+    () => {
+      const scope = new Scope('Authenticated').add(...registrations);
+      for (const service of services) scope.get(service);
+      scope.dispose();
+    },
+    () => {
+      const made: object[] = [];
+      for (const [i, service] of services.entries()) {
+        const Service = service as new (...parts: object[]) => object;
+        made.push(i ? new Service(made[i >> 1]!, made[Math.floor(i / 3)]!) : new Service());
+      }
+    },
+  ),
+  against(
+    'tell 100 listeners',
+    () => session.publish(Spins.ended, { win: 5 }),
+    () => {
+      for (const listener of plainListeners) {
+        try {
+          listener({ win: 5 });
+        } catch (error) {
+          session.report(error);
+        }
+      }
+    },
+  ),
+  against(
+    'read 10,000 records',
+    () => readCards(cards),
+    () => readByHand(cards),
+  ),
+];

@@ -1,0 +1,17 @@
+import { readdirSync } from 'node:fs';
+import type { Row } from '../bench/row.ts';
+
+/** One table of all `bench/*.bench.ts`; `npm run bench runtime` runs those whose name holds the word. */
+const [word = ''] = process.argv.slice(2);
+const print = (what: string, ours: string, plain: string, ratio: string) =>
+  console.log(`${what.padEnd(52)}${ours.padStart(11)}${plain.padStart(11)}${ratio.padStart(8)}`);
+const ms = (time: number) => `${time.toPrecision(3)} ms`;
+
+print('', 'ours', 'plain', 'ratio');
+for (const file of readdirSync('bench').filter((name) => name.endsWith('.bench.ts') && name.includes(word))) {
+  const { default: rows } = (await import(`../bench/${file}`)) as { readonly default: readonly Row[] };
+  for (const { what, measure } of rows) {
+    const { ours, plain } = await measure();
+    print(what, ms(ours), ms(plain), (ours / plain).toFixed(2));
+  }
+}
