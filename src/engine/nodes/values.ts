@@ -1,0 +1,49 @@
+/** To the right, and down. */
+export interface Vector2D {
+  readonly x: number;
+  readonly y: number;
+}
+
+export interface Size {
+  readonly width: number;
+  readonly height: number;
+}
+
+export interface Rectangle extends Vector2D, Size {}
+
+/** A colour in one number: red in the lowest byte, then green, blue and alpha. */
+export type Color = number;
+export const WHITE: Color = 0xffffffff;
+export const TRANSPARENT: Color = 0;
+
+/** Each part from 0 to 255. */
+export const rgba = (red: number, green: number, blue: number, alpha = 255): Color =>
+  ((alpha << 24) | (blue << 16) | (green << 8) | red) >>> 0;
+
+/** `'#ffd040'`, or with alpha `'#ffd04080'`. */
+export function colorOf(text: string): Color {
+  const [, red, green, blue, alpha = 'ff'] = /^#(..)(..)(..)(..)?$/.exec(text) ?? [];
+  const color = parseInt(`${alpha}${blue}${green}${red}`, 16);
+  if (Number.isNaN(color)) throw new Error(`"${text}" is no colour. Write it like #ffd040 or #ffd04080.`);
+  return color;
+}
+
+/** Turns and scales a point by a, b, c, d and then moves it by x, y: `a * px + c * py + x`, `b * px + d * py + y`. */
+export interface Matrix2D {
+  readonly a: number;
+  readonly b: number;
+  readonly c: number;
+  readonly d: number;
+  readonly x: number;
+  readonly y: number;
+}
+
+/** First `inner`, then `outer`. */
+export const multiply = (outer: Matrix2D, inner: Matrix2D): Matrix2D => ({
+  a: outer.a * inner.a + outer.c * inner.b,
+  b: outer.b * inner.a + outer.d * inner.b,
+  c: outer.a * inner.c + outer.c * inner.d,
+  d: outer.b * inner.c + outer.d * inner.d,
+  x: outer.a * inner.x + outer.c * inner.y + outer.x,
+  y: outer.b * inner.x + outer.d * inner.y + outer.y,
+});
