@@ -1,0 +1,75 @@
+import type { Host } from '../runtime/host.ts';
+import { Category, logger } from '../runtime/log.ts';
+
+const log = logger('StartUp', Category.INIT);
+
+/** Something to do between login and lobby: load the player's level, start the features. */
+export interface StartStep<Name extends string = string> {
+  /** What must be done before. If one of these fails, so does this one. */
+  readonly needs?: readonly Name[];
+  /** The lobby waits for it, unless this is false. */
+  readonly lobbyWaits?: false;
+  /** Nobody can play without it, unless this is false. */
+  readonly critical?: false;
+  /** Gets the session, so what it starts goes on until logout. */
+  readonly run: (session: Host) => unknown;
+}
+
+const grace = 10_000; // ms after which a step that the lobby doesn't wait for is reported as hanging
+
+/**
+ * Runs each step as soon as those that it needs are done, and returns when the lobby may open; the others go on behind it.
+ * Fails when a critical step has failed. It always ends: steps that wait for each other, or for one that is not there, fail.
+ */
+export async function startUp<Name extends string>(
+  session: Host,
+  steps: Readonly<Record<Name, StartStep<NoInfer<Name>>>>,
+  progress: (part: number) => void = () => {},
+): Promise<void> {
+  const began = performance.now();
+  const names = Object.keys(steps) as Name[];
+  const later = names.filter((name) => steps[name].lobbyWaits === false);
+  const first = later.length < names.length ? names.filter((name) => !later.includes(name)) : names;
+  const runs = new Map<Name, Promise<void>>();
+  const over = new Set<Name>();
+  const failed = new Map<Name, Error>();
+  const left = (some: readonly Name[]) => some.filter((name) => !over.has(name));
+
+  /** `waiting` leads from the step that was asked for to this one. */
+  const done = (name: Name, waiting: readonly Name[] = []): Promise<void> => {
+    if (waiting.includes(name)) throw new Error(`These wait for each other: ${[...waiting, name].join(' -> ')}`);
+    const run = runs.get(name) ?? attempt(name, [...waiting, name]);
+    runs.set(name, run);
+    return run;
+  };
+  const attempt = async (name: Name, waiting: readonly Name[]) => {
+    try {
+      if (!steps[name]) throw new Error('There is no such step');
+      const { needs = [], run } = steps[name];
+      const tooLate = later.includes(name) ? [] : needs.filter((need) => later.includes(need));
+      if (tooLate.length > 0) throw new Error(`The lobby waits for it, but not for what it needs: ${tooLate.join(', ')}`);
+      await Promise.all(needs.map((need) => done(need, waiting)));
+      const broken = needs.find((need) => failed.has(need));
+      if (broken) throw new Error(`It needs ${broken}, which failed`);
+      await session.wait(Promise.resolve(run(session)));
+    } catch (error) {
+      failed.set(name, error as Error);
+      if (!session.ended) log.error(`${name} failed`, error);
+    }
+    over.add(name);
+    progress(1 - left(first).length / first.length);
+  };
+
+  for (const name of names) void done(name);
+  await session.wait(Promise.all(first.map((name) => done(name))));
+
+  const seconds = ((performance.now() - began) / 1000).toFixed(2);
+  log.info(`The lobby may open after ${seconds} s and ${names.length} steps; behind it run: ${left(later).join(', ') || 'none'}`);
+  session.start(async (me) => {
+    await me.delay(grace);
+    if (left(later).length > 0) log.warn(`Still not done ${grace} ms later: ${left(later).join(', ')}`);
+  });
+  const broken = first.filter((name) => failed.has(name) && steps[name].critical !== false);
+  if (broken.length > 0)
+    throw new Error(`Critical steps failed: ${broken.map((name) => `${name}: ${failed.get(name)!.message}`).join(', ')}`);
+}
