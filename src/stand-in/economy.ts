@@ -1,0 +1,19 @@
+/** What a new player has, and how fast he gets on. Coins that are played are points of experience. */
+export const economy = {
+  coins: 1_000_000,
+  level: 1,
+  /** Points that a level takes. */
+  pointsIn: (level: number) => Math.round(20_000 * 1.1 ** (level - 1)),
+  /** The bonus that waits in the lobby every few hours. */
+  timedBonus: { coins: (level: number) => 50_000 + 5_000 * level, everyMs: 2 * 3_600_000 },
+  /** The bets that machines offer, and the level from which on a player may choose them. */
+  bets: [
+    { bet: 1000, level: 1 },
+    { bet: 2000, level: 1 },
+    { bet: 5000, level: 1 },
+    { bet: 10_000, level: 1 },
+    { bet: 20_000, level: 5 },
+    { bet: 50_000, level: 10 },
+    { bet: 100_000, level: 20 },
+  ],
+} as const;
