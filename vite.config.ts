@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
+import { assets } from './tools/assets-plugin.ts';
 
 /** The launch pages, one for each way to start the game. */
 const pages = ['index.html'];
@@ -8,6 +9,7 @@ export default defineConfig({
   root: 'local/pages',
   publicDir: false,
   clearScreen: false,
+  plugins: [assets()],
   // All packages of the client are modules already; bundling them first would only cost a reload.
   optimizeDeps: { noDiscovery: true },
   server: { fs: { allow: ['../..'] } },

@@ -19,12 +19,13 @@ export function define(make: (id: string) => string): string {
   return `url(#${id})`;
 }
 
-/** A whole SVG document. */
-export function picture(width: number, height: number, draw: () => Svg): string {
+/** A whole SVG document; `over` is how far it reaches beyond its box on every side. */
+export function picture(width: number, height: number, draw: () => Svg, over = 0): string {
   definitions.clear();
   const body = draw();
   const named = [...definitions].map(([text, id]) => text.replace('"ID"', `"${id}"`)).join('');
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${named}</defs>${body}</svg>`;
+  const [w, h] = [width + 2 * over, height + 2 * over];
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="${-over} ${-over} ${w} ${h}"><defs>${named}</defs>${body}</svg>`;
 }
 
 export const round2 = (value: number) => String(Math.round(value * 100) / 100);

@@ -1,0 +1,11 @@
+import { common } from './packages/common.ts';
+import type { Package } from './package.ts';
+
+const fonts = {
+  'Lilita One': '@fontsource/lilita-one/files/lilita-one-latin-400-normal',
+  'Nunito 800': '@fontsource/nunito/files/nunito-latin-800-normal',
+  'Nunito 900': '@fontsource/nunito/files/nunito-latin-900-normal',
+};
+
+/** Everything that players can download. */
+export const packages: readonly Package[] = [{ id: 'Common', type: 'static', pictures: common, fonts }];

@@ -1,0 +1,127 @@
+/** The costly steps of the asset build; each runs in a thread of its own. */
+import { readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { deflateRawSync, inflateRawSync } from 'node:zlib';
+import { Resvg } from '@resvg/resvg-js';
+import sharp from 'sharp';
+import type { Frame, ImageEntry } from '../src/engine/content/package.ts';
+
+// Its entry for modules is one that Node doesn't take.
+const { MaxRectsPacker }: typeof import('maxrects-packer') = createRequire(import.meta.url)('maxrects-packer');
+
+/** A drawn picture: its colours, and where it lies in what was drawn; its transparent edge is cut off. */
+interface Pixels {
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+  readonly rgba: Uint8Array;
+}
+
+export interface Draw {
+  readonly svg: string;
+  readonly scale: number;
+  /** Where to keep the pixels. */
+  readonly file: string;
+}
+export function draw({ svg, scale, file }: Draw): void {
+  const { pixels, width, height } = new Resvg(svg, { fitTo: { mode: 'zoom', value: scale }, font: { loadSystemFonts: false } }).render();
+  const drawn = trim(pixels, width, height);
+  const place = Buffer.from(new Int32Array([drawn.x, drawn.y, drawn.width, drawn.height]).buffer);
+  writeFileSync(`${file}-${process.pid}`, Buffer.concat([place, deflateRawSync(drawn.rgba, { level: 1 })]));
+  renameSync(`${file}-${process.pid}`, file);
+}
+
+function read(file: string): Pixels {
+  const bytes = readFileSync(file);
+  const [x, y, width, height] = [0, 4, 8, 12].map((at) => bytes.readInt32LE(at)) as [number, number, number, number];
+  return { x, y, width, height, rgba: inflateRawSync(bytes.subarray(16)) };
+}
+
+/** Cuts the transparent edge off, and undoes the multiplication with alpha. */
+function trim(pixels: Uint8Array, width: number, height: number): Pixels {
+  let [left, top, right, bottom] = [width, height, 0, 0];
+  for (let y = 0, alpha = 3; y < height; y++)
+    for (let x = 0; x < width; x++, alpha += 4) {
+      if (pixels[alpha]! < 2) continue;
+      if (x < left) left = x;
+      if (x >= right) right = x + 1;
+      if (y < top) top = y;
+      bottom = y + 1;
+    }
+  const [w, h] = [Math.max(1, right - left), Math.max(1, bottom - top)];
+  const rgba = new Uint8Array(w * h * 4);
+  for (let y = 0; y < h; y++) {
+    const from = ((top + y) * width + left) * 4;
+    for (let i = 0; i < w * 4; i += 4) {
+      const alpha = pixels[from + i + 3] ?? 0;
+      for (let channel = 0; alpha && channel < 3; channel++)
+        rgba[y * w * 4 + i + channel] = Math.min(255, Math.round((pixels[from + i + channel]! * 255) / alpha));
+      rgba[y * w * 4 + i + 3] = alpha;
+    }
+  }
+  return { x: left, y: top, width: w, height: h, rgba };
+}
+
+export interface Pack {
+  readonly folder: string;
+  /** Pixels for one design unit. */
+  readonly scale: number;
+  readonly pictures: readonly PackedPicture[];
+}
+export interface PackedPicture {
+  readonly name: string;
+  readonly file: string;
+  readonly size: readonly [number, number];
+  readonly over: number;
+  readonly scale: number;
+  readonly slice?: Frame['slice'];
+}
+export interface Packed {
+  readonly images: readonly ImageEntry[];
+  readonly frames: Readonly<Record<string, Frame>>;
+}
+
+const side = 2048;
+const gap = 2;
+
+/** Lays pictures beside each other on as few textures as possible, and writes these. */
+export async function pack({ folder, scale, pictures }: Pack): Promise<Packed> {
+  const packer = new MaxRectsPacker(side, side, gap, {
+    smart: true,
+    pot: false,
+    square: false,
+    border: 1,
+  });
+  for (const picture of pictures) {
+    const pixels = read(picture.file);
+    packer.add(pixels.width, pixels.height, { picture, pixels });
+  }
+  const frames: Record<string, Frame> = {};
+  const images = packer.bins.map(async ({ width, height, rects }, i): Promise<ImageEntry> => {
+    const name = `atlas-${i + 1}`;
+    const texture = Buffer.alloc(width * height * 4);
+    for (const { x, y, data } of rects) {
+      const { picture, pixels }: { readonly picture: PackedPicture; readonly pixels: Pixels } = data;
+      for (let row = 0; row < pixels.height; row++)
+        texture.set(pixels.rgba.subarray(row * pixels.width * 4, (row + 1) * pixels.width * 4), ((y + row) * width + x) * 4);
+      const offset = [pixels.x / picture.scale - picture.over, pixels.y / picture.scale - picture.over].map(round3) as [number, number];
+      frames[picture.name] = {
+        texture: name,
+        at: [x, y, pixels.width, pixels.height],
+        size: picture.size,
+        ...((offset[0] || offset[1]) && { offset }),
+        ...(picture.slice && { slice: picture.slice }),
+        ...(picture.scale !== scale && { scale: picture.scale }),
+      };
+    }
+    const image = sharp(texture, { raw: { width, height, channels: 4 } });
+    const [png, webp] = await Promise.all([
+      image.clone().png({ compressionLevel: 4 }).toFile(`${folder}/${name}.png`),
+      image.clone().webp({ quality: 86, alphaQuality: 90, smartSubsample: true, effort: 3 }).toFile(`${folder}/${name}.webp`),
+    ]);
+    return { name, type: 'image', url: `${name}.png`, size: png.size, webp: `${name}.webp`, size_webp: webp.size };
+  });
+  return { images: await Promise.all(images), frames };
+}
+const round3 = (value: number) => Math.round(value * 1000) / 1000;
