@@ -1,5 +1,6 @@
 import { common } from './packages/common.ts';
 import type { Package } from './package.ts';
+import { styles } from './styles.ts';
 
 const fonts = {
   'Lilita One': '@fontsource/lilita-one/files/lilita-one-latin-400-normal',
@@ -8,4 +9,4 @@ const fonts = {
 };
 
 /** Everything that players can download. */
-export const packages: readonly Package[] = [{ id: 'Common', type: 'static', pictures: common, fonts }];
+export const packages: readonly Package[] = [{ id: 'Common', type: 'static', pictures: common, fonts, styles }];

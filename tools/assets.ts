@@ -3,8 +3,10 @@
  * a second run costs nothing. Runs as a process of its own: each run reads the drawings anew.
  */
 import { createHash } from 'node:crypto';
-import { cpSync, existsSync, mkdirSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
+import { basename, dirname } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { strToU8, zipSync } from 'fflate';
 import { Tinypool } from 'tinypool';
 import { picture } from '../assets/draw/svg.ts';
@@ -19,6 +21,8 @@ import {
   type TextureSet,
   textureSets,
 } from '../src/engine/content/package.ts';
+import { compileScene } from '../src/engine/scenes/compile.ts';
+import type { SceneSource } from '../src/engine/scenes/source.ts';
 import type { Draw, Pack, Packed, PackedPicture } from './assets-worker.ts';
 
 const output = '.cache/assets';
@@ -53,8 +57,27 @@ function drawOnce(task: Draw): Promise<void> {
   return drawing;
 }
 
+type Files = Readonly<Record<string, Uint8Array>>;
+/** All scenes of the game, compiled, by the package that their path names. A broken one harms no other. */
+async function compileScenes(): Promise<Map<string, Files>> {
+  const folders = new Map<string, Files>();
+  const sources = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.scene.ts'));
+  for (const file of sources.sort())
+    try {
+      const { default: scenes }: { default: SceneSource | readonly SceneSource[] } = await import(pathToFileURL(`src/${file}`).href);
+      for (const scene of [scenes].flat()) {
+        const [id, name] = [dirname(scene.path), basename(scene.path)];
+        folders.set(id, { ...folders.get(id), [name]: compileScene(scene) });
+      }
+    } catch (error) {
+      console.error(`src/${file}:`, error);
+      process.exitCode = 1;
+    }
+  return folders;
+}
+
 /** A package as drawings, before anything is drawn. */
-function sketch(source: Package) {
+function sketch(source: Package, scenes: Files = {}) {
   const pictures = Object.entries(source.pictures ?? {}).map(([name, { size, draw, slice, over = 28, detail = 1 }]) => {
     const svg = picture(...size, draw, over);
     return { name, svg, key: hash(tools, svg).slice(0, 32), size, over, slice, detail };
@@ -63,12 +86,13 @@ function sketch(source: Package) {
   const fingerprint = hash(
     tools,
     JSON.stringify([source.id, source.type, source.lazy, source.styles, fonts, pictures.map(({ svg: _, ...look }) => look)]),
+    ...Object.entries(scenes).flat(),
   );
-  return { ...source, pictures, fonts, version: versionOf(fingerprint) };
+  return { ...source, pictures, fonts, scenes, version: versionOf(fingerprint) };
 }
 type Sketch = ReturnType<typeof sketch>;
 
-async function buildPackage(set: TextureSet, { id, type, lazy, version, pictures, fonts, styles }: Sketch): Promise<void> {
+async function buildPackage(set: TextureSet, { id, type, lazy, version, pictures, fonts, styles, scenes }: Sketch): Promise<void> {
   const target = `${output}/${set}W/${type}/${id}/${version}/${language}`;
   if (existsSync(target)) return;
   const folder = `${making}/${set}-${id.replaceAll('/', '-')}`;
@@ -88,7 +112,8 @@ async function buildPackage(set: TextureSet, { id, type, lazy, version, pictures
     cpSync(file, `${folder}/${woff2}`);
     return { name, type: 'font', urls: { woff2 } };
   });
-  const small = {
+  const small: Files = {
+    ...scenes,
     ...(parts.length && { 'frames.json': strToU8(JSON.stringify({ scale, frames })) }),
     ...(styles && { 'styles.json': strToU8(JSON.stringify(styles)) }),
   };
@@ -119,7 +144,10 @@ mkdirSync(drawn, { recursive: true });
 /** Unfinished packages. Several builds may run side by side. */
 const making = mkdtempSync('.cache/making-');
 process.on('exit', () => rmSync(making, { recursive: true }));
-const sketches = packages.map(sketch);
+const scenes = await compileScenes();
+const known = new Set(packages.map(({ id }) => id));
+const others = [...scenes.keys()].filter((id) => !known.has(id)).map((id): Package => ({ id, type: 'static', lazy: true }));
+const sketches = [...packages, ...others].map((one) => sketch(one, scenes.get(one.id)));
 await Promise.all(
   textureSets.map(async (set) => {
     await Promise.all(sketches.map((one) => buildPackage(set, one)));

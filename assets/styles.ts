@@ -1,0 +1,53 @@
+import type { TextStyle, TextStyles } from '../src/engine/content/package.ts';
+import { type Colour, COLOURS, darker, INK } from './draw/colours.ts';
+import { GOLD } from './draw/letters.ts';
+
+const gold = GOLD.map((stop) => (typeof stop === 'string' ? stop : ([stop[0], stop[1]] as const)));
+
+/** Lilita One with a dark outline: titles, numbers and buttons. */
+const display = (
+  face: TextStyle['face'],
+  size: number,
+  { line = INK, width = 0.14, drop = true, ...more }: { line?: string; width?: number; drop?: boolean } & Partial<TextStyle> = {},
+): TextStyle => ({
+  font: ['Lilita One'],
+  size,
+  face,
+  lit: true,
+  outline: { color: line, width },
+  ...(drop && { shadow: { color: `${line}8c`, y: 0.06 + width / 4 } }),
+  ...more,
+});
+/** Nunito without an outline: captions in its heaviest weight, sentences in a lighter one. */
+const plain = (font: 'Nunito 800' | 'Nunito 900', size: number, face = '#ffffff', shade = true): TextStyle => ({
+  font: [font],
+  size,
+  face,
+  ...(shade && { shadow: { color: '#0a02168c', y: 0.07 } }),
+});
+const onButton = (colour: Colour) => display(['#ffffff', '#fffbe0'], 34, { line: darker(COLOURS[colour][3], 0.25), width: 0.16 });
+
+/** Every text of the game is in one of these. */
+export const styles: TextStyles = {
+  title: display(['#ffffff', '#fff4b8', '#ffd24a'], 54),
+  /** Large words that stand free, with a rim of light. */
+  shout: display(gold, 120, { width: 0.16, rim: { color: '#ff5ac8', width: 0.3 } }),
+  /** Coins. */
+  amount: display(gold, 34),
+  /** Coins in a field: nothing lies beneath but its own dark ground. */
+  number: display(gold, 32, { width: 0.12, drop: false }),
+  label: display('#ffffff', 28),
+  'label-small': display('#ffffff', 20, { width: 0.2, drop: false }),
+  button: onButton('green'),
+  'button-gold': onButton('gold'),
+  'button-blue': onButton('blue'),
+  'button-red': onButton('red'),
+  'button-purple': onButton('purple'),
+  badge: { font: ['Lilita One'], size: 17, face: '#ffffff' },
+  caption: plain('Nunito 900', 17),
+  body: plain('Nunito 800', 21),
+  small: plain('Nunito 800', 17, '#e4d4ff'),
+  /** On gold and on paper. */
+  'caption-dark': plain('Nunito 900', 19, '#4a1c00', false),
+  'body-dark': plain('Nunito 800', 19, '#4a1c00', false),
+};
