@@ -19,8 +19,11 @@
 
 export type Anchor = 'top left' | 'top' | 'top right' | 'left' | 'middle' | 'right' | 'bottom left' | 'bottom' | 'bottom right';
 
-/** Units, or a share of the parent's box. In the direction of a `flow`, a share of what the others leave over. */
-export type Length = number | `${number}%`;
+/**
+ * Units, a share of the parent's box, or `'own'` for as long as what the node shows or holds. In the direction of a
+ * `flow`, a share of what the others leave over.
+ */
+export type Length = number | `${number}%` | 'own';
 export type Size = readonly [width: Length, height: Length];
 /** As large as the parent. */
 export const full: Size = ['100%', '100%'];
@@ -31,7 +34,7 @@ export interface Place {
   /** From there to the right, and down. */
   readonly x?: number;
   readonly y?: number;
-  /** Unless said: pictures and texts as they are, rows and buttons as large as what they hold, all others `full`. */
+  /** Unless said: pictures and texts as they are, rows, columns, buttons and toggles as large as what they hold, all others `full`. */
   readonly size?: Size;
   /** Makes the parent's box smaller before anything else: on all sides, or left, top, right, bottom. */
   readonly margin?: number | readonly [left: number, top: number, right: number, bottom: number];
@@ -42,20 +45,23 @@ export interface Place {
   /** How the children follow each other. Each has a cell of its own, in which its `at` holds. Without it they lie on top of each other. */
   readonly flow?: 'right' | 'down';
   readonly gap?: number;
-  /** A grid: this many side by side (below each other when the flow goes right in a list), then the next line. */
+  /** A grid: so many side by side, then the next line in the direction of the flow. */
   readonly columns?: number;
   readonly scale?: number;
-  readonly hidden?: boolean;
 }
+/** On some screens a node can stand elsewhere, or not be there at all. */
+export type OtherPlace = Place & { readonly gone?: boolean };
 
 export interface Look extends Place {
   readonly id?: string;
   /** What is different on an upright screen. */
-  readonly upright?: Place;
+  readonly upright?: OtherPlace;
   /** What is different on a screen that lies but is hardly wider than high, such as 4:3. */
-  readonly narrow?: Place;
+  readonly narrow?: OtherPlace;
   /** The point round which it turns and grows; `'middle'` unless said. */
   readonly pivot?: Anchor;
+  /** Until a state or the code sets it `visible`. */
+  readonly hidden?: boolean;
   readonly angle?: number;
   readonly alpha?: number;
   /** Multiplied with all colours of the node and its children: `'#ffd040'`. */
@@ -64,11 +70,18 @@ export interface Look extends Place {
   readonly blend?: 'add';
   /** Among its siblings; without it the later ones are in front. */
   readonly order?: number;
-  /** By the event that enters them; views send the same names. A new state goes on from where the last one was. */
-  readonly states?: Readonly<Record<string, Step>>;
+  /**
+   * By the event that enters them; views send the same names. A new state takes over from the last one, wherever that
+   * has got. With several groups, the node is in one state of each: `[{ show, hide }, { empty, full }]`.
+   */
+  readonly states?: States | readonly States[];
   /** The state in which the scene opens. */
   readonly state?: string;
+  /** A tap on this node enters this state of the nearest node around it that has one. */
+  readonly enters?: string;
 }
+
+export type States = Readonly<Record<string, Step>>;
 
 // --- nodes --------------------------------------------------------------------------------------------------------
 
@@ -191,7 +204,7 @@ export const looks = (look: Look, nodes: Readonly<Record<string, SourceNode>>): 
   const names = Object.keys(nodes);
   const show = (name: string) => names.map((other) => on(`look ${other}`, to({ visible: other === name })));
   return container(
-    { state: names[0]!, ...look, states: { ...Object.fromEntries(names.map((name) => [name, show(name)])), ...look.states } },
+    { state: names[0]!, ...look, states: [Object.fromEntries(names.map((name) => [name, show(name)])), look.states ?? []].flat() },
     ...names.map((name) => container({ id: `look ${name}` }, nodes[name])),
   );
 };
@@ -213,6 +226,7 @@ export interface Changes {
   readonly tint?: Change<string>;
   /** Of a progress or slider. */
   readonly value?: Change<number>;
+  /** Appears at the start of the given time, goes at its end. */
   readonly visible?: boolean;
 }
 

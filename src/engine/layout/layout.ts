@@ -1,0 +1,228 @@
+import type { Game } from '../game/game.ts';
+import type { Layout, SceneNode } from '../nodes/node.ts';
+
+/** To the right, and down. */
+type Pair<T = number> = readonly [x: T, y: T];
+
+/** A share of the parent's box, and units on top. With units of -1 it is as long as what the node shows or holds. */
+export interface Length {
+  readonly share: number;
+  readonly units: number;
+}
+const isOwn = ({ units }: Length) => units < 0;
+
+/** How a node stands in its parent's box. Authors write it as the `Place` of `scenes/source.ts`. */
+export interface Place {
+  /** 0 is left or top, 0.5 the middle, 1 right or bottom. */
+  readonly at: Pair;
+  readonly offset: Pair;
+  readonly size: Pair<Length>;
+  readonly margin: readonly [left: number, top: number, right: number, bottom: number];
+  readonly safe: boolean;
+  /** 0 for no limit. */
+  readonly fit: number;
+  readonly cover: boolean;
+  readonly scale: number;
+  /** Not there on this shape of screen, whatever states and code say. */
+  readonly gone: boolean;
+  /** The axis along which the children follow each other, or -1. */
+  readonly flow: number;
+  readonly columns: number;
+  readonly gap: number;
+}
+
+/** The shapes of screens on which a node can stand differently. */
+export const shapes = ['wide', 'narrow', 'upright'] as const;
+export type Shape = (typeof shapes)[number];
+
+export interface Insets {
+  readonly left: number;
+  readonly top: number;
+  readonly right: number;
+  readonly bottom: number;
+}
+
+/**
+ * Makes a node a screen of its own, such as one that lies on its side: what is in it asks this box for its shape.
+ * Whoever places the node calls `layOut` for it.
+ */
+export class Stage implements Layout {
+  constructor(readonly safeArea?: Insets) {}
+  contentResized(): void {}
+}
+export const stage = new Stage();
+
+/** Places one node of a scene. It keeps nothing of the node, so all scenes of the same file share it. */
+export class Placement implements Layout {
+  constructor(readonly places: Readonly<Record<Shape, Place>>) {}
+
+  contentResized(node: SceneNode): void {
+    if (node.parent) later(node);
+  }
+}
+
+const whole: Length = { share: 1, units: 0 };
+const inFull: Place = {
+  at: [0.5, 0.5],
+  offset: [0, 0],
+  size: [whole, whole],
+  margin: [0, 0, 0, 0],
+  safe: false,
+  fit: 0,
+  cover: false,
+  scale: 1,
+  gone: false,
+  flow: -1,
+  columns: 1,
+  gap: 0,
+};
+/** For nodes made by code: as large as their parent. */
+export const fills = new Placement({ wide: inFull, narrow: inFull, upright: inFull });
+
+const waiting = new WeakMap<Game, Set<SceneNode>>();
+
+/** However often things change in a frame, they are laid out once, before it is drawn. */
+function later(node: SceneNode): void {
+  const nodes = waiting.get(node.game);
+  if (nodes) return void nodes.add(node);
+  waiting.set(node.game, new Set([node]));
+  node.game.beforeDraw(() => settle(node.game));
+}
+
+/** Lays out now what waits for the next frame. For code that must know where a node has come to lie. */
+export function settle(game: Game): void {
+  const nodes = waiting.get(game) ?? [];
+  waiting.delete(game);
+  for (const node of nodes) if (node.parent) new Pass(node).around(node);
+}
+
+/** Lays out all that stands in a node, from the outside in. */
+export const layOut = (parent: SceneNode): void => new Pass(parent).inside(parent);
+
+/** Units that stay free at an edge where the phone reports neither notch nor home bar. */
+const edge = 24;
+
+/** Lays out a part of the screen. */
+class Pass {
+  readonly #shape: Shape;
+  readonly #safe: Insets;
+
+  constructor({ game, parent }: SceneNode) {
+    let stage = parent;
+    while (stage && !(stage.layout instanceof Stage)) stage = stage.parent;
+    const { width, height } = stage ?? game.screen;
+    this.#shape = width < height ? 'upright' : width < 1120 ? 'narrow' : 'wide';
+    this.#safe = (stage?.layout as Stage | undefined)?.safeArea ?? game.safeArea;
+  }
+
+  #place(node: SceneNode): Place | undefined {
+    return node.layout instanceof Placement ? node.layout.places[this.#shape] : undefined;
+  }
+
+  /** The node, those that stand in a line with it, and what is as large as what it holds. */
+  around(node: SceneNode): void {
+    const parent = node.parent!;
+    const place = this.#place(parent);
+    if (!place) this.#stand(node, [0, 0], [parent.width, parent.height]);
+    else if (place.size.some(isOwn) && parent.parent) this.around(parent);
+    else this.inside(parent);
+  }
+
+  inside(parent: SceneNode): void {
+    const place = this.#place(parent);
+    const box: Pair = [parent.width, parent.height];
+    if (place && place.flow >= 0) this.#line(parent, place, box);
+    else for (const child of parent.children) this.#stand(child, [0, 0], box);
+  }
+
+  /** Places a node in a cell of its parent. Along a line, a node with a share gets its whole cell. */
+  #stand(node: SceneNode, start: Pair, cell: Pair, along = -1): void {
+    const place = this.#place(node);
+    if (!place) return;
+    const [left, top, right, bottom] = this.#margin(place);
+    const area: Pair = [cell[0] - left - right, cell[1] - top - bottom];
+    const [width, height] = this.#size(node, place, area, along);
+    const share = [area[0] / width, area[1] / height] as const;
+    const fit = place.cover ? Math.max(...share) : place.fit ? Math.min(1, share[0] * place.fit, share[1] * place.fit) : 1;
+    const scale = place.gone ? 0 : place.scale * fit;
+    node.place(
+      start[0] + left + place.offset[0] + place.at[0] * (area[0] - width * scale) + node.pivotX * width * scale,
+      start[1] + top + place.offset[1] + place.at[1] * (area[1] - height * scale) + node.pivotY * height * scale,
+      width,
+      height,
+      scale,
+    );
+    this.inside(node);
+  }
+
+  #margin({ margin, safe }: Place): Place['margin'] {
+    if (!safe) return margin;
+    const { left, top, right, bottom } = this.#safe;
+    return [margin[0] + (left || edge), margin[1] + (top || edge), margin[2] + (right || edge), margin[3] + (bottom || edge)];
+  }
+
+  #size(node: SceneNode, { size: [width, height] }: Place, area: Pair, along = -1): Pair {
+    const x = isOwn(width) ? undefined : lengthIn(width, area[0], along === 0);
+    const y = isOwn(height) ? undefined : lengthIn(height, area[1], along === 1);
+    if (x !== undefined && y !== undefined) return [x, y];
+    const content = this.#content(node, x || Infinity);
+    return [x ?? content[0], y ?? content[1]];
+  }
+
+  /** The size of what a node shows or holds, in a box that wide. What wants a share of the box counts with its units only. */
+  #content(node: SceneNode, width: number): Pair {
+    const content = node.contentSize?.(width);
+    if (content) return [content.width, content.height];
+    const area: Pair = [width === Infinity ? 0 : width, 0];
+    const rooms = this.#followers(node).map((child) => this.#room(child, area));
+    const { flow, columns, gap } = this.#place(node)!;
+    if (flow < 0) return [most(rooms, 0), most(rooms, 1)];
+    const lines = chunks(rooms, columns);
+    const along = sum(lines.map((line) => most(line, flow) + gap)) - gap;
+    const across = columns * (most(rooms, 1 - flow) + gap) - gap;
+    return flow === 0 ? [along, across] : [across, along];
+  }
+
+  #followers({ children }: SceneNode): SceneNode[] {
+    return children.filter((child) => child.visible && !child.hidden && this.#place(child)?.gone === false);
+  }
+
+  #room(node: SceneNode, area: Pair): Pair {
+    const place = this.#place(node)!;
+    const [left, top, right, bottom] = place.margin;
+    const [width, height] = this.#size(node, place, area);
+    return [width * place.scale + left + right, height * place.scale + top + bottom];
+  }
+
+  /**
+   * One after the other, `columns` of them side by side. Those with a share take what the others leave over; if nobody
+   * does, the group stands in the middle.
+   */
+  #line(parent: SceneNode, { flow, columns, gap }: Place, box: Pair): void {
+    const lane = (box[1 - flow]! + gap) / columns - gap;
+    const area: Pair = flow === 0 ? [0, lane] : [lane, 0];
+    const lines = chunks(this.#followers(parent), columns).map((nodes) => ({
+      nodes,
+      room: Math.max(...nodes.map((node) => this.#room(node, area)[flow]!)),
+      share: Math.max(...nodes.map((node) => this.#place(node)!.size[flow]!.share)),
+    }));
+    const left = box[flow]! - sum(lines.map(({ room }) => room + gap)) + gap;
+    const shares = sum(lines.map(({ share }) => share));
+    let at = Math.max(0, 1 - shares) * (left / 2);
+    for (const { nodes, room, share } of lines) {
+      const length = room + (Math.max(0, left) * share) / Math.max(1, shares);
+      nodes.forEach((node, i) => {
+        const beside = i * (lane + gap);
+        if (flow === 0) this.#stand(node, [at, beside], [length, lane], flow);
+        else this.#stand(node, [beside, at], [lane, length], flow);
+      });
+      at += length + gap;
+    }
+  }
+}
+
+const lengthIn = ({ share, units }: Length, area: number, whole: boolean) => (whole && share > 0 ? 1 : share) * area + units;
+const most = (rooms: readonly Pair[], axis: number) => Math.max(0, ...rooms.map((room) => room[axis]!));
+const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
+const chunks = <T>(list: readonly T[], length: number) =>
+  Array.from({ length: Math.ceil(list.length / length) }, (_, i) => list.slice(i * length, (i + 1) * length));

@@ -1,0 +1,245 @@
+/** The shared lists of a scene file: its records hold only an index into them. */
+export interface Pools {
+  readonly texts: readonly string[];
+  readonly lists: readonly (readonly number[])[];
+}
+/** Answers the index of a text or list, known or new. */
+export interface PoolWriter {
+  text(text: string): number;
+  list(list: readonly number[]): number;
+}
+
+/** A value of fixed length: its reader, writer and type in one. */
+export interface Field<T> {
+  readonly size: number;
+  read(view: DataView, at: number, from: Pools): T;
+  write(view: DataView, at: number, value: T, to: PoolWriter): void;
+}
+export type Of<F> = F extends Field<infer T> ? T : never;
+
+const field = <T>(size: number, read: Field<T>['read'], write: Field<T>['write']): Field<T> => ({ size, read, write });
+const u8 = field<number>(
+  1,
+  (view, at) => view.getUint8(at),
+  (view, at, value) => view.setUint8(at, value),
+);
+const u16 = field<number>(
+  2,
+  (view, at) => view.getUint16(at, true),
+  (view, at, value) => view.setUint16(at, value, true),
+);
+const u32 = field<number>(
+  4,
+  (view, at) => view.getUint32(at, true),
+  (view, at, value) => view.setUint32(at, value, true),
+);
+const i32 = field<number>(
+  4,
+  (view, at) => view.getInt32(at, true),
+  (view, at, value) => view.setInt32(at, value, true),
+);
+const f32 = field<number>(
+  4,
+  (view, at) => view.getFloat32(at, true),
+  (view, at, value) => view.setFloat32(at, value, true),
+);
+const flag = ({ size, read, write }: Field<number>) =>
+  field<boolean>(
+    size,
+    (view, at, from) => read(view, at, from) !== 0,
+    (view, at, value, to) => write(view, at, value ? 1 : 0, to),
+  );
+const text = field<string>(
+  4,
+  (view, at, { texts }) => entry(texts, view.getInt32(at, true), 'text'),
+  (view, at, value, to) => view.setInt32(at, to.text(value), true),
+);
+const list = field<readonly number[]>(
+  4,
+  (view, at, { lists }) => entry(lists, view.getInt32(at, true), 'list'),
+  (view, at, value, to) => view.setInt32(at, to.list(value), true),
+);
+
+/** What stands at this place of a file's list. */
+export function entry<T>(list: readonly T[], index: number, what: string): T {
+  if (index in list) return list[index]!;
+  throw new Error(`It names ${what} ${index}, but has ${list.length}.`);
+}
+
+/** Fields one after the other. A record is a field too, so records nest. */
+function record<F extends Readonly<Record<string, Field<any>>>>(fields: F): Field<{ readonly [K in keyof F]: Of<F[K]> }> {
+  let size = 0;
+  const rows = Object.entries(fields).map(([name, of]) => ({ name, of, at: (size += of.size) - of.size }));
+  return field(
+    size,
+    (view, at, from) => Object.fromEntries(rows.map((row) => [row.name, row.of.read(view, at + row.at, from)])) as never,
+    (view, at, value, to) => rows.forEach((row) => row.of.write(view, at + row.at, value[row.name]!, to)),
+  );
+}
+
+function tuple<F extends readonly Field<any>[]>(...fields: F) {
+  const { size, read, write } = record(Object.fromEntries(fields.entries()));
+  type Tuple = { readonly [K in keyof F]: Of<F[K]> };
+  return field<Tuple>(
+    size,
+    (view, at, from) => Object.values(read(view, at, from)) as unknown as Tuple,
+    (view, at, value, to) => write(view, at, { ...value }, to),
+  );
+}
+
+const vector = record({ x: f32, y: f32 });
+const pixels = record({ x: i32, y: i32 });
+const size = record({ width: u32, height: u32 });
+const rectangle = record({ x: i32, y: i32, width: u32, height: u32 });
+const length = record({ share: f32, units: f32 });
+const skeletonAnimation = record({ name: text, duration: u32, track: u32, mixDuration: u32, delay: u32, loop: flag(u32) });
+const stateAction = record({ state: i32, action: i32 });
+
+/** Where a text or list lies among the others. */
+export const stretch = record({ length: i32, start: i32 });
+
+const section = <T>(id: number, of: Field<T>) => ({ id, of });
+
+/**
+ * Every section of a scene file: the number that marks it, and its records. Up to 99 the numbers are those that all
+ * tools of the format share, from 100 on they are ours. What refers to a node, state, rule or action holds its place in
+ * their list; what refers to a value holds its type and its place in the list of that type.
+ */
+export const sections = {
+  blend: section(
+    4,
+    record({
+      enable: flag(u8),
+      blendFunction: u8,
+      blendAlphaFunction: u8,
+      sourceBlendFactor: u8,
+      sourceAlphaBlendFactor: u8,
+      destinationBlendFactor: u8,
+      destinationAlphaBlendFactor: u8,
+      colorWriteMask: u8,
+    }),
+  ),
+  sampler: section(5, record({ minFilter: u8, magFilter: u8, addressModeU: u8, addressModeV: u8 })),
+  /** The rectangles are places in the list `rectangle`. */
+  rasterizer: section(6, record({ scissor: u32, viewPort: u32, scissorTestEnable: flag(u16), viewPortEnable: flag(u16) })),
+  depthStencil: section(
+    7,
+    record({
+      depthEnable: flag(u8),
+      depthWriteEnable: flag(u8),
+      depthFunction: u8,
+      stencilEnable: flag(u8),
+      referenceValue: i32,
+      stencilMask: i32,
+      stencilWriteMask: i32,
+      fail: u8,
+      zFail: u8,
+      zPass: u8,
+      stencilFunction: u8,
+    }),
+  ),
+  renderPass: section(21, record({ node: i32, materials: list, effect: list })),
+  textureOutput: section(22, record({ targetRenderer: i32, outputTypes: list, outputNodes: list })),
+
+  // Actions. Wherever one is named, it is by its place among the actions of all sections, in the order of the file.
+  repeat: section(8, record({ iterations: u32, child: u32 })),
+  timed: section(9, record({ duration: u32, child: u32 })),
+  timedRepeat: section(10, record({ duration: u32, iterations: u32, child: u32 })),
+  empty: section(11, record({ duration: u32 })),
+  hitTester: section(12, record({ duration: u32, active: flag(u32), edge: u32 })),
+  addSkeletonAnimation: section(13, skeletonAnimation),
+  setSkeletonAnimation: section(14, skeletonAnimation),
+  method: section(15, record({ doOnInterrupt: flag(u32), parameterTypes: list, parameters: list })),
+  parallel: section(16, record({ children: list })),
+  sequence: section(17, record({ children: list })),
+  easedSequence: section(18, record({ children: list, timeFunction: u32, parameters: list })),
+  discrete: section(19, record({ valueType: u32, value: u32, duration: u32 })),
+  linear: section(20, record({ valueType: u32, start: u32, end: u32, duration: u32 })),
+  /** From where the property stands, or from `start` where that isn't -1. */
+  interpolate: section(100, record({ valueType: u32, start: i32, end: u32, duration: u32, curve: u32 })),
+  /** The node, and its property or method, that an action acts on. */
+  target: section(101, record({ action: i32, node: i32, name: text })),
+
+  // States. A node is in one state of each of its groups; a transition from -1 starts in whichever that is.
+  state: section(102, record({ id: text, node: i32, group: i32, first: flag(i32) })),
+  rule: section(25, record({ ruleType: i32, parameterTypes: list, parameters: list, comparers: list })),
+  transition: section(43, record({ source: i32, target: i32, rule: i32 })),
+  signal: section(24, record({ source: i32, name: text, parameterTypes: list, targetStates: list, targetRules: list })),
+  onEnter: section(41, stateAction),
+  onEntering: section(42, stateAction),
+  onTransition: section(44, record({ transition: i32, action: i32 })),
+  namedAction: section(45, record({ node: i32, name: text, action: i32 })),
+
+  // Pictures and shapes
+  spriteFrame: section(26, record({ offset: pixels, sourceRectangle: rectangle, dimension: size, ninePatch: rectangle })),
+  sprite: section(27, record({ name: text, textureName: text, frames: list })),
+  glyphFrame: section(
+    28,
+    record({
+      sourceX: u32,
+      sourceY: u32,
+      sourceWidth: u32,
+      sourceHeight: u32,
+      offsetX: i32,
+      offsetY: i32,
+      id: u32,
+      xAdvance: u32,
+    }),
+  ),
+  textureSheet: section(29, record({ name: text, textures: list })),
+  meshVertex: section(30, record({ position: vector, textureCoordinates: vector })),
+  boneVertex: section(31, record({ position: vector, boneIndex: i32, weight: f32 })),
+  skinnedVertex: section(32, record({ boneVertexCount: i32, uv: vector })),
+  polyline: section(33, record({ name: text, lines: list })),
+
+  // Nodes that belong together
+  parentModel: section(34, record({ parent: i32, node: i32 })),
+  lightMap: section(35, record({ lightTransform: i32, lightMapRenderTransform: i32, lightMap: i32 })),
+  layoutElement: section(36, record({ group: i32, element: i32 })),
+  layoutContent: section(37, record({ element: i32, content: i32 })),
+  textEditor: section(38, record({ cursorType: i32, cursorView: i32, textViewType: i32, textView: i32, textEditor: i32 })),
+  imageHitTester: section(39, record({ image: text, transform: i32, filter: i32, edge: i32 })),
+  imageHitTesterAction: section(40, record({ filter: i32, action: i32 })),
+
+  // Nodes. Children stand before their parent, so the root is the last one.
+  nodeType: section(23, record({ type: i32, properties: list, methods: list })),
+  property: section(103, record({ name: text, type: i32 })),
+  methodType: section(104, record({ name: text, parameterTypes: list })),
+  /** `places` has one for each shape of screen. */
+  node: section(
+    105,
+    record({
+      type: i32,
+      properties: list,
+      values: list,
+      children: list,
+      places: record({ wide: i32, narrow: i32, upright: i32 }),
+    }),
+  ),
+  place: section(
+    113,
+    record({
+      at: tuple(f32, f32),
+      offset: tuple(f32, f32),
+      size: tuple(length, length),
+      margin: tuple(f32, f32, f32, f32),
+      fit: f32,
+      scale: f32,
+      flow: i32,
+      columns: i32,
+      gap: f32,
+      safe: flag(u8),
+      cover: flag(u8),
+      gone: flag(u16),
+    }),
+  ),
+
+  // Values
+  int: section(106, i32),
+  float: section(107, f32),
+  vector: section(108, vector),
+  vector3: section(109, record({ x: f32, y: f32, z: f32 })),
+  size: section(110, size),
+  rectangle: section(111, rectangle),
+  colorF: section(112, record({ r: f32, g: f32, b: f32, a: f32 })),
+};

@@ -1,0 +1,54 @@
+/** What a scene file and the nodes made from it call things. Files hold the places in these lists, so add only at their ends. */
+
+export const kinds = [
+  'container', 'holder', 'clip', 'button', 'list', 'toggle', 'slider', 'sprite', 'progress', 'text', 'field',
+] as const; // prettier-ignore
+export type Kind = (typeof kinds)[number];
+
+export const valueTypes = ['flag', 'int', 'float', 'vector', 'size', 'rectangle', 'color', 'text', 'colorF', 'vector3'] as const;
+export type ValueType = (typeof valueTypes)[number];
+
+/** What scenes and their animations may set. */
+export const properties = {
+  id: 'text',
+  order: 'int',
+  visible: 'flag',
+  blend: 'text',
+  pivotX: 'float',
+  pivotY: 'float',
+  x: 'float',
+  y: 'float',
+  scaleX: 'float',
+  scaleY: 'float',
+  angle: 'float',
+  alpha: 'float',
+  color: 'color',
+  picture: 'text',
+  text: 'text',
+  style: 'text',
+  fontSize: 'float',
+  alignX: 'float',
+  alignY: 'float',
+  wrap: 'flag',
+  shrink: 'flag',
+  value: 'float',
+  toward: 'text',
+  checked: 'flag',
+  hint: 'text',
+  maxLength: 'int',
+  inputType: 'text',
+  snap: 'text',
+  padding: 'float',
+} satisfies Record<string, ValueType>;
+export type Property = keyof typeof properties;
+export type Value = boolean | number | string;
+
+export const easings = ['linear', 'out', 'in', 'spring'] as const;
+export type Easing = (typeof easings)[number];
+
+/** What animations can do besides changing properties: enter a state, play a sound, raise an event. */
+export const methods = ['enter', 'sound', 'raise'] as const;
+export type Method = (typeof methods)[number];
+
+/** The kind of rule that waits for an event by its name. */
+export const byName = 1;
