@@ -5,7 +5,7 @@
 import { createHash } from 'node:crypto';
 import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
-import { basename, dirname } from 'node:path';
+import { dirname } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { strToU8, zipSync } from 'fflate';
 import { Tinypool } from 'tinypool';
@@ -58,6 +58,13 @@ function drawOnce(task: Draw): Promise<void> {
 }
 
 type Files = Readonly<Record<string, Uint8Array>>;
+/** The package whose name begins the path, or one for the scene's own folder. */
+const homeOf = (path: string) =>
+  packages
+    .map(({ id }) => id)
+    .filter((id) => path.startsWith(`${id}/`))
+    .sort((a, b) => b.length - a.length)[0] ?? dirname(path);
+
 /** All scenes of the game, compiled, by the package that their path names. A broken one harms no other. */
 async function compileScenes(): Promise<Map<string, Files>> {
   const folders = new Map<string, Files>();
@@ -66,8 +73,8 @@ async function compileScenes(): Promise<Map<string, Files>> {
     try {
       const { default: scenes }: { default: SceneSource | readonly SceneSource[] } = await import(pathToFileURL(`src/${file}`).href);
       for (const scene of [scenes].flat()) {
-        const [id, name] = [dirname(scene.path), basename(scene.path)];
-        folders.set(id, { ...folders.get(id), [name]: compileScene(scene) });
+        const id = homeOf(scene.path);
+        folders.set(id, { ...folders.get(id), [scene.path.slice(id.length + 1)]: compileScene(scene) });
       }
     } catch (error) {
       console.error(`src/${file}:`, error);
