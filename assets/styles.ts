@@ -1,4 +1,5 @@
-import type { TextStyle, TextStyles } from '../src/engine/content/package.ts';
+import type { TextStyles } from '../src/engine/content/package.ts';
+import type { TextStyle } from '../src/engine/text/style.ts';
 import { type Colour, COLOURS, darker, INK } from './draw/colours.ts';
 import { GOLD } from './draw/letters.ts';
 
@@ -30,6 +31,8 @@ const onButton = (colour: Colour) => display(['#ffffff', '#fffbe0'], 34, { line:
 /** Every text of the game is in one of these. */
 export const styles: TextStyles = {
   title: display(['#ffffff', '#fff4b8', '#ffd24a'], 54),
+  /** In the bar of a tool's window. */
+  'title-blue': display('#ffffff', 42, { line: '#10205e', width: 0.19 }),
   /** Large words that stand free, with a rim of light. */
   shout: display(gold, 120, { width: 0.16, rim: { color: '#ff5ac8', width: 0.3 } }),
   /** Coins. */

@@ -1,6 +1,7 @@
 import { type Colour, COLOURS } from '../draw/colours.ts';
 import { glint, halo, rays } from '../draw/light.ts';
-import { round2, group, type Svg } from '../draw/svg.ts';
+import { box, oval } from '../draw/shapes.ts';
+import { group, lin, path, rad, round2, type Svg } from '../draw/svg.ts';
 import { coin, heaps } from '../draw/treasure.ts';
 import { button, buttonStates, round, spin } from '../draw/ui/buttons.ts';
 import { marks } from '../draw/ui/marks.ts';
@@ -53,6 +54,27 @@ export const grounds: Readonly<Record<string, Surface>> = {
   teal: { panel: ['#18a8b4', '#0b3f78'] },
   pink: { panel: ['#f0569c', '#6a1070'] },
   gold: { panel: ['#ffb02e', '#c0480a'] },
+};
+
+const bulb = (isLit: boolean): Svg =>
+  (isLit ? halo(6, 6, 15, '#fff3b0', 0.9) : '') +
+  path(oval(6, 6, 5), { fill: isLit ? '#fffdf0' : '#e7ad58', stroke: '#6a2c04', 'stroke-width': 1.4 });
+/** Light that covers the screen in a great moment. */
+const stage = (middle: string, further: string, edge: string): Svg =>
+  path(box(0, 0, 1280, 720), {
+    fill: rad(
+      [
+        [middle, 0, 0.94],
+        [further, 0.48, 0.95],
+        [edge, 1, 0.96],
+      ],
+      [0.5, 0.42, 0.75],
+    ),
+  });
+/** Upper end of a tool's window, round where the frame is. */
+const titleBar = (): Svg => {
+  const d = 'M0 78V28A28 28 0 0 1 28 0H52A28 28 0 0 1 80 28V78z';
+  return path(d, { fill: lin(['#5fa4ff', '#2f62d0']) }) + path(box(0, 78, 80, 4), { fill: '#0d1a56', opacity: 0.6 });
 };
 
 export const common: Drawings = {
@@ -110,6 +132,7 @@ export const common: Drawings = {
   'ui/knob': drawing(44, 44, () => knob(44)),
   'ui/tab': drawing(56, 62, () => tab(56, 62, false), [22, 0, 22, 0]),
   'ui/tab-on': drawing(56, 62, () => tab(56, 62, true), [22, 0, 22, 0]),
+  'ui/title-bar': drawing(80, 78, titleBar, [32, 0, 32, 0]),
   'ui/bar-top': drawing(24, 70, () => bar(24, 70), [4, 0, 4, 0]),
   'ui/star': drawing(128, 128, () => goldStar(64, 66, 58)),
   'ui/star-empty': drawing(128, 128, () => goldStar(64, 66, 58, false)),
@@ -119,6 +142,10 @@ export const common: Drawings = {
   // Light and particles are white: scenes tint them and add them to what lies beneath.
   'fx/halo': { size: [256, 256], draw: () => halo(128, 128, 128, '#ffffff', 1), detail: 0.5 },
   'fx/rays': { size: [512, 512], draw: () => rays(256, 256, 256, 24, '#ffffff', 0.9), detail: 0.75 },
+  'fx/bulb': drawing(12, 12, () => bulb(false)),
+  'fx/bulb-lit': drawing(12, 12, () => bulb(true)),
+  'fx/stage-red': { size: [1280, 720], draw: () => stage('#ff4a7c', '#9a16a0', '#25064e'), over: 0, detail: 0.2 },
+  'fx/stage-blue': { size: [1280, 720], draw: () => stage('#4aa8ff', '#2340c8', '#0d0a4e'), over: 0, detail: 0.2 },
   'fx/glint': drawing(64, 64, () => halo(32, 32, 30, '#ffffff', 0.6) + glint(32, 32, 30)),
   ...Object.fromEntries(
     Array.from({ length: 6 }, (_, i) => [

@@ -16,6 +16,7 @@ const card = (degrees: number, colour: string, suit: string) =>
     path(suit, { fill: '#fff' }),
   );
 const wood = ['#ffdf9a', '#d89a4a', '#8a4f1c'];
+const silver = ['#ffffff', '#b9c6e6', '#8796c2'];
 const pink = ['#ff9ac4', '#e0558f', '#a02a66'];
 const handles = 'M34 26H16C14 52 28 64 44 66M94 26H112C114 52 100 64 84 66';
 const shackle = 'M42 62V42A22 22 0 0 1 86 42V62';
@@ -160,6 +161,37 @@ export const things: Readonly<Record<string, () => Svg>> = {
       ],
       { line: 8 },
     ) + coin(64, 80, 24),
+  warning: () =>
+    solid([{ d: 'M64 12Q72 12 77 21L117 94Q124 112 106 114H22Q4 112 11 94L51 21Q56 12 64 12z', c: METAL, soft: 5 }], { line: 8 }) +
+    path('M54 42Q64 34 74 42L69 76Q64 82 59 76z', { fill: '#4a1b08' }) +
+    path(oval(64, 93, 7.5), { fill: '#4a1b08' }),
+  plug: () =>
+    line('M6 110C10 78 24 84 36 74M92 54C104 44 118 50 122 18', INK, 18) +
+    line('M6 110C10 78 24 84 36 74M92 54C104 44 118 50 122 18', '#7a8af0', 9) +
+    group(
+      { transform: 'rotate(-38 64 64)' },
+      solid(
+        [
+          { d: box(58, 48, 18, 9, 3), c: silver, soft: 2 },
+          { d: box(58, 71, 18, 9, 3), c: silver, soft: 2 },
+          { d: 'M22 64C22 44 36 40 58 40V88C36 88 22 84 22 64z', c: COLOURS.red.slice(0, 3), soft: 4, seam: 4 },
+          { d: 'M108 64C108 44 100 40 86 40V88C100 88 108 84 108 64z', c: COLOURS.blue.slice(0, 3), soft: 4, seam: 4 },
+        ],
+        { line: 8 },
+      ),
+    ) +
+    line('M64 22L60 8M84 30L94 18M44 30L32 20', '#ffe46a', 6),
+  cloud: () =>
+    solid(
+      [
+        {
+          d: 'M34 88C8 88 6 52 32 50C32 18 76 12 84 40C104 32 126 48 118 70C114 84 104 88 96 88z',
+          c: ['#ffffff', '#d4ecff', '#7ab4f0'],
+          soft: 6,
+        },
+      ],
+      { line: 8 },
+    ) + solid([{ d: 'M54 62H74V86H90L64 118L38 86H54z', c: COLOURS.green.slice(0, 3), soft: 3 }], { line: 8 }),
   calendar: () =>
     solid(
       [

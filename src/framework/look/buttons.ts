@@ -1,0 +1,56 @@
+/** Buttons as scenes show them. They give way under the finger and click by themselves. */
+import { button, type Child, full, type Look, row, type SourceNode, sprite, text } from '../../engine/scenes/source.ts';
+
+/** Green goes on, buys and collects: one large one a screen. Gold is the most there is, blue the second choice, red stops. */
+export type ButtonColour = 'green' | 'gold' | 'blue' | 'red';
+
+export interface CaptionLook extends Look {
+  readonly colour?: ButtonColour;
+  /** Of the caption, where the code writes it. */
+  readonly textId?: string;
+  readonly fontSize?: number;
+  /** A white mark before the caption. */
+  readonly icon?: string;
+  /** A smaller line below the caption. */
+  readonly below?: SourceNode;
+}
+
+/** The pictures stretch sideways only: one for each height up to which it looks sharp. */
+const heights = [
+  [60, '-small'],
+  [80, ''],
+  [Infinity, '-large'],
+] as const;
+
+/** A button with its caption: `captionButton('takeBtn', 'COLLECT', { at: 'bottom', size: [280, 84] })`. */
+export function captionButton(id: string, caption: string, look: CaptionLook = {}): SourceNode {
+  const { colour = 'green', textId, icon, below, size = [220, 72], fontSize, ...place } = look;
+  const height = typeof size[1] === 'number' ? size[1] : 72;
+  const [, ending] = heights.find(([most]) => height <= most)!;
+  const letters = fontSize ?? Math.round(height * (below ? 0.4 : 0.46));
+  const style = colour === 'green' ? 'button' : `button-${colour}`;
+  const words = text(caption, style, { ...(textId && { id: textId }), fontSize: letters, size: icon ? ['own', 'own'] : full });
+  return button(
+    id,
+    { size, ...place },
+    sprite(`ui/button-${colour}${ending}`, { size: full }),
+    icon
+      ? row({ size: ['own', '100%'], gap: letters * 0.2, margin: [16, 0, 16, height * 0.1] }, mark(icon, letters * 1.2), words)
+      : row({ flow: 'down', size: full, margin: [16, below ? height * 0.06 : 0, 16, height * 0.1] }, words, below),
+  );
+}
+
+/** A white mark, such as `close` or `settings`. */
+export const mark = (name: string, size: number, look: Look = {}): SourceNode => sprite(`ui/icon-${name}`, { size: [size, size], ...look });
+
+/** A round button with a white mark. */
+export const roundButton = (
+  id: string,
+  icon: string,
+  {
+    colour = 'purple',
+    size = 60,
+    ...look
+  }: Omit<Look, 'size'> & { readonly colour?: 'purple' | 'blue' | 'red' | 'green'; readonly size?: number } = {},
+  ...more: Child[]
+): SourceNode => button(id, { size: [size, size], ...look }, sprite(`ui/round-${colour}`, { size: full }), mark(icon, size * 0.52), more);

@@ -1,0 +1,77 @@
+/** Small things that many screens have. */
+import {
+  container,
+  forever,
+  full,
+  type Look,
+  par,
+  progress,
+  row,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+
+/** Dark inset with a number or a caption in it. */
+export const field = (look: Look, words: SourceNode, ground: 'field' | 'inset' = 'field'): SourceNode =>
+  container(look, sprite(`ui/${ground}`, { size: full }), words);
+
+/** The red pill with a number that calls the player. Give it the id under which code shows, hides and fills it. */
+export const badge = (id: string, number = '1', look: Look = {}, colour: 'red' | 'green' | 'blue' = 'red'): SourceNode =>
+  container(
+    { id, size: [number.length > 2 ? 22 + number.length * 10 : 30, 28], ...look },
+    sprite(`ui/badge-${colour}`, { size: full }),
+    text(number, 'badge', { id: `${id}Txt` }),
+  );
+
+/** A track that fills with colour. `code` moves its `value`; the caption stands in its middle. */
+export const progressBar = (
+  id: string,
+  look: Look & { readonly value?: number; readonly colour?: 'green' | 'gold' | 'blue'; readonly caption?: SourceNode } = {},
+): SourceNode => {
+  const { value = 0, colour = 'green', caption, ...place } = look;
+  return container(
+    { size: [200, 28], ...place },
+    sprite('ui/progress-track', { size: full }),
+    progress(id, `ui/progress-${colour}`, { size: full, margin: 3, value }),
+    caption,
+  );
+};
+
+/** Light behind what matters. */
+export const halo = (size: number, tint: string, look: Look = {}): SourceNode =>
+  sprite('fx/halo', { size: [size, size], tint, alpha: 0.8, ...look });
+
+/** Beams that turn slowly, 12 degrees a second unless told otherwise. */
+export const rays = (size: number, tint: string, look: Look & { readonly turnMs?: number } = {}): SourceNode => {
+  const { turnMs = 30_000, ...place } = look;
+  return sprite('fx/rays', {
+    size: [size, size],
+    tint,
+    alpha: 0.6,
+    states: { turn: forever(to({ angle: [0, 360] }, turnMs, 'linear')) },
+    state: 'turn',
+    ...place,
+  });
+};
+
+/** A sparkle that comes and goes every few seconds. */
+export const glint = (size: number, look: Look = {}, everyMs = 5000): SourceNode =>
+  sprite('fx/glint', {
+    size: [size, size],
+    states: {
+      shine: forever(
+        par(to({ scale: [0, 1] }, 260), to({ angle: [-40, 0] }, 260), to({ alpha: [0, 1] }, 120)),
+        par(to({ scale: 0 }, 320, 'in'), to({ alpha: 0 }, 320, 'in')),
+        wait(everyMs - 580),
+      ),
+    },
+    state: 'shine',
+    ...look,
+  });
+
+/** Picture and number side by side, such as a coin and an amount. */
+export const withIcon = (icon: string, size: number, words: SourceNode, look: Look = {}): SourceNode =>
+  row({ gap: size * 0.2, ...look }, sprite(icon, { size: [size, size] }), words);

@@ -1,0 +1,133 @@
+/**
+ * Popups of four kinds; no two in a row should look alike. A *present* has bulbs, a ribbon and rays; a *message* is the
+ * house's calm frame with a ribbon; a *tool* is blue, with its mark on the corner. A *great moment* has no box at all:
+ * see `stage`.
+ */
+import {
+  apart,
+  type Child,
+  container,
+  forever,
+  full,
+  type Look,
+  on,
+  par,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { roundButton } from './buttons.ts';
+import { halo, rays } from './parts.ts';
+
+export type Ground = 'purple' | 'blue' | 'teal' | 'pink' | 'gold';
+
+export interface PopupLook extends Look {
+  readonly size: readonly [width: number, height: number];
+  /** A text, or its key; code writes it through `titleTxt`. */
+  readonly title: string;
+  readonly ground?: Ground;
+  /** The id of the round button in its corner; none when left out. */
+  readonly close?: string;
+}
+
+/** The frame springs up, then ribbon, content and buttons follow, 60 ms apart. */
+export const arriving = (...ids: readonly string[]): States => ({
+  show: [
+    sound('popup-open'),
+    par(
+      to({ scale: [0.7, 1] }, 320, 'spring'),
+      to({ alpha: [0, 1] }, 120),
+      apart(60, wait(0), ...ids.map((id) => on(id, par(to({ scale: [0.7, 1] }, 300, 'spring'), to({ alpha: [0, 1] }, 120))))),
+    ),
+  ],
+  hide: [sound('popup-close'), par(to({ scale: 0.85 }, 160, 'in'), to({ alpha: 0 }, 160, 'in'))],
+});
+
+const closeButton = (id: string | undefined) => id && roundButton(id, 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 });
+
+const ribbon = (title: string, width: number, colour: 'red' | 'gold' | 'blue' | 'purple'): SourceNode =>
+  container(
+    { id: 'ribbon', at: 'top', y: -42, size: [width, 88] },
+    sprite(`ui/ribbon-${colour}`, { size: full }),
+    text(title, 'title', { id: 'titleTxt', size: full, margin: [72, 8, 72, 10] }),
+  );
+
+/** The house's frame with the title on a ribbon. */
+export function message({ size, title, ground = 'purple', close, ...look }: PopupLook, ...children: Child[]): SourceNode {
+  return container(
+    { size, fit: 0.92, states: arriving('ribbon', 'content'), ...look },
+    sprite(`ui/popup-${ground}`, { size: full }),
+    halo(size[0] * 0.9, '#c88aff', { at: 'top', y: -size[1] * 0.3, alpha: 0.35 }),
+    container({ id: 'content', margin: [32, 60, 32, 28] }, children),
+    ribbon(title, Math.min(size[0] * 0.86, 600), ground === 'blue' ? 'purple' : 'red'),
+    closeButton(close),
+  );
+}
+
+/** Something to be happy about: bulbs run round the frame, rays turn behind it. */
+export function present({ size, title, ground = 'teal', close, ...look }: PopupLook, ...children: Child[]): SourceNode {
+  return container(
+    { size, fit: 0.92, states: arriving('ribbon', 'content'), ...look },
+    rays(Math.max(...size) * 1.7, '#ffe9a0', { alpha: 0.35 }),
+    sprite(`ui/present-${ground}`, { size: full }),
+    rays(Math.min(...size) * 0.95, '#ffffff', { alpha: 0.16 }),
+    bulbs(size),
+    container({ id: 'content', margin: [32, 60, 32, 28] }, children),
+    ribbon(title, Math.min(size[0] * 0.86, 640), 'red'),
+    closeButton(close),
+  );
+}
+
+/** A calm window for everything that is no present: its title in a bar, its mark on the corner. */
+export function tool({ size, title, icon, close, ...look }: PopupLook & { readonly icon: string }, ...children: Child[]): SourceNode {
+  return container(
+    { size, fit: 0.92, states: arriving('content'), ...look },
+    sprite('ui/popup-blue', { size: full }),
+    sprite('ui/title-bar', { at: 'top', size: ['100%', 78], margin: 6 }),
+    text(title, 'title-blue', { id: 'titleTxt', at: 'top left', x: 112, y: 18, size: [size[0] - 220, 52], align: 'left' }),
+    container(
+      { at: 'top left', x: -2, y: -18, size: [104, 104] },
+      sprite('ui/round-purple', { size: full }),
+      sprite(`ui/icon-${icon}`, { size: [54, 54] }),
+    ),
+    container({ id: 'content', margin: [30, 102, 30, 24] }, children),
+    closeButton(close),
+  );
+}
+
+/** A great moment covers almost the whole screen with light. */
+export const stage = (colour: 'red' | 'blue', ...children: Child[]): SourceNode =>
+  container(
+    {},
+    sprite(`fx/stage-${colour}`, { size: full }),
+    rays(1900, colour === 'red' ? '#ff8ab0' : '#8ac8ff', { y: -60, alpha: 0.75 }),
+    halo(940, '#fff3b0', { y: -60 }),
+    children,
+  );
+
+/** Bulbs along a frame, lit in turn. */
+export function bulbs([width, height]: readonly [number, number], apartBy = 38): SourceNode {
+  const [across, down] = [Math.round(width / apartBy), Math.round(height / apartBy)];
+  const corner = 10; // the frame is round there
+  const places: [x: number, y: number][] = [];
+  for (let i = 1; i < across; i++) places.push([(width * i) / across, 0], [(width * i) / across, height]);
+  for (let i = 1; i < down; i++) places.push([0, (height * i) / down], [width, (height * i) / down]);
+  places.push([corner, corner], [width - corner, corner], [corner, height - corner], [width - corner, height - corner]);
+  // Neighbours must differ, wherever they lie on the frame.
+  const isOdd = ([x, y]: readonly [number, number]) => Math.round((x / width) * across + (y / height) * down) % 2 === 1;
+  const bulb =
+    (picture: string) =>
+    ([x, y]: readonly [number, number]) =>
+      sprite(picture, { x: x - width / 2, y: y - height / 2 });
+  const blink = (first: boolean) => forever(to({ visible: first }), wait(700), to({ visible: !first }), wait(700));
+  const lit = (first: boolean) =>
+    container(
+      { states: { blink: blink(first) }, state: 'blink' },
+      places.filter((place) => isOdd(place) === first).map(bulb('fx/bulb-lit')),
+    );
+  return container({}, places.map(bulb('fx/bulb')), lit(true), lit(false));
+}

@@ -1,0 +1,61 @@
+import { container, full, looks, on, row, scene, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { captionButton } from '../look/buttons.ts';
+import { halo } from '../look/parts.ts';
+import { message } from '../look/popups.ts';
+
+const path = (name: string) => `Popups/CommonPopups/${name}@.object`;
+/** What is wrong, as a picture that breaks through the frame. */
+const hero = (icon: string, look = {}): SourceNode =>
+  container({ size: [120, 120], ...look }, halo(190, '#ffe9a0', { alpha: 0.5 }), sprite(icon, { size: [112, 112] }));
+const body = (look = {}): SourceNode => text('', 'body', { id: 'bodyTxt', wrap: true, size: full, align: 'middle', fontSize: 24, ...look });
+const okButton = captionButton('okBtn', 'OK', { textId: 'okTxt', at: 'bottom', size: [240, 76] });
+
+const generic = scene(
+  path('sceneGenericPopup'),
+  message(
+    { size: [680, 400], title: '', close: 'closeBtn' },
+    body({ margin: [8, 8, 8, 100] }),
+    row(
+      {
+        id: 'buttons',
+        at: 'bottom',
+        gap: 24,
+        size: ['own', 76],
+        states: { ShowOneButton: on('rightBtn', to({ visible: false })), ShowTwoButtons: on('rightBtn', to({ visible: true })) },
+        state: 'ShowOneButton',
+      },
+      captionButton('leftBtn', 'OK', { textId: 'leftTxt', size: [250, 76] }),
+      captionButton('rightBtn', '', { textId: 'rightTxt', colour: 'blue', size: [250, 76] }),
+    ),
+  ),
+);
+
+const generalError = scene(
+  path('sceneGeneralErrorPopup'),
+  message(
+    { size: [640, 400], title: '', close: 'closeBtn', ground: 'blue' },
+    hero('ui/warning', { at: 'left' }),
+    body({ margin: [136, 8, 8, 100] }),
+    okButton,
+  ),
+);
+
+const connectionLost = scene(
+  path('sceneConnectionLost'),
+  message(
+    { size: [660, 420], title: '', close: 'closeBtn', ground: 'blue' },
+    looks(
+      { id: 'main', at: 'left', size: [130, 150], y: -40 },
+      { UpGenericError: hero('ui/plug'), UpMachineDownloadError: hero('ui/cloud') },
+    ),
+    body({ margin: [146, 8, 8, 100] }),
+    captionButton('mainBtn', '', { textId: 'mainTxt', at: 'bottom', size: [280, 76] }),
+  ),
+);
+
+const small = scene(
+  path('sceneSmallGenericPopup'),
+  message({ size: [540, 330], title: '', close: 'closeBtn' }, body({ margin: [8, 4, 8, 92] }), okButton),
+);
+
+export default [generic, generalError, connectionLost, small];
