@@ -1,5 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { type AddressInfo, createServer as createNetServer } from 'node:net';
 import { createServer } from 'vite';
 
 export interface Served {
@@ -37,14 +38,23 @@ export async function serve({ port = 0, forTests = false }: Options = {}): Promi
 
 async function startServer(forTests: boolean): Promise<[ChildProcess, string]> {
   const watch = forTests ? [] : ['--watch', '--watch-preserve-output'];
-  const args = [...watch, '--import', 'tsx', 'local/server/main.ts', ...(forTests ? ['--memory'] : [])];
+  // Its own port for good: when a file has changed, it comes back where the page looks for it.
+  const port = ['--port', `${await freePort()}`];
+  const args = [...watch, '--import', 'tsx', 'local/server/main.ts', '--control', ...port, ...(forTests ? ['--memory'] : [])];
   const server = spawn(process.execPath, args, { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
   process.on('exit', () => server.kill());
-  const [message] = (await Promise.race([
-    once(server, 'message'),
-    once(server, 'exit').then(([code]) => {
-      throw new Error(`The game server ended with code ${code} before it was ready.`);
-    }),
-  ])) as [{ readonly address: string }];
-  return [server, message.address];
+  process.once('SIGTERM', () => process.exit()); // by itself it would end this process without the line above
+  const address = await new Promise<string>((ready, fail) => {
+    server.on('message', (message: { readonly address?: string }) => message.address && ready(message.address));
+    server.on('exit', (code) => fail(new Error(`The game server ended with code ${code} before it was ready.`)));
+  });
+  return [server, address];
+}
+
+async function freePort(): Promise<number> {
+  const probe = createNetServer().listen(0, '127.0.0.1');
+  await once(probe, 'listening');
+  const { port } = probe.address() as AddressInfo;
+  probe.close();
+  return port;
 }

@@ -1,8 +1,8 @@
 import type { Host } from '../runtime/host.ts';
 import { iface, provide, type Registration } from '../runtime/inject.ts';
 import { must, text } from '../runtime/record.ts';
-import { IRequestConveyor, post, server } from '../runtime/server.ts';
-import { Conveyor, Refused } from '../runtime/server/conveyor.ts';
+import { IRequestConveyor, post, Refused, server } from '../runtime/server.ts';
+import { Conveyor } from '../runtime/server/conveyor.ts';
 import { IDynamicConfig } from '../runtime/settings.ts';
 import { wallet } from '../runtime/wallet.ts';
 
@@ -16,11 +16,15 @@ export const IGameSession = iface<IGameSession>('IGameSession');
 /** What tells this device from all others: a guest is known by it. */
 export const IFootprint = iface<string>('IFootprint');
 
-const LoginServer = server('stage_data:main_server_path', {
-  login: post('login', { footprint: must(text) }, { user_id: must(text), session_id: must(text) }),
-  register: post('register', { footprint: must(text) }, {}),
-});
-const unknownAccount = 404;
+const LoginServer = server(
+  'stage_data:main_server_path',
+  {
+    login: post('login', { footprint: must(text) }, { user_id: must(text), session_id: must(text) }),
+    register: post('register', { footprint: must(text) }, {}),
+  },
+  'MAIN',
+);
+const unknownAccount = -705;
 
 /**
  * Logs the guest of this device in, as a new player if the server does not know him, and opens the session:
@@ -41,7 +45,7 @@ export async function logIn(app: Host, services: readonly Registration[] = []): 
   const ids = { userId: player.user_id, sessionId: player.session_id };
   const session: Host = app.open('Authenticated', [
     provide(IGameSession, () => ids),
-    provide(IRequestConveyor, () => new Conveyor({ config, fields: ids, hear: (status) => session.get(wallet).hear(status) })),
+    provide(IRequestConveyor, () => new Conveyor({ config, session: () => ids, hear: (status) => session.get(wallet).hear(status) })),
     ...services,
   ]);
   return session;

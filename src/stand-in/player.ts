@@ -50,7 +50,7 @@ export interface Row {
   /** The answers that he had lately, by the ids of their requests. */
   readonly answers: Texts;
 }
-export function newRow(player = newPlayer()): Row {
+export function newRow(player = newPlayer()) {
   const row = { parts: new Map<string, string>(), answers: new Map<string, string>() };
   save(row, player);
   return row;

@@ -1,0 +1,95 @@
+import { type Player, serve, statusOf } from '../../src/stand-in/player.ts';
+import type { Fields, Game } from './game.ts';
+import type { Realtime } from './realtime.ts';
+
+/** What goes wrong with a request on its way. */
+export interface Fault {
+  /** Answered with this HTTP status, without a word of the game. */
+  readonly status?: number;
+  /** Refused with this error code. */
+  readonly code?: number;
+  /** ms that the answer is late. */
+  readonly delay?: number;
+  /** The request is served, but its answer gets lost. */
+  readonly drop?: boolean;
+  /** The request arrives twice. */
+  readonly double?: boolean;
+}
+export interface Trouble extends Fault {
+  /** Beginning of the paths that it meets. */
+  readonly path: string;
+  /** How many requests it meets; by default one. */
+  readonly times?: number;
+  /** How likely it meets each of them, from 0 to 1; by default surely. */
+  readonly chance?: number;
+}
+
+/** The state that tests steer, beside the game itself. */
+export class Weather {
+  hasWebSocket = true;
+  readonly seen: { readonly path: string; readonly fields: Fields }[] = [];
+  #troubles: { readonly trouble: Trouble; left: number }[] = [];
+
+  add(trouble: Trouble): void {
+    this.#troubles.push({ trouble, left: trouble.times ?? 1 });
+  }
+
+  clear(): void {
+    this.#troubles = [];
+  }
+
+  /** Notes the request, and says what happens to it. */
+  meet(path: string, fields: Fields): Fault {
+    this.seen.splice(0, this.seen.push({ path, fields }) - 1000);
+    const met = this.#troubles.find(
+      ({ trouble, left }) => left > 0 && path.startsWith(trouble.path) && Math.random() < (trouble.chance ?? 1),
+    );
+    if (met) met.left--;
+    return met?.trouble ?? {};
+  }
+}
+
+/** What tests and developers may do to a running server. Players are named by their user id. */
+export const controls = (game: Game, realtime: Realtime, weather: Weather) => ({
+  /** Who has logged in last. */
+  player: () => game.newest,
+  status: (player: number) => serve(game.store.row(player), statusOf),
+  set(player: number, values: Partial<Pick<Player, 'coins' | 'level'>>) {
+    game.change(player, 'control', (record) => void Object.assign(record, values));
+  },
+  /** All that has changed the player's coins, oldest first. */
+  journal: (player: number) => game.store.journal(player),
+  /** The next spins bring these outcomes: "freeSpins", "win", "nothing" … */
+  force: (player: number, ...outcomes: string[]) => void game.wanted.set(player, outcomes),
+  /** The server says something unasked. */
+  push: (player: number, type: string, payload: object, confirm = false) => realtime.push(player, { type, payload, confirm }),
+  /** Switches features and segments: `{ CoinJar: false }`. */
+  flags(flags: Readonly<Record<string, boolean>>) {
+    game.switch(flags);
+    realtime.pushToAll(game.featuresNow());
+  },
+  /** The player's sessions are unknown from now on. */
+  revoke: (player: number) => game.store.closeSessions(player),
+  trouble: (trouble: Trouble) => weather.add(trouble),
+  calm: () => weather.clear(),
+  /** What was asked lately on paths that begin so. */
+  seen: (path: string) => weather.seen.filter((request) => request.path.startsWith(path)),
+  cut: () => realtime.cut(),
+  silence: () => realtime.silence(),
+  webSocket: (works: boolean) => void (weather.hasWebSocket = works),
+});
+type Controls = ReturnType<typeof controls>;
+type Remote<T> = { readonly [K in keyof T]: T[K] extends (...args: infer A) => infer R ? (...args: A) => Promise<R> : never };
+
+/** Steers the server at this address: `await steer(inject('server')).force(player, 'freeSpins')`. */
+export const steer = (address: string) =>
+  new Proxy({} as Remote<Controls>, {
+    get:
+      (_, name: string) =>
+      async (...args: unknown[]) => {
+        const answer = await fetch(`${address}/server/control/${name}`, { method: 'POST', body: JSON.stringify(args) });
+        const text = await answer.text();
+        if (!answer.ok) throw new Error(`The server cannot ${name}: ${text}`);
+        return text ? (JSON.parse(text) as unknown) : undefined;
+      },
+  });

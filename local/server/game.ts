@@ -1,0 +1,153 @@
+import { GameSettingsServer } from '../../src/runtime/server/game-settings.ts';
+import { Features, FeatureServer } from '../../src/runtime/server/features.ts';
+import type { Envelope } from '../../src/runtime/server/envelopes.ts';
+import { int, maybe, must, type Of, reader, text } from '../../src/runtime/record.ts';
+import { kindOf } from '../../src/machine/answer.ts';
+import { openMachine } from '../../src/machine/server/stand-in.ts';
+import { answerTo, type Player, statusOf } from '../../src/stand-in/player.ts';
+import { type Route, standIn, type StandIn } from '../../src/stand-in/stand-in.ts';
+import type { Push } from './realtime.ts';
+import type { settings } from './settings.ts';
+import type { Store } from './store.ts';
+
+export type Fields = Readonly<Record<string, unknown>>;
+
+/** The answer is no, for a reason that the asker may read. */
+export class Denied extends Error {
+  constructor(
+    readonly status: number,
+    reason: string,
+    readonly code = status,
+  ) {
+    super(reason);
+  }
+}
+
+/** How the services wrap what they answer. */
+const wraps: Record<Envelope, (payload: any) => object> = {
+  COMMON: (data) => ({ data }),
+  MAIN: (response) => ({ errorCode: 0, response }),
+  SIMPLE: (payload) => payload,
+  CLIENT_API: (data) => ({ data, service: { code: 0 } }),
+  COUPON: (payload) => payload,
+  COMPOSITE: (response) => ({ errorCode: 0, response }),
+};
+
+/** A refusal in a form that shows its code to every kind of reader. */
+export const refusal = (code: number, errorDescription: string) =>
+  JSON.stringify({ errorCode: code, errorDescription, code, error: { code }, service: { code } });
+
+const unknownAccount = -705;
+const Login = { footprint: must(text) };
+const Ask = { bet: int, choice: maybe(int) };
+
+/** What the server answers, whatever the way on which a request came. */
+export class Game {
+  readonly #routes: StandIn;
+  readonly #flags: Map<string | number, boolean>;
+  /** Outcomes that somebody wants to see next, by player. */
+  readonly wanted = new Map<number, string[]>();
+  /** Who has logged in last. */
+  newest: number | undefined;
+
+  constructor(
+    readonly store: Store,
+    answers: StandIn,
+    flags: readonly (string | number)[],
+    private readonly operators: typeof settings,
+  ) {
+    this.#flags = new Map(flags.map((flag) => [flag, !operators.off.includes(flag)]));
+    this.#routes = {
+      ...answers,
+      ...standIn(FeatureServer, {
+        login: () => this.features,
+        enabled: (_, { featureIds, segmentIds }) => ({
+          featureIds: featureIds.filter(this.#isOn),
+          segmentIds: segmentIds.filter(this.#isOn),
+        }),
+      }),
+      ...standIn(GameSettingsServer, { read: (_, { key }) => ({ settings: operators.features[key] }) }),
+    };
+  }
+
+  get features(): Of<typeof Features> {
+    const on = [...this.#flags.keys()].filter(this.#isOn);
+    return { featureIds: on.filter((flag) => typeof flag === 'string'), segmentIds: on.filter((flag) => typeof flag === 'number') };
+  }
+
+  /** The message that tells players what is on. */
+  featuresNow = (): Push => ({ type: 'features.changed', payload: this.features, confirm: false });
+
+  switch(flags: Readonly<Record<string, boolean>>): void {
+    for (const [flag, isOn] of Object.entries(flags)) this.#flags.set(Number(flag) || flag, isOn);
+  }
+
+  /** The remote configuration: what the operators have set, and where the services are. */
+  config(origin: string): object {
+    const services = ['stage_data:main_server_path', 'stage_data:messaging_server_path', ...Object.keys(this.#routes)];
+    const addresses = services.map((route) => route.slice('stage_data:'.length).split('/')[0]!);
+    return {
+      ...this.operators.config,
+      stage_data: Object.fromEntries(addresses.map((service) => [service, `${origin}/server/${service}/`])),
+    };
+  }
+
+  async answer(path: string, fields: Fields): Promise<string> {
+    const account = this.#accounts[path];
+    if (account) return JSON.stringify(wraps.MAIN(account(reader(Login)(fields, path))));
+
+    const player = this.playerOf(fields);
+    const [, machine, route = ''] = /^main_server_path\/(\d+)\/(.+)$/.exec(path) ?? [];
+    const work = machine ? await this.#machine(Number(machine), route, player) : this.#routes[`stage_data:${path}`];
+    if (!work) throw new Denied(404, `There is no ${path} here.`);
+    const id = fields['guid'] === undefined ? undefined : `${path} ${fields['guid']}`;
+    const wrap = wraps[work.envelope ?? 'COMMON'];
+    const serve = (record: Player) => ({ ...wrap(work(record, fields)), userStatus: statusOf(record) });
+    return this.change(player, path, serve, id);
+  }
+
+  /** Whatever changes a player goes through here: journal, answer and player are saved together. */
+  async change(player: number, what: string, work: (record: Player) => unknown, id?: string): Promise<string> {
+    const noted = (record: Player) => {
+      const before = record.coins;
+      const answer = work(record);
+      if (record.coins !== before) this.store.note({ player, what, coins: record.coins - before, balance: record.coins });
+      return answer;
+    };
+    const answer = answerTo(this.store.row(player), noted, id);
+    await this.store.saved(player);
+    return answer;
+  }
+
+  playerOf(fields: Fields): number {
+    const player = this.store.playerIn(String(fields['sessionId'] ?? fields['session_id']));
+    if (player === undefined) throw new Denied(401, 'This session is unknown.');
+    return player;
+  }
+
+  readonly #isOn = (flag: string | number) => this.#flags.get(flag) === true;
+
+  async #machine(id: number, route: string, player: number): Promise<Route> {
+    const play = await openMachine(id);
+    const work = (record: Player, fields: unknown) => {
+      const ask = reader(Ask)(fields, route);
+      const outcome = route === 'startGame' || kindOf(route) === 'bonus' ? undefined : this.wanted.get(player)?.shift();
+      return play(record, { route, bet: ask.bet, ...(ask.choice !== undefined && { choice: ask.choice }) }, outcome);
+    };
+    return Object.assign(work, { envelope: 'MAIN' } as const);
+  }
+
+  /** Before there is a player. */
+  readonly #accounts: Readonly<Record<string, (asked: Of<typeof Login>) => object>> = {
+    'main_server_path/login': ({ footprint }) => {
+      const player = this.store.playerOf(footprint);
+      if (player === undefined) throw new Denied(200, 'No player is known by this footprint.', unknownAccount);
+      this.newest = player;
+      return { user_id: String(player), session_id: this.store.openSession(player) };
+    },
+    'main_server_path/register': ({ footprint }) => {
+      if (this.store.playerOf(footprint) === undefined) this.store.register(footprint);
+      return {};
+    },
+  };
+}

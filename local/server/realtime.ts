@@ -1,0 +1,157 @@
+import { randomUUID } from 'node:crypto';
+import { beat, goodbye, read, type Stomp, written } from './stomp.ts';
+
+/** What carries a connection: a WebSocket, or answers that wait. */
+export interface Wire {
+  send(bytes: Buffer): void;
+  close(): void;
+}
+export interface Push {
+  readonly type: string;
+  readonly payload: unknown;
+  readonly confirm: boolean;
+}
+
+const beatEvery = 5000;
+const mostWaiting = 1000;
+
+/** What the server tells players unasked. */
+export class Realtime {
+  readonly #tickets = new Map<string, number>();
+  readonly #mailboxes = new Map<number, Mailbox>();
+  readonly #links = new Set<Link>();
+  readonly #beats = setInterval(() => this.#links.forEach((link) => link.beat()), beatEvery).unref();
+
+  constructor(
+    /** What a new connection is told first. */
+    private readonly greeting: () => Push,
+  ) {}
+
+  /** Good for one connection. */
+  ticketFor(player: number): string {
+    const ticket = randomUUID();
+    this.#tickets.set(ticket, player);
+    return ticket;
+  }
+
+  /** Opens the connection of the player whose ticket it is. */
+  open(ticket: string, wire: Wire): Link | undefined {
+    const player = this.#tickets.get(ticket);
+    if (player === undefined) return undefined;
+    this.#tickets.delete(ticket);
+    const link: Link = new Link(wire, this.#mailboxOf(player), this.greeting, () => this.#links.delete(link));
+    this.#links.add(link);
+    return link;
+  }
+
+  push(player: number, push: Push): void {
+    this.#mailboxOf(player).put(push);
+  }
+
+  pushToAll(push: Push): void {
+    for (const mailbox of this.#mailboxes.values()) if (mailbox.links.size) mailbox.put(push);
+  }
+
+  /** The connections break, as when a train enters a tunnel. */
+  cut(): void {
+    for (const link of this.#links) link.end();
+  }
+
+  /** The connections stay open, but nothing more comes. */
+  silence(): void {
+    for (const link of this.#links) link.isSilent = true;
+  }
+
+  close(): void {
+    clearInterval(this.#beats);
+    this.cut();
+  }
+
+  #mailboxOf(player: number): Mailbox {
+    const mailbox = this.#mailboxes.get(player) ?? new Mailbox();
+    this.#mailboxes.set(player, mailbox);
+    return mailbox;
+  }
+}
+
+/** What one player has not heard yet. It outlives his connections. */
+class Mailbox {
+  readonly links = new Set<Link>();
+  readonly #waiting = new Map<string, Push>();
+
+  put(push: Push): void {
+    const id = randomUUID();
+    if (push.confirm || this.links.size === 0) this.#waiting.set(id, push);
+    if (this.#waiting.size > mostWaiting) this.#waiting.delete((this.#waiting.keys().next() as { value: string }).value);
+    for (const link of this.links) link.tell(id, push);
+  }
+
+  join(link: Link): void {
+    this.links.add(link);
+    for (const [id, push] of this.#waiting) {
+      link.tell(id, push);
+      if (!push.confirm) this.#waiting.delete(id);
+    }
+  }
+
+  confirmed(id: string): void {
+    this.#waiting.delete(id);
+  }
+}
+
+/** One connection of one player. */
+export class Link {
+  isSilent = false;
+  #subscription: Readonly<Record<string, string>> | undefined;
+
+  constructor(
+    private readonly wire: Wire,
+    private readonly mailbox: Mailbox,
+    private readonly greeting: () => Push,
+    private readonly left: () => void,
+  ) {}
+
+  hear(bytes: Buffer): void {
+    for (const frame of read(bytes)) {
+      if (frame === 'close') this.end();
+      else if (frame) this.#obey(frame);
+    }
+  }
+
+  tell(id: string, { type, payload, confirm }: Push): void {
+    const body = JSON.stringify(payload);
+    const { id: subscription = '', destination = '' } = this.#subscription ?? {};
+    const headers = { subscription, 'message-id': id, destination, 'content-length': Buffer.byteLength(body) };
+    this.#send(written('MESSAGE', { ...headers, 'Message-Entity-Type': type, 'Requires-Confirmation': `${confirm}` }, body));
+  }
+
+  beat(): void {
+    this.#send(beat);
+  }
+
+  end(): void {
+    this.mailbox.links.delete(this);
+    this.left();
+    this.wire.close();
+  }
+
+  #obey({ command, headers, body }: Stomp): void {
+    if (command === 'CONNECT') this.#send(written('CONNECTED', { version: '1.2', session: randomUUID(), 'heart-beat': '10000,10000' }));
+    if (command === 'SUBSCRIBE') {
+      this.#subscription = headers;
+      this.tell(randomUUID(), this.greeting());
+      this.mailbox.join(this);
+    }
+    if (command === 'SEND' && headers['Message-Entity-Type'] === 'messaging.confirmation')
+      this.mailbox.confirmed((JSON.parse(body) as { messageId: string }).messageId);
+    if (headers['receipt']) this.#send(written('RECEIPT', { 'receipt-id': headers['receipt'] }));
+    if (command === 'DISCONNECT') {
+      this.#send(goodbye);
+      this.end();
+    }
+  }
+
+  #send(bytes: Buffer): void {
+    if (!this.isSilent) this.wire.send(bytes);
+  }
+}

@@ -1,0 +1,14 @@
+/**
+ * What the operators of a real game switch while it runs. Save this file during `npm start`: features start and stop,
+ * and the next request finds the new values.
+ */
+export const settings = {
+  /** Features and segments that are off. All others that a module asks for are on. */
+  off: [] as (string | number)[],
+  /** The remote configuration, by section. What stands in `client` is read by its bare name. */
+  config: {
+    client: {},
+  } as Record<string, Record<string, unknown>>,
+  /** Settings of single features, by key. */
+  features: {} as Record<string, unknown>,
+};
