@@ -59,7 +59,7 @@ export interface Look extends Place {
   /** What is different on a screen that lies but is hardly wider than high, such as 4:3. */
   readonly narrow?: OtherPlace;
   /** Only there where `upright` or `narrow` say `gone: false`. */
-  readonly gone?: true;
+  readonly gone?: boolean;
   /** The point round which it turns and grows; `'middle'` unless said. */
   readonly pivot?: Anchor;
   /** Until a state or the code sets it `visible`. */
