@@ -1,5 +1,6 @@
 import { common } from './packages/common.ts';
 import type { Package } from './package.ts';
+import { machinePackages } from './packages/machines.ts';
 import { styles } from './styles.ts';
 
 const fonts = {
@@ -9,4 +10,4 @@ const fonts = {
 };
 
 /** Everything that players can download. */
-export const packages: readonly Package[] = [{ id: 'Common', type: 'static', pictures: common, fonts, styles }];
+export const packages: readonly Package[] = [{ id: 'Common', type: 'static', pictures: common, fonts, styles }, ...machinePackages];

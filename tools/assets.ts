@@ -28,6 +28,7 @@ import type { Draw, Pack, Packed, PackedPicture } from './assets-worker.ts';
 const output = '.cache/assets';
 const drawn = '.cache/pictures';
 const language = 'en';
+const mostPixels = 2040;
 const { resolve } = createRequire(import.meta.url);
 
 const hash = (...parts: readonly (string | Uint8Array)[]) => {
@@ -107,7 +108,8 @@ async function buildPackage(set: TextureSet, { id, type, lazy, version, pictures
 
   const scale = set / designUnits;
   const parts = pictures.map(({ key, svg, detail, name, size, over, slice }): PackedPicture & { readonly svg: string } => {
-    const own = scale * detail;
+    // A picture larger than a texture is drawn with fewer pixels.
+    const own = Math.min(scale * detail, mostPixels / (Math.max(...size) + 2 * over));
     return { name, size, over, scale: own, svg, file: `${drawn}/${key}-${Math.round(own * 1000)}`, ...(slice && { slice }) };
   });
   await Promise.all(parts.map((part) => drawOnce(part)));
@@ -133,7 +135,7 @@ async function buildPackage(set: TextureSet, { id, type, lazy, version, pictures
     ...(lazy && { lazy }),
   };
   writeFileSync(`${folder}/package-html5.json`, JSON.stringify(manifest));
-  mkdirSync(`${target}/..`, { recursive: true });
+  mkdirSync(dirname(target), { recursive: true });
   if (!existsSync(target)) renameSync(folder, target);
 }
 

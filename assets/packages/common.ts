@@ -5,7 +5,8 @@ import { group, lin, path, rad, round2, type Svg } from '../draw/svg.ts';
 import { coin, heaps } from '../draw/treasure.ts';
 import { button, buttonStates, round, spin } from '../draw/ui/buttons.ts';
 import { marks } from '../draw/ui/marks.ts';
-import { avatar, badge, burst, goldStar, knob, progressFill, progressTrack, tab, toggleTrack } from '../draw/ui/meters.ts';
+import { avatar, badge, burst, goldStar, knob, progressFill, progressTrack, tab, toggleTrack, winCell } from '../draw/ui/meters.ts';
+import { plate, reelLight } from '../draw/ui/reels.ts';
 import { bar, field, panel, popup, ribbon, type Surface } from '../draw/ui/surfaces.ts';
 import { things } from '../draw/ui/things.ts';
 import type { Drawing, Drawings } from '../package.ts';
@@ -132,6 +133,13 @@ export const common: Drawings = {
   'ui/knob': drawing(44, 44, () => knob(44)),
   'ui/tab': drawing(56, 62, () => tab(56, 62, false), [22, 0, 22, 0]),
   'ui/tab-on': drawing(56, 62, () => tab(56, 62, true), [22, 0, 22, 0]),
+  ...many(
+    colours('green', 'blue', 'purple', 'red'),
+    (name) => `ui/meter-${name}`,
+    (colour) => drawing(52, 44, () => plate(52, 44, colour), [20, 0, 20, 0]),
+  ),
+  'ui/win-cell': drawing(60, 60, () => winCell(60, 60), [24, 24, 24, 24]),
+  'ui/reel-light': { ...drawing(100, 100, () => reelLight(100, 100), [40, 20, 40, 20]), over: 48 },
   'ui/title-bar': drawing(80, 78, titleBar, [32, 0, 32, 0]),
   'ui/bar-top': drawing(24, 70, () => bar(24, 70), [4, 0, 4, 0]),
   'ui/star': drawing(128, 128, () => goldStar(64, 66, 58)),
@@ -142,6 +150,7 @@ export const common: Drawings = {
   // Light and particles are white: scenes tint them and add them to what lies beneath.
   'fx/halo': { size: [256, 256], draw: () => halo(128, 128, 128, '#ffffff', 1), detail: 0.5 },
   'fx/rays': { size: [512, 512], draw: () => rays(256, 256, 256, 24, '#ffffff', 0.9), detail: 0.75 },
+  'fx/beam': { size: [64, 24], draw: () => halo(32, 12, 32, '#ffffff', 1, 12), slice: [30, 0, 30, 0] },
   'fx/bulb': drawing(12, 12, () => bulb(false)),
   'fx/bulb-lit': drawing(12, 12, () => bulb(true)),
   'fx/stage-red': { size: [1280, 720], draw: () => stage('#ff4a7c', '#9a16a0', '#25064e'), over: 0, detail: 0.2 },

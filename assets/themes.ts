@@ -1,0 +1,110 @@
+import type { Metal } from './draw/colours.ts';
+
+/** The world in which a machine plays: its background, and the colours of everything that stands in front of it. */
+export interface Theme {
+  readonly id: string;
+  readonly scene: 'city' | 'ocean' | 'desert' | 'candy' | 'jungle' | 'ice';
+  /** Four colours from top to bottom. */
+  readonly sky: readonly [string, string, string, string];
+  /** Three depths, each darker than the last. */
+  readonly far: string;
+  readonly mid: string;
+  readonly near: string;
+  readonly light: string;
+  readonly accent: string;
+  readonly frame: Metal;
+  /** Dark enough for white text. */
+  readonly panel: readonly [light: string, dark: string];
+  /** Two pale tones behind the symbols. */
+  readonly reel: readonly [middle: string, edge: string];
+  readonly glow: string;
+  /** Other towers, hills and trees of the same scene. */
+  readonly seed?: number;
+}
+
+const nightCity: Theme = {
+  id: 'night-city',
+  scene: 'city',
+  sky: ['#0c0638', '#3a1280', '#c43aa8', '#ff9a6a'],
+  far: '#3b1a86',
+  mid: '#24105e',
+  near: '#12073a',
+  light: '#ffd66a',
+  accent: '#ff4fb4',
+  frame: ['#fff6b8', '#ffcf3f', '#e58a12', '#8a4206', '#ffd86a'],
+  panel: ['#5a2bb0', '#2a1068'],
+  reel: ['#fff9ec', '#f3dcc4'],
+  glow: '#ff7ad9',
+};
+const ocean: Theme = {
+  id: 'ocean',
+  scene: 'ocean',
+  sky: ['#5fe6f5', '#149ad6', '#0b4fa8', '#061f5c'],
+  far: '#1a86c8',
+  mid: '#0d5aa0',
+  near: '#06305f',
+  light: '#d6ffff',
+  accent: '#ff7f6a',
+  frame: ['#f4ffff', '#8ff0ee', '#25a6bd', '#0a4a7c', '#9df5ee'],
+  panel: ['#1686c4', '#083a80'],
+  reel: ['#f4feff', '#c4e8f4'],
+  glow: '#7df3ff',
+};
+const desert: Theme = {
+  id: 'desert',
+  scene: 'desert',
+  sky: ['#3a1a6e', '#c2416a', '#ff8c4a', '#ffdc86'],
+  far: '#d9743f',
+  mid: '#b5502f',
+  near: '#6e2424',
+  light: '#fff0b0',
+  accent: '#19c4b4',
+  frame: ['#fff8c4', '#ffd24a', '#dd8a1a', '#7c3a0a', '#ffdf7a'],
+  panel: ['#a8442e', '#571a34'],
+  reel: ['#fff7df', '#f2d29c'],
+  glow: '#ffc45a',
+};
+const candy: Theme = {
+  id: 'candy',
+  scene: 'candy',
+  sky: ['#7ad7ff', '#c6b4ff', '#ffb3e0', '#fff0d2'],
+  far: '#ffa6d8',
+  mid: '#ff7cc0',
+  near: '#c93a98',
+  light: '#ffffff',
+  accent: '#3fd6b8',
+  frame: ['#ffffff', '#ffc4e6', '#ff6fb8', '#b81f7c', '#ffd6ee'],
+  panel: ['#f060b0', '#8a2a9c'],
+  reel: ['#ffffff', '#ffe0f0'],
+  glow: '#ffffff',
+};
+const jungle: Theme = {
+  id: 'jungle',
+  scene: 'jungle',
+  sky: ['#f6ffb0', '#8fdc6a', '#2a8f5c', '#0c4a44'],
+  far: '#3f9a5a',
+  mid: '#1f6e46',
+  near: '#0b3a2e',
+  light: '#f8ffb8',
+  accent: '#ff9a2e',
+  frame: ['#fdf7b4', '#e6c23c', '#a8741c', '#4e3208', '#f0d25a'],
+  panel: ['#2a8a54', '#0d4236'],
+  reel: ['#fdffec', '#dfe8ba'],
+  glow: '#d8ff6a',
+};
+const ice: Theme = {
+  id: 'ice',
+  scene: 'ice',
+  sky: ['#08134e', '#1d4fa6', '#5fc0ea', '#e0f8ff'],
+  far: '#8ccdf0',
+  mid: '#5a9ad8',
+  near: '#2a5aa8',
+  light: '#ffffff',
+  accent: '#8a5cff',
+  frame: ['#ffffff', '#cdeeff', '#6fb4ea', '#28569c', '#e2f6ff'],
+  panel: ['#3a7cd0', '#172f80'],
+  reel: ['#fbfeff', '#d3e8f8'],
+  glow: '#a8f0ff',
+};
+
+export const themes: readonly Theme[] = [nightCity, ocean, desert, candy, jungle, ice];
