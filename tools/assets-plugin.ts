@@ -5,7 +5,7 @@ import sirv from 'sirv';
 import type { Plugin } from 'vite';
 
 /** Where pictures, sounds and scenes are made from. */
-const sources = /^(assets\/|src\/engine\/(content|scenes)\/|src\/framework\/look\/|tools\/assets|.*\.scene\.ts$)/;
+const sources = /^(assets\/|src\/engine\/(content|scenes)\/|src\/\w+\/look\/|src\/machines\/\d+\/|tools\/assets|.*\.scene\.ts$)/;
 
 const build = () =>
   new Promise<void>((done, failed) => {

@@ -5,7 +5,7 @@ interface Leg {
   readonly ms: number;
   readonly cells: number;
   readonly ease: Ease;
-  readonly then?: (() => void) | undefined;
+  readonly ended?: (() => void) | undefined;
 }
 
 const lift = 0.1; // cells that it rises before it falls
@@ -94,8 +94,8 @@ export class Reel {
     this.#go(
       { ms: (way / this.#pace) * 1000, cells: way, ease: linear },
       { ms: ((2 * braking) / (this.#pace * (1 + landing))) * 1000, cells: braking, ease: brake },
-      { ms: 70, cells: beyond, ease: easeOut, then: bounced },
-      { ms: 160, cells: -beyond, ease: spring, then: () => ((this.at = top), rested?.()) },
+      { ms: 70, cells: beyond, ease: easeOut, ended: bounced },
+      { ms: 160, cells: -beyond, ease: spring, ended: () => ((this.at = top), rested?.()) },
     );
   }
 
@@ -108,7 +108,7 @@ export class Reel {
       this.at = this.#from + leg.cells * (left < 0 ? leg.ease(this.#passed / leg.ms) : 1);
       if (left < 0) break;
       this.#go(...this.#legs.slice(1));
-      leg.then?.();
+      leg.ended?.();
     }
     this.speed = (1000 * (this.at - before)) / ms;
     this.#fill();

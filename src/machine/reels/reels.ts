@@ -34,7 +34,8 @@ export class Reels {
   readonly bounced = new Signal<number>();
   #pace: Pace = paces.regular;
   #spun = 0; // ms
-  #result: Grid = [];
+  /** What the reels stop on. */
+  result: Grid = [];
   #stops: Stops = {};
   #left: readonly number[] = []; // reels that still have to be stopped
   #wait = 0; // ms until the next one may be
@@ -64,7 +65,7 @@ export class Reels {
   }
 
   stop(icons: Grid, stops: Stops = {}): void {
-    this.#result = icons;
+    this.result = icons;
     this.#stops = stops;
     this.#left = stops.order ?? [...this.all.keys()];
     this.#wait = Math.max(this.#pace.shortest, this.#atFullSpeed) - this.#spun;
@@ -110,7 +111,7 @@ export class Reels {
       }
     }
     const bounced = () => this.bounced.emit(next);
-    reel.stopOn(this.#result[next]!, bounced, () => this.lit.delete(next));
+    reel.stopOn(this.result[next]!, bounced, () => this.lit.delete(next));
     this.#left = left;
     this.#wait += this.#pace.stopsApart;
     return true;
