@@ -13,7 +13,7 @@ export const against = (what: string, ours: () => unknown, plain: () => unknown)
     for (let round = 0; round < 60; round++)
       for (const [way, run] of Object.entries({ ours, plain }) as [keyof typeof times, () => unknown][])
         times[way].push(timed(run, count[way]) / count[way]);
-    return { ours: median(times.ours), plain: median(times.plain) };
+    return { ours: Math.min(...times.ours), plain: Math.min(...times.plain) }; // the go that nothing disturbed
   },
 });
 
@@ -29,5 +29,3 @@ function timed(run: () => unknown, count: number): number {
   for (let i = 0; i < count; i++) run();
   return performance.now() - began;
 }
-
-const median = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!;

@@ -5,41 +5,34 @@ import { flag, int, list, must, oneOf, reader, text } from '../src/runtime/recor
 import { against } from './row.ts';
 
 /** A thousand services, each on two others. */
-const services: Class<object>[] = [];
+const services: (new (...parts: object[]) => object)[] = [];
 for (let i = 0; i < 1000; i++) {
-  const needs = i ? [services[i >> 1]!, services[Math.floor(i / 3)]!] : [];
   class Service {
-    constructor(readonly parts: object) {}
+    constructor(
+      readonly first?: object,
+      readonly second?: object,
+    ) {}
   }
-  const described = class extends Service {
-    constructor(...parts: object[]) {
-      super(parts);
-    }
-  };
-  type(described, () => ({ needs }));
-  services.push(described);
+  type(Service as Class<object>, () => ({ needs: i ? [services[i >> 1]!, services[Math.floor(i / 3)]!] : [] }));
+  services.push(Service as (typeof services)[number]);
 }
 const registrations = services.map((service) => one(service));
 
 const Spins = topic('GB.Bench', { ended: event<{ win: number }>('SpinEnded') });
 const session = new Host(new Scope('root').add(provide(IEventBusService, () => new Bus())));
-const plainListeners: ((spin: { win: number }) => void)[] = [];
+const listeners: ((spin: { win: number }) => void)[] = [];
 let won = 0;
 for (let i = 0; i < 100; i++) {
-  session.on(Spins.ended, ({ win }) => void (won += win * i));
-  plainListeners.push(({ win }) => void (won += win * i));
+  const listener = ({ win }: { win: number }) => void (won += win * i);
+  session.on(Spins.ended, listener);
+  listeners.push(listener);
 }
 
-const cards: unknown = JSON.parse(
-  JSON.stringify(
-    Array.from({ length: 10_000 }, (_, i) => ({
-      id: `card${i}`,
-      stars: i % 5,
-      owned: i % 3 === 0,
-      rarity: i % 2 ? 'GOLD' : 'PLAIN',
-      reward: { coins: i * 10 },
-    })),
-  ),
+const answer = JSON.stringify(
+  Array.from({ length: 10_000 }, (_, i) => {
+    const rarity = i % 2 ? 'GOLD' : 'PLAIN';
+    return { id: `card${i}`, stars: i % 5, owned: i % 3 === 0, rarity, reward: { coins: i * 10 } };
+  }),
 );
 const readCards = reader(list({ id: must(text), stars: int, owned: flag, rarity: oneOf('PLAIN', 'GOLD'), reward: { coins: int } }));
 
@@ -66,21 +59,17 @@ export default [
     () => {
       const scope = new Scope('Authenticated').add(...registrations);
       for (const service of services) scope.get(service);
-      scope.dispose();
     },
     () => {
       const made: object[] = [];
-      for (const [i, service] of services.entries()) {
-        const Service = service as new (...parts: object[]) => object;
-        made.push(i ? new Service(made[i >> 1]!, made[Math.floor(i / 3)]!) : new Service());
-      }
+      services.forEach((Service, i) => made.push(i ? new Service(made[i >> 1]!, made[Math.floor(i / 3)]!) : new Service()));
     },
   ),
   against(
-    'tell 100 listeners',
+    'tell 100 listeners of an event',
     () => session.publish(Spins.ended, { win: 5 }),
     () => {
-      for (const listener of plainListeners) {
+      for (const listener of listeners) {
         try {
           listener({ win: 5 });
         } catch (error) {
@@ -90,8 +79,8 @@ export default [
     },
   ),
   against(
-    'read 10,000 records',
-    () => readCards(cards),
-    () => readByHand(cards),
+    "read 10,000 records from an answer's text",
+    () => readCards(JSON.parse(answer)),
+    () => readByHand(JSON.parse(answer)),
   ),
 ];
