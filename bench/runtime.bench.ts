@@ -20,13 +20,18 @@ const registrations = services.map((service) => one(service));
 
 const Spins = topic('GB.Bench', { ended: event<{ win: number }>('SpinEnded') });
 const session = new Host(new Scope('root').add(provide(IEventBusService, () => new Bus())));
-const listeners: ((spin: { win: number }) => void)[] = [];
-let won = 0;
-for (let i = 0; i < 100; i++) {
-  const listener = ({ win }: { win: number }) => void (won += win * i);
-  session.on(Spins.ended, listener);
-  listeners.push(listener);
-}
+const seen = { spins: 0, won: 0, best: 0, last: 0, lost: 0, big: 0 };
+/** No two features do the same, or the engine would make one piece of code of them all. */
+const kinds: ((spin: { win: number }) => void)[] = [
+  () => void seen.spins++,
+  ({ win }) => void (seen.won += win),
+  ({ win }) => void (seen.best = Math.max(seen.best, win)),
+  ({ win }) => void (seen.last = win),
+  ({ win }) => void (seen.lost += win ? 0 : 1),
+  ({ win }) => void (seen.big += win > 1000 ? 1 : 0),
+];
+const listeners = Array.from({ length: 100 }, (_, i) => kinds[i % kinds.length]!);
+for (const listener of listeners) session.on(Spins.ended, listener);
 
 const answer = JSON.stringify(
   Array.from({ length: 10_000 }, (_, i) => {

@@ -46,6 +46,7 @@ export class Logger {
   fatal = this.#at('FATAL');
 
   log(level: LogLevel, message: string, error?: unknown, category = this.category): void {
+    if (!this.manager.hears(level)) return;
     const exception = error === undefined ? undefined : errorText(error);
     this.manager.write({ level, tag: this.tag, category, message, exception, timeStamp: Date.now() });
   }
@@ -106,6 +107,12 @@ export class LogManager {
     const added = output(lowest, highest, target);
     this.#targets = this.#targets === untilSetUp ? [added] : [...this.#targets, added];
     return { dispose: () => void (this.#targets = this.#targets.filter((other) => other !== added)) };
+  }
+
+  /** Whether any target wants lines of this level. */
+  hears(level: LogLevel): boolean {
+    const at = levels.indexOf(level);
+    return this.#targets.some(({ from, to }) => from <= at && at <= to);
   }
 
   /** Never fails. What a target logs while it writes goes to the others only, or it would write for ever. */
