@@ -59,6 +59,10 @@ export class Placement implements Layout {
   contentResized(node: SceneNode): void {
     if (node.parent) later(node);
   }
+  childLeft(node: SceneNode): void {
+    const closesGap = ({ flow, size }: Place) => flow >= 0 || size.some(isOwn);
+    if (Object.values(this.places).some(closesGap)) this.contentResized(node);
+  }
 }
 
 const whole: Length = { share: 1, units: 0 };
@@ -96,6 +100,11 @@ export function settle(game: Game): void {
   for (const node of nodes) if (node.parent) new Pass(node).around(node);
 }
 
+/** How a node stands on the screen in which it lies. */
+export const placeOf = (node: SceneNode): Place | undefined => new Pass(node).place(node);
+/** The room that a node takes in a box of this size, of which only one side may be known; the other is 0 then. */
+export const roomOf = (node: SceneNode, width: number, height: number): Pair => new Pass(node).room(node, [width, height]);
+
 /** Lays out all that stands in a node, from the outside in. */
 export const layOut = (parent: SceneNode): void => new Pass(parent).inside(parent);
 
@@ -115,21 +124,23 @@ class Pass {
     this.#safe = (stage?.layout as Stage | undefined)?.safeArea ?? game.safeArea;
   }
 
-  #place(node: SceneNode): Place | undefined {
+  place(node: SceneNode): Place | undefined {
     return node.layout instanceof Placement ? node.layout.places[this.#shape] : undefined;
   }
 
   /** The node, those that stand in a line with it, and what is as large as what it holds. */
   around(node: SceneNode): void {
     const parent = node.parent!;
-    const place = this.#place(parent);
-    if (!place) this.#stand(node, [0, 0], [parent.width, parent.height]);
-    else if (place.size.some(isOwn) && parent.parent) this.around(parent);
+    const place = this.place(parent);
+    if (!place) {
+      this.#stand(node, [0, 0], [parent.width, parent.height]);
+      parent.layout?.contentResized(parent);
+    } else if (place.size.some(isOwn) && parent.parent) this.around(parent);
     else this.inside(parent);
   }
 
   inside(parent: SceneNode): void {
-    const place = this.#place(parent);
+    const place = this.place(parent);
     const box: Pair = [parent.width, parent.height];
     if (place && place.flow >= 0) this.#line(parent, place, box);
     else for (const child of parent.children) this.#stand(child, [0, 0], box);
@@ -137,7 +148,7 @@ class Pass {
 
   /** Places a node in a cell of its parent. Along a line, a node with a share gets its whole cell. */
   #stand(node: SceneNode, start: Pair, cell: Pair, along = -1): void {
-    const place = this.#place(node);
+    const place = this.place(node);
     if (!place) return;
     const [left, top, right, bottom] = this.#margin(place);
     const area: Pair = [cell[0] - left - right, cell[1] - top - bottom];
@@ -174,8 +185,8 @@ class Pass {
     const content = node.contentSize?.(width);
     if (content) return [content.width, content.height];
     const area: Pair = [width === Infinity ? 0 : width, 0];
-    const rooms = this.#followers(node).map((child) => this.#room(child, area));
-    const { flow, columns, gap } = this.#place(node)!;
+    const rooms = this.#followers(node).map((child) => this.room(child, area));
+    const { flow, columns, gap } = this.place(node)!;
     if (flow < 0) return [most(rooms, 0), most(rooms, 1)];
     const lines = chunks(rooms, columns);
     const along = sum(lines.map((line) => most(line, flow) + gap)) - gap;
@@ -184,11 +195,11 @@ class Pass {
   }
 
   #followers({ children }: SceneNode): SceneNode[] {
-    return children.filter((child) => child.visible && !child.hidden && this.#place(child)?.gone === false);
+    return children.filter((child) => child.visible && !child.hidden && this.place(child)?.gone === false);
   }
 
-  #room(node: SceneNode, area: Pair): Pair {
-    const place = this.#place(node)!;
+  room(node: SceneNode, area: Pair): Pair {
+    const place = this.place(node) ?? inFull;
     const [left, top, right, bottom] = place.margin;
     const [width, height] = this.#size(node, place, area);
     return [width * place.scale + left + right, height * place.scale + top + bottom];
@@ -203,8 +214,8 @@ class Pass {
     const area: Pair = flow === 0 ? [0, lane] : [lane, 0];
     const lines = chunks(this.#followers(parent), columns).map((nodes) => ({
       nodes,
-      room: Math.max(...nodes.map((node) => this.#room(node, area)[flow]!)),
-      share: Math.max(...nodes.map((node) => this.#place(node)!.size[flow]!.share)),
+      room: Math.max(...nodes.map((node) => this.room(node, area)[flow]!)),
+      share: Math.max(...nodes.map((node) => this.place(node)!.size[flow]!.share)),
     }));
     const left = box[flow]! - sum(lines.map(({ room }) => room + gap)) + gap;
     const shares = sum(lines.map(({ share }) => share));

@@ -1,5 +1,6 @@
 import { unzlibSync } from 'fflate';
-import { type Field, type Of, sections, stretch } from './records.ts';
+import { entry, type Field, type Of, sections, stretch } from './records.ts';
+import { type Value, valueTypes } from './vocabulary.ts';
 
 /**
  *   header    28 bytes: magic, flags, length of the sections, their number, three times 0
@@ -68,9 +69,11 @@ export function readScene(bytes: Uint8Array, path: string): SceneData {
     };
     const last = (id: number) => found.findLast((section) => section.id === id) ?? { id, count: 0, data: new DataView(body.buffer, 0, 0) };
     const [lists, texts, letters] = [last(listsId), last(textsId), last(lettersId).data];
-    from.lists = read('list', stretch, lists).map(({ length, start }) =>
-      Array.from({ length: Math.max(0, length) }, (_, i) => lists.data.getInt32(start + 4 * i, true)),
-    );
+    from.lists = read('list', stretch, lists).map(({ length, start }) => {
+      const numbers: number[] = [];
+      while (numbers.length < length) numbers.push(lists.data.getInt32(start + 4 * numbers.length, true));
+      return numbers;
+    });
     for (const { length, start } of read('text', stretch, texts))
       scene.texts.push(decoder.decode(new DataView(letters.buffer, letters.byteOffset + start, length)));
 
@@ -153,4 +156,13 @@ function joined(parts: readonly Uint8Array[]): Uint8Array<ArrayBuffer> {
   const all = new Uint8Array(parts.reduce((length, part) => length + part.length, 0));
   stretches(parts.map(({ length }) => length)).forEach(({ start }, i) => all.set(parts[i]!, start));
   return all;
+}
+
+/** The value at a place in the list of its type. */
+export function valueIn(scene: SceneData, typeIndex: number, index: number): Value {
+  const type = entry(valueTypes, typeIndex, 'type');
+  if (type === 'text') return entry(scene.texts, index, type);
+  if (type === 'float') return entry(scene.float, index, type);
+  const value = entry(scene.int, index, type);
+  return type === 'flag' ? value !== 0 : type === 'color' ? value >>> 0 : value;
 }

@@ -91,8 +91,8 @@ export type SourceNode = Look &
   (
     | { readonly kind: 'container' | 'holder' | 'clip' | 'button'; readonly children: readonly SourceNode[] }
     | ({ readonly kind: 'list'; readonly children: readonly SourceNode[] } & ListLook)
-    | { readonly kind: 'toggle'; readonly on: boolean; readonly children: readonly [off: SourceNode, on: SourceNode] }
-    | { readonly kind: 'slider'; readonly value: number; readonly children: readonly [knob: SourceNode, ...SourceNode[]] }
+    | { readonly kind: 'toggle'; readonly on: boolean; readonly children: readonly SourceNode[] }
+    | { readonly kind: 'slider'; readonly value: number; readonly children: readonly SourceNode[] }
     | { readonly kind: 'sprite'; readonly picture: string }
     | { readonly kind: 'progress'; readonly picture: string; readonly value: number; readonly toward: Direction }
     | ({ readonly kind: 'text'; readonly text: string; readonly style: string } & TextLook)
@@ -156,7 +156,7 @@ export const slider = (id: string, look: Look & { readonly value?: number }, kno
   id,
   value: 0,
   ...look,
-  children: [knob, ...flat(behind)],
+  children: [...flat(behind), knob],
 });
 
 export interface FieldLook {

@@ -5,7 +5,7 @@ export const kinds = [
 ] as const; // prettier-ignore
 export type Kind = (typeof kinds)[number];
 
-export const valueTypes = ['flag', 'int', 'float', 'vector', 'size', 'rectangle', 'color', 'text', 'colorF', 'vector3'] as const;
+export const valueTypes = ['flag', 'int', 'float', 'color', 'text'] as const;
 export type ValueType = (typeof valueTypes)[number];
 
 /** What scenes and their animations may set. */
@@ -41,7 +41,17 @@ export const properties = {
   padding: 'float',
 } satisfies Record<string, ValueType>;
 export type Property = keyof typeof properties;
-export type Value = boolean | number | string;
+
+interface Values {
+  flag: boolean;
+  int: number;
+  float: number;
+  color: number;
+  text: string;
+}
+export type Value = Values[ValueType];
+/** The properties of one node, as far as its scene sets them. */
+export type Look = { readonly [P in Property]?: Values[(typeof properties)[P]] };
 
 export const easings = ['linear', 'out', 'in', 'spring'] as const;
 export type Easing = (typeof easings)[number];

@@ -1,0 +1,48 @@
+import { tween } from '../../runtime/steps.ts';
+import { curves } from '../actions/easing.ts';
+import { Motion } from '../actions/motion.ts';
+import { SceneNode } from '../nodes/node.ts';
+import type { SpriteNode } from '../nodes/sprite.ts';
+import type { Picture } from '../render/texture.ts';
+import { Press } from './press.ts';
+
+/** A picture of a button in its three looks. */
+export interface Face {
+  readonly sprite: SpriteNode;
+  readonly up: Picture | undefined;
+  readonly down: Picture | undefined;
+  readonly disabled: Picture | undefined;
+}
+
+/** Gives under the finger and springs back. */
+export class ButtonNode extends SceneNode {
+  override touch = new Press(this, (isDown) => this.#press(isDown));
+  readonly faces: Face[] = [];
+  readonly #motion = new Motion(this);
+  #place: Parameters<SceneNode['place']> = [0, 0, 0, 0];
+  #give = 1;
+
+  override place(...place: Parameters<SceneNode['place']>): void {
+    this.#place = place;
+    const [x, y, width, height, scale = 1] = place;
+    super.place(x, y, width, height, scale * this.#give);
+  }
+
+  protected override enabledChanged(): void {
+    this.#show(false);
+  }
+
+  #press(isDown: boolean): void {
+    this.#show(isDown);
+    const [from, to] = [this.#give, isDown ? 0.96 : 1];
+    const draw = (part: number) => {
+      this.#give = from + (to - from) * part;
+      this.place(...this.#place);
+    };
+    this.#motion.play(isDown ? tween(60, draw, curves.out) : tween(140, draw, curves.spring));
+  }
+
+  #show(isDown: boolean): void {
+    for (const { sprite, up, down, disabled } of this.faces) sprite.shown = (this.enabled ? isDown && down : disabled) || up;
+  }
+}

@@ -1,0 +1,165 @@
+import { Signal } from '../../runtime/signal.ts';
+import type { Game } from '../game/game.ts';
+import { layOut, placeOf, roomOf } from '../layout/layout.ts';
+import { type Layout, SceneNode } from '../nodes/node.ts';
+import { Scroll } from './scroll.ts';
+
+/**
+ * Rows that a finger scrolls. What is added follows the last row. For long lists set `count`, and `put` only what lies in
+ * `range`: the others keep their room.
+ */
+export class ListNode extends SceneNode {
+  /** Stops with a row at the start, or with one in the middle. */
+  snap: 'edge' | 'middle' | undefined;
+  /** Room before the first and after the last row. */
+  padding = 0;
+
+  /** The rows that are seen, and the next ones on both sides. */
+  range: { readonly first: number; readonly last: number } = { first: 0, last: -1 };
+  /** `range` has changed. */
+  readonly ranged = new Signal();
+  readonly scrolled = new Signal();
+
+  readonly #strip: SceneNode;
+  readonly #scroll: Scroll;
+  #count = 0;
+  /** Each row lies in a cell of its own. */
+  #cells = new Map<number, SceneNode>();
+  /** Rows may be missing between others. */
+  #isSparse = false;
+  readonly #cellLayout: Layout = { contentResized: () => this.#arrange() };
+  /** How long the lines are in which rows have been seen. A line has as many side by side as the list has columns. */
+  readonly #lengths = new Map<number, number>();
+  /** Where each line starts, and where the one after the last would. */
+  #starts: readonly number[] = [0];
+
+  constructor(game: Game) {
+    super(game);
+    this.clip = true;
+    this.touch = this.#scroll = new Scroll(
+      this,
+      () => this.#form.along,
+      () => this.#show(),
+    );
+    this.#strip = new SceneNode(game);
+    super.add(this.#strip);
+  }
+
+  override add(row: SceneNode): void {
+    this.#count++;
+    this.put(this.#count - 1, row);
+  }
+  /** How many rows there are, put in or not. */
+  get count(): number {
+    return this.#count;
+  }
+  set count(count: number) {
+    this.#isSparse = true;
+    this.#count = count;
+    this.#arrange();
+  }
+  put(index: number, row: SceneNode): void {
+    const cell = this.#cells.get(index) ?? new SceneNode(this.game);
+    if (row.parent === cell) return;
+    this.#cells.set(index, cell);
+    cell.layout = this.#cellLayout;
+    cell.add(row);
+    this.#strip.add(cell);
+  }
+
+  /** How far it is scrolled. */
+  get scroll(): number {
+    return this.#scroll.position;
+  }
+  set scroll(position: number) {
+    this.#scroll.jumpTo(position);
+  }
+  /** The largest `scroll`. */
+  get end(): number {
+    return this.#scroll.limit;
+  }
+  /** Goes there by itself. */
+  scrollTo(position: number): void {
+    this.#scroll.goTo(position);
+  }
+  /** Goes to where the row is in the middle. */
+  reveal(index: number): void {
+    const line = Math.floor(index / this.#form.columns);
+    this.scrollTo((this.#starts[line]! + this.#starts[line + 1]! - this.#form.gap - this.#scroll.view) / 2);
+  }
+
+  protected override resized(): void {
+    this.#lengths.clear();
+    this.#arrange();
+  }
+
+  /** `along` is the axis of scrolling. */
+  get #form(): { readonly along: number; readonly columns: number; readonly gap: number } {
+    const { flow, columns, gap } = placeOf(this) ?? { flow: 1, columns: 1, gap: 0 };
+    return { along: flow, columns, gap };
+  }
+
+  /** Measures the rows, and gives each its place. */
+  #arrange(): void {
+    this.#clear();
+    const { along, columns, gap } = this.#form;
+    const view = along ? this.height : this.width;
+    const lane = ((along ? this.width : this.height) + gap) / columns - gap;
+    for (const [index, cell] of this.#cells) {
+      const room = roomOf(cell.children[0]!, along ? lane : 0, along ? 0 : lane)[along]!;
+      this.#lengths.set(Math.floor(index / columns), room);
+    }
+
+    // Lines that nobody has seen yet are taken to be like the others.
+    const known = [...this.#lengths.values()];
+    const usual = known.reduce((sum, length) => sum + length, 0) / (known.length || 1);
+    const starts = [this.padding];
+    for (let line = 0; line < this.#count / columns; line++) starts.push(starts[line]! + (this.#lengths.get(line) ?? usual) + gap);
+
+    // What is seen stays where it is, whatever was measured before it.
+    const top = this.#lineAt(this.#scroll.position);
+    if (this.#scroll.position > 0 && starts[top]) this.#scroll.position += starts[top]! - this.#starts[top]!;
+    this.#starts = starts;
+    this.#scroll.view = view;
+    this.#scroll.limit = Math.max(0, starts.at(-1)! - gap + this.padding - view);
+
+    for (const [index, cell] of this.#cells) {
+      const line = Math.floor(index / columns);
+      const [start, beside] = [starts[line]!, (index % columns) * (lane + gap)];
+      const length = starts[line + 1]! - start - gap;
+      if (along) cell.place(beside + lane / 2, start + length / 2, lane, length);
+      else cell.place(start + length / 2, beside + lane / 2, length, lane);
+      layOut(cell);
+    }
+    this.#show();
+  }
+
+  /** Drops the cells whose rows have gone. */
+  #clear(): void {
+    const full = [...this.#cells].filter(([, cell]) => cell.children.length > 0 || cell.dispose());
+    this.#cells = new Map(this.#isSparse ? full : full.map(([, cell], i) => [i, cell]));
+    if (!this.#isSparse) this.#count = full.length;
+  }
+
+  #lineAt(position: number): number {
+    return Math.max(
+      0,
+      this.#starts.findLastIndex((start) => start <= position),
+    );
+  }
+
+  /** Moves the rows to where the list is scrolled, and tells which of them are seen. */
+  #show(): void {
+    const { along, columns } = this.#form;
+    const { position, view } = this.#scroll;
+    if (along) this.#strip.y = -position;
+    else this.#strip.x = -position;
+    const isMeasured = this.#lengths.size > 0;
+    const first = isMeasured ? Math.max(0, this.#lineAt(position) - 1) : 0;
+    const last = isMeasured ? this.#lineAt(position + view) + 1 : 0;
+    const range = { first: first * columns, last: Math.min((last + 1) * columns, this.#count) - 1 };
+    const isSame = range.first === this.range.first && range.last === this.range.last;
+    this.range = range;
+    if (!isSame) this.ranged.emit();
+  }
+}

@@ -1,0 +1,77 @@
+import { type Disposable, Signal } from '../../runtime/signal.ts';
+import type { SceneNode } from '../nodes/node.ts';
+import { isInside, type Touch, type TouchListener } from './touch.ts';
+
+/** Units: a thumb rolls off by as much without meaning to let go. */
+const slack = { x: 24, y: 24 };
+/** Milliseconds after which a press is no tap any more, if somebody waits for that. */
+const long = 600;
+
+/**
+ * A tap is one thing at a time: while a listener is still at work, further taps don't call it again. One that wants them
+ * returns no promise. When it fails, the player is told.
+ */
+class Taps extends Signal {
+  constructor(private readonly node: SceneNode) {
+    super();
+  }
+
+  override add(listener: () => unknown): Disposable {
+    let isAtWork = false;
+    return super.add(async () => {
+      if (isAtWork) return;
+      isAtWork = true;
+      const failure = await listener();
+      isAtWork = false;
+      if (failure) this.node.game.tapFailed.emit();
+    });
+  }
+}
+
+/** Lets a node be tapped. */
+export class Press implements TouchListener {
+  readonly presses = true;
+  readonly tapped: Signal;
+  /** Pressed for long, which is no tap then. */
+  readonly held = new Signal();
+  #isDown = false;
+
+  constructor(
+    private readonly node: SceneNode,
+    /** Shows whether the finger is on the node. */
+    private readonly show?: (isDown: boolean) => void,
+  ) {
+    this.tapped = new Taps(node);
+  }
+
+  begin(): void {
+    this.#press(true);
+    if (!this.held.used) return;
+    let left = long;
+    this.node.animate((ms) => {
+      if (this.#isDown && (left -= ms) > 0) return false;
+      if (this.#isDown) {
+        this.#press(false);
+        this.held.emit();
+      }
+      return true;
+    });
+  }
+  move(touch: Touch): void {
+    this.#press(isInside(this.node, touch, slack));
+  }
+  end(): void {
+    const isTap = this.#isDown;
+    this.#press(false);
+    if (isTap) this.tapped.emit();
+  }
+  cancel(): void {
+    this.#press(false);
+  }
+
+  #press(isDown: boolean): void {
+    if (isDown === this.#isDown) return;
+    this.#isDown = isDown;
+    this.show?.(isDown);
+  }
+}

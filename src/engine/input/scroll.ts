@@ -1,0 +1,86 @@
+import type { SceneNode } from '../nodes/node.ts';
+import type { Vector2D } from '../nodes/values.ts';
+import { Glide } from './glide.ts';
+import type { Touch, TouchListener } from './touch.ts';
+
+/** Units that a finger may tremble before it scrolls. */
+const slack = 12;
+
+/** Lets a finger, the wheel or code scroll what lies in a node. */
+export class Scroll extends Glide implements TouchListener {
+  readonly drags = true;
+  #touch: Touch | undefined;
+  /** Where the finger was last, along the way. */
+  #last = 0;
+  #isRunning = false;
+
+  /** `along` is the axis, 0 for to the right and 1 for down; `moved` shows the new position. */
+  constructor(
+    private readonly node: SceneNode,
+    private readonly along: () => number,
+    private readonly moved: () => void,
+  ) {
+    super();
+  }
+
+  begin(touch: Touch): void {
+    // Whoever touches a running list wants to stop it, and not to press what is under the finger.
+    if (this.isMoving) this.#hold(touch, 0);
+  }
+  move(touch: Touch): void {
+    const along = this.along();
+    const way = this.#way(touch);
+    const now = way[along]!;
+    if (touch !== this.#touch) {
+      const isAlong = Math.abs(now) > slack && Math.abs(now) > Math.abs(way[1 - along]!);
+      if (!isAlong || !this.#hold(touch, Math.sign(now) * slack)) return;
+    }
+    this.drag(this.#last - now, touch.time);
+    this.#last = now;
+    this.moved();
+  }
+  end(touch: Touch): void {
+    if (touch !== this.#touch) return;
+    this.#touch = undefined;
+    this.release(touch.time);
+    this.#run();
+  }
+  cancel(touch: Touch): void {
+    this.end(touch);
+  }
+  wheel(by: Vector2D): void {
+    this.goTo(this.goal + (this.along() ? by.y : by.x || by.y));
+  }
+
+  override goTo(position: number): void {
+    super.goTo(position);
+    this.#run();
+  }
+  jumpTo(position: number): void {
+    this.stop();
+    this.position = position;
+    this.moved();
+  }
+
+  /** How far the finger has gone since it came down, as the node sees it. */
+  #way(touch: Touch): readonly [x: number, y: number] {
+    const [start, now] = [this.node.fromScreen(touch.start), this.node.fromScreen(touch)];
+    return [now.x - start.x, now.y - start.y];
+  }
+  #hold(touch: Touch, from: number): boolean {
+    if (this.#touch || !touch.capture(this)) return false;
+    this.#touch = touch;
+    this.#last = from;
+    this.hold();
+    return true;
+  }
+  #run(): void {
+    if (this.#isRunning) return;
+    this.#isRunning = true;
+    this.node.animate((ms) => {
+      this.#isRunning = !this.tick(ms);
+      this.moved();
+      return !this.#isRunning;
+    });
+  }
+}

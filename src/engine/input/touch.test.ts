@@ -1,0 +1,156 @@
+import { expect, test } from 'vitest';
+import { Game } from '../game/game.ts';
+import { compileScene } from '../scenes/compile.ts';
+import { SceneFile } from '../scenes/scene-file.ts';
+import { button, container, holder, list, scene, type SourceNode } from '../scenes/source.ts';
+import { ListNode } from './list.ts';
+
+/** A screen of 1280 × 720, and fingers on it. */
+function play(...nodes: SourceNode[]) {
+  const game = new Game();
+  game.screen.place(640, 360, 1280, 720);
+  const source = scene('Test/scene.object', container({}, nodes));
+  const root = new SceneFile(compileScene(source), source.path).create(game);
+  game.screen.add(root);
+  const log: string[] = [];
+  for (const id of ['a', 'b', 'c']) root.find(id)?.tapped.add(() => void log.push(id));
+  let time = 0;
+  const frames = (count = 1) => {
+    for (; count > 0; count--) game.frame(((time += 16), 16));
+  };
+  frames();
+  const finger = (id: number) => ({
+    down: (x: number, y: number) => game.touches.down(id, { x, y }, time),
+    move: (x: number, y: number) => (frames(), game.touches.move(id, { x, y }, time)),
+    up: (x: number, y: number) => game.touches.up(id, { x, y }, time),
+  });
+  return { game, root, log, frames, thumb: finger(1), index: finger(2) };
+}
+
+const at = (id: string, x: number, y: number, size = 100) => button(id, { at: 'top left', x, y, size: [size, size] });
+
+test.each([
+  [
+    'a tap',
+    [
+      ['down', 50, 50],
+      ['up', 60, 60],
+    ],
+    ['a'],
+  ],
+  [
+    'a press that ends elsewhere',
+    [
+      ['down', 50, 50],
+      ['move', 300, 50],
+      ['up', 300, 50],
+    ],
+    [],
+  ],
+  [
+    'a press that slides off and comes back',
+    [
+      ['down', 50, 50],
+      ['move', 300, 50],
+      ['move', 50, 50],
+      ['up', 50, 50],
+    ],
+    ['a'],
+  ],
+  [
+    'a press that begins elsewhere',
+    [
+      ['down', 300, 300],
+      ['move', 50, 50],
+      ['up', 50, 50],
+    ],
+    [],
+  ],
+  [
+    'a tap right beside a small button',
+    [
+      ['down', 205, 5],
+      ['up', 205, 5],
+    ],
+    ['b'],
+  ],
+] as const)('%s', (_, moves, taps) => {
+  const { thumb, log } = play(at('a', 0, 0), at('b', 210, 10, 20));
+  for (const [what, x, y] of moves) thumb[what](x, y);
+  expect(log).toEqual(taps);
+});
+
+test('only one button is pressed at a time, and none that has gone or been switched off', () => {
+  const { thumb, index, log, root } = play(at('a', 0, 0), at('b', 200, 0), at('c', 400, 0));
+  thumb.down(50, 50);
+  index.down(250, 50);
+  index.up(250, 50);
+  thumb.up(50, 50);
+  thumb.down(250, 50);
+  root.find('b')!.enabled = false;
+  thumb.up(250, 50);
+  thumb.down(450, 50);
+  root.find('c')!.dispose();
+  thumb.up(450, 50);
+  expect(log).toEqual(['a']);
+});
+
+test('what lies in front keeps touches from what lies behind', () => {
+  const { thumb, log, root } = play(at('a', 0, 0), holder('b', { at: 'top left', size: [300, 300] }));
+  thumb.down(50, 50);
+  thumb.up(50, 50);
+  root.find('b')!.visible = false;
+  thumb.down(50, 50);
+  thumb.up(50, 50);
+  expect(log).toEqual(['b', 'a']);
+});
+
+test('a list follows the finger, which then taps nothing, runs on when thrown, and stops at a touch', () => {
+  const rows = Array.from({ length: 20 }, (_, i) => button(i === 0 ? 'a' : `row ${i}`, { size: ['100%', 100] }));
+  const { thumb, log, root, frames } = play(list('list', { at: 'top left', size: [400, 500] }, rows));
+  const scroll = () => Math.round((root.find('list') as ListNode).scroll);
+  thumb.down(50, 50);
+  thumb.move(50, 45);
+  thumb.up(50, 45);
+  const tapped = [...log];
+  thumb.down(50, 400);
+  for (let y = 380; y >= 300; y -= 20) thumb.move(50, y);
+  const held = scroll();
+  thumb.up(50, 300);
+  frames(10);
+  const thrown = scroll();
+  thumb.down(50, 50);
+  frames(10);
+  const stopped = scroll();
+  thumb.up(50, 50);
+  frames(200);
+  expect([tapped, log, held, thrown > 200, stopped === thrown, scroll() === thrown]).toEqual([['a'], ['a'], 88, true, true, true]);
+});
+
+test('a list that was pulled beyond its end springs back', () => {
+  const { thumb, root, frames } = play(list('list', { at: 'top left', size: [400, 500] }, holder('row', { size: [400, 800] })));
+  const node = root.find('list') as ListNode;
+  thumb.down(50, 50);
+  thumb.move(50, 250);
+  const pulled = node.scroll;
+  thumb.up(50, 250);
+  frames(100);
+  expect([pulled < -50 && pulled > -200, node.scroll]).toEqual([true, 0]);
+});
+
+test('a long list asks only for the rows that are seen', () => {
+  const { game, root, frames } = play(list('list', { at: 'top left', size: [400, 500] }));
+  const node = root.find('list') as ListNode;
+  const asked: string[] = [];
+  const row = new SceneFile(compileScene(scene('Row', container({ size: [400, 100] }))), 'Row');
+  node.ranged.add(() => {
+    const { first, last } = node.range;
+    asked.push(`${first}-${last}`);
+    for (let i = first; i <= last; i++) node.put(i, row.create(game));
+  });
+  node.count = 1000;
+  frames(2);
+  node.scroll = 50_000;
+  frames(2);
+  expect([asked, node.end]).toEqual([['0-0', '0-6', '499-506'], 99_500]);
+});

@@ -1,0 +1,192 @@
+import { Signal } from '../../runtime/signal.ts';
+import type { Game } from '../game/game.ts';
+import type { SceneNode } from '../nodes/node.ts';
+import type { Rectangle, Vector2D } from '../nodes/values.ts';
+
+/** Takes the touches of a node. */
+export interface TouchListener {
+  begin?(touch: Touch): void;
+  move?(touch: Touch): void;
+  end?(touch: Touch): void;
+  /** The touch belongs to somebody else now, or nobody will hear of it again. */
+  cancel?(touch: Touch): void;
+  /** Turned by this many units. */
+  wheel?(by: Vector2D): void;
+  /** Hears of touches on whatever lies in the node too, and may capture them. Lists do. */
+  readonly drags?: boolean;
+  /** Something to press: fingers that land just beside it mean it too, and only one is pressed at a time. */
+  readonly presses?: boolean;
+}
+
+/** Takes touches and does nothing with them, so that what lies behind gets none. */
+export const solid: TouchListener = {};
+
+/** A finger, or the mouse with its button down, in units of the screen. */
+export class Touch implements Vector2D {
+  readonly start: Vector2D;
+  readonly startTime: number;
+  /** All who hear of it, the one right under the finger first. */
+  listeners: readonly Listening[] = [];
+  #captured = false;
+
+  constructor(
+    readonly id: number,
+    public x: number,
+    public y: number,
+    public time: number,
+  ) {
+    this.start = { x, y };
+    this.startTime = time;
+  }
+
+  /** Takes the touch away from all others. The first one wins. */
+  capture(by: TouchListener): boolean {
+    if (this.#captured) return this.listeners[0]?.listener === by;
+    this.#captured = true;
+    const others = this.listeners.filter(({ listener }) => listener !== by);
+    this.listeners = this.listeners.filter(({ listener }) => listener === by);
+    for (const { listener } of others) listener.cancel?.(this);
+    return true;
+  }
+}
+
+interface Listening {
+  readonly node: SceneNode;
+  readonly listener: TouchListener;
+}
+
+/** Brings the touches of a screen to the nodes under them. */
+export class Touches {
+  /** Every touch, wherever it is, before a node hears of it. */
+  readonly began = new Signal<Touch>();
+  readonly ended = new Signal<Touch>();
+  /** While this is false, nothing on the screen can be touched. */
+  enabled = true;
+  /** A touch that one of them answers with false reaches nobody. */
+  readonly filters = new Set<(touch: Touch) => boolean>();
+  readonly #touches = new Map<number, Touch>();
+
+  constructor(private readonly game: Game) {}
+
+  down(id: number, { x, y }: Vector2D, time: number): void {
+    this.cancel(id);
+    const touch = new Touch(id, x, y, time);
+    if (!this.enabled) return;
+    this.#touches.set(id, touch);
+    this.began.emit(touch);
+    if (![...this.filters].every((allows) => allows(touch))) return;
+    const isPressing = [...this.#touches.values()].some(({ listeners }) => listeners.some(({ listener }) => listener.presses));
+    touch.listeners = this.#under(touch).filter(({ listener }) => !(isPressing && listener.presses));
+    for (const { listener } of touch.listeners) listener.begin?.(touch);
+  }
+  move(id: number, { x, y }: Vector2D, time: number): void {
+    const touch = this.#touches.get(id);
+    if (!touch) return;
+    Object.assign(touch, { x, y, time });
+    for (const { listener } of touch.listeners) listener.move?.(touch);
+  }
+  up(id: number, at: Vector2D, time: number): void {
+    this.move(id, at, time);
+    const touch = this.#touches.get(id);
+    if (!touch) return;
+    this.#touches.delete(id);
+    // A popup may have closed under the finger. What has gone or been switched off since can't be pressed any more.
+    for (const { node, listener } of touch.listeners) {
+      if (isTouchable(node)) listener.end?.(touch);
+      else listener.cancel?.(touch);
+    }
+    this.ended.emit(touch);
+  }
+  cancel(id: number): void {
+    const touch = this.#touches.get(id);
+    if (!touch) return;
+    this.#touches.delete(id);
+    for (const { listener } of touch.listeners) listener.cancel?.(touch);
+    this.ended.emit(touch);
+  }
+  wheel(at: Vector2D, by: Vector2D): void {
+    this.#under(at).find(({ listener }) => listener.wheel)?.listener.wheel!(by);
+  }
+  /** Whether a tap there would press something. */
+  isOverButton(at: Vector2D): boolean {
+    return this.#under(at)[0]?.listener.presses ?? false;
+  }
+
+  /** Takes the touches of the canvas on which the game is drawn. */
+  listenTo(canvas: HTMLElement): void {
+    this.#canvas = canvas;
+    const at = ({ clientX, clientY }: MouseEvent): Vector2D => {
+      const { left, top, width, height } = canvas.getBoundingClientRect();
+      const { screen } = this.game;
+      return { x: ((clientX - left) / width) * screen.width, y: ((clientY - top) / height) * screen.height };
+    };
+    canvas.style.touchAction = 'none';
+    canvas.addEventListener('pointerdown', (event) => {
+      if (event.button !== 0) return;
+      canvas.setPointerCapture(event.pointerId);
+      this.down(event.pointerId, at(event), event.timeStamp);
+    });
+    canvas.addEventListener('pointermove', (event) => {
+      this.move(event.pointerId, at(event), event.timeStamp);
+      if (event.pointerType === 'mouse') canvas.style.cursor = this.isOverButton(at(event)) ? 'pointer' : '';
+    });
+    canvas.addEventListener('pointerup', (event) => this.up(event.pointerId, at(event), event.timeStamp));
+    canvas.addEventListener('pointercancel', (event) => this.cancel(event.pointerId));
+    canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+    canvas.addEventListener(
+      'wheel',
+      (event) => {
+        event.preventDefault();
+        const unit = event.deltaMode === event.DOM_DELTA_PIXEL ? 1 : 40;
+        this.wheel(at(event), { x: event.deltaX * unit, y: event.deltaY * unit });
+      },
+      { passive: false },
+    );
+  }
+  #canvas: HTMLElement | undefined;
+
+  /** Where a part of the screen lies in the page. */
+  inPage({ x, y, width, height }: Rectangle): Rectangle {
+    const page = this.#canvas?.getBoundingClientRect();
+    if (!page) return { x, y, width, height };
+    const scale = page.width / this.game.screen.width;
+    return { x: page.left + x * scale, y: page.top + y * scale, width: width * scale, height: height * scale };
+  }
+
+  /** The node that takes a touch there, and those around it that hear of it as well. */
+  #under(point: Vector2D): Listening[] {
+    const { screen } = this.game;
+    // A finger that lands beside a small button means the button, unless it has hit another one.
+    const exact = frontmost(screen, point);
+    const node = exact?.touch?.presses ? exact : (frontmost(screen, point, lacks) ?? exact);
+    const listening: Listening[] = [];
+    for (let around = node; around; around = around.parent)
+      if (around.touch && (around === node || around.touch.drags)) listening.push({ node: around, listener: around.touch });
+    return listening;
+  }
+}
+
+/** Units: what can be pressed is at least that wide and high to the finger. */
+const fingertip = 72;
+
+const isShown = (node: SceneNode) => node.visible && !node.hidden && node.enabled;
+function isTouchable(node: SceneNode): boolean {
+  if (!isShown(node)) return false;
+  return node.parent ? isTouchable(node.parent) : node === node.game.screen;
+}
+
+function frontmost(node: SceneNode, point: Vector2D, around?: (node: SceneNode) => Vector2D): SceneNode | undefined {
+  if (!isShown(node) || (node.clip && !isInside(node, point))) return undefined;
+  for (let i = node.children.length - 1; i >= 0; i--) {
+    const found = frontmost(node.children[i]!, point, around);
+    if (found) return found;
+  }
+  return node.touch && isInside(node, point, node.touch.presses ? around?.(node) : undefined) ? node : undefined;
+}
+
+/** Whether a point of the screen lies in the node's box, and that many units around it. */
+export function isInside(node: SceneNode, point: Vector2D, around: Vector2D = { x: 0, y: 0 }): boolean {
+  const { x, y } = node.fromScreen(point);
+  return x >= -around.x && x < node.width + around.x && y >= -around.y && y < node.height + around.y;
+}
+const lacks = ({ width, height }: SceneNode) => ({ x: Math.max(0, fingertip - width) / 2, y: Math.max(0, fingertip - height) / 2 });

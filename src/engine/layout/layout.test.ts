@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest';
+import { Game } from '../game/game.ts';
+import { SceneNode } from '../nodes/node.ts';
+import { compileScene } from '../scenes/compile.ts';
+import { SceneFile } from '../scenes/scene-file.ts';
+import { column, container, holder, row, scene, type SourceNode } from '../scenes/source.ts';
+
+function show(root: SourceNode, width: number, height: number): Game {
+  const game = new Game();
+  game.safeArea = { left: 60, top: 0, right: 0, bottom: 0 };
+  game.screen.place(width / 2, height / 2, width, height);
+  game.screen.add(new SceneFile(compileScene(scene('Test/scene.object', root)), 'Test/scene.object').create(game));
+  game.frame(0);
+  return game;
+}
+/** x, y, width and height on the screen of all that has an id and can be seen. */
+function boxes({ screen }: Game) {
+  const all = screen.all(SceneNode).map((node) => [node.id, Object.values(node.bounds()).map(Math.round)] as const);
+  return Object.fromEntries(all.filter(([id, box]) => id && box[2]));
+}
+
+const page = container(
+  {},
+  container({ id: 'bar', at: 'top', size: ['100%', 66] }, holder('menu', { at: 'right', x: -24, size: [50, 50] })),
+  container({ id: 'popup', size: [1000, 600], fit: 0.92 }, holder('close', { at: 'top right', size: [80, 80] })),
+  holder('spin', { at: 'bottom left', safe: true, size: [200, 200], upright: { at: 'bottom' }, narrow: { gone: true } }),
+  holder('back', { size: [1600, 720], fit: 'cover' }),
+);
+const screens = {
+  '20:9': {
+    bar: [0, 0, 1600, 66],
+    menu: [1526, 8, 50, 50],
+    popup: [300, 60, 1000, 600],
+    close: [1220, 60, 80, 80],
+    spin: [60, 496, 200, 200],
+    back: [0, 0, 1600, 720],
+  },
+  '4:3': {
+    bar: [0, 0, 960, 66],
+    menu: [886, 8, 50, 50],
+    popup: [38, 95, 883, 530],
+    close: [851, 95, 71, 71],
+    back: [-320, 0, 1600, 720],
+  },
+  upright: {
+    bar: [0, 0, 720, 66],
+    menu: [646, 8, 50, 50],
+    popup: [29, 501, 662, 397],
+    close: [638, 501, 53, 53],
+    spin: [278, 1176, 200, 200],
+    back: [-1196, 0, 3111, 1400],
+  },
+};
+test.each([
+  ['20:9', 1600, 720],
+  ['4:3', 960, 720],
+  ['upright', 720, 1400],
+] as const)('one source serves a screen of %s, also when the window becomes one', (shape, width, height) => {
+  const turned = show(page, 1280, 720);
+  turned.screen.place(width / 2, height / 2, width, height);
+  turned.resized.emit();
+  expect([boxes(show(page, width, height)), boxes(turned)]).toEqual([screens[shape], screens[shape]]);
+});
+
+const three = (...sizes: (readonly [number | `${number}%`, number])[]) => sizes.map((size, i) => holder('abc'[i]!, { size }));
+test.each([
+  ['a row stands in the middle', row({ size: [400, 100], gap: 10 }, three([100, 50], [50, 50])), { a: [120, 25], b: [230, 25] }],
+  [
+    'what is left over is shared',
+    row({ size: [400, 50], gap: 10 }, three([80, 50], ['50%', 50], ['50%', 50])),
+    { a: [0, 25], b: [90, 25], c: [250, 25] },
+  ],
+  [
+    'a row without a size is as large as what it holds',
+    row({ at: 'top left', gap: 10 }, three([80, 50], [50, 70])),
+    { a: [0, 10], b: [90, 0] },
+  ],
+  [
+    'a grid fills its lines',
+    column({ at: 'top left', gap: 10, columns: 2 }, three([80, 50], [80, 50], [80, 50])),
+    { a: [0, 0], b: [90, 0], c: [0, 60] },
+  ],
+])('%s', (_, root, places) => {
+  const found = boxes(show(container({ at: 'top left', size: [400, 100] }, root), 1280, 720));
+  expect(Object.fromEntries(Object.entries(found).map(([id, [x, y]]) => [id, [x, y]]))).toEqual(places);
+});
+
+test('a row closes the gap when something in it is hidden or goes', () => {
+  const game = show(row({ at: 'top left', gap: 10 }, three([80, 50], [50, 50], [20, 50])), 1280, 720);
+  const xOf = () => (game.frame(0), boxes(game).c?.[0]);
+  const places = [xOf()];
+  game.screen.find('a')!.visible = false;
+  places.push(xOf());
+  game.screen.find('b')!.dispose();
+  places.push(xOf());
+  expect(places).toEqual([150, 60, 0]);
+});

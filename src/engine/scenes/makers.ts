@@ -1,0 +1,53 @@
+import type { Content } from '../content/content.ts';
+import type { Game } from '../game/game.ts';
+import { ButtonNode } from '../input/button.ts';
+import { FieldNode } from '../input/field.ts';
+import { ListNode } from '../input/list.ts';
+import { SliderNode } from '../input/slider.ts';
+import { ToggleNode } from '../input/toggle.ts';
+import { SceneNode } from '../nodes/node.ts';
+import { ProgressNode } from '../nodes/progress.ts';
+import { SpriteNode } from '../nodes/sprite.ts';
+import { TextNode } from '../text/text-node.ts';
+import type { Kind, Look } from './vocabulary.ts';
+
+/** Makes the nodes of one record: all of them by `make`, and then with these values. */
+export interface Maker {
+  make(game: Game): SceneNode;
+  readonly values: object;
+}
+
+/** What every kind of node has. */
+const common = ['id', 'order', 'visible', 'blend', 'pivotX', 'pivotY', 'angle', 'alpha', 'color'] as const;
+
+export function makerOf(kind: Kind, look: Look, content: Content): Maker {
+  const { make, values } = makers[kind](look, content);
+  const own = common.flatMap((name) => (name in look ? [[name, look[name]]] : []));
+  return { make, values: { ...Object.fromEntries(own), ...values } };
+}
+
+const of = <N extends SceneNode>(kind: new (game: Game) => N, values: { readonly [K in keyof N]?: N[K] | undefined } = {}): Maker => ({
+  make: (game) => new kind(game),
+  values,
+});
+
+const makers: { readonly [K in Kind]: (look: Look, content: Content) => Maker } = {
+  container: () => of(SceneNode),
+  holder: () => of(SceneNode),
+  clip: () => of(SceneNode, { clip: true }),
+  button: () => of(ButtonNode),
+  list: ({ snap, padding = 0 }) => of(ListNode, { snap: snap as ListNode['snap'], padding }),
+  toggle: ({ checked = false }) => of(ToggleNode, { checked }),
+  slider: ({ value = 0 }) => of(SliderNode, { value }),
+  sprite: ({ picture = '' }, content) => of(SpriteNode, { shown: content.picture(picture) }),
+  progress: ({ picture = '', value = 0, toward = 'right' }, content) =>
+    of(ProgressNode, { shown: content.picture(picture), value, toward: toward as ProgressNode['toward'] }),
+  text({ text, style = '', ...look }, content) {
+    const textLook = { ...look, style: content.style(style) };
+    return { make: (game) => new TextNode(game, textLook), values: { text } };
+  },
+  field({ style = '', hint = '', maxLength = 100, inputType = 'text', ...look }, content) {
+    const textLook = { ...look, style: content.style(style) };
+    return { make: (game) => new FieldNode(game, textLook), values: { inputType, maxLength, hint } };
+  },
+};

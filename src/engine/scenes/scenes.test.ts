@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import { Game } from '../game/game.ts';
+import { compileScene } from './compile.ts';
+import { SceneFile } from './scene-file.ts';
+import { container, forever, looks, on, par, raise, scene, type SourceNode, sprite, to, wait } from './source.ts';
+
+function open(root: SourceNode, width = 1280, height = 720) {
+  const game = new Game();
+  game.content = { picture: () => undefined } as never;
+  game.screen.place(0, 0, width, height);
+  const node = new SceneFile(compileScene(scene('Test/scene.object', root)), 'Test/scene.object').create(game);
+  game.screen.add(node);
+  game.frame(0);
+  return { game, root: node, at: (id: string) => node.find(id)! };
+}
+
+test('a state brings its nodes from where they stand, raises its event, and is over before its loops', () => {
+  const arrive = par(to({ alpha: [0, 1] }, 100, 'linear'), on('ribbon', wait(50), to({ y: [-40, 0] }, 100, 'linear')));
+  const { game, root, at } = open(
+    container(
+      { states: { show: [arrive, raise('shown'), forever(to({ angle: 10 }, 100))], hide: to({ alpha: 0 }, 100, 'linear') } },
+      container({ id: 'ribbon' }),
+    ),
+  );
+  const log: unknown[] = [];
+  root.raised('shown').add(() => log.push('shown'));
+  const frames = (count: number) => {
+    for (; count > 0; count--) {
+      game.frame(50);
+      log.push([root.alpha, at('ribbon').y, root.settled]);
+    }
+  };
+  root.state = 'show';
+  log.push([root.alpha, at('ribbon').y, root.settled]);
+  frames(4);
+  root.state = 'hide';
+  frames(2);
+  expect(log).toEqual([
+    [0, -40, false],
+    [0.5, -40, false],
+    [1, -20, false],
+    'shown',
+    [1, 0, true],
+    [1, 0, true],
+    [0.5, 0, false],
+    [0, 0, true],
+  ]);
+});
+
+test('a node is in one state of each group, and shows one of several looks', () => {
+  const { game, root, at } = open(
+    container(
+      { states: [{ show: to({ alpha: [0, 1] }, 100, 'linear') }, { won: to({ angle: 5 }) }] },
+      looks({ id: 'jar' }, { empty: sprite('a', { id: 'a' }), full: sprite('b', { id: 'b' }) }),
+    ),
+  );
+  const seen = () => [at('look empty').visible, at('look full').visible];
+  const before = seen();
+  root.state = 'show';
+  game.frame(50);
+  root.state = 'won';
+  at('jar').state = 'full';
+  game.frame(25);
+  expect([before, seen(), root.angle, root.alpha]).toEqual([[true, false], [false, true], 5, 0.75]);
+});
