@@ -1,0 +1,37 @@
+import { curves } from '../engine/actions/easing.ts';
+import { Game } from '../engine/game/game.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
+import { SpriteNode } from '../engine/nodes/sprite.ts';
+import type { Host } from '../runtime/host.ts';
+import { move, par, type Step, tween, wait } from '../runtime/steps.ts';
+import { flyTo, middleIn, pulse, sound } from './motion.ts';
+import { Screen } from './screen.ts';
+import { opened, slot } from './slots.ts';
+
+/** Where the player's coins are shown. The top bar offers it, and coins fly there. */
+export const Purse = slot('purse');
+
+const swarm = 12; // coins; more would hide the counter that they bring up
+const turn = ['1', '2', '3', '4', '5', '6', '5', '4', '3', '2']; // pictures of a coin that spins
+
+/** Coins burst out of a node and fly in a bow to the balance. Lasts until the last one has arrived. */
+export async function flyCoins(host: Host, from: SceneNode, to = opened(host, Purse)): Promise<void> {
+  if (!to) return;
+  const game = host.get(Game);
+  const { flights } = host.get(Screen);
+  const start = middleIn(flights, from);
+  const pictures = turn.map((i) => game.content.picture(`fx/coin-${i}`));
+
+  const fly = (i: number): Step<Host> => {
+    const angle = (i * 2.4) % (2 * Math.PI); // never beside the one before
+    const burst = { x: start.x + 60 * Math.cos(angle), y: start.y + 60 * Math.sin(angle) };
+    return (me) => {
+      const coin = me.own(Object.assign(new SpriteNode(game), start));
+      flights.add(coin);
+      const spin = tween(700, (part) => (coin.shown = pictures[(i + Math.floor(part * 20)) % turn.length]));
+      const way = [move(coin, burst, 220, curves.out), flyTo(coin, to, 480, curves.in, { x: 0, y: -160 })];
+      return [par(spin, way), () => coin.dispose(), par(sound('coin'), pulse(to))];
+    };
+  };
+  await host.run((me) => me.animate(par(...Array.from({ length: swarm }, (_, i) => [wait(i * 40), fly(i)]))));
+}

@@ -1,0 +1,73 @@
+import { curves } from '../engine/actions/easing.ts';
+import { Game } from '../engine/game/game.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
+import type { Vector2D } from '../engine/nodes/values.ts';
+import type { TextNode } from '../engine/text/text-node.ts';
+import type { Host } from '../runtime/host.ts';
+import { type Ease, easeOut, move, par, play, type Step, tween } from '../runtime/steps.ts';
+import { commas } from '../runtime/words.ts';
+
+/** How a scene comes: by its own state `show`, or it springs up. */
+export const arrive = (root: SceneNode): Step => {
+  if (root.states?.has('show')) return play(root, 'show');
+  root.scale = 0.7;
+  root.alpha = 0;
+  return par(move(root, { scale: 1 }, 320, curves.spring), move(root, { alpha: 1 }, 180, curves.out));
+};
+
+export const leave = (root: SceneNode): Step =>
+  root.states?.has('hide') ? play(root, 'hide') : move(root, { scale: 0.85, alpha: 0 }, 160, curves.in);
+
+/** Where the middle of a node lies among the children of another one. */
+export const middleIn = (space: SceneNode, node: SceneNode): Vector2D =>
+  space.fromScreen(node.toScreen({ x: node.width / 2, y: node.height / 2 }));
+
+const between = (a: Vector2D, b: Vector2D, part: number): Vector2D => ({ x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
+/** A point of the curve that starts at the first point, ends at the last, and is drawn towards those between. */
+export const onCurve = (points: readonly Vector2D[], part: number): Vector2D =>
+  points.length === 1
+    ? points[0]!
+    : onCurve(
+        points.slice(1).map((point, i) => between(points[i]!, point, part)),
+        part,
+      );
+
+/** Brings a node along a curve to where another one is, also when that one moves meanwhile. `by` are points on the way, as seen from the start. */
+export const flyTo =
+  (node: SceneNode, target: SceneNode, ms: number, ease: Ease = curves.in, ...by: readonly Vector2D[]): Step =>
+  () => {
+    const start = middleIn(node.parent!, node);
+    const own = { x: node.x - start.x, y: node.y - start.y };
+    const way = by.map(({ x, y }) => ({ x: start.x + x, y: start.y + y }));
+    return tween(
+      ms,
+      (part) => {
+        const { x, y } = onCurve([start, ...way, middleIn(node.parent!, target)], part);
+        Object.assign(node, { x: x + own.x, y: y + own.y });
+      },
+      ease,
+    );
+  };
+
+/** Grows for a moment, so that the eye sees that something has come. */
+export const pulse = (node: SceneNode, scale = 1.12): Step => [move(node, { scale }, 60), move(node, { scale: 1 }, 120, curves.spring)];
+
+/** Counts an amount up or down, the last digits fastest, and ends with a pulse. */
+export const count = (label: TextNode, from: number, to: number, ms: number, write = commas): Step => [
+  tween(ms, (part) => (label.text = write(Math.round(from + (to - from) * part))), easeOut),
+  pulse(label, 1.15),
+];
+
+/** Waits for a tap; no skip ends it. */
+export const tapOn =
+  (node: SceneNode): Step<Host> =>
+  (host) => {
+    let isTapped = false;
+    const stop = host.on(node.tapped, () => (isTapped = true));
+    return { tick: () => isTapped && (stop(), true) };
+  };
+
+export const sound =
+  (name: string, volume?: number): Step<Host> =>
+  (host) =>
+    host.get(Game).sounds.play(name, { volume });

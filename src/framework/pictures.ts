@@ -1,0 +1,97 @@
+import { pictureOf } from '../engine/content/media.ts';
+import { Game } from '../engine/game/game.ts';
+import { fills } from '../engine/layout/layout.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
+import { SpriteNode } from '../engine/nodes/sprite.ts';
+import { type Picture, Texture } from '../engine/render/texture.ts';
+import type { Host } from '../runtime/host.ts';
+import { type } from '../runtime/inject.ts';
+import type { Life } from '../runtime/life.ts';
+import type { Disposable } from '../runtime/signal.ts';
+import { latest } from '../runtime/turns.ts';
+
+/** Pictures that nobody shows any more, but may soon again: lists scroll back. */
+const spare = 40;
+
+/** Pictures that are no part of a scene: from the web, or from a package that comes later. */
+export class Pictures implements Disposable {
+  static {
+    type(this, () => ({ needs: [Game] }));
+  }
+  readonly #fromWeb = new Map<string, { readonly picture: Promise<Picture>; holders: number }>();
+
+  constructor(private readonly game: Game) {}
+
+  /** Stays at least until `holder` ends. */
+  async get(address: string, holder: Life): Promise<Picture | undefined> {
+    const { content } = this.game;
+    if (/^(https?:|data:|blob:|\/)/.test(address)) return this.#web(address, holder);
+    holder.own(await holder.wait(content.open(content.packageOf(address)), (late) => late.dispose()));
+    return content.picture(address);
+  }
+
+  #web(address: string, holder: Life): Promise<Picture> {
+    const held = this.#fromWeb.get(address) ?? { picture: this.#load(address), holders: 0 };
+    this.#fromWeb.delete(address);
+    this.#fromWeb.set(address, held); // the latest last
+    held.holders++;
+    holder.own(() => {
+      held.holders--;
+      const free = [...this.#fromWeb].filter(([, { holders }]) => holders === 0);
+      for (const [address] of free.slice(0, -spare)) this.#free(address);
+    });
+    held.picture.catch(() => this.#fromWeb.delete(address)); // whoever asks next tries again
+    return held.picture;
+  }
+  async #load(address: string): Promise<Picture> {
+    const texture = new Texture(await pictureOf(await this.game.content.downloads.get(address)), { smaller: true });
+    const { width, height } = texture;
+    return { texture, at: [0, 0, width, height], size: [width, height], scale: 1 };
+  }
+
+  #free(address: string): void {
+    void this.#fromWeb.get(address)?.picture.then(({ texture }) => texture.dispose());
+    this.#fromWeb.delete(address);
+  }
+  dispose(): void {
+    for (const address of this.#fromWeb.keys()) this.#free(address);
+  }
+}
+
+/** A node of a scene that shows a picture which the code names. Until it has come, the scene's own stays. */
+export class PictureHolder {
+  #address = '';
+  readonly #show;
+
+  constructor(
+    host: Host,
+    readonly node: SceneNode,
+  ) {
+    this.#show = latest(host, async (me, address: string) => {
+      const picture = await me.wait(host.get(Pictures).get(address, host));
+      if (!picture) throw new Error(`There is no picture "${address}"`);
+      const sprite = new SpriteNode(node.game);
+      sprite.layout = fills;
+      sprite.shown = cut(picture, node);
+      for (const child of [...node.children]) child.dispose();
+      node.add(sprite);
+    });
+  }
+
+  /** Its address on the web, or `package/name`. */
+  get picture(): string {
+    return this.#address;
+  }
+  set picture(address: string) {
+    if (address === this.#address) return;
+    this.#address = address;
+    if (address) this.#show(address).catch((error: unknown) => this.node.life.report(error));
+  }
+}
+
+/** The middle of the picture, in the shape of the node: portraits are rarely square. */
+function cut(picture: Picture, { width, height }: SceneNode): Picture {
+  const [x, y, wide, high] = picture.at;
+  const [w, h] = [Math.min(wide, (high * width) / height), Math.min(high, (wide * height) / width)];
+  return picture.slice || !w || !h ? picture : { ...picture, at: [x + (wide - w) / 2, y + (high - h) / 2, w, h], size: [w, h] };
+}

@@ -1,0 +1,77 @@
+import { Game } from '../engine/game/game.ts';
+import { Touches } from '../engine/input/touch.ts';
+import { layOut, Stage } from '../engine/layout/layout.ts';
+import { SceneNode } from '../engine/nodes/node.ts';
+import { type Host, IFrames } from '../runtime/host.ts';
+import { one, provide, type } from '../runtime/inject.ts';
+import type { Life } from '../runtime/life.ts';
+import { shared } from '../runtime/turns.ts';
+import { NavigationStack } from './navigation.ts';
+import { Pictures } from './pictures.ts';
+import { filling, ViewContext } from './place.ts';
+import { GenericErrorPopup, IUIFactory } from './view.ts';
+
+/** The whole screen, in layers from back to front. */
+export class Screen {
+  static {
+    type(this, () => ({ needs: [Game] }));
+  }
+  readonly #root: SceneNode;
+  #lying = 0;
+  /** Lobby or machine, with their popups. */
+  readonly main: ViewContext;
+  /** What flies over everything and takes no touches, such as coins on their way to the balance. */
+  readonly flights: SceneNode;
+  /** What the player must hear, whatever else is open. */
+  readonly errors: ViewContext;
+
+  constructor(private readonly game: Game) {
+    this.#root = new SceneNode(game);
+    game.screen.add(this.#root);
+    this.main = new ViewContext(this.#root);
+    this.flights = filling(this.#root);
+    this.errors = new ViewContext(this.#root);
+    game.resized.add(() => this.#stand());
+    this.#stand();
+  }
+
+  get isUpright(): boolean {
+    return this.#root.width < this.#root.height;
+  }
+
+  /** Until `life` ends everything lies, also on a phone that is held upright: not every machine knows another way. */
+  lie(life: Life): void {
+    this.#lying++;
+    this.#stand();
+    life.own(() => {
+      this.#lying--;
+      this.#stand();
+    });
+  }
+
+  #stand(): void {
+    const { width, height } = this.game.screen;
+    const { left, top, right, bottom } = this.game.safeArea;
+    const isTurned = this.#lying > 0 && width < height;
+    this.#root.layout = new Stage(isTurned ? { left: top, top: right, right: bottom, bottom: left } : this.game.safeArea);
+    this.#root.angle = isTurned ? 90 : 0;
+    this.#root.place(width / 2, height / 2, isTurned ? height : width, isTurned ? width : height);
+    layOut(this.#root);
+  }
+}
+
+/** Opens the screen for all who run in the host that comes back. */
+export function openScreen(app: Host, game: Game): Host {
+  const host = app.open('screen', [
+    provide(Game, () => game),
+    provide(IFrames, () => game.framePulse),
+    provide(Touches, () => game.touches),
+    provide(IUIFactory, () => ({ create: ({ path }) => game.content.scene(path) })),
+    one(NavigationStack),
+    one(Pictures),
+    one(Screen),
+  ]);
+  const tell = shared(host.at(host.get(Screen).errors), (me) => me.show(GenericErrorPopup));
+  host.on(game.tapFailed, tell);
+  return host.at(host.get(Screen).main);
+}
