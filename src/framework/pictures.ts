@@ -73,7 +73,7 @@ export class PictureHolder {
       const sprite = new SpriteNode(node.game);
       sprite.layout = fills;
       sprite.shown = cut(picture, node);
-      for (const child of [...node.children]) child.dispose();
+      for (const child of node.children.slice()) child.dispose();
       node.add(sprite);
     });
   }

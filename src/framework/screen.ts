@@ -5,6 +5,7 @@ import { SceneNode } from '../engine/nodes/node.ts';
 import { type Host, IFrames } from '../runtime/host.ts';
 import { one, provide, type } from '../runtime/inject.ts';
 import type { Life } from '../runtime/life.ts';
+import type { Disposable } from '../runtime/signal.ts';
 import { shared } from '../runtime/turns.ts';
 import { NavigationStack } from './navigation.ts';
 import { Pictures } from './pictures.ts';
@@ -12,7 +13,7 @@ import { filling, ViewContext } from './place.ts';
 import { GenericErrorPopup, IUIFactory } from './view.ts';
 
 /** The whole screen, in layers from back to front. */
-export class Screen {
+export class Screen implements Disposable {
   static {
     type(this, () => ({ needs: [Game] }));
   }
@@ -31,8 +32,12 @@ export class Screen {
     this.main = new ViewContext(this.#root);
     this.flights = filling(this.#root);
     this.errors = new ViewContext(this.#root);
-    game.resized.add(() => this.#stand());
+    this.#root.life.on(game.resized, () => this.#stand());
     this.#stand();
+  }
+
+  dispose(): void {
+    this.#root.dispose();
   }
 
   get isUpright(): boolean {
