@@ -55,5 +55,5 @@ export const ConnectionLostPopup = popup(
     view.buttonName.text = words(host, button);
     view.close.visible = close;
   },
-  { example: { why: 'genericError' } },
 );
+ConnectionLostPopup.example = { why: 'genericError' };

@@ -31,5 +31,5 @@ export const GenericPopup = popup(
     view.secondName.text = second ?? '';
     view.close.visible = close;
   },
-  { example: { title: 'Leave the table?', lines: ['Your bet stays on the reels.'], buttons: ['STAY', 'LEAVE'] } },
 );
+GenericPopup.example = { title: 'Leave the table?', lines: ['Your bet stays on the reels.'], buttons: ['STAY', 'LEAVE'] };
