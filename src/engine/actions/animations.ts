@@ -31,9 +31,14 @@ function animationOf(scene: SceneData, action: ActionRecord, before: readonly An
     case 'repeat':
       return repeat(action.iterations, child(action.child));
     case 'timed':
-      return race(wait(action.duration), forever(child(action.child)));
-    case 'timedRepeat':
-      return race(wait(action.duration), repeat(action.iterations, child(action.child)));
+    case 'timedRepeat': {
+      const times = 'iterations' in action ? action.iterations : 0;
+      return race(wait(action.duration), times === 0 ? forever(child(action.child)) : repeat(times, child(action.child)));
+    }
+    case 'easedSequence': {
+      const length = sum(action.children.map((index) => lengthOf(scene.actions, index)));
+      return eased(curves[entry(easings, action.timeFunction, 'curve')], length, action.children.map(child));
+    }
     case 'discrete':
       return change(target, 0, linear, valueIn(scene, action.valueType, action.value));
     case 'linear':
@@ -50,9 +55,45 @@ function animationOf(scene: SceneData, action: ActionRecord, before: readonly An
 }
 
 /** 0 times is for ever. Such a loop goes on beside the state's animation, and nobody waits for it. */
-const repeat = (times: number, step: Animation): Animation =>
-  times === 0 ? (playing) => void playing.loops.push(start(forever(step), playing)) : again(times, step);
-const again = (times: number, step: Animation): Animation => [step, times > 1 && (() => again(times - 1, step))];
+function repeat(times: number, step: Animation): Animation {
+  if (times === 0) return (playing) => void playing.loops.push(start(forever(step), playing));
+  if (times > 1000) throw new Error(`It should play ${times} times. More than 1000 are only possible without end.`);
+  return Array.from({ length: times }, () => step);
+}
+
+/** Plays steps that take `length` ms as if time itself began slowly or ran out. */
+const eased =
+  (ease: Ease, length: number, steps: Animation): Animation =>
+  (playing) => {
+    const action = start(steps, playing);
+    let [passed, played] = [0, 0];
+    return {
+      tick(ms) {
+        passed += ms;
+        const now = passed < length ? Math.max(played, ease(passed / length) * length) : passed;
+        const isOver = action.tick(now - played);
+        played = now;
+        return isOver;
+      },
+    };
+  };
+
+/** Milliseconds that an action takes; what is endless counts as nothing. */
+function lengthOf(actions: readonly ActionRecord[], index: number): number {
+  const action = actions[index]!;
+  switch (action.kind) {
+    case 'sequence':
+    case 'easedSequence':
+      return sum(action.children.map((child) => lengthOf(actions, child)));
+    case 'parallel':
+      return Math.max(0, ...action.children.map((child) => lengthOf(actions, child)));
+    case 'repeat':
+      return action.iterations * lengthOf(actions, action.child);
+    default:
+      return 'duration' in action ? action.duration : 0;
+  }
+}
+const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
 
 function change(target: Target | undefined, ms: number, ease: Ease, end: Value, start?: Value): Animation {
   const { node, name } = targetOf(target, Object.keys(properties));

@@ -55,6 +55,18 @@ interface Listening {
   readonly listener: TouchListener;
 }
 
+/** Units by which keys scroll what the mouse points at. */
+const scrollKeys: Readonly<Record<string, Vector2D>> = {
+  ArrowUp: { x: 0, y: -80 },
+  ArrowDown: { x: 0, y: 80 },
+  ArrowLeft: { x: -80, y: 0 },
+  ArrowRight: { x: 80, y: 0 },
+  PageUp: { x: 0, y: -500 },
+  PageDown: { x: 0, y: 500 },
+  Home: { x: -Infinity, y: -Infinity },
+  End: { x: Infinity, y: Infinity },
+};
+
 /** Brings the touches of a screen to the nodes under them. */
 export class Touches {
   /** Every touch, wherever it is, before a node hears of it. */
@@ -65,8 +77,11 @@ export class Touches {
   /** A touch that one of them answers with false reaches nobody. */
   readonly filters = new Set<(touch: Touch) => boolean>();
   readonly #touches = new Map<number, Touch>();
+  #mouse: Vector2D = { x: 640, y: 360 };
 
-  constructor(private readonly game: Game) {}
+  constructor(private readonly game: Game) {
+    game.keyboard.keyDown.add(({ key }) => key in scrollKeys && this.wheel(this.#mouse, scrollKeys[key]!));
+  }
 
   down(id: number, { x, y }: Vector2D, time: number): void {
     this.cancel(id);
@@ -128,7 +143,9 @@ export class Touches {
     });
     canvas.addEventListener('pointermove', (event) => {
       this.move(event.pointerId, at(event), event.timeStamp);
-      if (event.pointerType === 'mouse') canvas.style.cursor = this.isOverButton(at(event)) ? 'pointer' : '';
+      if (event.pointerType !== 'mouse') return;
+      this.#mouse = at(event);
+      canvas.style.cursor = this.isOverButton(this.#mouse) ? 'pointer' : '';
     });
     canvas.addEventListener('pointerup', (event) => this.up(event.pointerId, at(event), event.timeStamp));
     canvas.addEventListener('pointercancel', (event) => this.cancel(event.pointerId));

@@ -124,6 +124,10 @@ class Compiler {
         const child = this.#step(node, step.steps, starts);
         return this.#add({ kind: 'repeat', iterations: step.times === Infinity ? 0 : step.times, child });
       }
+      case 'eased': {
+        const children = step.steps.map((one) => this.#step(node, one, starts));
+        return this.#add({ kind: 'easedSequence', children, timeFunction: easings.indexOf(step.ease), parameters: [] });
+      }
       case 'on':
         return this.#step(below(node, step.id), step.steps, starts);
       case 'play':

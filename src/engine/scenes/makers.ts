@@ -42,12 +42,12 @@ const makers: { readonly [K in Kind]: (look: Look, content: Content) => Maker } 
   sprite: ({ picture = '' }, content) => of(SpriteNode, { shown: content.picture(picture) }),
   progress: ({ picture = '', value = 0, toward = 'right' }, content) =>
     of(ProgressNode, { shown: content.picture(picture), value, toward: toward as ProgressNode['toward'] }),
-  text({ text, style = '', ...look }, content) {
+  text({ text = '', style = '', ...look }, content) {
     const textLook = { ...look, style: content.style(style) };
-    return { make: (game) => new TextNode(game, textLook), values: { text } };
+    return { make: (game) => new TextNode(game, textLook), values: { text: content.translate(text) } };
   },
   field({ style = '', hint = '', maxLength = 100, inputType = 'text', ...look }, content) {
     const textLook = { ...look, style: content.style(style) };
-    return { make: (game) => new FieldNode(game, textLook), values: { inputType, maxLength, hint } };
+    return { make: (game) => new FieldNode(game, textLook), values: { inputType, maxLength, hint: content.translate(hint) } };
   },
 };

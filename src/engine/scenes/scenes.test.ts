@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Game } from '../game/game.ts';
 import { compileScene } from './compile.ts';
 import { SceneFile } from './scene-file.ts';
-import { container, forever, looks, on, par, raise, scene, type SourceNode, sprite, to, wait } from './source.ts';
+import { container, eased, forever, looks, on, par, raise, repeat, scene, type SourceNode, sprite, to, wait } from './source.ts';
 
 function open(root: SourceNode, width = 1280, height = 720) {
   const game = new Game();
@@ -62,4 +62,14 @@ test('a node is in one state of each group, and shows one of several looks', () 
   at('jar').state = 'full';
   game.frame(25);
   expect([before, seen(), root.angle, root.alpha]).toEqual([[true, false], [false, true], 5, 0.75]);
+});
+
+test.each([
+  ['a loop plays as often as it says', repeat(2, to({ x: [0, 10] }, 100, 'linear')), [5, 0, 5, 10, 10]],
+  ['a list can end slowly as a whole', eased('out', to({ x: 5 }, 100, 'linear'), to({ x: 10 }, 100, 'linear')), [7, 9, 10, 10, 10]],
+  ['what appears does so at once, and what goes at the end', [to({ visible: false }, 100), to({ x: 1 })], [0, 1, 1, 1, 1]],
+])('%s', (_, go, places) => {
+  const { game, root } = open(container({ states: { go } }));
+  root.state = 'go';
+  expect(places.map(() => (game.frame(50), Math.round(root.x)))).toEqual(places);
 });

@@ -240,6 +240,7 @@ export type Step =
   | { readonly do: 'par'; readonly steps: readonly Step[] }
   | { readonly do: 'on'; readonly id: string; readonly steps: Step }
   | { readonly do: 'repeat'; readonly times: number; readonly steps: Step }
+  | { readonly do: 'eased'; readonly ease: Ease; readonly steps: readonly Step[] }
   | { readonly do: 'play'; readonly state: string }
   | { readonly do: 'sound'; readonly name: string; readonly volume: number }
   | { readonly do: 'raise'; readonly event: string };
@@ -256,6 +257,8 @@ export const on = (id: string, ...steps: Step[]): Step => ({ do: 'on', id, steps
 export const repeat = (times: number, ...steps: Step[]): Step => ({ do: 'repeat', times, steps });
 /** Until the next state. Whoever waits for the state doesn't wait for this. */
 export const forever = (...steps: Step[]): Step => repeat(Infinity, ...steps);
+/** A whole list that starts slowly or ends slowly; its steps are best `'linear'`. */
+export const eased = (ease: Ease, ...steps: Step[]): Step => ({ do: 'eased', ease, steps });
 /** Enters another state, and waits for its animation. Used within `on`. */
 export const play = (state: string): Step => ({ do: 'play', state });
 export const sound = (name: string, volume = 1): Step => ({ do: 'sound', name, volume });
