@@ -106,15 +106,9 @@ export class Game {
     return this.change(player, path, serve, id);
   }
 
-  /** Whatever changes a player goes through here: journal, answer and player are saved together. */
+  /** Whatever changes a player goes through here. */
   async change(player: number, what: string, work: (record: Player) => unknown, id?: string): Promise<string> {
-    const noted = (record: Player) => {
-      const before = record.coins;
-      const answer = work(record);
-      if (record.coins !== before) this.store.note({ player, what, coins: record.coins - before, balance: record.coins });
-      return answer;
-    };
-    const answer = answerTo(this.store.row(player), noted, id);
+    const answer = answerTo(this.store.row(player), work, what, id);
     await this.store.saved(player);
     return answer;
   }

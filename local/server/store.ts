@@ -1,73 +1,85 @@
 import { randomBytes } from 'node:crypto';
 import Database from 'libsql';
-import { newRow, type Row } from '../../src/stand-in/player.ts';
+import { type Entry, newPlayer, type Row, type Texts, textsOf } from '../../src/stand-in/player.ts';
 
-/** Texts in memory, which know what of them is not in the file yet. */
-class Texts extends Map<string, string> {
-  readonly changed = new Set<string>();
-
-  constructor(private readonly most = Infinity) {
-    super();
-  }
-  override set(name: string, text: string): this {
-    if (this.get(name) === text) return this;
-    this.changed.add(name);
-    if (this.size === this.most) {
-      const [oldest] = this.keys() as Iterable<string> as [string];
-      this.delete(oldest);
-      this.changed.add(oldest);
-    }
-    return super.set(name, text);
-  }
-}
-/** So many answers of each player are kept for requests that come again. */
+/** So many answers of each player are at hand for requests that come again. */
 const answersKept = 200;
-const newTexts = () => ({ parts: new Texts(), answers: new Texts(answersKept) });
-const kinds = ['parts', 'answers'] as const;
 
 const tables = `
   PRAGMA journal_mode = WAL;
   PRAGMA synchronous = NORMAL;
   CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, footprint TEXT UNIQUE);
-  CREATE TABLE IF NOT EXISTS sessions (id TEXT PRIMARY KEY, player INTEGER);
-  CREATE TABLE IF NOT EXISTS parts (player INTEGER, name TEXT, text TEXT, PRIMARY KEY (player, name));
-  CREATE TABLE IF NOT EXISTS answers (player INTEGER, name TEXT, text TEXT, PRIMARY KEY (player, name));
-  CREATE TABLE IF NOT EXISTS journal (player INTEGER, at INTEGER, what TEXT, coins INTEGER, balance INTEGER);
+  CREATE TABLE IF NOT EXISTS sessions (id TEXT PRIMARY KEY, player INTEGER) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS parts (player INTEGER, name TEXT, text TEXT, PRIMARY KEY (player, name)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS journal (player INTEGER, at INTEGER, what TEXT, id TEXT, answer TEXT, coins INTEGER, balance INTEGER);
+  CREATE INDEX IF NOT EXISTS journals ON journal (player);
 `;
 
-/** One line for each time that a player's coins have changed. */
-export interface Entry {
-  readonly player: number;
-  readonly what: string;
-  readonly coins: number;
-  readonly balance: number;
+/** Inserts many rows at once where it can: calling the database costs more than the row. */
+function inserts(file: Database.Database, table: string, columns: number): (rows: readonly (readonly unknown[])[]) => void {
+  const most = 50;
+  const row = `(${Array(columns).fill('?').join()})`;
+  const insert = (count: number) => file.prepare(`INSERT OR REPLACE INTO ${table} VALUES ${Array(count).fill(row).join()}`);
+  const [many, one] = [insert(most), insert(1)];
+  return (rows) => {
+    const full = rows.length - (rows.length % most);
+    for (let at = 0; at < full; at += most) many.run(...rows.slice(at, at + most).flat());
+    for (const row of rows.slice(full)) one.run(...row);
+  };
+}
+
+/** A player in memory, and what of him is not in the file yet. */
+class SavedPlayer implements Row {
+  player?: Row['player'];
+  readonly changed = new Set<string>();
+  readonly written: Entry[] = [];
+
+  constructor(
+    readonly parts: Map<string, string>,
+    private readonly answers: Map<string, string>,
+  ) {}
+
+  read(name: string): string | undefined {
+    return this.parts.get(name);
+  }
+  answered(id: string): string | undefined {
+    return this.answers.get(id);
+  }
+  write(parts: Texts, entry: Entry): void {
+    for (const [name, text] of parts) {
+      if (this.parts.get(name) !== text) this.changed.add(name);
+      this.parts.set(name, text);
+    }
+    if (entry.id !== undefined) {
+      this.answers.set(entry.id, entry.answer);
+      if (this.answers.size > answersKept) this.answers.delete(this.answers.keys().next().value!);
+    }
+    if (entry.id !== undefined || entry.coins) this.written.push(entry);
+  }
+  isSaved(): void {
+    this.changed.clear();
+    this.written.length = 0;
+  }
 }
 
 /**
- * Players, their sessions and the journal of their coins, in one SQLite file, or in memory only.
+ * Players, their sessions and journals, in one SQLite file, or in memory only.
  * What the requests of one moment change is written as one transaction; `saved` waits for it.
  */
 export class Store {
   readonly #file: Database.Database;
-  readonly #players = new Map<number, ReturnType<typeof newTexts>>();
+  readonly #players = new Map<number, SavedPlayer>();
   readonly #changed = new Set<number>();
   readonly #sessions: Map<string, number>;
-  readonly #writes;
-  #journal: Entry[] = [];
+  readonly #putParts;
+  readonly #putEntries;
   #saving: Promise<void> | undefined;
 
   constructor(file = ':memory:') {
     this.#file = new Database(file);
     this.#file.exec(tables);
-    const each = (query: (kind: string) => string) => ({
-      parts: this.#file.prepare(query('parts')),
-      answers: this.#file.prepare(query('answers')),
-    });
-    this.#writes = {
-      put: each((kind) => `INSERT OR REPLACE INTO ${kind} VALUES (?, ?, ?)`),
-      remove: each((kind) => `DELETE FROM ${kind} WHERE player = ? AND name = ?`),
-      note: this.#file.prepare('INSERT INTO journal VALUES (?, ?, ?, ?, ?)'),
-    };
+    this.#putParts = inserts(this.#file, 'parts', 3);
+    this.#putEntries = inserts(this.#file, 'journal', 7);
     this.#sessions = new Map(this.#all<{ id: string; player: number }>('SELECT * FROM sessions').map(({ id, player }) => [id, player]));
   }
 
@@ -76,13 +88,11 @@ export class Store {
     return this.#all<{ id: number }>('SELECT id FROM players WHERE footprint = ?', footprint)[0]?.id;
   }
 
-  register(footprint: string): number {
-    const player = Number(this.#file.prepare('INSERT INTO players (footprint) VALUES (?)').run(footprint).lastInsertRowid);
-    const row = this.row(player);
-    for (const [name, text] of newRow().parts) row.parts.set(name, text);
-    this.#changed.add(player);
-    this.#save();
-    return player;
+  register(footprint: string): void {
+    this.#together(() => {
+      const player = Number(this.#file.prepare('INSERT INTO players (footprint) VALUES (?)').run(footprint).lastInsertRowid);
+      this.#putParts(textsOf(newPlayer()).map((part) => [player, ...part]));
+    });
   }
 
   openSession(player: number): string {
@@ -104,23 +114,21 @@ export class Store {
   row(player: number): Row {
     const known = this.#players.get(player);
     if (known) return known;
-    const texts = newTexts();
-    for (const kind of kinds) {
-      const rows = this.#all<{ name: string; text: string }>(`SELECT name, text FROM ${kind} WHERE player = ? ORDER BY rowid`, player);
-      for (const { name, text } of rows) texts[kind].set(name, text);
-      texts[kind].changed.clear();
-    }
-    this.#players.set(player, texts);
-    return texts;
+    const parts = this.#all<{ name: string; text: string }>('SELECT name, text FROM parts WHERE player = ?', player);
+    const query = 'SELECT id, answer FROM journal WHERE player = ? AND id IS NOT NULL ORDER BY rowid DESC LIMIT ?';
+    const answers = this.#all<{ id: string; answer: string }>(query, player, answersKept).reverse();
+    const row = new SavedPlayer(
+      new Map(parts.map(({ name, text }) => [name, text])),
+      new Map(answers.map(({ id, answer }) => [id, answer])),
+    );
+    this.#players.set(player, row);
+    return row;
   }
 
-  note(entry: Entry): void {
-    this.#journal.push(entry);
-  }
-
-  journal(player: number): Entry[] {
+  /** All that has changed the player's coins, oldest first. */
+  journal(player: number): Pick<Entry, 'what' | 'coins' | 'balance'>[] {
     this.#save();
-    return this.#all('SELECT player, what, coins, balance FROM journal WHERE player = ? ORDER BY rowid', player);
+    return this.#all('SELECT what, coins, balance FROM journal WHERE player = ? AND coins <> 0 ORDER BY rowid', player);
   }
 
   /** Waits until what this player has now is in the file. */
@@ -146,27 +154,31 @@ export class Store {
   }
 
   #save(): void {
-    const { put, remove, note } = this.#writes;
-    const [players, entries] = [[...this.#changed], this.#journal];
+    const changed = [...this.#changed].map((player) => [player, this.#players.get(player)!] as const);
     this.#changed.clear();
-    this.#journal = [];
+    try {
+      this.#together(() => {
+        this.#putParts(changed.flatMap(([player, row]) => Array.from(row.changed, (name) => [player, name, row.parts.get(name)])));
+        this.#putEntries(
+          changed.flatMap(([player, row]) =>
+            row.written.map(({ what, id, answer, coins, balance }) => [player, Date.now(), what, id ?? null, answer, coins, balance]),
+          ),
+        );
+      });
+      for (const [, row] of changed) row.isSaved();
+    } catch (error) {
+      for (const [player] of changed) this.#players.delete(player); // memory is ahead of the file, which counts
+      throw error;
+    }
+  }
+
+  #together(work: () => void): void {
     this.#file.exec('BEGIN');
     try {
-      for (const player of players)
-        for (const kind of kinds) {
-          const texts = this.#players.get(player)![kind];
-          for (const name of texts.changed) {
-            const text = texts.get(name);
-            if (text === undefined) remove[kind].run(player, name);
-            else put[kind].run(player, name, text);
-          }
-          texts.changed.clear();
-        }
-      for (const { player, what, coins, balance } of entries) note.run(player, Date.now(), what, coins, balance);
+      work();
       this.#file.exec('COMMIT');
     } catch (error) {
       this.#file.exec('ROLLBACK');
-      for (const player of players) this.#players.delete(player); // memory is ahead of the file, which counts
       throw error;
     }
   }
