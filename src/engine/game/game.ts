@@ -1,39 +1,125 @@
-import { Signal } from '../../runtime/signal.ts';
+import { logger } from '../../runtime/log.ts';
+import { type Disposable, Signal } from '../../runtime/signal.ts';
+import type { Content } from '../content/content.ts';
+import { Keyboard } from '../input/keyboard.ts';
+import { Touches } from '../input/touch.ts';
+import { layOut } from '../layout/layout.ts';
 import { SceneNode } from '../nodes/node.ts';
+import { Stage } from '../render/stage.ts';
 
-/** Tells every frame how many milliseconds have passed. */
+const log = logger('Game');
+
+/** Whoever fails is reported. The frame goes on without him. */
+function guarded<T>(work: () => T): T | undefined {
+  try {
+    return work();
+  } catch (error) {
+    log.error('Something in the frame has failed', error);
+    return undefined;
+  }
+}
+
+/** Tells in every frame how many milliseconds have passed. */
 export class FramePulse extends Signal<number> {
   timeScale = 1;
+
+  override add(listener: (ms: number) => void): Disposable {
+    return super.add((ms) => guarded(() => listener(ms)));
+  }
+  override emit(ms: number): void {
+    super.emit(ms * this.timeScale);
+  }
 }
 
 export interface GameTime {
   /** Counts the frames, from 1. */
-  readonly frameId: number;
+  frameId: number;
   /** Milliseconds since the frame before, and since the start. */
-  readonly elapsedTime: number;
-  readonly totalTime: number;
+  elapsedTime: number;
+  totalTime: number;
+}
+
+interface Animation {
+  readonly node: SceneNode;
+  readonly tick: (ms: number) => boolean;
 }
 
 /** The root of everything on the screen, and its clock. Without a screen, as in unit tests, nodes work as well; call `frame`. */
 export class Game {
+  readonly stage = new Stage();
   readonly framePulse = new FramePulse();
   readonly gameTime: GameTime = { frameId: 0, elapsedTime: 0, totalTime: 0 };
   readonly paused = new Signal();
   readonly resumed = new Signal();
   /** The size of `screen` or its safe area has changed. */
   readonly resized = new Signal();
+  /** What a tap has started has failed, and the player should know. */
+  readonly tapFailed = new Signal();
   /** All that is seen lies in it. Its box is the screen in design units: 720 high, or 720 wide when upright. */
   readonly screen = new SceneNode(this);
   /** Units at the edges that a notch or the home bar covers. */
   safeArea = { left: 0, top: 0, right: 0, bottom: 0 };
+  /** Pixels for one unit. */
+  density = 1;
+  readonly keyboard = new Keyboard();
+  readonly touches = new Touches(this);
+  /** Set by whoever makes the game. */
+  content!: Content;
+  sounds!: { play(name: string, options?: { readonly volume?: number }): unknown };
 
-  /** One frame: pulse, updates, drawing. */
+  constructor() {
+    this.resized.add(() => layOut(this.screen));
+  }
+
+  #animations: Animation[] = [];
+  #nextFrame: (() => void)[] = [];
+  #beforeDraw: (() => void)[] = [];
+
+  /** One frame, up to the moment when everything is in its place. */
   frame(ms: number): void {
+    const { gameTime } = this;
+    gameTime.frameId++;
+    gameTime.elapsedTime = ms;
+    gameTime.totalTime += ms;
     this.framePulse.emit(ms);
+    const calls = this.#nextFrame;
+    this.#nextFrame = [];
+    for (const call of calls) guarded(call);
+    this.#animate(ms);
+    for (const call of this.#beforeDraw) guarded(call);
+    this.#beforeDraw.length = 0;
+    this.stage.settle(this.screen);
   }
 
   /** Calls it once, with the next frame. */
   nextFrame(call: () => void): void {
-    void call;
+    this.#nextFrame.push(call);
+  }
+  /** Calls it once, after all that moves in this frame and before it is drawn. */
+  beforeDraw(call: () => void): void {
+    this.#beforeDraw.push(call);
+  }
+
+  animate(node: SceneNode, tick: (ms: number) => boolean): void {
+    this.#animations.push({ node, tick });
+  }
+  #animate(ms: number): void {
+    const running = this.#animations;
+    this.#animations = [];
+    for (const animation of running) {
+      const speed = this.#speed(animation.node);
+      const isOver = animation.node.isDisposed || (speed > 0 && (guarded(() => animation.tick(ms * speed)) ?? true));
+      if (!isOver) this.#animations.push(animation);
+    }
+  }
+  /** How fast time goes for a node; 0 where it stands still or isn't on the screen. */
+  #speed(node: SceneNode): number {
+    if (!node.active) return 0;
+    return node.parent ? node.timeScale * this.#speed(node.parent) : node === this.screen ? node.timeScale : 0;
+  }
+
+  /** Every node paints again: the screen has another density, or pictures have been exchanged. */
+  repaint(): void {
+    for (const node of this.screen.all(SceneNode)) if (node.paint) node.repaint();
   }
 }

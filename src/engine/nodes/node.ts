@@ -1,14 +1,42 @@
-import type { Game } from '../game/game.ts';
 import { Life } from '../../runtime/life.ts';
-import { type Color, type Matrix2D, multiply, type Rectangle, type Vector2D, WHITE } from './values.ts';
+import { Signal, type Source } from '../../runtime/signal.ts';
+import type { Stateful } from '../../runtime/steps.ts';
+import type { StateMachine } from '../actions/states.ts';
+import type { Game } from '../game/game.ts';
+import { Press } from '../input/press.ts';
+import type { TouchListener } from '../input/touch.ts';
+import type { Brush } from '../render/quads.ts';
+import {
+  ALPHA,
+  ANGLE,
+  BOX,
+  HEIGHT,
+  NOBODY,
+  PIVOT_X,
+  PIVOT_Y,
+  PLACE_SCALE,
+  PLACE_X,
+  PLACE_Y,
+  SCALE_X,
+  SCALE_Y,
+  SKEW_X,
+  SKEW_Y,
+  type Stage,
+  WIDTH,
+} from '../render/stage.ts';
+import { type Color, type Matrix2D, multiply, type Rectangle, type Size, type Vector2D } from './values.ts';
 
 type NodeClass<N extends SceneNode> = abstract new (...args: never[]) => N;
 
 /** Whoever places a node in its parent. */
 export interface Layout {
-  /** The picture or text of the node has got another size. */
+  /** The node has come, was shown or hidden, or its picture or text has got another size. */
   contentResized(node: SceneNode): void;
+  /** One of the node's children has gone. */
+  childLeft?(node: SceneNode): void;
 }
+
+const none: readonly SceneNode[] = [];
 
 /**
  * A node of a scene: a place on the screen, and others that lie in it. It moves, fades and goes with its parent.
@@ -16,40 +44,72 @@ export interface Layout {
  * Its box is `width` by `height`; children count from the box's top left corner. The pivot, a point of the box, stands
  * at `x`, `y`, counted from the place that a layout has given to the node, or from the parent's corner without one.
  */
-export class SceneNode {
+export class SceneNode implements Stateful {
   id = '';
-  tags = '';
   parent: SceneNode | undefined;
   layout: Layout | undefined;
-  #children: SceneNode[] = [];
+  #children = none;
   #life: Life | undefined;
 
-  constructor(readonly game: Game) {}
+  // Where the node stands in the lists of the stage.
+  readonly #stage: Stage;
+  slot: number;
+  row = 0;
+  quad = 0;
+  quads = 0;
 
+  constructor(readonly game: Game) {
+    this.#stage = game.stage;
+    this.slot = game.stage.take();
+  }
+
+  // --- its family ---
+
+  /** From back to front: by `order`, and those with the same order as they were added. */
   get children(): readonly SceneNode[] {
     return this.#children;
   }
 
-  /** In front of its siblings, or at the given place among them. */
-  add(child: SceneNode, index = this.#children.length): void {
+  /** In front of all siblings of its `order`. */
+  add(child: SceneNode): void {
     child.remove();
-    this.#children.splice(index, 0, child);
     child.parent = this;
+    this.#stage.above[child.slot] = this.slot;
+    if (this.#children === none) this.#children = [child];
+    else {
+      const siblings = this.#children as SceneNode[];
+      let at = siblings.length;
+      while (at > 0 && siblings[at - 1]!.#order > child.#order) at--;
+      siblings.splice(at, 0, child);
+    }
+    this.#stage.isStale = true;
+    child.layout?.contentResized(child);
   }
 
   /** Takes the node out of its parent; it can be added again. */
   remove(): void {
     if (!this.parent) return;
-    const siblings = this.parent.#children;
+    const siblings = this.parent.#children as SceneNode[];
     siblings.splice(siblings.indexOf(this), 1);
+    this.parent.layout?.childLeft?.(this.parent);
     this.parent = undefined;
+    this.#stage.isStale = true;
   }
 
-  /** Takes the node out and ends it, all that lies in it and all that `life` owns. */
+  /** Takes the node out and ends it, with all that lies in it and all that their `life` owns. */
   dispose(): void {
     this.remove();
-    for (const child of [...this.#children]) child.dispose();
+    this.#end();
+  }
+  #end(): void {
+    if (this.isDisposed) return;
+    for (const child of this.#children) child.#end();
+    this.#stage.give(this);
+    this.slot = NOBODY;
     this.#life?.end();
+  }
+  get isDisposed(): boolean {
+    return this.slot === NOBODY;
   }
 
   /** Ends with the node: `node.life.on(signal, …)`, `node.life.own(texture)`. */
@@ -74,8 +134,31 @@ export class SceneNode {
   }
 
   // --- where it stands ---
-  x = 0;
-  y = 0;
+
+  get x(): number {
+    return this.#stage.spots[this.slot * 8]!;
+  }
+  set x(x: number) {
+    this.#stage.spots[this.slot * 8] = x;
+    this.#stage.moved[this.row] = 1;
+  }
+  get y(): number {
+    return this.#stage.spots[this.slot * 8 + 1]!;
+  }
+  set y(y: number) {
+    this.#stage.spots[this.slot * 8 + 1] = y;
+    this.#stage.moved[this.row] = 1;
+  }
+
+  declare scaleX: number;
+  declare scaleY: number;
+  /** Clockwise, in degrees. */
+  declare angle: number;
+  declare skewX: number;
+  declare skewY: number;
+  /** The point that stands at `x`, `y` and round which the node turns and grows, as a share of its box. */
+  declare pivotX: number;
+  declare pivotY: number;
   /** Sets both. */
   get scale(): number {
     return this.scaleX;
@@ -83,41 +166,47 @@ export class SceneNode {
   set scale(scale: number) {
     this.scaleX = this.scaleY = scale;
   }
-  scaleX = 1;
-  scaleY = 1;
-  /** Clockwise, in degrees. */
-  angle = 0;
-  skewX = 0;
-  skewY = 0;
-  /** The point that stands at `x`, `y` and round which the node turns and grows, as a share of its box. */
-  pivotX = 0.5;
-  pivotY = 0.5;
-  width = 0;
-  height = 0;
+
+  get width(): number {
+    return this.#stage.boxes[this.slot * BOX + WIDTH]!;
+  }
+  set width(width: number) {
+    this.#resize(width, this.height);
+  }
+  get height(): number {
+    return this.#stage.boxes[this.slot * BOX + HEIGHT]!;
+  }
+  set height(height: number) {
+    this.#resize(this.width, height);
+  }
+  #resize(width: number, height: number): void {
+    const { boxes } = this.#stage;
+    const box = this.slot * BOX;
+    if (boxes[box + WIDTH] === width && boxes[box + HEIGHT] === height) return;
+    boxes[box + WIDTH] = width;
+    boxes[box + HEIGHT] = height;
+    this.#stage.bend(this);
+    this.resized();
+  }
 
   /** For layouts: where the pivot lies in the parent, how large the node's box is, and how much all of it is scaled. */
   place(x: number, y: number, width: number, height: number, scale = 1): void {
-    this.#place = { x, y, scale };
-    this.width = width;
-    this.height = height;
-    this.resized();
+    const { boxes } = this.#stage;
+    const box = this.slot * BOX;
+    boxes[box + PLACE_X] = x;
+    boxes[box + PLACE_Y] = y;
+    boxes[box + PLACE_SCALE] = scale;
+    this.#stage.bend(this);
+    this.#resize(width, height);
   }
-  #place = { x: 0, y: 0, scale: 1 };
   /** The box has got another size. */
-  protected resized(): void {}
-
-  /** From this node's units to its parent's. */
-  #transform(): Matrix2D {
-    const [turn, size] = [Math.PI / 180, this.#place.scale];
-    const [a, b] = [Math.cos((this.angle + this.skewY) * turn), Math.sin((this.angle + this.skewY) * turn)];
-    const [c, d] = [-Math.sin((this.angle - this.skewX) * turn), Math.cos((this.angle - this.skewX) * turn)];
-    const [left, top] = [this.pivotX * this.width, this.pivotY * this.height];
-    const m = { a: a * this.scaleX * size, b: b * this.scaleX * size, c: c * this.scaleY * size, d: d * this.scaleY * size };
-    return { ...m, x: this.#place.x + this.x - m.a * left - m.c * top, y: this.#place.y + this.y - m.b * left - m.d * top };
+  protected resized(): void {
+    if (this.paint) this.repaint();
   }
+
   /** From this node's units to the screen's. */
   worldTransform(): Matrix2D {
-    const own = this.#transform();
+    const own = this.#stage.transformOf(this.slot);
     return this.parent ? multiply(this.parent.worldTransform(), own) : own;
   }
   /** A point of this node, in units of the screen. */
@@ -137,31 +226,193 @@ export class SceneNode {
     const [x, y] = [Math.min(...xs), Math.min(...ys)];
     return { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };
   }
+  /** Pixels of the screen for one unit of this node. What animations do to its scale doesn't count. */
+  get density(): number {
+    const scale = this.#stage.boxes[this.slot * BOX + PLACE_SCALE]!;
+    return scale * (this.parent ? this.parent.density : this.game.density);
+  }
 
   // --- how it looks ---
-  alpha = 1;
+
+  get alpha(): number {
+    return this.#stage.boxes[this.slot * BOX + ALPHA]!;
+  }
+  set alpha(alpha: number) {
+    const { boxes, colors, moved } = this.#stage;
+    boxes[this.slot * BOX + ALPHA] = alpha;
+    const byte = alpha <= 0 ? 0 : alpha >= 1 ? 255 : alpha * 255 + 0.5;
+    colors[this.slot] = (colors[this.slot]! & 0xffffff) | (byte << 24);
+    moved[this.row] = 1;
+  }
   /** Multiplied with the colours of the node and of all that lies in it. Its alpha is that of `alpha`. */
-  color: Color = WHITE;
-  /** `add` for light: glow, rays, glints. Holds for all that lies in the node, unless that says otherwise. */
-  blend: 'normal' | 'add' | undefined;
-  /** Cuts off what stands over the node's edges. */
-  clip = false;
+  get color(): Color {
+    return this.#stage.colors[this.slot]! >>> 0;
+  }
+  set color(color: Color) {
+    const { colors, moved } = this.#stage;
+    colors[this.slot] = (colors[this.slot]! & 0xff000000) | (color & 0xffffff);
+    moved[this.row] = 1;
+  }
+
+  #order = 0;
   /** Among its siblings; those with the same order are drawn as they were added. */
-  order = 0;
+  get order(): number {
+    return this.#order;
+  }
+  set order(order: number) {
+    if (order === this.#order) return;
+    this.#order = order;
+    this.parent?.add(this);
+  }
+
+  #visible = true;
+  #hidden = false;
   /** Scenes and their states set `visible`, `hidden` is for the code that shows them: it is drawn when neither hides it. */
-  visible = true;
-  hidden = false;
+  get visible(): boolean {
+    return this.#visible;
+  }
+  set visible(visible: boolean) {
+    if (visible === this.#visible) return;
+    this.#visible = visible;
+    this.#shown();
+  }
+  get hidden(): boolean {
+    return this.#hidden;
+  }
+  set hidden(hidden: boolean) {
+    if (hidden === this.#hidden) return;
+    this.#hidden = hidden;
+    this.#shown();
+  }
+  #shown(): void {
+    this.#stage.isStale = true;
+    this.layout?.contentResized(this);
+  }
+
+  #clip = false;
+  /** Cuts off what stands over the node's edges. */
+  get clip(): boolean {
+    return this.#clip;
+  }
+  set clip(clip: boolean) {
+    this.#clip = clip;
+    this.#stage.isStale = true;
+  }
+
+  #blend: 'normal' | 'add' | undefined;
+  /** `add` for light: glow, rays, glints. Holds for all that lies in the node, unless that says otherwise. */
+  get blend(): 'normal' | 'add' | undefined {
+    return this.#blend;
+  }
+  set blend(blend: 'normal' | 'add' | undefined) {
+    this.#blend = blend;
+    this.#stage.isStale = true;
+  }
+
+  // --- what it shows ---
+
+  /** Shows what this draws, instead of what it drew before. Moving, turning, fading and colouring the node needs no painting. */
+  paint?(brush: Brush): void;
+  isUnpainted = false;
+  /** While the node isn't turned, its corner lies on a whole pixel, so that letters stay crisp. */
+  sharp = false;
+  /** What `paint` draws has changed: it is called before the next frame that shows the node. */
+  repaint(): void {
+    if (this.isUnpainted) return;
+    this.isUnpainted = true;
+    if (this.row > 0) this.#stage.repaint(this);
+  }
+  /** The size that a picture or text has by itself; texts that wrap do it at this width. */
+  contentSize?(width: number): Size;
+  /** What `paint` draws has changed, and its size too. A node that no layout has placed takes this size. */
+  fits(): void {
+    this.repaint();
+    if (this.layout) return this.layout.contentResized(this);
+    const { width, height } = this.contentSize!(Infinity);
+    this.#resize(width, height);
+  }
 
   // --- what it does ---
-  /** Takes no touches otherwise, and neither does what lies in it. */
-  enabled = true;
+
   /** An inactive node stands still, with all that lies in it. */
   active = true;
   /** How fast time goes for this node and all that lies in it. */
   timeScale = 1;
-  /** Classes that have this method get it called in every frame while they are on the screen and active. */
-  update?(ms: number): void;
-  /** Comes onto the screen, or goes from it, alone or with its parent. */
-  protected entered?(): void;
-  protected left?(): void;
+  /** Called in every frame while the node is on the screen and active, until it answers true. */
+  animate(tick: (ms: number) => boolean): void {
+    this.game.animate(this, tick);
+  }
+
+  // --- states, events and touches ---
+  states: StateMachine | undefined;
+  #events: Map<string, Signal> | undefined;
+  touch: TouchListener | undefined;
+  #isEnabled = true;
+
+  /** Takes no touches otherwise, and neither does what lies in it. */
+  get enabled(): boolean {
+    return this.#isEnabled;
+  }
+  set enabled(isEnabled: boolean) {
+    this.#isEnabled = isEnabled;
+    this.enabledChanged?.();
+  }
+  protected enabledChanged?(): void;
+
+  get state(): string {
+    return this.states?.state ?? '';
+  }
+  set state(id: string) {
+    this.states?.enter(id);
+  }
+  get settled(): boolean {
+    return this.states?.settled ?? true;
+  }
+  settle(): void {
+    this.states?.settle();
+  }
+
+  /** An event that the scene's animations raise, in this node or further down. */
+  raised(event: string): Source<void> {
+    const events = (this.#events ??= new Map<string, Signal>());
+    const signal = events.get(event) ?? new Signal();
+    events.set(event, signal);
+    return signal;
+  }
+  raise(event: string): void {
+    this.#events?.get(event)?.emit();
+  }
+
+  /** From the moment somebody asks for it, the node takes touches, and nothing behind it does. */
+  get tapped(): Source<void> {
+    return this.#press.tapped;
+  }
+  /** Pressed for long. It is no tap then. */
+  get held(): Source<void> {
+    return this.#press.held;
+  }
+  get #press(): Press {
+    if (!(this.touch instanceof Press)) this.touch = new Press(this);
+    return this.touch as Press;
+  }
 }
+
+/** What these are set to bends the node's box; the stage works out how when it is next needed. */
+for (const [name, at] of Object.entries({
+  scaleX: SCALE_X,
+  scaleY: SCALE_Y,
+  angle: ANGLE,
+  skewX: SKEW_X,
+  skewY: SKEW_Y,
+  pivotX: PIVOT_X,
+  pivotY: PIVOT_Y,
+}))
+  Object.defineProperty(SceneNode.prototype, name, {
+    get(this: SceneNode) {
+      return this.game.stage.boxes[this.slot * BOX + at];
+    },
+    set(this: SceneNode, value: number) {
+      this.game.stage.boxes[this.slot * BOX + at] = value;
+      this.game.stage.bend(this);
+    },
+  });

@@ -1,20 +1,27 @@
-import { type Brush, PaintedNode } from '../render/painted.ts';
+import type { Brush } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
+import { SceneNode } from './node.ts';
+import type { Size } from './values.ts';
 
 /** A picture, stretched to the node's box. */
-export class SpriteNode extends PaintedNode {
-  #picture: Picture | undefined;
+export class SpriteNode extends SceneNode {
+  #shown: Picture | undefined;
 
   get shown(): Picture | undefined {
-    return this.#picture;
+    return this.#shown;
   }
   set shown(picture: Picture | undefined) {
-    this.#picture = picture;
-    if (picture) this.fits(...picture.size);
-    this.repaint();
+    if (picture === this.#shown) return;
+    this.#shown = picture;
+    this.fits();
   }
 
-  protected paint(brush: Brush): void {
-    if (this.#picture) brush.stretched(this.#picture, 0, 0, this.width, this.height);
+  override contentSize(): Size {
+    const [width, height] = this.#shown?.size ?? [0, 0];
+    return { width, height };
+  }
+
+  override paint(brush: Brush): void {
+    if (this.#shown) brush.stretched(this.#shown, 0, 0, this.width, this.height);
   }
 }

@@ -1,0 +1,184 @@
+import { type Color, WHITE } from '../nodes/values.ts';
+import { RECORD, Table } from './table.ts';
+import type { Picture, Texture } from './texture.ts';
+
+/** Takes what a node shows, back to front, in the node's own units. */
+export interface Brush {
+  /** A whole picture at its own size times `scale`; its box has its top left corner at x, y. */
+  picture(picture: Picture, x: number, y: number, scale?: number, color?: Color): void;
+  /** A picture whose box is stretched to this rectangle. Corners keep their size where it has slices. */
+  stretched(picture: Picture, x: number, y: number, width: number, height: number, color?: Color): void;
+  fill(x: number, y: number, width: number, height: number, color: Color): void;
+}
+
+/** Who paints: its place in the table of nodes, and the quads that it has. */
+interface Painter {
+  readonly slot: number;
+  quad: number;
+  quads: number;
+}
+
+/** The unit of quads without a texture. */
+const plain = 31;
+
+/** Where the parts of a stretched picture begin and end, from one edge to the other: in the node, and in the texture. */
+type Cuts = [places: number[], pixels: number[]];
+const across: Cuts = [[], []];
+const down: Cuts = [[], []];
+
+/**
+ * All rectangles on the screen. Each belongs to a node, counts in its units and moves with it, so it is written only
+ * when the node paints: left, top, right, bottom, the same corners in the texture, node and texture unit, colour.
+ */
+export class Quads implements Brush {
+  readonly table = new Table();
+  /** By quad. */
+  readonly textures: (Texture | undefined)[] = [];
+  /** By unit, the textures that all runs of quads are drawn with. */
+  bound: readonly (Texture | undefined)[] = [];
+  /** The list of what is drawn must be written anew. */
+  isNew = false;
+  /** Places of painters that are gone, by their number of quads. */
+  readonly #free: number[][] = [];
+  #length = 0;
+  #painter!: Painter;
+  #next = 0;
+  #end = 0;
+
+  /** Everything that comes until `done` belongs to this painter. */
+  begin(painter: Painter): void {
+    this.#painter = painter;
+    this.#next = painter.quad;
+    this.#end = painter.quad + painter.quads;
+  }
+
+  /** Quads that the painter had before and doesn't need now become empty. */
+  done(): void {
+    this.table.ints.fill(0, this.#next * RECORD, this.#end * RECORD);
+    this.table.touch(this.#painter.quad, this.#end);
+  }
+
+  picture({ texture, at, offset, scale: pixels }: Picture, x: number, y: number, scale = 1, color = WHITE): void {
+    const left = offset ? x + offset[0] * scale : x;
+    const top = offset ? y + offset[1] * scale : y;
+    const size = scale / pixels;
+    this.#add(texture, at[0], at[1], at[0] + at[2], at[1] + at[3], left, top, left + at[2] * size, top + at[3] * size, color);
+  }
+
+  stretched(picture: Picture, x: number, y: number, width: number, height: number, color = WHITE): void {
+    const shrink = Math.min(shrinkage(picture, 0, width), shrinkage(picture, 1, height));
+    cut(picture, 0, x, width, shrink, across);
+    cut(picture, 1, y, height, shrink, down);
+    const [xs, us] = across;
+    const [ys, vs] = down;
+    for (let row = 1; row < ys.length; row++)
+      for (let column = 1; column < xs.length; column++)
+        this.#add(
+          picture.texture,
+          us[column - 1]!,
+          vs[row - 1]!,
+          us[column]!,
+          vs[row]!,
+          xs[column - 1]!,
+          ys[row - 1]!,
+          xs[column]!,
+          ys[row]!,
+          color,
+        );
+  }
+
+  fill(x: number, y: number, width: number, height: number, color: Color): void {
+    this.#add(undefined, 0, 0, 0, 0, x, y, x + width, y + height, color);
+  }
+
+  #add(
+    texture: Texture | undefined,
+    u0: number,
+    v0: number,
+    u1: number,
+    v1: number,
+    left: number,
+    top: number,
+    right: number,
+    bottom: number,
+    color: Color,
+  ): void {
+    if (this.#next === this.#end) this.#extend();
+    const { ints, floats } = this.table;
+    const at = this.#next * RECORD;
+    floats[at] = left;
+    floats[at + 1] = top;
+    floats[at + 2] = right;
+    floats[at + 3] = bottom;
+    if (texture) {
+      const { perX, perY } = texture;
+      ints[at + 4] = (u0 * perX + 0.5) | ((v0 * perY + 0.5) << 16);
+      ints[at + 5] = (u1 * perX + 0.5) | ((v1 * perY + 0.5) << 16);
+    }
+    ints[at + 6] = this.#painter.slot | ((texture ? texture.unit : plain) << 24);
+    ints[at + 7] = color;
+    if (this.textures[this.#next] !== texture) {
+      this.textures[this.#next] = texture;
+      if (texture && this.bound[texture.unit] !== texture) this.isNew = true;
+    }
+    this.#next++;
+  }
+
+  /** The painter needs more quads: it moves to a place with room for them. */
+  #extend(): void {
+    const { quad, quads } = this.#painter;
+    const room = quads === 0 ? 1 : quads * 2 + 2;
+    const next = this.#take(room);
+    this.table.ints.copyWithin(next * RECORD, quad * RECORD, (quad + quads) * RECORD);
+    for (let i = 0; i < quads; i++) this.textures[next + i] = this.textures[quad + i];
+    this.give(this.#painter);
+    this.#painter.quad = next;
+    this.#painter.quads = room;
+    this.#next = next + quads;
+    this.#end = next + room;
+    this.isNew = true;
+  }
+
+  #take(room: number): number {
+    const free = this.#free[room]?.pop();
+    if (free !== undefined) return free;
+    this.#length += room;
+    this.table.grow(this.#length);
+    return this.#length - room;
+  }
+
+  give({ quad, quads }: Painter): void {
+    if (quads > 0) (this.#free[quads] ??= []).push(quad);
+  }
+}
+
+/** By how much a picture must be scaled before it is stretched along this axis (0 across, 1 down). */
+function shrinkage({ size, slice }: Picture, axis: 0 | 1, length: number): number {
+  if (!slice) return 1;
+  const corners = slice[axis] + slice[axis + 2]!;
+  return corners === 0 ? length / size[axis] : Math.min(1, length / corners);
+}
+
+/** Cuts a picture into the parts that stretch and those that don't. */
+function cut({ at, size, offset, scale, slice }: Picture, axis: 0 | 1, start: number, length: number, shrink: number, cuts: Cuts): void {
+  const [places, pixels] = cuts;
+  const [from, count] = [at[axis], at[axis + 2]!];
+  const before = offset ? offset[axis] : 0;
+  const after = size[axis] - before - count / scale;
+  places.length = pixels.length = 2;
+  const [first, last] = slice ? [slice[axis], slice[axis + 2]!] : [0, 0];
+  if (first + last === 0) {
+    const stretch = length / size[axis];
+    places[0] = start + before * stretch;
+    places[1] = start + length - after * stretch;
+  } else {
+    places[0] = start + before * shrink;
+    places[1] = start + first * shrink;
+    places[2] = start + length - last * shrink;
+    places[3] = start + length - after * shrink;
+    pixels[1] = from + (first - before) * scale;
+    pixels[2] = from + count - (last - after) * scale;
+  }
+  pixels[0] = from;
+  pixels[places.length - 1] = from + count;
+}

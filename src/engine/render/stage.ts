@@ -1,0 +1,270 @@
+import type { SceneNode } from '../nodes/node.ts';
+import type { Matrix2D } from '../nodes/values.ts';
+import { Quads } from './quads.ts';
+import { Table } from './table.ts';
+import type { Texture } from './texture.ts';
+
+/** Quads that one call draws. */
+export interface Run {
+  /** In the list of indices. */
+  readonly from: number;
+  to: number;
+  /** By unit. */
+  readonly textures: (Texture | undefined)[];
+}
+
+/** Numbers of a node in `boxes`. */
+export const BOX = 13;
+export const PLACE_X = 0;
+export const PLACE_Y = 1;
+export const PLACE_SCALE = 2;
+export const WIDTH = 3;
+export const HEIGHT = 4;
+export const PIVOT_X = 5;
+export const PIVOT_Y = 6;
+export const SCALE_X = 7;
+export const SCALE_Y = 8;
+export const ANGLE = 9;
+export const SKEW_X = 10;
+export const SKEW_Y = 11;
+export const ALPHA = 12;
+const fresh = [0, 0, 1, 0, 0, 0.5, 0.5, 1, 1, 0, 0, 0, 1];
+
+/** The slot in which the screen lies, and the one that nodes get when they are gone: whoever still moves them moves nothing. */
+const SCREEN = 0;
+export const NOBODY = 1;
+
+/**
+ * Where all nodes of a game stand, in flat lists, so that a frame costs what moves in it and not what is there.
+ *
+ * A node has a slot for life. The order in which nodes are drawn is another list, written anew when nodes come, go or
+ * show: all that lies in a node stands behind it in one run. Whatever moves marks its row, and `settle` works out these
+ * runs only. Rectangles know the slot of their node, so the graphics card moves them.
+ */
+export class Stage {
+  /** By slot: how the node is turned and scaled on the screen (a, b, c, d), where its corner is, colour and look. */
+  readonly world = new Table();
+  readonly quads = new Quads();
+  /** By slot, four pairs: x and y, what place and pivot add to them, and how the box is turned and scaled. */
+  spots = new Float64Array(0);
+  /** By slot: what the last three pairs are made of. */
+  boxes = new Float64Array(0);
+  /** By slot: 1 when they have to be made again. */
+  bent = new Uint8Array(0);
+  colors = new Int32Array(0);
+  /** By slot: the slot of the parent. */
+  above = new Int32Array(0);
+  readonly #free: number[] = [];
+  #slots = 2;
+
+  /** By row: 1 when the node has moved. Row 0 belongs to all that isn't drawn. */
+  moved = new Uint8Array(1);
+  #order = new Int32Array(0);
+  #ends = new Int32Array(0);
+  #rows = 1;
+
+  indices = new Uint32Array(0);
+  #indices = 0;
+  runs: Run[] = [];
+  isStale = true;
+  /** The list of what is drawn has been written anew. */
+  isNew = false;
+  #unpainted: SceneNode[] = [];
+
+  constructor() {
+    this.#grow(2);
+    this.world.floats.set([1, 0, 0, 1], SCREEN);
+    this.world.ints[SCREEN + 6] = -1;
+  }
+
+  take(): number {
+    const slot = this.#free.pop() ?? this.#slots++;
+    if (slot >= this.above.length) this.#grow(slot + 1);
+    this.spots.fill(0, slot * 8, slot * 8 + 8);
+    this.boxes.set(fresh, slot * BOX);
+    this.bent[slot] = 1;
+    this.colors[slot] = -1;
+    return slot;
+  }
+  give(node: SceneNode): void {
+    this.#free.push(node.slot);
+    this.quads.give(node);
+    node.row = 0;
+  }
+
+  #grow(slots: number): void {
+    this.world.grow(slots);
+    const { length } = this.world;
+    this.spots = copied(this.spots, new Float64Array(length * 8));
+    this.boxes = copied(this.boxes, new Float64Array(length * BOX));
+    this.bent = copied(this.bent, new Uint8Array(length));
+    this.colors = copied(this.colors, new Int32Array(length));
+    this.above = copied(this.above, new Int32Array(length));
+    this.moved = copied(this.moved, new Uint8Array(length + 1));
+    this.#order = copied(this.#order, new Int32Array(length + 1));
+    this.#ends = copied(this.#ends, new Int32Array(length + 1));
+  }
+
+  /** The node wants to paint before the next frame that shows it. */
+  repaint(node: SceneNode): void {
+    this.#unpainted.push(node);
+  }
+
+  /** Brings everything up to date. */
+  settle(root: SceneNode): void {
+    for (const node of this.#unpainted) if (node.isUnpainted) this.#paint(node);
+    this.#unpainted.length = 0;
+    if (this.isStale || this.quads.isNew) this.#arrange(root);
+    this.#move();
+  }
+
+  #paint(node: SceneNode): void {
+    node.isUnpainted = false;
+    this.quads.begin(node);
+    node.paint!(this.quads);
+    this.quads.done();
+  }
+
+  #arrange(root: SceneNode): void {
+    this.isStale = false;
+    this.isNew = true;
+    this.#rows = 1;
+    this.#indices = 0;
+    this.runs = [{ from: 0, to: 0, textures: [] }];
+    this.#add(root);
+    this.runs.at(-1)!.to = this.#indices;
+    this.quads.bound = this.runs.length === 1 ? this.runs[0]!.textures : [];
+    this.quads.isNew = false;
+    this.moved.fill(1, 1, this.#rows);
+  }
+
+  #add(node: SceneNode): void {
+    const row = this.#rows++;
+    node.row = row;
+    this.#order[row] = node.slot;
+    if (node.isUnpainted) this.#paint(node);
+    if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads);
+    for (const child of node.children) if (child.visible && !child.hidden) this.#add(child);
+    this.#ends[row] = this.#rows;
+  }
+
+  #draw(from: number, to: number): void {
+    if (this.#indices + (to - from) * 6 > this.indices.length)
+      this.indices = copied(this.indices, new Uint32Array(this.indices.length * 1.3 + (to - from) * 6 + 600));
+    const { indices } = this;
+    const { textures } = this.quads;
+    let run = this.runs[this.runs.length - 1]!;
+    let at = this.#indices;
+    for (let quad = from; quad < to; quad++) {
+      const texture = textures[quad];
+      if (texture && run.textures[texture.unit] !== texture) {
+        if (run.textures[texture.unit]) {
+          run.to = at;
+          this.runs.push((run = { from: at, to: at, textures: [] }));
+        }
+        run.textures[texture.unit] = texture;
+      }
+      const corner = quad * 4;
+      indices[at++] = corner;
+      indices[at++] = corner + 1;
+      indices[at++] = corner + 2;
+      indices[at++] = corner + 2;
+      indices[at++] = corner + 1;
+      indices[at++] = corner + 3;
+    }
+    this.#indices = at;
+  }
+
+  #move(): void {
+    const { moved, above, spots, bent, colors } = this;
+    const [order, ends, rows] = [this.#order, this.#ends, this.#rows];
+    const { ints, floats, changed } = this.world;
+    moved[0] = 0;
+    for (let row = moved.indexOf(1); row > 0 && row < rows;) {
+      for (const end = ends[row]!; row < end; row++) {
+        moved[row] = 0;
+        const slot = order[row]!;
+        if (bent[slot]) this.#bend(slot);
+        const at = slot * 8;
+        const up = above[slot]! * 8;
+        const a = floats[up]!;
+        const b = floats[up + 1]!;
+        const c = floats[up + 2]!;
+        const d = floats[up + 3]!;
+        const x = spots[at]! + spots[at + 2]!;
+        const y = spots[at + 1]! + spots[at + 3]!;
+        const ownA = spots[at + 4]!;
+        const ownB = spots[at + 5]!;
+        const ownC = spots[at + 6]!;
+        const ownD = spots[at + 7]!;
+        floats[at] = a * ownA + c * ownB;
+        floats[at + 1] = b * ownA + d * ownB;
+        floats[at + 2] = a * ownC + c * ownD;
+        floats[at + 3] = b * ownC + d * ownD;
+        floats[at + 4] = a * x + c * y + floats[up + 4]!;
+        floats[at + 5] = b * x + d * y + floats[up + 5]!;
+        ints[at + 6] = mix(ints[up + 6]!, colors[slot]!);
+        changed[slot >> 7] = 1;
+      }
+      if (!moved[row]) row = moved.indexOf(1, row);
+    }
+  }
+
+  /** A box has changed. */
+  bend({ slot, row }: SceneNode): void {
+    this.bent[slot] = 1;
+    this.moved[row] = 1;
+  }
+
+  /** From a node's units to its parent's. */
+  transformOf(slot: number): Matrix2D {
+    if (this.bent[slot]) this.#bend(slot);
+    const { spots } = this;
+    const at = slot * 8;
+    const [x, y] = [spots[at]! + spots[at + 2]!, spots[at + 1]! + spots[at + 3]!];
+    return { a: spots[at + 4]!, b: spots[at + 5]!, c: spots[at + 6]!, d: spots[at + 7]!, x, y };
+  }
+
+  /** Works out how a box is turned and scaled, and where this puts its corner. */
+  #bend(slot: number): void {
+    const { boxes, spots } = this;
+    this.bent[slot] = 0;
+    const [box, at] = [slot * BOX, slot * 8];
+    const width = boxes[box + SCALE_X]! * boxes[box + PLACE_SCALE]!;
+    const height = boxes[box + SCALE_Y]! * boxes[box + PLACE_SCALE]!;
+    const angle = boxes[box + ANGLE]!;
+    const [skewX, skewY] = [boxes[box + SKEW_X]!, boxes[box + SKEW_Y]!];
+    let [a, b, c, d] = [width, 0, 0, height];
+    if (angle !== 0 || skewX !== 0 || skewY !== 0) {
+      const [across, down] = [((angle + skewY) * Math.PI) / 180, ((angle - skewX) * Math.PI) / 180];
+      a = Math.cos(across) * width;
+      b = Math.sin(across) * width;
+      c = -Math.sin(down) * height;
+      d = Math.cos(down) * height;
+    }
+    const left = boxes[box + PIVOT_X]! * boxes[box + WIDTH]!;
+    const top = boxes[box + PIVOT_Y]! * boxes[box + HEIGHT]!;
+    spots[at + 2] = boxes[box + PLACE_X]! - a * left - c * top;
+    spots[at + 3] = boxes[box + PLACE_Y]! - b * left - d * top;
+    spots[at + 4] = a;
+    spots[at + 5] = b;
+    spots[at + 6] = c;
+    spots[at + 7] = d;
+  }
+}
+
+/** Multiplies two colours. */
+function mix(one: number, other: number): number {
+  if (one === -1) return other;
+  if (other === -1) return one;
+  const red = ((one & 255) * (other & 255)) / 255;
+  const green = (((one >> 8) & 255) * ((other >> 8) & 255)) / 255;
+  const blue = (((one >> 16) & 255) * ((other >> 16) & 255)) / 255;
+  const alpha = ((one >>> 24) * (other >>> 24)) / 255;
+  return (red + 0.5) | ((green + 0.5) << 8) | ((blue + 0.5) << 16) | ((alpha + 0.5) << 24);
+}
+
+const copied = <A extends { set(from: ArrayLike<number>): void }>(from: ArrayLike<number>, to: A): A => {
+  to.set(from);
+  return to;
+};

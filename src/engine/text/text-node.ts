@@ -1,0 +1,146 @@
+import { commas, fill } from '../../runtime/words.ts';
+import type { Game } from '../game/game.ts';
+import { SceneNode } from '../nodes/node.ts';
+import type { Size, Vector2D } from '../nodes/values.ts';
+import type { Brush } from '../render/quads.ts';
+import { Setting } from './setting.ts';
+import type { TextStyle } from './style.ts';
+
+export interface TextLook {
+  readonly style: TextStyle;
+  /** Units, instead of the style's own. */
+  readonly fontSize?: number;
+  /** Where the lines stand in the node's box: 0 is left or top, 1 right or bottom; the middle when left out. */
+  readonly alignX?: number;
+  readonly alignY?: number;
+  /** Breaks lines at the width of the box. */
+  readonly wrap?: boolean;
+  /** Letters become smaller when the text doesn't fit into the box, unless this is false. */
+  readonly shrink?: boolean;
+}
+
+/** Ways to write an amount, by name. */
+const formats: Readonly<Record<string, string>> = {
+  coins_leftIcon: '<picture=ui/coin> {0}',
+  coins_rightIcon: '{0} <picture=ui/coin>',
+};
+
+/** Pixels. Letters are drawn in all whole sizes from the first to the last; larger ones are stretched. */
+const [smallest, largest] = [7, 256];
+/** Milliseconds. A number that changes again that soon runs, and still does after a pause up to the second. */
+const [soon, pause] = [250, 1000];
+
+/** Serves all texts, one after the other. */
+const setting = new Setting();
+
+/**
+ * Text in one of the named styles. Moving, fading and colouring it costs as little as with a picture. A new text writes
+ * only the places of its letters, which are drawn once for every size, so numbers may change in every frame.
+ */
+export class TextNode extends SceneNode {
+  override sharp = true;
+  #look: TextLook;
+  #text = '';
+  #format = '';
+  #changedAt = -Infinity;
+  #isRunning = false;
+
+  constructor(game: Game, look: TextLook) {
+    super(game);
+    this.#look = look;
+  }
+
+  get look(): TextLook {
+    return this.#look;
+  }
+  set look(look: TextLook) {
+    this.#look = look;
+    this.fits();
+  }
+
+  get text(): string {
+    return this.#text;
+  }
+  set text(text: string) {
+    if (text === this.#text) return;
+    const now = this.game.gameTime.totalTime;
+    const since = now - this.#changedAt;
+    this.#changedAt = now;
+    this.#isRunning = since < soon || (this.#isRunning && since < pause);
+    const isAsWide = this.#isRunning && text.length === this.#text.length;
+    this.#text = text;
+    if (isAsWide) this.repaint();
+    else this.fits();
+  }
+
+  /** An amount, written with its thousands apart. */
+  set number(amount: number) {
+    this.text = commas(amount);
+  }
+
+  /** What is shown around the text, which stands at `{0}`; or the name of one of the `formats`. */
+  get format(): string {
+    return this.#format;
+  }
+  set format(format: string) {
+    this.#format = format;
+    this.fits();
+  }
+
+  /** Scenes have lines and blocks of text; here all are the same. */
+  get textRenderer(): this {
+    return this;
+  }
+  get textLineRenderer(): this {
+    return this;
+  }
+  get textBlockRenderer(): this {
+    return this;
+  }
+
+  override contentSize(width: number): Size {
+    const unit = this.#set(width, Infinity);
+    return { width: setting.width * unit, height: setting.height * unit };
+  }
+
+  /** Where a letter stands in the box, counted from 0: things fly there. */
+  letter(index: number): Vector2D {
+    const unit = this.#set(this.width, this.height);
+    const letter = setting.placed[index];
+    if (!letter || index >= setting.count) throw new Error(`"${this.#text}" has no letter ${index}.`);
+    return { x: (letter.x + letter.room / 2) * unit, y: (letter.y - setting.typeface.capitals / 2) * unit };
+  }
+
+  override paint(brush: Brush): void {
+    const unit = this.#set(this.width, this.height);
+    for (let i = 0; i < setting.count; i++) {
+      const { sort, x, y } = setting.placed[i]!;
+      if (sort.under) brush.picture(sort.under, Math.round(x) * unit, Math.round(y) * unit, unit);
+    }
+    for (let i = 0; i < setting.count; i++) {
+      const { sort, x, y, color } = setting.placed[i]!;
+      if (!sort.isBlank) brush.picture(sort.face, Math.round(x) * unit, Math.round(y + sort.top) * unit, sort.scale * unit, color);
+    }
+  }
+
+  /** Sets the text as it fits into a box of that size, and answers how long a pixel is. */
+  #set(width: number, height: number): number {
+    const { style, fontSize = style.size, alignX = 0.5, alignY = 0.5, wrap = false, shrink = true } = this.#look;
+    const { typefaces, pictures } = this.game.content;
+    const text = this.#format ? fill(formats[this.#format] ?? this.#format, [this.#text]) : this.#text;
+    const wanted = fontSize * this.density;
+    const unit = wanted > largest ? fontSize / largest : 1 / this.density;
+    setting.isSteady = this.#isRunning;
+    setting.limit = wrap ? width / unit : Infinity;
+    for (let size = Math.min(largest, Math.max(smallest, Math.round(wanted))); ;) {
+      setting.typeface = typefaces.get(style, size);
+      setting.set(text);
+      // The room above the capitals and below the line may stand over the box.
+      const room = Math.min(width / unit / setting.width, height / unit / (setting.height - setting.typeface.leading + size));
+      if (!shrink || room > 0.999 || size === smallest) break;
+      size = Math.max(smallest, Math.floor(size * (wrap ? Math.sqrt(room) : room)));
+    }
+    if (width < Infinity) setting.align(alignX, alignY, width / unit, height / unit);
+    return unit;
+  }
+}
