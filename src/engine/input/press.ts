@@ -18,12 +18,16 @@ class Taps extends Signal {
 
   override add(listener: () => unknown): Disposable {
     let isAtWork = false;
-    return super.add(async () => {
-      if (isAtWork) return;
-      isAtWork = true;
-      const failure = await listener();
+    const tell = (failure: unknown) => {
       isAtWork = false;
-      if (failure) this.node.game.tapFailed.emit();
+      if (failure instanceof Error) this.node.game.tapFailed.emit();
+    };
+    return super.add(() => {
+      if (isAtWork) return;
+      const work = listener();
+      isAtWork = work instanceof Promise;
+      if (work instanceof Promise) work.then(tell, tell);
+      else tell(work);
     });
   }
 }

@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import { Game } from '../game/game.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
-import { button, container, holder, list, scene, type SourceNode } from '../scenes/source.ts';
+import { button, container, holder, list, looks, scene, slider, type SourceNode, toggle } from '../scenes/source.ts';
 import { ListNode } from './list.ts';
+import { SliderNode } from './slider.ts';
+import { ToggleNode } from './toggle.ts';
 
 /** A screen of 1280 × 720, and fingers on it. */
 function play(...nodes: SourceNode[]) {
@@ -103,6 +105,34 @@ test('what lies in front keeps touches from what lies behind', () => {
   thumb.down(50, 50);
   thumb.up(50, 50);
   expect(log).toEqual(['b', 'a']);
+});
+
+test('a toggle changes with every tap, and a tap can turn a card without any code', () => {
+  const { thumb, root } = play(
+    toggle('sound', { at: 'top left', size: [100, 100] }, holder('off'), holder('on')),
+    looks({ id: 'card', at: 'bottom left', size: [100, 100] }, { front: holder('front', { enters: 'back' }), back: holder('back') }),
+  );
+  const sound = root.findAs(ToggleNode, 'sound')!;
+  const seen: unknown[] = [];
+  sound.changed.add((isOn) => seen.push(isOn));
+  for (const y of [50, 50, 50, 670]) {
+    thumb.down(50, y);
+    thumb.up(50, y);
+    seen.push([root.find('off')!.visible, root.find('on')!.visible, root.find('card')!.state].join());
+  }
+  expect(seen).toEqual([true, 'false,true,front', false, 'true,false,front', true, 'false,true,front', 'false,true,back']);
+});
+
+test('a slider follows the finger at once, also within a list', () => {
+  const knob = holder('knob', { size: [40, 40] });
+  const { thumb, root } = play(list('list', { at: 'top left', size: [400, 500] }, slider('volume', { size: [240, 40] }, knob)));
+  const volume = root.findAs(SliderNode, 'volume')!;
+  const seen = [volume.value];
+  volume.changed.add((value) => seen.push(value));
+  thumb.down(200, 20);
+  thumb.move(250, 60);
+  thumb.up(900, 60);
+  expect([seen, root.find('knob')!.x]).toEqual([[0, 0.5, 0.75, 1], 100]);
 });
 
 test('a list follows the finger, which then taps nothing, runs on when thrown, and stops at a touch', () => {
