@@ -74,6 +74,8 @@ export const controls = (game: Game, realtime: Realtime, weather: Weather) => ({
   calm: () => weather.clear(),
   /** What was asked lately on paths that begin so. */
   seen: (path: string) => weather.seen.filter((request) => request.path.startsWith(path)),
+  /** What the player's client has said over the realtime connection. */
+  heard: (player: number) => realtime.heard(player),
   cut: () => realtime.cut(),
   silence: () => realtime.silence(),
   webSocket: (works: boolean) => void (weather.hasWebSocket = works),

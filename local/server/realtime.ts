@@ -12,15 +12,18 @@ export interface Push {
   readonly confirm: boolean;
 }
 
-const beatEvery = 5000;
-const mostWaiting = 1000;
+/** A connection of which nothing is heard for so long has died without a word. */
+const patience = 25_000;
+const most = 1000;
 
 /** What the server tells players unasked. */
 export class Realtime {
   readonly #tickets = new Map<string, number>();
   readonly #mailboxes = new Map<number, Mailbox>();
   readonly #links = new Set<Link>();
-  readonly #beats = setInterval(() => this.#links.forEach((link) => link.beat()), beatEvery).unref();
+  readonly #watch = setInterval(() => {
+    for (const link of this.#links) if (Date.now() - link.lastHeard > patience) link.end();
+  }, 5000).unref();
 
   constructor(
     /** What a new connection is told first. */
@@ -52,6 +55,11 @@ export class Realtime {
     for (const mailbox of this.#mailboxes.values()) if (mailbox.links.size) mailbox.put(push);
   }
 
+  /** What the player's client has said, each message once. */
+  heard(player: number): readonly Stomp[] {
+    return this.#mailboxOf(player).heard;
+  }
+
   /** The connections break, as when a train enters a tunnel. */
   cut(): void {
     for (const link of this.#links) link.end();
@@ -63,8 +71,8 @@ export class Realtime {
   }
 
   close(): void {
-    clearInterval(this.#beats);
-    this.cut();
+    clearInterval(this.#watch);
+    for (const link of this.#links) link.leave();
   }
 
   #mailboxOf(player: number): Mailbox {
@@ -74,15 +82,17 @@ export class Realtime {
   }
 }
 
-/** What one player has not heard yet. It outlives his connections. */
+/** What one player has not heard yet, and what he has said. It outlives his connections. */
 class Mailbox {
   readonly links = new Set<Link>();
+  readonly heard: Stomp[] = [];
   readonly #waiting = new Map<string, Push>();
+  readonly #receipts = new Set<string>();
 
   put(push: Push): void {
     const id = randomUUID();
     if (push.confirm || this.links.size === 0) this.#waiting.set(id, push);
-    if (this.#waiting.size > mostWaiting) this.#waiting.delete((this.#waiting.keys().next() as { value: string }).value);
+    if (this.#waiting.size > most) this.#waiting.delete(this.#waiting.keys().next().value!);
     for (const link of this.links) link.tell(id, push);
   }
 
@@ -94,15 +104,24 @@ class Mailbox {
     }
   }
 
-  confirmed(id: string): void {
-    this.#waiting.delete(id);
+  /** Takes what the client says. It repeats until it has a receipt, which may come too late. */
+  take(message: Stomp): void {
+    const { receipt = '' } = message.headers;
+    if (this.#receipts.has(receipt)) return;
+    this.#receipts.add(receipt);
+    if (this.#receipts.size > most) this.#receipts.delete(this.#receipts.keys().next().value!);
+    if (message.headers['Message-Entity-Type'] === 'messaging.confirmation')
+      this.#waiting.delete((JSON.parse(message.body) as { messageId: string }).messageId);
+    else this.heard.splice(0, this.heard.push(message) - most);
   }
 }
 
 /** One connection of one player. */
 export class Link {
   isSilent = false;
+  lastHeard = Date.now();
   #subscription: Readonly<Record<string, string>> | undefined;
+  #beats: NodeJS.Timeout | undefined;
 
   constructor(
     private readonly wire: Wire,
@@ -112,10 +131,8 @@ export class Link {
   ) {}
 
   hear(bytes: Buffer): void {
-    for (const frame of read(bytes)) {
-      if (frame === 'close') this.end();
-      else if (frame) this.#obey(frame);
-    }
+    this.lastHeard = Date.now();
+    for (const frame of read(bytes)) if (frame) this.#obey(frame);
   }
 
   tell(id: string, { type, payload, confirm }: Push): void {
@@ -125,30 +142,31 @@ export class Link {
     this.#send(written('MESSAGE', { ...headers, 'Message-Entity-Type': type, 'Requires-Confirmation': `${confirm}` }, body));
   }
 
-  beat(): void {
-    this.#send(beat);
+  leave(): void {
+    this.#send(goodbye);
+    this.end();
   }
 
   end(): void {
+    clearInterval(this.#beats);
     this.mailbox.links.delete(this);
     this.left();
     this.wire.close();
   }
 
   #obey({ command, headers, body }: Stomp): void {
-    if (command === 'CONNECT') this.#send(written('CONNECTED', { version: '1.2', session: randomUUID(), 'heart-beat': '10000,10000' }));
+    if (command === 'CONNECT') {
+      const wanted = Number(headers['heart-beat']?.split(',')[1]);
+      this.#send(written('CONNECTED', { version: '1.2', session: randomUUID(), 'heart-beat': `${wanted},10000` }));
+      if (wanted) this.#beats = setInterval(() => this.#send(beat), wanted / 2).unref();
+    }
     if (command === 'SUBSCRIBE') {
       this.#subscription = headers;
       this.tell(randomUUID(), this.greeting());
       this.mailbox.join(this);
     }
-    if (command === 'SEND' && headers['Message-Entity-Type'] === 'messaging.confirmation')
-      this.mailbox.confirmed((JSON.parse(body) as { messageId: string }).messageId);
+    if (command === 'SEND') this.mailbox.take({ command, headers, body });
     if (headers['receipt']) this.#send(written('RECEIPT', { 'receipt-id': headers['receipt'] }));
-    if (command === 'DISCONNECT') {
-      this.#send(goodbye);
-      this.end();
-    }
   }
 
   #send(bytes: Buffer): void {

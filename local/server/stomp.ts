@@ -1,3 +1,5 @@
+import { inflateRawSync } from 'node:zlib';
+
 /** The server's own reading and writing of the wire, apart from the client's, so that neither hides the other's mistakes. */
 export interface Stomp {
   readonly command: string;
@@ -5,7 +7,7 @@ export interface Stomp {
   readonly body: string;
 }
 
-const types = { close: 0, text: 1 };
+const types = { close: 0, text: 1, compressed: 2 };
 
 const framed = (type: number, payload: string): Buffer => {
   const body = Buffer.from(payload);
@@ -27,15 +29,14 @@ export function written(command: string, headers: Readonly<Record<string, string
   return framed(types.text, `${command}\n${lines.join('')}\n${body}\0`);
 }
 
-/** The frames of one message on the wire; a heart-beat is `undefined`, the end of all is `close`. */
-export function* read(bytes: Buffer): Generator<Stomp | 'close' | undefined> {
+/** The frames of one message on the wire; a heart-beat is `undefined`. */
+export function* read(bytes: Buffer): Generator<Stomp | undefined> {
   for (let at = 0; at < bytes.length;) {
     const [type, length] = [bytes.readInt32BE(at), bytes.readInt32BE(at + 4)];
     if (length < 0 || at + 8 + length > bytes.length) throw new RangeError(`A frame of ${length} bytes does not fit.`);
-    const text = bytes.toString('utf8', at + 8, (at += 8 + length));
-    if (type === types.close) yield 'close';
-    else if (text === '\n') yield undefined;
-    else yield stomp(text);
+    const payload = bytes.subarray(at + 8, (at += 8 + length));
+    const text = (type === types.compressed ? inflateRawSync(payload) : payload).toString();
+    yield text === '\n' ? undefined : stomp(text);
   }
 }
 

@@ -1,0 +1,68 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import { RealtimeClient } from '../../src/net/realtime/client.ts';
+import { Life } from '../../src/runtime/life.ts';
+import { Signal } from '../../src/runtime/signal.ts';
+import { steer } from './control.ts';
+import { type Running, startServer } from './web.ts';
+
+vi.stubGlobal('WebSocket', WebSocket);
+let server: Running;
+let control: ReturnType<typeof steer>;
+beforeAll(async () => {
+  server = await startServer({ control: true });
+  control = steer(server.address);
+});
+afterAll(() => server.close());
+
+const ask = async (path: string, fields: object) =>
+  (await fetch(`${server.address}/server/${path}`, { method: 'POST', body: JSON.stringify(fields) })).json();
+
+/** A logged-in player who listens. */
+async function connected(life: Life) {
+  const footprint = crypto.randomUUID();
+  await ask('main_server_path/register', { footprint });
+  const { response } = await ask('main_server_path/login', { footprint });
+  const network = { isThere: true, changed: new Signal() };
+  const match = () => ask('messaging_server_path/veltrane-match', { sessionId: response.session_id });
+  const client = new RealtimeClient(life, { match, network, heartbeat: { send: 10_000, receive: 200 }, compressFrom: 1000 });
+  const heard: string[] = [];
+  client.received.add(({ headers, body }) => void heard.push(`${headers.get('Message-Entity-Type')} ${body}`));
+  await vi.waitFor(() => expect(heard).toHaveLength(1), 5000); // the greeting
+  return { client, heard, network, player: Number(response.user_id) };
+}
+type Player = Awaited<ReturnType<typeof connected>>;
+
+const mishaps: Readonly<Record<string, (player: Player) => unknown>> = {
+  nothing() {},
+  'a connection that breaks': () => control.cut(),
+  'a server that falls silent': () => control.silence(),
+  'a network that lets no WebSocket through': () => control.webSocket(false).then(control.cut),
+  async 'a phone without network for a while'({ network }) {
+    for (network.isThere of [false, true]) {
+      network.changed.emit();
+      await new Promise((done) => setTimeout(done, 100));
+    }
+  },
+};
+
+test.each(Object.entries(mishaps))('%s: both sides hear everything once', async (_, happens) => {
+  const life = new Life();
+  const player = await connected(life);
+  const say = (text: string) => player.client.send({ 'Message-Entity-Type': 'chat' }, text);
+
+  await control.push(player.player, 'gift', { coins: 1 }, true);
+  const said = [say('one')];
+  await happens(player);
+  said.push(say('two'));
+  await control.push(player.player, 'gift', { coins: 2 }, true);
+  await Promise.all([...said, say('three '.repeat(300))]);
+
+  await vi.waitFor(
+    () => expect(player.heard.filter((each) => each.startsWith('gift'))).toEqual(['gift {"coins":1}', 'gift {"coins":2}']),
+    5000,
+  );
+  expect((await control.heard(player.player)).map(({ body }) => body)).toEqual(['one', 'two', 'three '.repeat(300)]);
+  life.end();
+  await control.webSocket(true);
+});

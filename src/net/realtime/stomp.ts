@@ -1,0 +1,61 @@
+import { BadData } from '../../runtime/record.ts';
+
+/** One frame of the STOMP protocol, version 1.2: a command, headers in their order, a text. */
+export interface Stomp {
+  readonly command: string;
+  readonly headers: ReadonlyMap<string, string>;
+  readonly body: string;
+}
+
+/** Without these headers a frame makes no sense. */
+const required: Readonly<Record<string, readonly string[]>> = {
+  CONNECTED: ['version'],
+  MESSAGE: ['destination', 'message-id', 'subscription'],
+  RECEIPT: ['receipt-id'],
+};
+
+const escapes: Readonly<Record<string, string>> = { '\\': '\\\\', '\n': '\\n', '\r': '\\r', ':': '\\c' };
+const signs: Readonly<Record<string, string>> = { '\\\\': '\\', '\\n': '\n', '\\r': '\r', '\\c': ':' };
+
+export function printed({ command, headers, body }: Stomp): string {
+  let text = `${command}\n`;
+  for (const [name, value] of headers) text += `${name}:${value.replace(/[\\\n\r:]/g, (sign) => escapes[sign]!)}\n`;
+  return `${text}\n${body}\0`;
+}
+
+export function parsed(text: string): Stomp {
+  const end = text.indexOf('\n\n');
+  const [command = '', ...lines] = text.slice(0, end < 0 ? undefined : end).split(/\r?\n/);
+  const headers = new Map<string, string>();
+  for (const line of lines) {
+    const colon = line.indexOf(':');
+    const name = line.slice(0, colon);
+    // Of a header that comes twice the first one counts.
+    if (!headers.has(name))
+      headers.set(
+        name,
+        line.slice(colon + 1).replace(/\\[\\nrc]/g, (escaped) => signs[escaped]!),
+      );
+  }
+  for (const name of required[command] ?? []) if (!headers.has(name)) throw new BadData(`Header ${name} is not present in ${command}`);
+  return { command, headers, body: end < 0 ? '' : text.slice(end + 2, text.lastIndexOf('\0')) };
+}
+
+/** How often one side sends a sign of life, and how often it wants to receive one, in ms; 0 is never. */
+export interface Heartbeat {
+  readonly send: number;
+  readonly receive: number;
+}
+export const heartbeatText = ({ send, receive }: Heartbeat): string => `${send},${receive}`;
+
+export function parsedHeartbeat(text = ''): Heartbeat {
+  const [send, receive, ...more] = text.split(',').map(Number);
+  return send! >= 0 && receive! >= 0 && more.length === 0 ? { send: send!, receive: receive! } : { send: 0, receive: 0 };
+}
+
+/** In each direction the slower of both rates, or none if one side does not care. */
+export const negotiated = (mine: Heartbeat, theirs: Heartbeat): Heartbeat => ({
+  send: slower(mine.send, theirs.receive),
+  receive: slower(mine.receive, theirs.send),
+});
+const slower = (a: number, b: number) => (a && b ? Math.max(a, b) : 0);

@@ -1,0 +1,127 @@
+import type { Life } from '../../runtime/life.ts';
+import { Signal } from '../../runtime/signal.ts';
+
+/** Where to connect, and with which ticket. */
+export interface Endpoint {
+  readonly address: string;
+  readonly token: string;
+  readonly destination: string;
+}
+
+/** Carries whole frames to and fro, until its life ends or something breaks. */
+export abstract class Transport {
+  readonly received = new Signal<Uint8Array>();
+  /** Says why it has ended, if nobody here wanted that. */
+  readonly stopped = new Signal<Error>();
+  abstract send(bytes: Uint8Array<ArrayBuffer>): void;
+}
+export type OpenTransport = (life: Life, endpoint: Endpoint, client: string) => Promise<Transport>;
+
+const addressOf = ({ address, token }: Endpoint, path: string, client: string): URL => {
+  const url = new URL(`${address}${path}`);
+  url.search = new URLSearchParams({ token, client }).toString();
+  return url;
+};
+
+const closeReasons: Readonly<Record<number, string>> = {
+  1000: 'Nomral closure',
+  1001: 'The endpoint is going away',
+  1002: 'Protocol error',
+  1003: 'The endpoint cannot accept this type of data',
+  1005: 'No status code was present',
+  1006: 'The connection was closed abnormally',
+  1007: 'A message held data that does not fit its type',
+  1008: 'A message violated the policy',
+  1009: 'A message was too big',
+  1010: 'The server did not negotiate an extension that is needed',
+  1011: 'The server met an unexpected condition',
+  1012: 'The service restarts',
+  1013: 'The service is overloaded, try again later',
+  1014: 'The gateway got an invalid answer',
+  1015: 'The TLS handshake failed',
+};
+export const closeReason = (code: number): string => closeReasons[code] ?? 'Unknown';
+
+class Socket extends Transport {
+  constructor(private readonly socket: WebSocket) {
+    super();
+    socket.binaryType = 'arraybuffer';
+    socket.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => this.received.emit(new Uint8Array(data));
+    socket.onclose = ({ code, reason }) =>
+      this.stopped.emit(new Error(`The WebSocket closed with code ${code}: ${reason || closeReason(code)}`));
+  }
+  send(bytes: Uint8Array<ArrayBuffer>): void {
+    this.socket.send(bytes);
+  }
+}
+
+export const webSocket: OpenTransport = async (life, endpoint, client) => {
+  const address = addressOf(endpoint, '/auth', client);
+  address.protocol = address.protocol.replace('http', 'ws');
+  const socket = new WebSocket(address);
+  life.own(() => socket.close(1000));
+  const transport = new Socket(socket);
+  await life.wait(
+    new Promise<void>((open, fail) => {
+      socket.onopen = () => open();
+      socket.onerror = () => fail(new Error(`No WebSocket to ${endpoint.address}`));
+    }),
+  );
+  return transport;
+};
+
+/** Plain requests, for networks that let no WebSocket through. One always waits at the server for news. */
+class Polling extends Transport {
+  #waiting: Uint8Array<ArrayBuffer>[] = [];
+  #isSending = false;
+
+  constructor(
+    private readonly life: Life,
+    private readonly address: string,
+  ) {
+    super();
+    life.start(() => this.#listen());
+  }
+
+  send(bytes: Uint8Array<ArrayBuffer>): void {
+    this.#waiting.push(bytes);
+    if (!this.#isSending) this.life.start(() => this.#sendAll());
+  }
+
+  async #sendAll(): Promise<void> {
+    this.#isSending = true;
+    while (this.#waiting.length > 0) {
+      const body = new Blob(this.#waiting);
+      this.#waiting = [];
+      await this.#ask({ method: 'POST', body });
+    }
+    this.#isSending = false;
+  }
+
+  async #listen(): Promise<void> {
+    for (;;) {
+      const news = await this.#ask({});
+      if (news.length > 0) this.received.emit(news);
+    }
+  }
+
+  async #ask(request: RequestInit): Promise<Uint8Array> {
+    try {
+      return await asked(this.life, this.address, request);
+    } catch (error) {
+      this.stopped.emit(error as Error);
+      throw error;
+    }
+  }
+}
+
+async function asked(life: Life, address: string | URL, request: RequestInit): Promise<Uint8Array> {
+  const answer = await fetch(address, { ...request, signal: life.signal });
+  if (!answer.ok) throw new Error(`The server ended the polling with status ${answer.status}`);
+  return new Uint8Array(await answer.arrayBuffer());
+}
+
+export const longPolling: OpenTransport = async (life, endpoint, client) => {
+  const id = await asked(life, addressOf(endpoint, '/poll/open', client), { method: 'POST' });
+  return new Polling(life, `${endpoint.address}/poll/${new TextDecoder().decode(id)}`);
+};
