@@ -1,6 +1,7 @@
 import { common } from './packages/common.ts';
 import type { Package } from './package.ts';
 import { machinePackages } from './packages/machines.ts';
+import { effects } from './sounds/effects.ts';
 import { styles } from './styles.ts';
 
 const fonts = {
@@ -10,4 +11,7 @@ const fonts = {
 };
 
 /** Everything that players can download. */
-export const packages: readonly Package[] = [{ id: 'Common', type: 'static', pictures: common, fonts, styles }, ...machinePackages];
+export const packages: readonly Package[] = [
+  { id: 'Common', type: 'static', pictures: common, fonts, styles, sounds: Object.keys(effects) },
+  ...machinePackages,
+];

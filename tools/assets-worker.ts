@@ -4,10 +4,38 @@ import { createRequire } from 'node:module';
 import { deflateRawSync, inflateRawSync } from 'node:zlib';
 import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
-import type { Frame, ImageEntry } from '../src/engine/content/package.ts';
+import { createMp3Encoder, createOggEncoder, type WasmMediaEncoder } from 'wasm-media-encoders';
+import { makeSound } from '../assets/sounds/sounds.ts';
+import { rate } from '../assets/sounds/track.ts';
+import type { Frame, ImageEntry, SoundEntry } from '../src/engine/content/package.ts';
 
 // Its entry for modules is one that Node doesn't take.
 const { MaxRectsPacker }: typeof import('maxrects-packer') = createRequire(import.meta.url)('maxrects-packer');
+
+export interface Compose {
+  readonly name: string;
+  /** Gets a file for each format. */
+  readonly folder: string;
+}
+// Each stream gets a number by chance; the same sound must give the same file.
+Math.random = () => 0.5;
+let encoders: Promise<readonly [WasmMediaEncoder<'audio/ogg'>, WasmMediaEncoder<'audio/mpeg'>]> | undefined;
+
+/** Makes a sound and compresses it. Its length in microseconds is in the files' names. */
+export async function compose({ name, folder }: Compose): Promise<void> {
+  encoders ??= Promise.all([createOggEncoder(), createMp3Encoder()]);
+  const [ogg, mp3] = await encoders;
+  const { left, right } = makeSound(name);
+  const channels = [Float32Array.from(left), Float32Array.from(right)];
+  const file = `${name}.d${Math.round((left.length / rate) * 1e6)}`;
+  ogg.configure({ channels: 2, sampleRate: rate, vbrQuality: 1 });
+  mp3.configure({ channels: 2, sampleRate: rate, vbrQuality: 6 });
+  const encode = (encoder: typeof ogg | typeof mp3) => Buffer.concat([encoder.encode(channels).slice(), encoder.finalize().slice()]);
+  writeFileSync(`${folder}/${file}.ogg`, encode(ogg));
+  writeFileSync(`${folder}/${file}.mp3`, encode(mp3));
+  const entry: SoundEntry = { name, type: 'sound', urls: { 'audio/ogg': `${file}.ogg`, 'audio/mpeg': `${file}.mp3` } };
+  writeFileSync(`${folder}/${name}.json`, JSON.stringify(entry));
+}
 
 /** A drawn picture: its colours, and where it lies in what was drawn; its transparent edge is cut off. */
 interface Pixels {
@@ -86,7 +114,7 @@ const side = 2048;
 const gap = 2;
 
 /** Lays pictures beside each other on as few textures as possible, and writes these. */
-export async function pack({ folder, scale, pictures }: Pack): Promise<Packed> {
+export async function pack({ folder, scale, pictures }: Pack): Promise<void> {
   const packer = new MaxRectsPacker(side, side, gap, {
     smart: true,
     pot: false,
@@ -122,6 +150,7 @@ export async function pack({ folder, scale, pictures }: Pack): Promise<Packed> {
     ]);
     return { name, type: 'image', url: `${name}.png`, size: png.size, webp: `${name}.webp`, size_webp: webp.size };
   });
-  return { images: await Promise.all(images), frames };
+  const packed: Packed = { images: await Promise.all(images), frames };
+  writeFileSync(`${folder}/packed.json`, JSON.stringify(packed));
 }
 const round3 = (value: number) => Math.round(value * 1000) / 1000;

@@ -44,5 +44,11 @@ const world = (theme: Theme): Drawings => {
 
 export const machinePackages: readonly Package[] = [
   { id: 'symbols', type: 'remote', pictures: symbolPictures },
-  ...themes.map((theme): Package => ({ id: `themes/${theme.id}`, type: 'remote', lazy: true, pictures: world(theme) })),
+  ...themes.map((theme): Package => ({
+    id: `themes/${theme.id}`,
+    type: 'remote',
+    lazy: true,
+    pictures: world(theme),
+    sounds: [`music-${theme.id}`],
+  })),
 ];

@@ -1,0 +1,77 @@
+import { rate, type Track } from './track.ts';
+
+type Filter = readonly [b0: number, b1: number, b2: number, a1: number, a2: number];
+
+function filter(channel: Float64Array, [b0, b1, b2, a1, a2]: Filter): Float64Array {
+  const out = new Float64Array(channel.length);
+  for (let i = 0; i < channel.length; i++)
+    out[i] = b0 * channel[i]! + b1 * (channel[i - 1] ?? 0) + b2 * (channel[i - 2] ?? 0) - a1 * (out[i - 1] ?? 0) - a2 * (out[i - 2] ?? 0);
+  return out;
+}
+
+function shelf(): Filter {
+  const [k, q, v, w] = [Math.tan((Math.PI * 1681.97) / rate), 0.7072, 10 ** (4 / 20), 10 ** (4 / 40)];
+  const a = 1 + k / q + k * k;
+  return [
+    (v + (w * k) / q + k * k) / a,
+    (2 * (k * k - v)) / a,
+    (v - (w * k) / q + k * k) / a,
+    (2 * (k * k - 1)) / a,
+    (1 - k / q + k * k) / a,
+  ];
+}
+function highPass(from: number): Filter {
+  const [k, q] = [Math.tan((Math.PI * from) / rate), 0.5003];
+  const a = 1 + k / q + k * k;
+  return [1, -2, 1, (2 * (k * k - 1)) / a, (1 - k / q + k * k) / a];
+}
+
+/**
+ * Loudness as ears weigh it (ITU-R BS.1770): of the loudest 0.4 seconds of an effect, or of a whole loop.
+ * `from`: hertz below which nothing is heard; a phone's speaker begins at 300.
+ */
+export function loudnessOf({ left, right, loop }: Track, from = 38.135): number {
+  const [l, r] = [left, right].map((channel) => filter(filter(channel, shelf()), highPass(from))) as [Float64Array, Float64Array];
+  const size = loop ? l.length : Math.round(0.4 * rate);
+  const power = (i: number) => l[i]! ** 2 + r[i]! ** 2;
+  let [sum, most] = [0, 0];
+  for (let i = 0; i < l.length; i++) {
+    sum += power(i) - (i >= size ? power(i - size) : 0);
+    most = Math.max(most, sum);
+  }
+  return -0.691 + 10 * Math.log10(most / size);
+}
+
+/** Brings a sound to its loudness; peaks bend softly and stay below -1 dB. */
+export function master(sound: Track, loudness: number): void {
+  const bend = (value: number) =>
+    Math.abs(value) < 0.6 ? value : Math.sign(value) * (0.6 + 0.28 * Math.tanh((Math.abs(value) - 0.6) / 0.28));
+  const channels = [sound.left, sound.right];
+  for (let tries = 0; tries < 8; tries++) {
+    const off = loudness - loudnessOf(sound);
+    if (Math.abs(off) < 0.1) break;
+    for (const channel of channels) for (let i = 0; i < channel.length; i++) channel[i] = bend(channel[i]! * 10 ** (off / 20));
+  }
+  if (sound.loop) return;
+  const fade = rate * 0.03;
+  for (const channel of channels) for (let i = 0; i < fade; i++) channel[channel.length - 1 - i]! *= i / fade;
+}
+
+const decibel = (value: number) => 20 * Math.log10(value || 1e-9);
+
+/** What would disturb a player's ear; nothing when the sound is as it should be. */
+export function faultsOf(sound: Track, loudness: number): string[] {
+  const { left, right, loop } = sound;
+  const peak = decibel([left, right].reduce((most, channel) => channel.reduce((high, value) => Math.max(high, Math.abs(value)), most), 0));
+  const jump = (i: number) => Math.abs(left.at(i)! - left.at(i - 1)!);
+  const before = Math.max(...Array.from({ length: 20 }, (_, i) => jump(-i - 1)));
+  const clicks = loop ? jump(0) > 0.0005 + 2 * before : Math.max(Math.abs(left[0]!), Math.abs(left.at(-1)!)) > 0.003;
+  const heard = loudnessOf(sound);
+  const checks = {
+    'is clipped': peak > -1,
+    [`has a loudness of ${heard.toFixed(1)} dB instead of ${loudness}`]: Math.abs(heard - loudness) > 0.7,
+    'clicks at its ends': clicks,
+    'is lost on a phone speaker': heard - loudnessOf(sound, 300) > 6,
+  };
+  return Object.entries(checks).flatMap(([fault, isThere]) => (isThere ? [fault] : []));
+}

@@ -1,0 +1,217 @@
+/** Makes every package of the game. What has not changed since the last time is kept. */
+import { createHash, randomUUID } from 'node:crypto';
+import {
+  cpSync,
+  existsSync,
+  linkSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
+import { createRequire } from 'node:module';
+import { dirname } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { strToU8, zipSync } from 'fflate';
+import { Tinypool } from 'tinypool';
+import { picture } from '../assets/draw/svg.ts';
+import type { Package } from '../assets/package.ts';
+import { packages } from '../assets/packages.ts';
+import {
+  designUnits,
+  type FontEntry,
+  type Manifest,
+  type PackageEntry,
+  type PackageList,
+  type SoundEntry,
+  type TextureSet,
+  textureSets,
+} from '../src/engine/content/package.ts';
+import { compileScene } from '../src/engine/scenes/compile.ts';
+import type { SceneSource } from '../src/engine/scenes/source.ts';
+import type { Compose, Draw, Pack, Packed, PackedPicture } from './assets-worker.ts';
+
+const output = '.cache/assets';
+const drawn = '.cache/pictures';
+const packed = '.cache/textures';
+const language = 'en';
+const mostPixels = 2040;
+const { resolve } = createRequire(import.meta.url);
+
+const hash = (...parts: readonly (string | Uint8Array)[]) => {
+  const sum = createHash('sha256');
+  for (const part of parts) sum.update(part).update('\0');
+  return sum.digest('hex');
+};
+/** The content's fingerprint, in the form that versions have. */
+const versionOf = (fingerprint: string) => `1.${parseInt(fingerprint.slice(0, 7), 16)}.${parseInt(fingerprint.slice(7, 14), 16)}`;
+
+/** Changes whenever the tools draw or pack differently, so that nothing old is kept. */
+const tools = hash(readFileSync(new URL('assets-worker.ts', import.meta.url)));
+
+const pool = new Tinypool({
+  filename: new URL('assets-worker.ts', import.meta.url).href,
+  runtime: 'child_process',
+  minThreads: 0,
+  idleTimeout: 5000,
+});
+const inTurn = new Map<string, Promise<void>>();
+const filesIn = (folder: string) => readdirSync(folder).map((file) => readFileSync(`${folder}/${file}`));
+/** Sounds are made anew when any of their recipes has changed. */
+const composed = `.cache/sounds/${hash(tools, ...filesIn('assets/sounds')).slice(0, 16)}`;
+const composing = new Map<string, Promise<void>>();
+async function composeOnce(name: string): Promise<SoundEntry> {
+  const file = `${composed}/${name}.json`;
+  if (!existsSync(file)) {
+    const task: Compose = { name, folder: composed };
+    if (!composing.has(name)) composing.set(name, pool.run(task, { name: 'compose' }));
+    await composing.get(name);
+  }
+  return JSON.parse(readFileSync(file, 'utf8')) as SoundEntry;
+}
+
+/** Textures with these pictures: the folder in which they lie, and what is where. */
+async function packOnce(scale: number, pictures: Sketch['pictures']): Promise<[folder: string, packed: Packed]> {
+  const parts = pictures.map(({ key, svg, detail, name, size, over, slice }) => {
+    // A picture larger than a texture is drawn with fewer pixels.
+    const own = Math.min(scale * detail, mostPixels / (Math.max(...size) + 2 * over));
+    const picture: PackedPicture = {
+      name,
+      size,
+      over,
+      scale: own,
+      file: `${drawn}/${key}-${Math.round(own * 1000)}`,
+      ...(slice && { slice }),
+    };
+    return { svg, picture };
+  });
+  const task: Pack = { scale, pictures: parts.map(({ picture }) => picture), folder: `${making}/${randomUUID()}` };
+  const folder = `${packed}/${hash(tools, JSON.stringify([scale, task.pictures])).slice(0, 32)}`;
+  if (!existsSync(folder)) {
+    await Promise.all(parts.map(({ svg, picture: { file, scale } }) => drawOnce({ svg, file, scale })));
+    mkdirSync(task.folder);
+    await pool.run(task, { name: 'pack' });
+    renameSync(task.folder, folder);
+  }
+  return [folder, JSON.parse(readFileSync(`${folder}/packed.json`, 'utf8')) as Packed];
+}
+
+/** Draws a picture unless it lies there from before. */
+function drawOnce(task: Draw): Promise<void> {
+  const known = inTurn.get(task.file);
+  if (known) return known;
+  const drawing = existsSync(task.file) ? Promise.resolve() : pool.run(task, { name: 'draw' });
+  inTurn.set(task.file, drawing);
+  return drawing;
+}
+
+type Files = Readonly<Record<string, Uint8Array>>;
+/** The package whose name begins the path, or one for the scene's own folder. */
+const homeOf = (path: string) =>
+  packages
+    .map(({ id }) => id)
+    .filter((id) => path.startsWith(`${id}/`))
+    .sort((a, b) => b.length - a.length)[0] ?? dirname(path);
+
+/** All scenes of the game, compiled, by the package that their path names. A broken one harms no other. */
+async function compileScenes(): Promise<Map<string, Files>> {
+  const folders = new Map<string, Files>();
+  const sources = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.scene.ts'));
+  for (const file of sources.sort())
+    try {
+      const { default: scenes }: { default: SceneSource | readonly SceneSource[] } = await import(pathToFileURL(`src/${file}`).href);
+      for (const scene of [scenes].flat()) {
+        const id = homeOf(scene.path);
+        folders.set(id, { ...folders.get(id), [scene.path.slice(id.length + 1)]: compileScene(scene) });
+      }
+    } catch (error) {
+      console.error(`src/${file}:`, error);
+      process.exitCode = 1;
+    }
+  return folders;
+}
+
+/** A package as drawings, before anything is drawn. */
+function sketch(source: Package, scenes: Files = {}) {
+  const pictures = Object.entries(source.pictures ?? {}).map(([name, { size, draw, slice, over = 28, detail = 1 }]) => {
+    const svg = picture(...size, draw, over);
+    return { name, svg, key: hash(tools, svg).slice(0, 32), size, over, slice, detail };
+  });
+  const fonts = Object.entries(source.fonts ?? {}).map(([name, file]) => ({ name, file: resolve(`${file}.woff2`) }));
+  const fingerprint = hash(
+    tools,
+    JSON.stringify([source.id, source.type, source.lazy, source.styles, source.sounds, fonts, pictures.map(({ svg: _, ...look }) => look)]),
+    ...(source.sounds ? [composed] : []),
+    ...Object.entries(scenes).flat(),
+  );
+  return { ...source, pictures, fonts, scenes, version: versionOf(fingerprint) };
+}
+type Sketch = ReturnType<typeof sketch>;
+
+async function buildPackage(
+  set: TextureSet,
+  { id, type, lazy, version, pictures, fonts, styles, scenes, sounds = [] }: Sketch,
+): Promise<void> {
+  const target = `${output}/${set}W/${type}/${id}/${version}/${language}`;
+  if (existsSync(target)) return;
+  const folder = `${making}/${set}-${id.replaceAll('/', '-')}`;
+  mkdirSync(folder, { recursive: true });
+
+  const scale = set / designUnits;
+  const [textures, { images, frames }] = pictures.length ? await packOnce(scale, pictures) : ['', { images: [], frames: {} }];
+  for (const { url, webp } of images) for (const file of [url, webp!]) linkSync(`${textures}/${file}`, `${folder}/${file}`);
+
+  const fontEntries = fonts.map(({ name, file }): FontEntry => {
+    const woff2 = `${name.toLowerCase().replaceAll(' ', '-')}.woff2`;
+    cpSync(file, `${folder}/${woff2}`);
+    return { name, type: 'font', urls: { woff2 } };
+  });
+  const soundEntries = await Promise.all(sounds.map(composeOnce));
+  for (const { urls } of soundEntries) for (const file of Object.values(urls)) linkSync(`${composed}/${file}`, `${folder}/${file}`);
+
+  const small: Files = {
+    ...scenes,
+    ...(pictures.length && { 'frames.json': strToU8(JSON.stringify({ scale, frames })) }),
+    ...(styles && { 'styles.json': strToU8(JSON.stringify(styles)) }),
+  };
+  const bundle = zipSync(small, { level: 0, mtime: '1980-01-01' });
+  writeFileSync(`${folder}/package.wbip`, bundle);
+  const manifest: Manifest = {
+    packName: id,
+    assets: [...images, ...fontEntries, ...soundEntries],
+    sizeInfo: { sizeWBip: bundle.length },
+    ...(lazy && { lazy }),
+  };
+  writeFileSync(`${folder}/package-html5.json`, JSON.stringify(manifest));
+  mkdirSync(dirname(target), { recursive: true });
+  if (!existsSync(target)) renameSync(folder, target);
+}
+
+/** The list by which the game finds the packages. It comes last: what it names is there. */
+function list(set: TextureSet, sketches: readonly Sketch[]): void {
+  const types: { [type in Package['type']]?: PackageEntry[] } = {};
+  for (const { id, type, version, lazy = false } of sketches) (types[type] ??= []).push({ id, version, locale: language, lazy });
+  const file = `${making}/${set}.json`;
+  writeFileSync(file, JSON.stringify(types satisfies PackageList));
+  mkdirSync(`${output}/${set}W`, { recursive: true });
+  renameSync(file, `${output}/${set}W/tiny.assets.json`);
+}
+
+for (const folder of [drawn, composed, packed]) mkdirSync(folder, { recursive: true });
+/** Unfinished packages. Several builds may run side by side. */
+const making = mkdtempSync('.cache/making-');
+process.on('exit', () => rmSync(making, { recursive: true }));
+const scenes = await compileScenes();
+const known = new Set(packages.map(({ id }) => id));
+const others = [...scenes.keys()].filter((id) => !known.has(id)).map((id): Package => ({ id, type: 'static', lazy: true }));
+const sketches = [...packages, ...others].map((one) => sketch(one, scenes.get(one.id)));
+await Promise.all(
+  textureSets.map(async (set) => {
+    await Promise.all(sketches.map((one) => buildPackage(set, one)));
+    list(set, sketches);
+  }),
+);
+await pool.destroy();
