@@ -22,7 +22,8 @@ import { rays } from '../../framework/look/parts.ts';
 import { bulbs } from '../../framework/look/popups.ts';
 import { type Field, fieldsOf, type Machine } from '../machine.ts';
 import { gap } from '../view/reels-view.ts';
-import { aroundOf, captioned } from './parts.ts';
+import { autoMenu } from './auto-menu.ts';
+import { type Around, aroundOf, captioned } from './parts.ts';
 
 /** Units that all reels of a field share, however many there are: on a lying and on an upright screen. */
 const area = { lying: [782, 414], upright: [652, 420] } as const;
@@ -39,7 +40,10 @@ const reelField = ({ reels }: Field, index: number, theme: string): SourceNode =
   return container(
     {
       id: `field_${index}`,
-      states: { bright: on('turning', to({ tint: '#ffffff' }, 160)), dim: on('turning', to({ tint: '#8a8494' }, 250)) },
+      states: [
+        { bright: on('turning', to({ tint: '#ffffff' }, 160)), dim: on('turning', to({ tint: '#8a8494' }, 250)) },
+        { open: [to({ scale: 1.06 }, 160), to({ scale: 1 }, 260, 'spring')] },
+      ],
       state: 'bright',
     },
     container(
@@ -57,6 +61,28 @@ const reelField = ({ reels }: Field, index: number, theme: string): SourceNode =
       }),
     ),
     container({ id: 'above' }),
+  );
+};
+
+/** Several fields share the frame: regular spins show the first one, free spins all that turn in them, side by side. */
+const fieldsIn = (fields: readonly Field[], theme: string): SourceNode => {
+  const arranged = (shown: readonly Field[]) => {
+    const across = Math.ceil(Math.sqrt(shown.length));
+    const down = Math.ceil(shown.length / across);
+    return fields.map((field, i) => {
+      const place = shown.indexOf(field);
+      const [x, y] = [((place % across) + 0.5) / across - 0.5, (Math.floor(place / across) + 0.5) / down - 0.5];
+      const changes = { visible: true, x: x * area.lying[0], y: y * area.lying[1], scale: 0.98 / across };
+      return on(`seat_${i}`, to(place < 0 ? { visible: false } : shown.length > 1 ? changes : { visible: true, x: 0, y: 0, scale: 1 }));
+    });
+  };
+  return container(
+    {
+      id: 'fields',
+      states: { regular: arranged(fields.slice(0, 1)), freeSpins: arranged(fields.filter(({ during }) => during !== 'spin')) },
+      state: 'regular',
+    },
+    fields.map((field, i) => container({ id: `seat_${i}` }, reelField(field, i, theme))),
   );
 };
 
@@ -135,6 +161,7 @@ const panel = (theme: string): SourceNode => {
     ),
     roundButton('fastBtn', 'bolt', { at: 'bottom right', x: -24, y: -54, size: round, narrow: { gone: true } }),
     spinButton,
+    autoMenu(theme),
   );
 };
 
@@ -206,8 +233,8 @@ const mood = (theme: string): SourceNode => {
 };
 
 /** The whole screen of a machine, as its recipe asks for it. */
-export function machineScene(machine: Machine, theme: string): SceneSource {
-  const around = aroundOf(machine, theme);
+export function machineScene(machine: Machine, theme: string, own: Around = {}): SceneSource {
+  const around = [...aroundOf(machine, theme), own];
   const side = (name: 'left' | 'right') =>
     column(
       {
@@ -216,12 +243,11 @@ export function machineScene(machine: Machine, theme: string): SceneSource {
         x: name === 'left' ? 24 : -24,
         y: -34,
         gap: 16,
-        narrow: { scale: 0.7, x: name === 'left' ? 0 : 0 },
+        narrow: { scale: 0.7, x: 0 },
         upright: { gone: true },
       },
       around.map((each) => each[name]),
     );
-  const fields = fieldsOf(machine);
   return scene(
     `game${machine.id}/machine.object`,
     container(
@@ -234,7 +260,7 @@ export function machineScene(machine: Machine, theme: string): SceneSource {
         around.map(({ top }) => top),
       ),
       framed({ y: 3, narrow: { scale: 0.88 }, upright: { y: -112, size: area.upright } }, area.lying, theme, [
-        fields.map((field, i) => reelField(field, i, theme)),
+        fieldsIn(fieldsOf(machine), theme),
         around.map(({ reels }) => reels),
       ]),
       panel(theme),

@@ -4,7 +4,7 @@ import {
   type Child,
   container,
   full,
-  type Look,
+  type Look as NodeLook,
   on,
   par,
   row,
@@ -29,8 +29,18 @@ export interface Around {
   readonly reels?: Child;
 }
 
+/** What a machine draws itself, beside what the kit draws for it: `look.ts` in its folder. */
+export type Look = (
+  theme: string,
+  machine: Machine,
+) => {
+  readonly around?: Around;
+  /** Popups and other scenes, by the path under which the machine opens them. */
+  readonly scenes?: Readonly<Record<string, SourceNode>>;
+};
+
 /** A dark field with a caption above it. */
-export const captioned = (caption: string, look: Look, ...inside: Child[]): SourceNode =>
+export const captioned = (caption: string, look: NodeLook, ...inside: Child[]): SourceNode =>
   container(
     { size: [92, 84], ...look },
     text(caption, 'caption', { at: 'top', size: ['100%', 22], tint: '#ffc4ee' }),
@@ -38,7 +48,7 @@ export const captioned = (caption: string, look: Look, ...inside: Child[]): Sour
   );
 
 /** A panel beside the reels, with a picture and some lines. */
-export const widget = (id: string, theme: string, icon: string, look: Look, ...lines: Child[]): SourceNode =>
+export const widget = (id: string, theme: string, icon: string, look: NodeLook, ...lines: Child[]): SourceNode =>
   container(
     { id, size: [168, 112], ...look },
     sprite(`${theme}/panel`, { size: full }),
@@ -127,6 +137,26 @@ const kit: Names = {
       ),
     };
   },
+  coinGrab: () => ({
+    reels: container(
+      {
+        id: 'tally',
+        at: 'top',
+        y: -62,
+        size: [470, 76],
+        hidden: true,
+        states: { show: [to({ visible: true }), to({ scale: [0.5, 1] }, 300, 'spring')], hide: to({ visible: false }) },
+      },
+      sprite('ui/ribbon-purple', { size: full }),
+      row(
+        { size: ['own', 40], y: -4, gap: 10 },
+        text('machine_tries', 'caption', { fontSize: 18 }),
+        text('', 'amount', { id: 'txt_respins', size: [44, 38], fontSize: 36 }),
+        sprite('ui/coin', { size: [34, 34] }),
+        text('', 'amount', { id: 'txt_coins', size: [190, 38], fontSize: 32 }),
+      ),
+    ),
+  }),
   expandingWilds: (_, _theme, machine) => ({ reels: columnsOf(machine, wildReel) }),
   randomWilds: () => ({
     reels: container(
@@ -141,7 +171,7 @@ const kit: Names = {
 };
 
 /** One part for each reel of the first field. */
-export const columnsOf = (machine: Machine, part: (reel: number, look: Look) => SourceNode): SourceNode => {
+export const columnsOf = (machine: Machine, part: (reel: number, look: NodeLook) => SourceNode): SourceNode => {
   const { reels } = fieldsOf(machine)[0]!;
   return row(
     { gap, size: full },
@@ -149,7 +179,7 @@ export const columnsOf = (machine: Machine, part: (reel: number, look: Look) => 
   );
 };
 
-const wildReel = (reel: number, look: Look): SourceNode =>
+const wildReel = (reel: number, look: NodeLook): SourceNode =>
   container(
     {
       id: `wildReel_${reel}`,

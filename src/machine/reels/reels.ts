@@ -34,9 +34,11 @@ export class Reels {
   readonly bounced = new Signal<number>();
   #pace: Pace = paces.regular;
   #spun = 0; // ms
+  #atFullSpeed = 0; // ms until all reels are
   /** What the reels stop on. */
   result: Grid = [];
   #stops: Stops = {};
+  #isHurried = false;
   #left: readonly number[] = []; // reels that still have to be stopped
   #wait = 0; // ms until the next one may be
 
@@ -58,6 +60,8 @@ export class Reels {
   spin(pace: Pace, strips: Grid): void {
     this.#pace = pace;
     this.#spun = 0;
+    this.#atFullSpeed = pace.startsApart * (this.all.length - 1) + startMs;
+    this.#isHurried = false;
     this.all.forEach((reel, i) => {
       reel.strip = strips[i] ?? [];
       reel.spin(pace.speed, i * pace.startsApart);
@@ -66,13 +70,14 @@ export class Reels {
 
   stop(icons: Grid, stops: Stops = {}): void {
     this.result = icons;
-    this.#stops = stops;
+    this.#stops = this.#isHurried ? {} : stops;
     this.#left = stops.order ?? [...this.all.keys()];
     this.#wait = Math.max(this.#pace.shortest, this.#atFullSpeed) - this.#spun;
   }
 
   /** The player has seen enough: all that run come down, hardly one after the other. */
   hurry(): void {
+    this.#isHurried = true;
     this.#stops = {};
     this.#wait = Math.min(this.#wait, this.#atFullSpeed - this.#spun);
     this.#pace = paces.fast;
@@ -84,10 +89,6 @@ export class Reels {
     this.#wait -= ms;
     while (this.#left.length && this.#wait <= 0) if (!this.#stopNext()) break;
     for (const reel of this.all) if (!reel.stands) reel.tick(ms);
-  }
-
-  get #atFullSpeed(): number {
-    return this.#pace.startsApart * (this.all.length - 1) + startMs;
   }
 
   /** Tells the next reel to stop, or leaves it running while there is something to wait for. */

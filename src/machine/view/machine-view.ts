@@ -41,7 +41,7 @@ export class MachineView implements Screen {
   readonly #beams = new Map<string, LineView>();
 
   constructor(
-    private readonly root: SceneNode,
+    readonly root: SceneNode,
     machine: Machine,
     private readonly pictureOf: IconPicture,
     private readonly stage: Stage,
@@ -91,6 +91,10 @@ export class MachineView implements Screen {
         return reels.stand;
       },
     };
+  }
+
+  hurry(): void {
+    for (const { reels } of this.#fields) reels.hurry();
   }
 
   stands(field: number, reel: number): boolean {

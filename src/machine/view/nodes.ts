@@ -1,0 +1,25 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { TextNode } from '../../engine/text/text-node.ts';
+import type { Host } from '../../runtime/host.ts';
+import type { Entries, Entry } from '../entries.ts';
+
+/** The nodes with these ids. */
+export function nodesOf<const N extends string>(root: SceneNode, ...ids: N[]): Readonly<Record<N, SceneNode>> {
+  const found = ids.map((id) => {
+    const node = root.find(id);
+    if (!node) throw new Error(`The machine's scene has no node "${id}".`);
+    return [id, node];
+  });
+  return Object.fromEntries(found) as Record<N, SceneNode>;
+}
+
+export function write(root: SceneNode, id: string, text: string | number): void {
+  const node = root.findAs(TextNode, id);
+  if (node) node.text = String(text);
+}
+
+/** Shows an entry now and whenever it changes. */
+export function watch<T>(host: Host, entries: Entries, entry: Entry<T>, show: (value: T) => void): void {
+  show(entries.get(entry));
+  host.on(entries.changes(entry), show);
+}
