@@ -19,7 +19,7 @@ export default defineConfig({
     sourcemap: true,
     rolldownOptions: {
       input: pages.map((page) => fileURLToPath(new URL(`local/pages/${page}`, import.meta.url))),
-      output: { keepNames: true },
+      output: { keepNames: true }, // error messages and logs name classes
     },
   },
 });
