@@ -1,4 +1,5 @@
 import { IFootprint, logIn } from '../src/net/api.ts';
+import { newId } from '../src/runtime/base/bytes.ts';
 import { Host } from '../src/runtime/host.ts';
 import { provide, type Registration, Scope } from '../src/runtime/inject.ts';
 import { loadConfig } from '../src/runtime/server/config.ts';
@@ -10,7 +11,7 @@ export const configAddress = '/server/mirabond/qp_fb_en_client/assets/dynamicCon
 /** A logged-in session for a development screen: this browser's guest, on the stand-in game server. */
 export async function guest(services: readonly Registration[] = []): Promise<Host> {
   const config = await loadConfig(configAddress);
-  const footprint = (localStorage['footprint'] ??= crypto.randomUUID()) as string;
+  const footprint = (localStorage['footprint'] ??= newId()) as string;
   const app = new Host(new Scope('root')).open('App', [provide(IDynamicConfig, () => config), provide(IFootprint, () => footprint)]);
   return logIn(app, services);
 }
