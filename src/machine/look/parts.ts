@@ -43,7 +43,7 @@ export type Look = (
 export const captioned = (caption: string, look: NodeLook, ...inside: Child[]): SourceNode =>
   container(
     { size: [92, 84], ...look },
-    text(caption, 'caption', { at: 'top', size: ['100%', 22], tint: '#ffc4ee' }),
+    text(caption, 'caption', { ...(look.id && { id: `${look.id}Name` }), at: 'top', size: ['100%', 22], tint: '#ffc4ee' }),
     container({ margin: [0, 28, 0, 4] }, sprite('ui/inset', { size: full }), inside),
   );
 

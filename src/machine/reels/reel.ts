@@ -1,4 +1,4 @@
-import { type Ease, easeOut, linear } from '../../runtime/steps.ts';
+import { type Ease, easeIn, easeOut, linear } from '../../runtime/steps.ts';
 
 /** Part of a reel's way: so many cells in so many ms, and how they are spread over that time. */
 interface Leg {
@@ -39,6 +39,7 @@ export class Reel {
   #from = 0; // where it began
   readonly #icons: number[] = []; // a ring
   #newest = 0; // its index
+  #drops: readonly number[] = []; // cells that the icon in each row falls
   #coming: number[] = []; // next to come in
   #strip: readonly number[] = [0]; // comes in otherwise
   #next = 0;
@@ -52,6 +53,13 @@ export class Reel {
   /** Known for the rows on the screen, one above and one below. */
   icon(index: number): number {
     return this.#icons[index % (this.rows + spare)]!;
+  }
+
+  /** How many cells the icon is still above its row, while it falls into a gap. */
+  above(index: number): number {
+    const [leg] = this.#legs;
+    const cells = this.#drops[this.at - index] ?? 0;
+    return leg ? cells * (1 - easeIn(this.#passed / leg.ms)) : 0;
   }
 
   /** What runs past while it spins, beginning anywhere. */
@@ -68,6 +76,14 @@ export class Reel {
     this.#newest = this.at - this.rows - 1;
     this.#bring(icons, this.at);
     this.#fill();
+  }
+
+  /** The icons in these rows go, those above them fall down, and new ones follow: `icons` is what then stands there. */
+  collapse(rows: readonly number[], icons: readonly number[]): void {
+    this.show(icons);
+    const stay = [...icons.keys()].filter((row) => !rows.includes(row));
+    this.#drops = icons.map((_, row) => row - (stay[row - rows.length] ?? row - rows.length));
+    this.#go({ ms: 140 + 60 * rows.length, cells: 0, ease: linear, ended: () => (this.#drops = []) });
   }
 
   spin(pace: number, wait = 0): void {

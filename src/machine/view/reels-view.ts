@@ -53,7 +53,7 @@ export class ReelsView {
       const isSmeared = reel.speed > smearedFrom;
       for (let index = Math.floor(reel.at) + 1; index > reel.at - reel.rows - 1; index--) {
         const sprite = column[index % column.length]!;
-        sprite.y = (reel.at - index + 0.5) * height;
+        sprite.y = (reel.at - index - reel.above(index) + 0.5) * height;
         const picture = this.pictureOf(reel.icon(index), isSmeared);
         if (sprite.shown !== picture) sprite.shown = picture;
       }
