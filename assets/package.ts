@@ -1,4 +1,5 @@
 import type { PackageType, TextStyles } from '../src/engine/content/package.ts';
+import type { Colour } from './draw/colours.ts';
 import type { Svg } from './draw/svg.ts';
 
 /** One picture of the game, drawn from 0, 0 to its size. Shadows and glow may stand over that box. */
@@ -13,6 +14,16 @@ export interface Drawing {
   readonly detail?: number;
 }
 export type Drawings = Readonly<Record<string, Drawing>>;
+
+export const drawing = (width: number, height: number, draw: () => Svg, more: Partial<Drawing> = {}): Drawing => ({
+  size: [width, height],
+  draw,
+  ...more,
+});
+/** A drawing for each value: `drawEach(marks, 'ui/icon-', (draw) => …)`. */
+export const drawEach = <T>(values: Readonly<Record<string, T>>, name: string, draw: (value: T) => Drawing): Drawings =>
+  Object.fromEntries(Object.entries(values).map(([key, value]) => [name + key, draw(value)]));
+export const colours = (...names: Colour[]) => Object.fromEntries(names.map((name) => [name, name]));
 
 /** What players download together. Scenes join the package that their path names. */
 export interface Package {

@@ -1,5 +1,6 @@
 import { common } from './packages/common.ts';
 import type { Package } from './package.ts';
+import { hallPackages } from './packages/hall.ts';
 import { machinePackages } from './packages/machines.ts';
 import { effects } from './sounds/effects.ts';
 import { styles } from './styles.ts';
@@ -13,5 +14,6 @@ const fonts = {
 /** Everything that players can download. */
 export const packages: readonly Package[] = [
   { id: 'Common', type: 'static', pictures: common, fonts, styles, sounds: Object.keys(effects) },
+  ...hallPackages,
   ...machinePackages,
 ];

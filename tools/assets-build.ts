@@ -190,7 +190,7 @@ async function buildPackage(
   if (!existsSync(target)) renameSync(folder, target);
 }
 
-/** The list by which the game finds the packages. It comes last: what it names is there. */
+/** The list by which the game finds the packages. It comes last: what it names is there, and what it doesn't name goes. */
 function list(set: TextureSet, sketches: readonly Sketch[]): void {
   const types: { [type in Package['type']]?: PackageEntry[] } = {};
   for (const { id, type, version, lazy = false } of sketches) (types[type] ??= []).push({ id, version, locale: language, lazy });
@@ -198,6 +198,10 @@ function list(set: TextureSet, sketches: readonly Sketch[]): void {
   writeFileSync(file, JSON.stringify(types satisfies PackageList));
   mkdirSync(`${output}/${set}W`, { recursive: true });
   renameSync(file, `${output}/${set}W/tiny.assets.json`);
+
+  const named = new Set(sketches.map(({ id, type, version }) => `${type}/${id}/${version}`));
+  for (const path of readdirSync(`${output}/${set}W`, { recursive: true, encoding: 'utf8' }))
+    if (/\/1\.\d+\.\d+$/.test(path) && !named.has(path)) rmSync(`${output}/${set}W/${path}`, { recursive: true });
 }
 
 for (const folder of [drawn, composed, packed]) mkdirSync(folder, { recursive: true });

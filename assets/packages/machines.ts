@@ -1,49 +1,54 @@
-/** What machines are made of: the symbols that they share, and a world for each theme. */
+/** What machines are made of: the symbols and buttons that they share, and a world for each theme. */
 import { background } from '../draw/background.ts';
-import { streak } from '../draw/light.ts';
+import { halo, streak } from '../draw/light.ts';
 import { at, group } from '../draw/svg.ts';
 import { symbols } from '../draw/symbols.ts';
-import { reel, reelFrame, reelShade } from '../draw/ui/reels.ts';
+import { spin } from '../draw/ui/buttons.ts';
+import { winCell } from '../draw/ui/meters.ts';
+import { plate, reel, reelFrame, reelLight, reelShade } from '../draw/ui/reels.ts';
 import { bar, field, panel, popup } from '../draw/ui/surfaces.ts';
-import type { Drawing, Drawings, Package } from '../package.ts';
+import { colours, type Drawing, drawEach, drawing, type Drawings, type Package } from '../package.ts';
 import { type Theme, themes } from '../themes.ts';
+import { inStates } from './common.ts';
 
 /** Units of a symbol in a cell of 150 × 138. */
 const symbolSize = 134;
 const scale = symbolSize / 256;
 /** The same symbol, smeared by the speed of its reel. */
-const smeared = (draw: () => string): Drawing => ({
-  size: [symbolSize, symbolSize],
-  draw: () => group({ filter: streak(11.5) }, at(0, 0, scale, draw())),
-  over: 44,
-  detail: 0.5,
-});
+const smeared = (draw: () => string): Drawing =>
+  drawing(symbolSize, symbolSize, () => group({ filter: streak(11.5) }, at(0, 0, scale, draw())), { over: 44, detail: 0.5 });
 
-const symbolPictures: Drawings = Object.fromEntries(
-  Object.entries(symbols).flatMap(([name, draw]): [string, Drawing][] => [
-    [`symbols/${name}`, { size: [symbolSize, symbolSize], draw: () => at(0, 0, scale, draw()), over: 8 }],
-    [`symbols/${name}-blur`, smeared(draw)],
-  ]),
-);
-
-const world = (theme: Theme): Drawings => {
-  const { id } = theme;
-  return {
-    [`${id}/background`]: { size: [1600, 720], draw: () => background(theme, 1600, 720), over: 0 },
-    [`${id}/background-upright`]: { size: [720, 1600], draw: () => background(theme, 720, 1600), over: 0 },
-    [`${id}/reel-frame`]: { size: [64, 160], draw: () => reelFrame(theme, 64, 160), slice: [24, 24, 24, 24], over: 64 },
-    [`${id}/reel`]: { size: [60, 180], draw: () => reel(theme, 60, 180, 54), slice: [20, 60, 20, 60], over: 0 },
-    [`${id}/reel-shade`]: { size: [24, 220], draw: () => reelShade(theme, 24, 220, 84), slice: [8, 90, 8, 90], over: 0 },
-    [`${id}/bar`]: { size: [24, 102], draw: () => bar(24, 102, theme, 'above'), slice: [4, 0, 4, 0] },
-    [`${id}/bar-top`]: { size: [24, 70], draw: () => bar(24, 70, theme), slice: [4, 0, 4, 0] },
-    [`${id}/panel`]: { size: [112, 112], draw: () => panel(112, 112, theme), slice: [40, 40, 40, 40] },
-    [`${id}/popup`]: { size: [300, 240], draw: () => popup(300, 240, theme, 20), slice: [60, 60, 60, 60], over: 64 },
-    [`${id}/field`]: { size: [40, 40], draw: () => field(40, 40, 13, 0.7), slice: [15, 15, 15, 15] },
-  };
+const shared: Drawings = {
+  ...drawEach(symbols, 'symbols/', (draw) => drawing(symbolSize, symbolSize, () => at(0, 0, scale, draw()), { over: 8 })),
+  ...Object.fromEntries(Object.entries(symbols).map(([name, draw]) => [`symbols/${name}-blur`, smeared(draw)])),
+  ...inStates(
+    ['green', 'red', 'gold'],
+    (colour) => `ui/spin-${colour}`,
+    (colour, state) => drawing(210, 210, () => spin(210, colour, state), { over: 48 }),
+  ),
+  ...drawEach(colours('green', 'blue', 'purple', 'red'), 'ui/meter-', (colour) =>
+    drawing(52, 44, () => plate(52, 44, colour), { slice: [20, 0, 20, 0] }),
+  ),
+  'ui/win-cell': drawing(60, 60, () => winCell(60, 60), { slice: [24, 24, 24, 24] }),
+  'ui/reel-light': drawing(100, 100, () => reelLight(100, 100), { slice: [40, 20, 40, 20], over: 48 }),
+  'fx/beam': drawing(64, 24, () => halo(32, 12, 32, '#ffffff', 1, 12), { slice: [30, 0, 30, 0] }),
 };
 
+const world = (theme: Theme): Drawings => ({
+  [`${theme.id}/background`]: drawing(1600, 720, () => background(theme, 1600, 720), { over: 0 }),
+  [`${theme.id}/background-upright`]: drawing(720, 1600, () => background(theme, 720, 1600), { over: 0 }),
+  [`${theme.id}/reel-frame`]: drawing(64, 160, () => reelFrame(theme, 64, 160), { slice: [24, 24, 24, 24], over: 64 }),
+  [`${theme.id}/reel`]: drawing(60, 180, () => reel(theme, 60, 180, 54), { slice: [20, 60, 20, 60], over: 0 }),
+  [`${theme.id}/reel-shade`]: drawing(24, 220, () => reelShade(theme, 24, 220, 84), { slice: [8, 90, 8, 90], over: 0 }),
+  [`${theme.id}/bar`]: drawing(24, 102, () => bar(24, 102, theme, 'above'), { slice: [4, 0, 4, 0] }),
+  [`${theme.id}/bar-top`]: drawing(24, 70, () => bar(24, 70, theme), { slice: [4, 0, 4, 0] }),
+  [`${theme.id}/panel`]: drawing(112, 112, () => panel(112, 112, theme), { slice: [40, 40, 40, 40] }),
+  [`${theme.id}/popup`]: drawing(180, 160, () => popup(180, 160, theme, 20), { slice: [60, 60, 60, 60], over: 60 }),
+  [`${theme.id}/field`]: drawing(40, 40, () => field(40, 40, 13, 0.7), { slice: [15, 15, 15, 15] }),
+});
+
 export const machinePackages: readonly Package[] = [
-  { id: 'symbols', type: 'remote', pictures: symbolPictures },
+  { id: 'symbols', type: 'remote', pictures: shared },
   ...themes.map((theme): Package => ({
     id: `themes/${theme.id}`,
     type: 'remote',
