@@ -39,6 +39,8 @@ export const styles: TextStyles = {
   amount: display(gold, 34),
   /** Coins in a field: nothing lies beneath but its own dark ground. */
   number: display(gold, 32, { width: 0.12, drop: false }),
+  /** Names of machines on their tiles. */
+  tile: { ...display(['#ffffff', '#fff2b4', '#ffd048'], 26, { width: 0.23 }), lineHeight: 1.02 },
   label: display('#ffffff', 28),
   'label-small': display('#ffffff', 20, { width: 0.2, drop: false }),
   button: onButton('green'),

@@ -5,17 +5,20 @@ import { FRAME, INK, lighter, PANEL } from '../draw/colours.ts';
 import { halo, rays, shadow } from '../draw/light.ts';
 import { logo } from '../draw/logo.ts';
 import { box } from '../draw/shapes.ts';
-import { lin, line, path, type Svg, within } from '../draw/svg.ts';
-import type { SymbolName } from '../draw/symbols.ts';
+import { at, lin, line, path, type Svg, within } from '../draw/svg.ts';
+import { type SymbolName, symbols } from '../draw/symbols.ts';
 import { tile, tileSize } from '../draw/tile.ts';
 import { bar, metalEdge } from '../draw/ui/surfaces.ts';
-import { drawing, type Drawings, type Package } from '../package.ts';
+import { drawEach, drawing, type Drawings, type Package } from '../package.ts';
 import { themes } from '../themes.ts';
 
 const harbour = themes[0]!;
 const start: Drawings = {
   'start/harbour': drawing(1600, 720, () => background(harbour, 1600, 720), { over: 0 }),
   'start/harbour-upright': drawing(720, 1600, () => background(harbour, 720, 1600), { over: 0 }),
+  ...drawEach({ bell: symbols.bell, seven: symbols.seven, cherry: symbols.cherry, diamond: symbols.diamond }, 'start/', (draw) =>
+    drawing(128, 128, () => at(0, 0, 0.5, draw())),
+  ),
   'start/logo': drawing(800, 300, logo, { over: 60, detail: 0.8 }),
 };
 
@@ -78,6 +81,11 @@ const lobby: Drawings = {
   'lobby/banner': drawing(262, 484, banner, { slice: [40, 0, 40, 0] }),
   'lobby/bar-top': drawing(24, 70, () => bar(24, 70), { slice: [4, 0, 4, 0] }),
   'lobby/bar': drawing(24, 84, () => bar(24, 84, {}, 'above'), { slice: [4, 0, 4, 0] }),
+  /** Over a machine that can't be opened. */
+  'lobby/shade': drawing(60, 60, () => path(box(0, 0, 60, 60, 20), { fill: '#0d0426', opacity: 0.58 }), {
+    slice: [22, 22, 22, 22],
+    over: 0,
+  }),
   'lobby/hill': drawing(440, 116, hill),
 };
 
