@@ -6,11 +6,11 @@ import { halo, rays, shadow } from '../draw/light.ts';
 import { logo } from '../draw/logo.ts';
 import { box } from '../draw/shapes.ts';
 import { at, lin, line, path, type Svg, within } from '../draw/svg.ts';
-import { type SymbolName, symbols } from '../draw/symbols.ts';
+import { type SymbolName, symbols, worldSymbols } from '../draw/symbols.ts';
 import { tile, tileSize } from '../draw/tile.ts';
 import { bar, metalEdge } from '../draw/ui/surfaces.ts';
 import { drawEach, drawing, type Drawings, type Package } from '../package.ts';
-import { themes } from '../themes.ts';
+import { type Theme, themes } from '../themes.ts';
 
 const harbour = themes[0]!;
 const start: Drawings = {
@@ -22,38 +22,31 @@ const start: Drawings = {
   'start/logo': drawing(800, 300, logo, { over: 60, detail: 0.8 }),
 };
 
-/** Symbols on a machine's tile, the best one first. Machines that aren't here show those of their world. */
-const heroes: Readonly<Record<number, readonly [SymbolName, SymbolName, SymbolName]>> = {
+type Heroes = readonly [SymbolName, SymbolName, SymbolName];
+/** Symbols on a machine's tile, the best one first. Machines that aren't here show the best ones of their world. */
+const heroes: Readonly<Record<number, Heroes>> = {
   1: ['seven', 'cherry', 'bell'],
   7: ['bar', 'seven', 'bell'],
   396: ['melon', 'lemon', 'cherry'],
-  454: ['wild', 'coin', 'ruby'],
-  466: ['grapes', 'plum', 'orange'],
-  469: ['bonus', 'coin', 'coin'],
-  536: ['diamond', 'coin', 'seven'],
-  585: ['coin', 'sapphire', 'ruby'],
-  612: ['bonus', 'emerald', 'coin'],
-  664: ['emerald', 'coin', 'ruby'],
-  696: ['cherry', 'orange', 'grapes'],
+  454: ['wild', 'cocktail', 'heels'],
+  466: ['orchid', 'grapes', 'parrot'],
+  469: ['bonus', 'anchor', 'turtle'],
+  479: ['igloo', 'lantern', 'mittens'],
+  491: ['snowflake', 'diamond', 'sapphire'],
+  536: ['microphone', 'diamond', 'dice'],
+  585: ['coin', 'seahorse', 'pearl'],
+  612: ['lamp', 'coin', 'vase'],
+  664: ['mask', 'drum', 'emerald'],
+  696: ['cupcake', 'lollipop', 'donut'],
 };
-const ofWorld: Readonly<Record<string, readonly [SymbolName, SymbolName, SymbolName]>> = {
-  'night-city': ['seven', 'bell', 'coin'],
-  ocean: ['scatter', 'sapphire', 'ruby'],
-  desert: ['wild', 'emerald', 'coin'],
-  candy: ['cherry', 'orange', 'grapes'],
-  jungle: ['emerald', 'coin', 'plum'],
-  ice: ['diamond', 'sapphire', 'sapphire'],
-};
+const heroesOf = (machine: number, { scene }: Theme): Heroes =>
+  heroes[machine] ?? (Object.keys(worldSymbols[scene]).slice(0, 3) as unknown as Heroes);
+const themeOf = (id: string) => themes.find((theme) => theme.id === id) ?? harbour;
+
 const tiles: Drawings = Object.fromEntries(
   Object.entries(registry).map(([id, { theme }]) => [
     `machines/${id}`,
-    drawing(...tileSize, () =>
-      tile(
-        themes.find((one) => one.id === theme)!,
-        heroes[Number(id)] ?? ofWorld[theme]!,
-        Number(id),
-      ),
-    ),
+    drawing(...tileSize, () => tile(themeOf(theme), heroesOf(Number(id), themeOf(theme)), Number(id))),
   ]),
 );
 

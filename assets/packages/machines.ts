@@ -2,7 +2,7 @@
 import { background } from '../draw/background.ts';
 import { halo, streak } from '../draw/light.ts';
 import { at, group } from '../draw/svg.ts';
-import { symbols } from '../draw/symbols.ts';
+import { commonSymbols, worldSymbols } from '../draw/symbols.ts';
 import { spin } from '../draw/ui/buttons.ts';
 import { winCell } from '../draw/ui/meters.ts';
 import { plate, reel, reelFrame, reelLight, reelShade } from '../draw/ui/reels.ts';
@@ -18,9 +18,13 @@ const scale = symbolSize / 256;
 const smeared = (draw: () => string): Drawing =>
   drawing(symbolSize, symbolSize, () => group({ filter: streak(11.5) }, at(0, 0, scale, draw())), { over: 44, detail: 0.5 });
 
-const shared: Drawings = {
+const onReels = (symbols: Readonly<Record<string, () => string>>): Drawings => ({
   ...drawEach(symbols, 'symbols/', (draw) => drawing(symbolSize, symbolSize, () => at(0, 0, scale, draw()), { over: 8 })),
   ...Object.fromEntries(Object.entries(symbols).map(([name, draw]) => [`symbols/${name}-blur`, smeared(draw)])),
+});
+
+const shared: Drawings = {
+  ...onReels(commonSymbols),
   ...inStates(
     ['green', 'red', 'gold'],
     (colour) => `ui/spin-${colour}`,
@@ -35,6 +39,7 @@ const shared: Drawings = {
 };
 
 const world = (theme: Theme): Drawings => ({
+  ...onReels(worldSymbols[theme.scene]),
   [`${theme.id}/background`]: drawing(1600, 720, () => background(theme, 1600, 720), { over: 0 }),
   [`${theme.id}/background-upright`]: drawing(720, 1600, () => background(theme, 720, 1600), { over: 0 }),
   [`${theme.id}/reel-frame`]: drawing(64, 160, () => reelFrame(theme, 64, 160), { slice: [24, 24, 24, 24], over: 64 }),
