@@ -1,4 +1,3 @@
-import { logger } from '../../runtime/log.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Content } from '../content/content.ts';
 import { Keyboard } from '../input/keyboard.ts';
@@ -6,18 +5,7 @@ import { Touches } from '../input/touch.ts';
 import { layOut } from '../layout/layout.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { Stage } from '../render/stage.ts';
-
-const log = logger('Game');
-
-/** Whoever fails is reported. The frame goes on without him. */
-function guarded<T>(work: () => T): T | undefined {
-  try {
-    return work();
-  } catch (error) {
-    log.error('Something in the frame has failed', error);
-    return undefined;
-  }
-}
+import { guarded } from './guarded.ts';
 
 /** Tells in every frame how many milliseconds have passed. */
 export class FramePulse extends Signal<number> {
@@ -49,6 +37,8 @@ export class Game {
   readonly stage = new Stage();
   readonly framePulse = new FramePulse();
   readonly gameTime: GameTime = { frameId: 0, elapsedTime: 0, totalTime: 0 };
+  /** The player has left the game for something else. */
+  isPaused = false;
   readonly paused = new Signal();
   readonly resumed = new Signal();
   /** The size of `screen` or its safe area has changed. */
@@ -68,6 +58,7 @@ export class Game {
   sounds!: { play(name: string, options?: { readonly volume?: number }): unknown };
 
   constructor() {
+    this.screen.pivotX = this.screen.pivotY = 0;
     this.resized.add(() => layOut(this.screen));
   }
 

@@ -1,7 +1,9 @@
+import { guarded } from '../game/guarded.ts';
 import type { SceneNode } from '../nodes/node.ts';
 import type { Matrix2D } from '../nodes/values.ts';
+import { Looks } from './looks.ts';
 import { Quads } from './quads.ts';
-import { Table } from './table.ts';
+import { RECORD, Table } from './table.ts';
 import type { Texture } from './texture.ts';
 
 /** Quads that one call draws. */
@@ -30,6 +32,9 @@ export const SKEW_Y = 11;
 export const ALPHA = 12;
 const fresh = [0, 0, 1, 0, 0, 0.5, 0.5, 1, 1, 0, 0, 0, 1];
 
+/** Marks the look of nodes whose corner lies on a whole pixel. */
+const SHARP = 1 << 16;
+
 /** The slot in which the screen lies, and the one that nodes get when they are gone: whoever still moves them moves nothing. */
 const SCREEN = 0;
 export const NOBODY = 1;
@@ -45,6 +50,7 @@ export class Stage {
   /** By slot: how the node is turned and scaled on the screen (a, b, c, d), where its corner is, colour and look. */
   readonly world = new Table();
   readonly quads = new Quads();
+  readonly looks = new Looks();
   /** By slot, four pairs: x and y, what place and pivot add to them, and how the box is turned and scaled. */
   spots = new Float64Array(0);
   /** By slot: what the last three pairs are made of. */
@@ -116,12 +122,13 @@ export class Stage {
     this.#unpainted.length = 0;
     if (this.isStale || this.quads.isNew) this.#arrange(root);
     this.#move();
+    this.looks.settle(this.world);
   }
 
   #paint(node: SceneNode): void {
     node.isUnpainted = false;
     this.quads.begin(node);
-    node.paint!(this.quads);
+    guarded(() => node.paint!(this.quads));
     this.quads.done();
   }
 
@@ -131,20 +138,23 @@ export class Stage {
     this.#rows = 1;
     this.#indices = 0;
     this.runs = [{ from: 0, to: 0, textures: [] }];
-    this.#add(root);
+    this.looks.clear();
+    this.#add(root, 0);
     this.runs.at(-1)!.to = this.#indices;
     this.quads.bound = this.runs.length === 1 ? this.runs[0]!.textures : [];
     this.quads.isNew = false;
     this.moved.fill(1, 1, this.#rows);
   }
 
-  #add(node: SceneNode): void {
+  #add(node: SceneNode, outer: number): void {
     const row = this.#rows++;
+    const look = node.clip || node.blend ? this.looks.within(outer, node) : outer;
     node.row = row;
     this.#order[row] = node.slot;
+    this.world.ints[node.slot * RECORD + 7] = look | (node.sharp ? SHARP : 0);
     if (node.isUnpainted) this.#paint(node);
     if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads);
-    for (const child of node.children) if (child.visible && !child.hidden) this.#add(child);
+    for (const child of node.children) if (child.visible && !child.hidden) this.#add(child, look);
     this.#ends[row] = this.#rows;
   }
 

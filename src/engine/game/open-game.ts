@@ -1,0 +1,70 @@
+import { Content } from '../content/content.ts';
+import { Renderer } from '../render/renderer.ts';
+import { Game } from './game.ts';
+import { guarded } from './guarded.ts';
+import { isPhone, PhonePlatform, type Platform, WebPlatform } from './platform.ts';
+
+/** Units of the shorter side of every screen. */
+const short = 720;
+/** Milliseconds. After a longer gap things go on where they were, instead of jumping ahead. */
+const longestFrame = 100;
+
+/** Shows a game on the canvas, with everything that its scenes need at first. */
+export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
+  const platform = isPhone() ? new PhonePlatform(__native!) : new WebPlatform(canvas);
+  const game = new Game();
+  show(game, platform);
+  game.touches.listenTo(platform.canvas);
+  game.content = new Content(game);
+  await game.content.start();
+  return game;
+}
+
+/** Keeps a game in time with the screen. */
+export function show(game: Game, platform: Platform): void {
+  const { canvas } = platform;
+  const gl = canvas.getContext('webgl2', { alpha: false, antialias: false, depth: false, stencil: false });
+  if (!gl) throw new Error('This device has no WebGL 2, which the game draws with.');
+  const renderer = new Renderer(gl, game.stage);
+
+  const fit = () => {
+    const insets = platform.fit();
+    const density = Math.min(canvas.width, canvas.height) / short;
+    const isFiner = density !== game.density;
+    game.density = density;
+    game.safeArea = {
+      left: insets.left / density,
+      top: insets.top / density,
+      right: insets.right / density,
+      bottom: insets.bottom / density,
+    };
+    game.screen.place(0, 0, canvas.width / density, canvas.height / density);
+    renderer.resize(game.screen, canvas);
+    if (isFiner) game.repaint();
+    game.resized.emit();
+  };
+  fit();
+  platform.onResize(fit);
+  canvas.addEventListener('webglcontextlost', (event) => event.preventDefault()); // or it would never come back
+  canvas.addEventListener('webglcontextrestored', () => {
+    renderer.restore();
+    renderer.resize(game.screen, canvas);
+  });
+
+  platform.onLeave((hasLeft) => {
+    if (hasLeft === game.isPaused) return;
+    game.isPaused = hasLeft;
+    (hasLeft ? game.paused : game.resumed).emit();
+  });
+
+  let last = performance.now();
+  const frame = (now: number) => {
+    requestAnimationFrame(frame); // first of all, so that no failure can end it
+    const ms = Math.min(Math.max(0, now - last), longestFrame);
+    last = now;
+    if (game.isPaused) return;
+    guarded(() => game.frame(ms));
+    if (!gl.isContextLost()) renderer.draw();
+  };
+  requestAnimationFrame(frame);
+}
