@@ -1,9 +1,8 @@
-import { IFootprint, logIn } from '../src/net/api.ts';
-import { newId } from '../src/runtime/base/bytes.ts';
+import { logIn } from '../src/net/api.ts';
 import { Host } from '../src/runtime/host.ts';
 import { provide, type Registration, Scope } from '../src/runtime/inject.ts';
 import { loadConfig } from '../src/runtime/server/config.ts';
-import { IDynamicConfig } from '../src/runtime/settings.ts';
+import { IAppSettingsProvider, IDynamicConfig, settingsIn } from '../src/runtime/settings.ts';
 
 /** Where the game server of this machine has its configuration, as the page sees it. */
 export const configAddress = '/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json';
@@ -11,7 +10,9 @@ export const configAddress = '/server/mirabond/qp_fb_en_client/assets/dynamicCon
 /** A logged-in session for a development screen: this browser's guest, on the stand-in game server. */
 export async function guest(services: readonly Registration[] = []): Promise<Host> {
   const config = await loadConfig(configAddress);
-  const footprint = (localStorage['footprint'] ??= newId()) as string;
-  const app = new Host(new Scope('root')).open('App', [provide(IDynamicConfig, () => config), provide(IFootprint, () => footprint)]);
+  const app = new Host(new Scope('root')).open('App', [
+    provide(IDynamicConfig, () => config),
+    provide(IAppSettingsProvider, () => settingsIn(localStorage)),
+  ]);
   return logIn(app, services);
 }

@@ -86,8 +86,10 @@ export class Game {
   config(origin: string): object {
     const services = ['stage_data:main_server_path', 'stage_data:messaging_server_path', ...Object.keys(this.#routes)];
     const addresses = services.map((route) => route.slice('stage_data:'.length).split('/')[0]!);
+    const { client, ...sections } = this.operators.config;
     return {
-      ...this.operators.config,
+      ...sections,
+      client: { EVENT_STREAMING_SERVICE_URL: `${origin}/server/events`, EVENT_STREAMING_CONTENT_TYPE: 'json', ...client },
       stage_data: Object.fromEntries(addresses.map((service) => [service, `${origin}/server/${service}/`])),
     };
   }

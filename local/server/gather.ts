@@ -1,13 +1,22 @@
 import { readdirSync } from 'node:fs';
 import type { Module } from '../../src/framework/feature.ts';
+import { registry } from '../../src/shell/registry.ts';
 import type { StandIn } from '../../src/stand-in/stand-in.ts';
 
 const src = new URL('../../src/', import.meta.url);
 
-/** Everything that files of this name export, in all of `src`. */
+/** Everything that files of this name export, in all of `src`. One that is broken just now takes no other with it. */
 async function exportsOf<T>(name: string): Promise<T[]> {
-  const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).filter((file) => /[^\\/]+$/.exec(file)?.[0] === name);
-  const modules = await Promise.all(files.map((file) => import(new URL(file.replaceAll('\\', '/'), src).href) as Promise<object>));
+  const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).map((file) => file.replaceAll('\\', '/'));
+  const load = async (file: string): Promise<object> => {
+    try {
+      return (await import(new URL(file, src).href)) as object;
+    } catch (error) {
+      console.error(`The server goes on without src/${file}:`, error);
+      return {};
+    }
+  };
+  const modules = await Promise.all(files.filter((file) => file.split('/').at(-1) === name).map(load));
   return modules.flatMap((module) => Object.values(module) as T[]);
 }
 
@@ -17,6 +26,8 @@ export async function gatherStandIns(): Promise<StandIn> {
   return Object.assign({}, ...found.filter((each) => typeof each === 'object'));
 }
 
-/** The flags that the features' `module.ts` files ask for. */
-export const gatherFlags = async (): Promise<Module['flags'][number][]> =>
-  (await exportsOf<Module>('module.ts')).flatMap((module) => module.flags);
+/** The flags that features ask for, in their own `module.ts` or in the registry. */
+export const gatherFlags = async (): Promise<(string | number)[]> => [
+  ...Object.values(registry).flat(),
+  ...(await exportsOf<Module>('module.ts')).flatMap(({ flags = [] }) => flags),
+];

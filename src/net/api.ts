@@ -1,52 +1,100 @@
+import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
+import { GenericPopup } from '../framework/popups/generic.ts';
+import { Screen } from '../framework/screen.ts';
+import { GenericErrorPopup } from '../framework/view.ts';
+import { clock } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
-import { iface, provide, type Registration } from '../runtime/inject.ts';
-import { must, text } from '../runtime/record.ts';
-import { IRequestConveyor, post, Refused, server } from '../runtime/server.ts';
-import { Conveyor } from '../runtime/server/conveyor.ts';
-import { IDynamicConfig } from '../runtime/settings.ts';
-import { wallet } from '../runtime/wallet.ts';
+import { optional, type Registration } from '../runtime/inject.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { flag, int, list, text } from '../runtime/record.ts';
+import { Refused, Unreachable } from '../runtime/server.ts';
+import { config, saved, savedOnDevice } from '../runtime/settings.ts';
+import { words } from '../runtime/words.ts';
+import { enter, LoginSettings, refusals } from './account.ts';
+import { IDevice } from './device.ts';
+import { loginModes } from './login-modes.ts';
+import { IGameSession } from './session.ts';
+import { openSession } from './services.ts';
 
-/** The logged-in player. */
-export interface IGameSession {
-  readonly userId: string;
-  readonly sessionId: string;
-}
-export const IGameSession = iface<IGameSession>('IGameSession');
+const log = logger('Login', Category.APPLICATION);
 
-/** What tells this device from all others: a guest is known by it. */
-export const IFootprint = iface<string>('IFootprint');
-
-const LoginServer = server(
-  'stage_data:main_server_path',
-  {
-    login: post('login', { footprint: must(text) }, { user_id: must(text), session_id: must(text) }),
-    register: post('register', { footprint: must(text) }, {}),
-  },
-  'MAIN',
-);
-const unknownAccount = -705;
+const Maintenance = config({ MAINTENANCE_GLOBAL: flag, MAINTENANCE_CLIENT_TYPES: list(int) });
+/** What the device remembers of logins. */
+const Logins = savedOnDevice({
+  lastLoginType: int,
+  previousLoginDateTime: int,
+  lastLoginDateTime: int,
+  lastLoginUserId: text,
+  hasUserAlreadyLoggedIn: flag,
+});
+const Visits = saved({ launchCount: int });
 
 /**
- * Logs the guest of this device in, as a new player if the server does not know him, and opens the session:
- * `const session = await logIn(app); await session.ask(JarServer.state)`.
- * `app` provides `IDynamicConfig` and `IFootprint`; `services` are what else the session has.
+ * Logs the player in, however long it takes, and opens his session: `const session = await logIn(app)`.
+ * `services` are what else the session has. It ends when the server no longer accepts the player.
  */
 export async function logIn(app: Host, services: readonly Registration[] = []): Promise<Host> {
-  const config = app.get(IDynamicConfig);
-  const footprint = app.get(IFootprint);
-  const before = app.open('Login', [provide(IRequestConveyor, () => new Conveyor({ config }))]);
-  const attempt = () => before.ask(LoginServer.login, { footprint });
-  const player = await attempt().catch(async (error: unknown) => {
-    if (!(error instanceof Refused && error.code === unknownAccount)) throw error;
-    await before.ask(LoginServer.register, { footprint });
-    return attempt();
-  });
-  before.end();
-  const ids = { userId: player.user_id, sessionId: player.session_id };
-  const session: Host = app.open('Authenticated', [
-    provide(IGameSession, () => ids),
-    provide(IRequestConveyor, () => new Conveyor({ config, session: () => ids, hear: (status) => session.get(wallet).hear(status) })),
-    ...services,
-  ]);
-  return session;
+  for (;;) {
+    try {
+      const session = openSession(app, await enterUnlessClosed(app), services);
+      note(session);
+      return session;
+    } catch (error) {
+      if (app.ended) throw error;
+      log.error('Failed to log in', error);
+      await explain(app, error);
+    }
+  }
+}
+
+/** Ends the session. The next one begins at the login. */
+export function logOut(session: Host): void {
+  const { edition } = session.get(IDevice);
+  if (edition === 'web') log.info('Do logout. Web client does not support logout from social account.');
+  else
+    Object.assign(session.get(LoginSettings), {
+      'Authentication.RefreshToken': undefined,
+      'Authentication.SessionToken': undefined,
+      'Authentication.LastRegistrationMode': loginModes.NONE.id,
+      'Authentication.LastSocialUserId': undefined,
+    });
+  if (edition !== 'mobile') session.get(Logins).lastLoginType = loginModes.NONE.id;
+  log.info('Logout completed.');
+  session.end();
+}
+
+async function enterUnlessClosed(app: Host) {
+  const { MAINTENANCE_GLOBAL: forAll, MAINTENANCE_CLIENT_TYPES: types } = app.get(Maintenance);
+  if (forAll || types.includes(app.get(IDevice).clientType)) throw new Refused('login', 503, refusals.maintenance, 'maintenance');
+  return enter(app);
+}
+
+function note(session: Host): void {
+  const [player, device, logins, visits] = [session.get(IGameSession), session.get(IDevice), session.get(Logins), session.get(Visits)];
+  if (device.edition !== 'mobile') logins.lastLoginType = player.loginMode.id;
+  logins.previousLoginDateTime = logins.lastLoginDateTime;
+  logins.lastLoginDateTime = clock.now();
+  logins.lastLoginUserId = player.userId;
+  logins.hasUserAlreadyLoggedIn = true;
+  visits.launchCount++;
+  log.debug(`LaunchCount is: ${visits.launchCount}, LoginMode is: ${player.loginMode.socialPlatform}.`);
+}
+
+const patience = 1000; // ms between two attempts, if the player taps faster
+
+/** Tells the player why he cannot come in. When he has seen it, it is worth another try. */
+async function explain(app: Host, error: unknown): Promise<void> {
+  const me = app.at(app.get(optional(Screen))?.errors);
+  const code = error instanceof Refused ? error.code : undefined;
+  if (code === refusals.maintenance) await me.show(ConnectionLostPopup, { why: 'connectUnable', close: false });
+  else if (code === refusals.restricted)
+    await me.show(GenericPopup, {
+      title: words(me, 'popups_title_OopsWithDots'),
+      lines: [words(me, 'popups_loginRestricted')],
+      buttons: [words(me, 'popups_btnName_Ok')],
+    });
+  else if (error instanceof Unreachable) await me.show(ConnectionLostPopup, { why: 'genericError', close: false });
+  else await me.show(GenericErrorPopup);
+  me.end();
+  await app.delay(patience);
 }

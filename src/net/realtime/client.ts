@@ -1,17 +1,13 @@
+import { newId } from '../../runtime/base/bytes.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Life } from '../../runtime/life.ts';
-import { after, every, Signal, type Source } from '../../runtime/signal.ts';
+import { after, every, Signal } from '../../runtime/signal.ts';
+import type { Network } from '../network.ts';
 import { Connection, type Manners, type Message } from './connection.ts';
 import type { Stomp } from './stomp.ts';
 import { type Endpoint, longPolling, type OpenTransport, webSocket } from './transport.ts';
 
 const log = logger('Realtime', Category.MESSAGING);
-
-/** Whether there is any use in trying: the device has a network, and the game is not paused. */
-export interface INetwork {
-  readonly isThere: boolean;
-  readonly changed: Source<void>;
-}
 
 interface Delivery extends Message {
   readonly delivered: () => void;
@@ -20,7 +16,7 @@ interface Delivery extends Message {
 export interface Policy extends Partial<Manners> {
   /** Says where to connect, and with which ticket; asked before each attempt. */
   readonly match: (life: Life) => Promise<Endpoint>;
-  readonly network: INetwork;
+  readonly network: Network;
 }
 
 /** What is tried, one after the other, before the client takes a longer break. */
@@ -46,6 +42,8 @@ export class RealtimeClient {
   readonly #known = new Set<string>();
   #connection: Connection | undefined;
   #waitingSince = 0;
+  readonly #id = newId();
+  #count = 0;
 
   constructor(
     life: Life,
@@ -62,7 +60,7 @@ export class RealtimeClient {
   send(headers: Readonly<Record<string, string>>, body: string): Promise<void> {
     return new Promise((delivered) => {
       if (this.#deliveries.size === 0) this.#waitingSince = Date.now();
-      const id = crypto.randomUUID();
+      const id = `${this.#id}-${++this.#count}`;
       const delivery = { headers, body, delivered };
       this.#deliveries.set(id, delivery);
       if (this.#connection) this.#connection.deliver(id, delivery);

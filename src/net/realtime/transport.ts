@@ -46,9 +46,10 @@ class Socket extends Transport {
   constructor(private readonly socket: WebSocket) {
     super();
     socket.binaryType = 'arraybuffer';
-    socket.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => this.received.emit(new Uint8Array(data));
-    socket.onclose = ({ code, reason }) =>
-      this.stopped.emit(new Error(`The WebSocket closed with code ${code}: ${reason || closeReason(code)}`));
+    socket.addEventListener('message', ({ data }: MessageEvent<ArrayBuffer>) => this.received.emit(new Uint8Array(data)));
+    socket.addEventListener('close', ({ code, reason }) =>
+      this.stopped.emit(new Error(`The WebSocket closed with code ${code}: ${reason || closeReason(code)}`)),
+    );
   }
   send(bytes: Uint8Array<ArrayBuffer>): void {
     this.socket.send(bytes);
@@ -63,8 +64,8 @@ export const webSocket: OpenTransport = async (life, endpoint, client) => {
   const transport = new Socket(socket);
   await life.wait(
     new Promise<void>((open, fail) => {
-      socket.onopen = () => open();
-      socket.onerror = () => fail(new Error(`No WebSocket to ${endpoint.address}`));
+      socket.addEventListener('open', () => open());
+      socket.addEventListener('error', () => fail(new Error(`No WebSocket to ${endpoint.address}`)));
     }),
   );
   return transport;

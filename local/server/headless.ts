@@ -1,0 +1,29 @@
+import { WebSocket } from 'ws';
+import { logIn } from '../../src/net/api.ts';
+import { type Device, IDevice } from '../../src/net/device.ts';
+import { loginModes } from '../../src/net/login-modes.ts';
+import { INetwork } from '../../src/net/network.ts';
+import { Host } from '../../src/runtime/host.ts';
+import { provide, type Registration, Scope } from '../../src/runtime/inject.ts';
+import { loadConfig } from '../../src/runtime/server/config.ts';
+import { IAppSettingsProvider, IDynamicConfig, IGamerSettings, type ISettingsProvider } from '../../src/runtime/settings.ts';
+import { Signal } from '../../src/runtime/signal.ts';
+
+Object.assign(globalThis, { WebSocket }); // as browsers have it
+
+export const memory = (): ISettingsProvider => {
+  const texts = new Map<string, string>();
+  return { get: (key) => texts.get(key), set: (key, text) => void (text === undefined ? texts.delete(key) : texts.set(key, text)) };
+};
+
+/** A player without a screen: the real client on the real server, in this process. */
+export async function playHeadless(address: string, footprint: string, services: readonly Registration[] = []): Promise<Host> {
+  const config = await loadConfig(`${address}/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json`);
+  const app = new Host(new Scope('root')).open('App', [
+    provide(IDynamicConfig, () => config),
+    provide(IDevice, (): Device => ({ edition: 'desktop', footprint, loginMode: loginModes.STANDALONE, clientType: 146, facts: {} })),
+    provide(INetwork, () => ({ isThere: true, changed: new Signal() })),
+    provide(IAppSettingsProvider, memory),
+  ]);
+  return logIn(app, [provide(IGamerSettings, memory), ...services]);
+}

@@ -1,0 +1,76 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { JarServer } from '../../src/features/coin-jar/server.ts';
+import { IGameSession } from '../../src/net/session.ts';
+import { newId } from '../../src/runtime/base/bytes.ts';
+import { Ended } from '../../src/runtime/life.ts';
+import { FeaturesChanged } from '../../src/runtime/server/features.ts';
+import { wallet } from '../../src/runtime/wallet.ts';
+import { steer } from './control.ts';
+import { playHeadless } from './headless.ts';
+import { type Running, startServer } from './web.ts';
+
+let server: Running;
+let control: ReturnType<typeof steer>;
+beforeAll(async () => {
+  server = await startServer({ control: true });
+  control = steer(server.address);
+});
+afterAll(() => server.close());
+
+const logins = async () => (await control.seen('main_server_path')).map(({ path }) => path.split('/')[1]);
+
+test('a new guest is registered once, and found again', async () => {
+  const footprint = newId();
+  const first = await playHeadless(server.address, footprint);
+  const again = await playHeadless(server.address, footprint);
+  expect(await logins()).toEqual(['login', 'register', 'login', 'login']);
+  expect(again.get(IGameSession).userId).toBe(first.get(IGameSession).userId);
+  first.end();
+  again.end();
+});
+
+test('a server that is down for a moment registers nobody', async () => {
+  const footprint = newId();
+  (await playHeadless(server.address, footprint)).end();
+  const before = (await logins()).length;
+  await control.trouble({ path: 'main_server_path/login', status: 502 });
+  (await playHeadless(server.address, footprint)).end();
+  expect((await logins()).slice(before)).toEqual(['login', 'login']);
+});
+
+test('when the session is no longer known, all who notice it share one new login', async () => {
+  const session = await playHeadless(server.address, newId());
+  let heard = 0;
+  session.on(FeaturesChanged, () => void heard++);
+  await vi.waitFor(() => expect(heard).toBe(1), 5000);
+  const before = (await logins()).length;
+
+  await control.revoke(Number(session.get(IGameSession).userId));
+  await control.cut(); // the realtime connection notices it too
+  const answers = await Promise.all([...Array(20)].map(() => session.ask(JarServer.state)));
+  const { coins } = await session.ask(JarServer.empty, { jarId: 'daily' });
+  await vi.waitFor(() => expect(heard).toBe(2), 5000);
+
+  expect((await logins()).slice(before)).toEqual(['login']);
+  expect([answers.length, session.get(wallet).status.balance]).toEqual([20, 1_000_000 + coins]);
+  session.end();
+});
+
+test('a player whom the server no longer accepts is back at the login', async () => {
+  const session = await playHeadless(server.address, newId());
+  await control.revoke(Number(session.get(IGameSession).userId));
+  await control.trouble({ path: 'main_server_path/login', code: 1 });
+  await expect(session.ask(JarServer.state)).rejects.toBeInstanceOf(Ended);
+  expect(session.ended).toBe(true);
+});
+
+test('what is read is asked for again when the answer is lost; what changes something is not', async () => {
+  const session = await playHeadless(server.address, newId());
+  await session.ask(JarServer.state);
+  await control.trouble({ path: 'coin_jar_service_path', drop: true, times: 2 });
+  const before = (await control.seen('coin_jar')).length;
+  await expect(session.ask(JarServer.empty, { jarId: 'daily' })).rejects.toThrow('jar/empty was not answered');
+  expect((await session.ask(JarServer.state)).coins).toBe(0);
+  expect((await control.seen('coin_jar')).slice(before).map(({ path }) => path.split('/').at(-1))).toEqual(['empty', 'state', 'state']);
+  session.end();
+});

@@ -1,0 +1,52 @@
+/** Who vouches for the player. */
+export type SocialPlatform = 'NOT_CHOSEN_YET' | 'STANDALONE' | 'FACEBOOK' | 'HUBSIGN' | 'APPLE_SIGN_IN' | 'GOOGLE_PLAY_GAMES' | 'GUEST';
+
+const abilities = [
+  'supportsEmailReminders',
+  'supportsCouponCollect',
+  'allowsLoginReminders',
+  'supportsFbConnect',
+  'supportsEmailConnect',
+  'supportsFriendGifts',
+  'supportsSendCoinsGift',
+  'supportsFriendInvites',
+  'supportsDovovovurev',
+  'hasSocialProfile',
+  'socialProfileCanChange',
+  'requiresPermissions',
+  'handlesDeeplinks',
+] as const;
+type Ability = (typeof abilities)[number];
+
+/** How the player has logged in, and what may be offered to him therefore. */
+export type LoginMode = { readonly id: number; readonly socialPlatform: SocialPlatform } & Readonly<Record<Ability, boolean>>;
+
+const mode = (id: number, socialPlatform: SocialPlatform, ...can: readonly Ability[]): LoginMode => ({
+  id,
+  socialPlatform,
+  ...(Object.fromEntries(abilities.map((ability) => [ability, can.includes(ability)])) as Record<Ability, boolean>),
+});
+
+/** The ids are saved on devices. */
+export const loginModes = {
+  NONE: mode(0, 'NOT_CHOSEN_YET', 'allowsLoginReminders', 'supportsFbConnect'),
+  STANDALONE: mode(1, 'STANDALONE', 'allowsLoginReminders', 'supportsFbConnect'),
+  FACEBOOK: mode(2, 'FACEBOOK', ...abilities.filter((ability) => !/LoginReminders|Connect$/.test(ability))),
+  HUBSIGN: mode(3, 'HUBSIGN', 'supportsFbConnect'),
+  PWA_HUBSIGN: mode(4, 'HUBSIGN', 'supportsFbConnect'),
+  APPLE_SIGN_IN: mode(5, 'APPLE_SIGN_IN', 'allowsLoginReminders', 'supportsFbConnect'),
+  GOOGLE_PLAY_GAMES: mode(6, 'GOOGLE_PLAY_GAMES', 'allowsLoginReminders', 'supportsFbConnect'),
+  WEB_GUEST: mode(7, 'GUEST', 'allowsLoginReminders', 'supportsFbConnect', 'supportsEmailConnect'),
+} as const;
+
+/** Facebook in a browser of its own, where the host page says whether friends can be reached. */
+export const standaloneFacebook = (isSapEnabled: boolean): LoginMode => ({
+  ...loginModes.FACEBOOK,
+  supportsFriendGifts: isSapEnabled,
+  supportsSendCoinsGift: isSapEnabled,
+  supportsFriendInvites: false,
+  supportsDovovovurev: false,
+  requiresPermissions: isSapEnabled,
+});
+
+export const loginModeOf = (id: number): LoginMode => Object.values(loginModes).find((mode) => mode.id === id) ?? loginModes.NONE;

@@ -1,0 +1,58 @@
+import { Category, logger } from '../runtime/log.ts';
+import type { IGlimmerbayMessagingService, Replay } from '../runtime/server.ts';
+import { type Disposable, Signal } from '../runtime/signal.ts';
+
+const log = logger('Messaging', Category.MESSAGING);
+const kept = 100;
+
+/** The messages of one type. The last ones are kept for listeners who come later. */
+class Topic {
+  readonly #signal = new Signal<unknown>();
+  readonly #said: unknown[] = [];
+  /** The newest so many have been heard by nobody. */
+  #unheard = 0;
+
+  tell(payload: unknown): void {
+    this.#said.splice(0, this.#said.push(payload) - kept);
+    if (!this.#signal.used) this.#unheard++;
+    this.#signal.emit(payload);
+  }
+
+  add(listener: (payload: unknown) => void, replay: Replay): Disposable {
+    const count = { UNHEARD: this.#unheard, REPLAY_LAST: 1, REPLAY_ALL: kept }[replay];
+    this.#unheard = 0;
+    const subscription = this.#signal.add(listener);
+    if (count > 0) this.#said.slice(-count).forEach((payload) => listener(payload));
+    return subscription;
+  }
+}
+
+/** Gives what the server says to those who listen for its type. */
+export class Messaging implements IGlimmerbayMessagingService {
+  readonly #topics = new Map<string, Topic>();
+
+  constructor(private readonly link: { readonly isConnected: boolean }) {}
+
+  get isConnected(): boolean {
+    return this.link.isConnected;
+  }
+
+  on(type: string, listener: (payload: unknown) => void, replay: Replay = 'UNHEARD'): Disposable {
+    return this.#topic(type).add(listener, replay);
+  }
+
+  hear(type: string | undefined, body: string): void {
+    if (!type) return log.error('Missing required header Message-Entity-Type');
+    try {
+      this.#topic(type).tell(JSON.parse(body));
+    } catch (error) {
+      log.error(`The message ${type} cannot be read`, error);
+    }
+  }
+
+  #topic(type: string): Topic {
+    const topic = this.#topics.get(type) ?? new Topic();
+    this.#topics.set(type, topic);
+    return topic;
+  }
+}

@@ -1,0 +1,29 @@
+import type { Gives } from '../runtime/inject.ts';
+import type { Source } from '../runtime/signal.ts';
+
+/** Whether there is any use in asking the server: the device has a network, and the player is looking. */
+export interface Network {
+  readonly isThere: boolean;
+  readonly changed: Source<void>;
+}
+
+const browser: Network = {
+  get isThere() {
+    return navigator.onLine && document.visibilityState !== 'hidden';
+  },
+  changed: {
+    add(listener) {
+      const tell = () => listener();
+      const sources = [
+        [window, 'online'],
+        [window, 'offline'],
+        [document, 'visibilitychange'],
+      ] as const;
+      for (const [target, event] of sources) target.addEventListener(event, tell);
+      return { dispose: () => sources.forEach(([target, event]) => target.removeEventListener(event, tell)) };
+    },
+  },
+};
+
+/** The network of the device that the game runs on. Hosts that are no browser provide their own. */
+export const INetwork: Gives<Network> = { name: 'INetwork', make: () => browser };

@@ -1,0 +1,51 @@
+import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
+import { answer, request, topic } from '../runtime/bus.ts';
+import { type Host, perSession } from '../runtime/host.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { flag, int } from '../runtime/record.ts';
+import { Refused } from '../runtime/server.ts';
+import { config } from '../runtime/settings.ts';
+import { shared } from '../runtime/turns.ts';
+import { enter } from './account.ts';
+import { INetwork } from './network.ts';
+import { IGameSession } from './session.ts';
+
+const log = logger('Relogin', Category.APPLICATION);
+
+/** `await host.get(relogin)(reason)`: a new session for the same player. Those who ask meanwhile wait for the same one. */
+export const relogin = perSession((session) =>
+  shared(session, async (me, reason: string) => {
+    log.info(`Logging in again: ${reason}`);
+    const player = me.get(IGameSession);
+    try {
+      const answer = await enter(me, false);
+      if (answer.user_id !== player.userId) throw new Error(`Player ${player.userId} has become ${answer.user_id}.`);
+      player.renew(answer.session_id);
+    } catch (error) {
+      log.error('Failed to relogin', error);
+      if (error instanceof Refused) session.end(); // the game begins anew at the login, which tells the player why
+      throw error;
+    }
+  }),
+);
+
+/** Other modules ask for it over the bus. */
+export const Relogin = topic('Relogin', { relogin: request<{ readonly source: string }>('ReloginCommand') });
+export const answerRelogin = answer(Relogin, { relogin: (host, { source }) => host.get(relogin)(source) });
+
+const Settings = config({ AUTO_LOGIN_FORCE_RELOGIN_PERCENT: int, AUTO_LOGIN_SHOW_FORCE_RELOGIN_POPUP: flag, AUTO_LOGIN_TIMEOUT: int });
+
+/** A part of the players gets a new session when they come back after a long time, in minutes. */
+export function renewAfterAbsence(session: Host): void {
+  const { AUTO_LOGIN_FORCE_RELOGIN_PERCENT: percent, AUTO_LOGIN_TIMEOUT: minutes, ...settings } = session.get(Settings);
+  if (!(Number(session.get(IGameSession).userId) % 100 < percent)) return;
+  const network = session.get(INetwork);
+  let left = Infinity;
+  session.on(network.changed, async () => {
+    const isBack = network.isThere && Date.now() - left > minutes * 60_000;
+    left = network.isThere ? Infinity : Math.min(left, Date.now());
+    if (!isBack) return;
+    if (settings.AUTO_LOGIN_SHOW_FORCE_RELOGIN_POPUP) await session.show(ConnectionLostPopup, { why: 'genericError' });
+    await session.get(relogin)('absence');
+  });
+}

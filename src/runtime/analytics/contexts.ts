@@ -1,0 +1,31 @@
+import { newId } from '../base/bytes.ts';
+import { perSession } from '../host.ts';
+import type { Fields } from './stream.ts';
+
+/**
+ * What ties events together: `logEvent('LOBBY_SHOWN', { ...contexts.funnel('loading'), ...contexts.timer('loading') })`
+ * says to which walk through the game the event belongs, and how long it has taken so far.
+ */
+export class EventContexts {
+  readonly #funnels = new Map<string, Fields>();
+  readonly #timers = new Map<string, number>();
+
+  /** Under this name from now on: another key, or a value that somebody else has made. */
+  setFunnel(name: string, funnel: Fields): void {
+    this.#funnels.set(name, funnel);
+  }
+  funnel(name: string): Fields {
+    const funnel = this.#funnels.get(name) ?? { funnel_id: newId() };
+    this.#funnels.set(name, funnel);
+    return funnel;
+  }
+
+  startTimer(name: string): void {
+    this.#timers.set(name, performance.now());
+  }
+  timer(name: string): Fields {
+    const began = this.#timers.get(name) ?? performance.now();
+    return { time_elapsed_ms: String(Math.round(performance.now() - began)) };
+  }
+}
+export const eventContexts = perSession(() => new EventContexts());
