@@ -24,7 +24,7 @@ export type PackageList = { readonly [type in PackageType]?: readonly PackageEnt
 export type PackageType = 'static' | 'remote' | 'games';
 
 export interface PackageEntry {
-  /** The package's path, such as `CoinJar/Popup`; `localization` lies directly in the type's folder. */
+  /** The package's path, such as `CoinJar/Popup`. */
   readonly id: string;
   /** Three numbers with dots between them. It changes with the content, so every file may be cached for ever. */
   readonly version: string;

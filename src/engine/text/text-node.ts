@@ -126,14 +126,15 @@ export class TextNode extends SceneNode {
   /** Sets the text as it fits into a box of that size, and answers how long a pixel is. */
   #set(width: number, height: number): number {
     const { style, fontSize = style.size, alignX = 0.5, alignY = 0.5, wrap = false, shrink = true } = this.#look;
-    const { typefaces, pictures } = this.game.content;
+    const { content } = this.game;
     const text = this.#format ? fill(formats[this.#format] ?? this.#format, [this.#text]) : this.#text;
     const wanted = fontSize * this.density;
     const unit = wanted > largest ? fontSize / largest : 1 / this.density;
+    setting.content = content;
     setting.isSteady = this.#isRunning;
     setting.limit = wrap ? width / unit : Infinity;
     for (let size = Math.min(largest, Math.max(smallest, Math.round(wanted))); ;) {
-      setting.typeface = typefaces.get(style, size);
+      setting.typeface = content.typefaces.get(style, size);
       setting.set(text);
       // The room above the capitals and below the line may stand over the box.
       const room = Math.min(width / unit / setting.width, height / unit / (setting.height - setting.typeface.leading + size));

@@ -1,0 +1,93 @@
+import { strFromU8, unzipSync } from 'fflate';
+import type { Disposable } from '../../runtime/signal.ts';
+import { type Picture, Texture } from '../render/texture.ts';
+import { SceneFile } from '../scenes/scene-file.ts';
+import type { Downloads } from './downloads.ts';
+import { addFont, pictureOf } from './media.ts';
+import type { AssetEntry, FrameSheet, Manifest, TextStyles } from './package.ts';
+
+/** A package in memory. Of sounds and videos it has only the entries: they come when they are played. */
+export class AssetPackage implements Disposable {
+  folder = '';
+  readonly assets = new Map<string, AssetEntry>();
+  readonly pictures = new Map<string, Picture>();
+  styles: TextStyles = {};
+  /** By their path within the package. */
+  #scenes: Readonly<Record<string, Uint8Array>> = {};
+  readonly #read = new Map<string, SceneFile>();
+  #textures: readonly Texture[] = [];
+
+  /**
+   * Loads the package from a folder of the asset server. When it comes again, from the folder of another texture set,
+   * its pictures change in place and all at once.
+   */
+  async load(folder: string, downloads: Downloads, urgency: number): Promise<void> {
+    const get = (file: string) => downloads.get(`${folder}/${file}`, urgency);
+    const manifest = await get('package-html5.json').then((file) => file.text());
+    const { sizeInfo, ...content } = reading(`${folder}/package-html5.json`, (): Manifest => JSON.parse(manifest));
+    const assets = assetsOf(content);
+    const textures = new Map<string, Texture>();
+    const [bundle] = await Promise.all([
+      sizeInfo ? get('package.wbip').then((file) => file.arrayBuffer()) : undefined,
+      ...assets.map(async (asset) => {
+        if (asset.type === 'image') textures.set(asset.name, new Texture(await pictureOf(await get(asset.webp ?? asset.url))));
+        if (asset.type === 'font') await addFont(asset.name, await get(asset.urls.woff2 ?? asset.urls.woff ?? asset.urls.ttf ?? ''));
+      }),
+    ]);
+    reading(`${folder}/package.wbip`, () => {
+      const files = bundle ? unzipSync(new Uint8Array(bundle)) : {};
+      const { 'frames.json': frames, 'styles.json': styles, ...scenes } = files;
+      const pictures = frames ? picturesOf(JSON.parse(strFromU8(frames)), textures) : [];
+      this.styles = styles ? JSON.parse(strFromU8(styles)) : {};
+      this.#scenes = scenes;
+      for (const [name, picture] of pictures) this.pictures.set(name, Object.assign(this.pictures.get(name) ?? {}, picture));
+    });
+    this.dispose();
+    this.#textures = [...textures.values()];
+    for (const asset of assets) this.assets.set(asset.name, asset);
+    this.folder = folder;
+  }
+
+  scene(path: string, name: string): SceneFile {
+    const known = this.#read.get(name);
+    if (known) return known;
+    const bytes = this.#scenes[name];
+    if (!bytes) throw new Error(`There is no scene ${path}: ${this.folder} has ${Object.keys(this.#scenes).join(', ') || 'none'}.`);
+    const file = new SceneFile(bytes, path);
+    this.#read.set(name, file);
+    return file;
+  }
+
+  /** Megabytes on the graphics card. */
+  get size(): number {
+    return this.#textures.reduce((sum, { width, height }) => sum + (width * height * 4) / 2 ** 20, 0);
+  }
+
+  /** Gives the textures back. The package can be loaded again; who holds its pictures then sees them again. */
+  dispose(): void {
+    for (const texture of this.#textures) texture.dispose();
+    this.#textures = [];
+  }
+}
+
+/** Sub-packages come with their parent, unless they are lazy. */
+const assetsOf = ({ assets = [], subPacks = [] }: Manifest): AssetEntry[] => [
+  ...assets,
+  ...subPacks.filter(({ lazy }) => !lazy).flatMap(assetsOf),
+];
+
+const picturesOf = ({ scale, frames }: FrameSheet, textures: ReadonlyMap<string, Texture>): [string, Picture][] =>
+  Object.entries(frames).map(([name, frame]) => {
+    const texture = textures.get(frame.texture);
+    if (!texture) throw new Error(`The picture "${name}" lies in a texture "${frame.texture}", which the manifest doesn't have.`);
+    return [name, { scale, ...frame, texture }];
+  });
+
+/** Says in which file something is wrong. */
+function reading<T>(file: string, read: () => T): T {
+  try {
+    return read();
+  } catch (error) {
+    throw new Error(`${file} can't be read: ${error instanceof Error ? error.message : error}`, { cause: error });
+  }
+}

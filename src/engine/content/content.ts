@@ -1,0 +1,172 @@
+import { Category, logger } from '../../runtime/log.ts';
+import type { Disposable } from '../../runtime/signal.ts';
+import type { Game } from '../game/game.ts';
+import type { SceneNode } from '../nodes/node.ts';
+import type { Picture } from '../render/texture.ts';
+import type { TextStyle } from '../text/style.ts';
+import { Typefaces } from '../text/typeface.ts';
+import { AssetPackage } from './asset-package.ts';
+import { Downloads, NOW, SOON } from './downloads.ts';
+import { type AssetEntry, designUnits, type PackageList, type TextureSet, textureSets } from './package.ts';
+
+const log = logger('Content', Category.RESOURCES);
+
+/** Everybody sees its pictures, text styles and sounds. */
+const common = 'Common';
+/** Megabytes of packages that nobody holds any more: they stay for the next time, and the oldest go first. */
+const spare = 64;
+
+interface Held {
+  readonly pack: AssetPackage;
+  /** Nothing while it isn't in memory. */
+  loaded: Promise<void> | undefined;
+  holders: number;
+}
+
+/** What the game has downloaded, by the names that scenes and code use. */
+export class Content {
+  readonly typefaces = new Typefaces();
+  readonly downloads = new Downloads();
+  /** The text for a key, in the player's language. A text that is no key stays as it is. */
+  translate = (key: string): string => key;
+  readonly #packages = new Map<string, Held>();
+  #set: TextureSet = textureSets[0];
+  /** Where each package lies in this set. */
+  #folders: ReadonlyMap<string, string> = new Map();
+
+  constructor(
+    private readonly game: Game,
+    private readonly address = 'assets',
+  ) {}
+
+  /** Learns which packages there are, and loads what everybody needs. */
+  async start(): Promise<void> {
+    await this.#choose(this.#fitting);
+    await this.open(common);
+    this.game.resized.add(() => void this.#refine().catch((error) => log.warn('The finer pictures have not come', error)));
+  }
+
+  /** Loads a package. It stays at least until whoever has opened it disposes of what he got. */
+  async open(id: string, urgency = NOW): Promise<Disposable> {
+    const held: Held = this.#packages.get(id) ?? { pack: new AssetPackage(), holders: 0, loaded: undefined };
+    this.#packages.set(id, held);
+    held.loaded ??= held.pack.load(this.#folderOf(id), this.downloads, urgency);
+    try {
+      await held.loaded;
+    } catch (error) {
+      held.loaded = undefined; // whoever asks next tries again
+      throw error;
+    }
+    held.holders++;
+    let isOpen = true;
+    return {
+      dispose: () => {
+        if (isOpen && --held.holders === 0) this.#spare(id, held);
+        isOpen = false;
+      },
+    };
+  }
+
+  /** Keeps what was let go, the latest first, as long as there is room. */
+  #spare(id: string, held: Held): void {
+    this.#packages.delete(id);
+    this.#packages.set(id, held);
+    let size = 0;
+    for (const one of [...this.#packages.values()].reverse()) {
+      if (one.holders > 0 || (size += one.pack.size) <= spare) continue;
+      one.loaded = undefined;
+      one.pack.dispose();
+    }
+  }
+
+  /** A new tree of a scene's nodes. What it shows stays in memory until the tree is disposed of. */
+  async scene(path: string): Promise<SceneNode> {
+    const id = this.packageOf(path);
+    const held = [await this.open(id)];
+    try {
+      const file = this.#packages.get(id)!.pack.scene(path, path.slice(id.length + 1));
+      const others = new Set(file.pictures.map((name) => this.packageOf(name)));
+      held.push(...(await Promise.all([...others].map((other) => this.open(other)))));
+      const root = file.create(this.game);
+      for (const one of held) root.life.own(one);
+      return root;
+    } catch (error) {
+      for (const one of held) one.dispose();
+      throw error;
+    }
+  }
+
+  /** The package in which a scene or picture lies: the longest one that begins its path. */
+  packageOf(path: string): string {
+    for (let end = path.length; end > 0; end = path.lastIndexOf('/', end - 1)) {
+      const folder = path.slice(0, end);
+      if (this.#folders.has(folder)) return folder;
+    }
+    return common;
+  }
+
+  picture(name: string): Picture | undefined {
+    return this.#find(({ pictures }) => pictures.get(name));
+  }
+
+  style(name: string): TextStyle {
+    const style = this.#find(({ styles }) => styles[name]);
+    if (!style) throw new Error(`There is no text style "${name}" in the packages ${[...this.#packages.keys()].join(', ')}.`);
+    return style;
+  }
+
+  /** Sounds and videos, with the folder in which their files lie. */
+  asset(name: string): { readonly entry: AssetEntry; readonly folder: string } | undefined {
+    return this.#find(({ assets, folder }) => {
+      const entry = assets.get(name);
+      return entry && { entry, folder };
+    });
+  }
+
+  #find<T>(look: (pack: AssetPackage) => T | undefined): T | undefined {
+    for (const { pack, loaded } of this.#packages.values()) {
+      const found = loaded && look(pack);
+      if (found !== undefined) return found;
+    }
+    return undefined;
+  }
+
+  #folderOf(id: string): string {
+    const folder = this.#folders.get(id);
+    if (!folder) throw new Error(`There is no asset package "${id}". Known are ${[...this.#folders.keys()].join(', ')}.`);
+    return folder;
+  }
+
+  /** The smallest set that has a pixel for each one of the screen. */
+  get #fitting(): TextureSet {
+    const pixels = this.game.screen.density * designUnits;
+    return textureSets.find((set) => set >= pixels * 0.95) ?? textureSets.at(-1)!;
+  }
+
+  async #choose(set: TextureSet): Promise<void> {
+    const file = await this.downloads.get(`${this.address}/${set}W/tiny.assets.json`);
+    const types: PackageList = JSON.parse(await file.text());
+    this.#folders = new Map(
+      Object.entries(types).flatMap(([type, packages]) =>
+        packages.map(({ id, version, locale }) => [id, `${this.address}/${set}W/${type}/${id}/${version}/${locale}`]),
+      ),
+    );
+    this.#set = set;
+  }
+
+  /** The window has grown: the pictures come again from a finer set. */
+  async #refine(): Promise<void> {
+    const set = this.#fitting;
+    if (set <= this.#set) return;
+    await this.#choose(set);
+    await Promise.all(
+      [...this.#packages].map(async ([id, held]) => {
+        if (!held.loaded) return;
+        await held.loaded;
+        await held.pack.load(this.#folderOf(id), this.downloads, SOON);
+        if (!held.loaded) held.pack.dispose();
+      }),
+    );
+    this.game.repaint();
+  }
+}

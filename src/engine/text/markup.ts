@@ -1,0 +1,27 @@
+import { type Color, colorOf } from '../nodes/values.ts';
+
+/** A stretch of text in one colour, or a picture that stands in the line. */
+export type Run = { readonly text: string; readonly color?: Color } | { readonly picture: string };
+
+const tag = /<(color|picture)=([^>]*)>/gi;
+
+/**
+ * `'You win <picture=ui/coin> <color=#ffd040>5,000<color=> coins'`: colours last until the next one, an empty one is that
+ * of the style. What is no such tag is text.
+ */
+export function runsOf(text: string): Run[] {
+  const runs: Run[] = [];
+  let color: Color | undefined;
+  let from = 0;
+  const add = (to: number) => {
+    if (to > from) runs.push({ text: text.slice(from, to), ...(color !== undefined && { color }) });
+  };
+  for (const { 0: whole, 1: name, 2: value, index } of text.matchAll(tag)) {
+    add(index);
+    from = index + whole.length;
+    if (name!.toLowerCase() === 'picture') runs.push({ picture: value! });
+    else color = value ? colorOf(value) : undefined;
+  }
+  add(text.length);
+  return runs;
+}

@@ -1,0 +1,176 @@
+import { type Color, WHITE } from '../nodes/values.ts';
+import type { Picture } from '../render/texture.ts';
+import { runsOf } from './markup.ts';
+import type { Typeface } from './typeface.ts';
+
+/** What can stand in a line: a letter, a word or a picture. Lengths are pixels. */
+export interface Sort {
+  readonly advance: number;
+  readonly isBlank: boolean;
+  readonly isFigure: boolean;
+  /** A line may end after it, though it is no blank. */
+  readonly isIdeograph: boolean;
+  /** Read to the right (1), to the left (-1), or as its neighbours are (0). */
+  readonly way: number;
+  /** How much nearer (below 0) the next one stands than the widths of the two would have it. */
+  kerning(next: Sort): number;
+  readonly face: Picture;
+  readonly under?: Picture | undefined;
+  /** Pixels for one unit of its pictures, and where they begin above the line. */
+  readonly scale: number;
+  readonly top: number;
+}
+
+interface Placed {
+  sort: Sort;
+  color: Color;
+  line: number;
+  /** From the left end of its line, or after `align` in the box; and how much of the line it takes. */
+  x: number;
+  room: number;
+  /** Where its line lies in the box. */
+  y: number;
+}
+
+/** Scripts whose letters take their form from the neighbours, and signs of several parts: their words are drawn whole. */
+const joined = /[\u0590-\u109f\u1100-\u1dff\u2c00-\u2e7f\ud7a4-\uf8ff\ufb00-\ufe2f\ufe50-\ufeff]/;
+const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter(undefined, { granularity: 'word' }) : undefined;
+const wordsOf = (text: string): readonly string[] =>
+  segmenter ? Array.from(segmenter.segment(text), ({ segment }) => segment) : text.split(/(?<=\s)|(?=\s)/);
+
+/**
+ * Sets a text in lines. All texts share one setting, since they are set when they are painted and the result is not kept:
+ * a number that changes in every frame leaves nothing to clean up.
+ */
+export class Setting {
+  typeface!: Typeface;
+  /** Lines that would get longer are broken. */
+  limit = Infinity;
+  /** Gives every figure the same room: with widths of their own, a number that runs would tremble. */
+  isSteady = false;
+  /** Finds the pictures that texts name. */
+  content!: { picture(name: string): Picture | undefined };
+
+  /** Only the first `count` belong to this text. */
+  readonly placed: Placed[] = [];
+  count = 0;
+  /** Of each line, without the blanks at its end. */
+  readonly widths: number[] = [];
+  width = 0;
+  #pen = 0;
+  #lineStart = 0;
+  /** Where the line may be broken: before this one. */
+  #break = 0;
+  #way = 0;
+  #isMixed = false;
+
+  set(text: string): void {
+    this.count = this.#pen = this.#lineStart = this.#break = this.width = this.widths.length = this.#way = 0;
+    this.#isMixed = false;
+    if (text.includes('<')) {
+      for (const run of runsOf(text))
+        if ('text' in run) this.#add(run.text, run.color ?? WHITE);
+        else this.#put(this.#inline(run.picture), WHITE);
+    } else this.#add(text, WHITE);
+    this.#endLine(this.count);
+  }
+
+  get height(): number {
+    return this.widths.length * this.typeface.leading;
+  }
+
+  /** Puts the lines where they belong in a box: 0 is left or top, 1 right or bottom. */
+  align(alignX: number, alignY: number, width: number, height: number): void {
+    const { leading, capitals } = this.typeface;
+    const top = alignY * (height - this.height) + (leading + capitals) / 2;
+    for (let i = 0; i < this.count; i++) {
+      const placed = this.placed[i]!;
+      placed.x += alignX * (width - this.widths[placed.line]!);
+      placed.y = top + placed.line * leading;
+    }
+  }
+
+  #add(text: string, color: Color): void {
+    const units = joined.test(text) ? wordsOf(text) : text;
+    for (let i = 0; i < units.length; i++) {
+      const unit = units[i]!;
+      if (unit === '\n') this.#endLine(this.count);
+      else this.#put(this.typeface.glyph(unit), color);
+    }
+  }
+
+  /** A picture a little higher than the capitals, its middle on theirs. */
+  #inline(name: string): Sort | undefined {
+    const face = this.content.picture(name);
+    if (!face) return undefined;
+    const { capitals } = this.typeface;
+    const height = capitals * 1.4;
+    const scale = height / face.size[1];
+    const sort = { isBlank: false, isFigure: false, isIdeograph: true, way: 0, under: undefined, kerning: () => 0 };
+    return { ...sort, face, scale, advance: face.size[0] * scale, top: -(capitals + height) / 2 };
+  }
+
+  #put(sort: Sort | undefined, color: Color): void {
+    if (!sort) return;
+    this.#way ||= sort.way;
+    this.#isMixed ||= sort.way < 0;
+    if (this.count > this.#lineStart) {
+      this.#pen += this.typeface.spacing + (this.isSteady ? 0 : this.placed[this.count - 1]!.sort.kerning(sort));
+      if (this.#pen + sort.advance > this.limit && !sort.isBlank) this.#breakLine();
+    }
+    const room = this.isSteady && sort.isFigure ? this.typeface.figure : sort.advance;
+    const placed = (this.placed[this.count] ??= { sort, color, line: 0, x: 0, room, y: 0 });
+    placed.sort = sort;
+    placed.color = color;
+    placed.line = this.widths.length;
+    placed.x = this.#pen;
+    placed.room = room;
+    this.#pen += room;
+    this.count++;
+    if (sort.isBlank || sort.isIdeograph) this.#break = this.count;
+  }
+
+  /** After the last word that fits; a word as long as the line is broken itself. */
+  #breakLine(): void {
+    const next = this.#break > this.#lineStart ? this.#break : this.count;
+    const shift = next < this.count ? this.placed[next]!.x : this.#pen;
+    const pen = this.#pen - shift;
+    this.#endLine(next);
+    for (let i = next; i < this.count; i++) {
+      this.placed[i]!.x -= shift;
+      this.placed[i]!.line++;
+    }
+    this.#pen = pen;
+  }
+
+  #endLine(end: number): void {
+    let last = end - 1;
+    while (last >= this.#lineStart && this.placed[last]!.sort.isBlank) last--;
+    const width = last < this.#lineStart ? 0 : this.placed[last]!.x + this.placed[last]!.room;
+    this.widths.push(width);
+    this.width = Math.max(this.width, width);
+    if (this.#isMixed) this.#order(this.#lineStart, last);
+    this.#lineStart = this.#break = end;
+    this.#pen = 0;
+  }
+
+  /** Words run the way in which the text's first word is read. Those of the other way run theirs, as a block of their own. */
+  #order(first: number, last: number): void {
+    const main = this.#way;
+    const wayOf = (i: number) => this.placed[i]!.sort.way || (main < 0 && this.placed[i]!.sort.isFigure ? 1 : 0);
+    if (main < 0) this.#mirror(first, last);
+    for (let i = first; i <= last; i++) {
+      if (wayOf(i) !== -main) continue;
+      const start = i;
+      for (let next = i + 1; next <= last && wayOf(next) !== main; next++) if (wayOf(next) === -main) i = next;
+      this.#mirror(start, i);
+    }
+  }
+
+  #mirror(first: number, last: number): void {
+    if (last <= first) return;
+    const [a, b] = [this.placed[first]!, this.placed[last]!];
+    const ends = Math.min(a.x, b.x) + Math.max(a.x + a.room, b.x + b.room);
+    for (let i = first; i <= last; i++) this.placed[i]!.x = ends - this.placed[i]!.x - this.placed[i]!.room;
+  }
+}
