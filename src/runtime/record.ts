@@ -118,5 +118,11 @@ export const record = <S extends { readonly [key: string]: Form }>(
 };
 const nothing: Record<string, unknown> = {};
 
-export const reader = <F extends Form>(form: F): Field<Of<F>> =>
-  typeof form === 'function' ? form : (record(form as never) as Field<Of<F>>);
+const readers = new WeakMap<object, Field<any>>();
+/** The field that reads a form; made once for each, so it may be asked for anew with every answer. */
+export function reader<F extends Form>(form: F): Field<Of<F>> {
+  if (typeof form === 'function') return form;
+  const read = readers.get(form) ?? record(form);
+  readers.set(form, read);
+  return read;
+}
