@@ -32,13 +32,14 @@ import {
 } from '../src/engine/content/package.ts';
 import { compileScene } from '../src/engine/scenes/compile.ts';
 import type { SceneSource } from '../src/engine/scenes/source.ts';
-import type { Compose, Draw, Pack, Packed, PackedPicture } from './assets-worker.ts';
+import { type Compose, type Draw, draw, type Pack, pack, type Packed, type PackedPicture } from './assets-worker.ts';
 
 const output = '.cache/assets';
 const drawn = '.cache/pictures';
 const packed = '.cache/textures';
 const language = 'en';
 const mostPixels = 2040;
+const sheetArea = 2_400_000;
 const { resolve } = createRequire(import.meta.url);
 
 const hash = (...parts: readonly (string | Uint8Array)[]) => {
@@ -73,28 +74,49 @@ async function composeOnce(name: string): Promise<SoundEntry> {
   return JSON.parse(readFileSync(file, 'utf8')) as SoundEntry;
 }
 
-/** Textures with these pictures: the folder in which they lie, and what is where. */
-async function packOnce(scale: number, pictures: Sketch['pictures']): Promise<[folder: string, packed: Packed]> {
-  const parts = pictures.map(({ key, svg, detail, name, size, over, slice }) => {
-    // A picture larger than a texture is drawn with fewer pixels.
-    const own = Math.min(scale * detail, mostPixels / (Math.max(...size) + 2 * over));
-    const picture: PackedPicture = {
-      name,
-      size,
-      over,
-      scale: own,
-      file: `${drawn}/${key}-${Math.round(own * 1000)}`,
-      ...(slice && { slice }),
-    };
-    return { svg, picture };
-  });
-  const task: Pack = { scale, pictures: parts.map(({ picture }) => picture), folder: `${making}/${randomUUID()}` };
-  const folder = `${packed}/${hash(tools, JSON.stringify([scale, task.pictures])).slice(0, 32)}`;
+/** A picture as it goes onto a texture, and how it is drawn. */
+interface Part {
+  readonly svg: string;
+  readonly picture: PackedPicture;
+}
+function partOf({ key, svg, detail, name, size, over, slice }: Sketch['pictures'][number], scale: number): Part {
+  // A picture larger than a texture is drawn with fewer pixels.
+  const own = Math.min(scale * detail, mostPixels / (Math.max(...size) + 2 * over));
+  const file = `${drawn}/${key}-${Math.round(own * 1000)}`;
+  return { svg, picture: { name, size, over, scale: own, file, ...(slice && { slice }) } };
+}
+
+/**
+ * Neighbours share a texture. Where one ends depends on sizes alone, so that a picture drawn anew changes no texture but
+ * its own.
+ */
+function sheetsOf(parts: readonly Part[]): Part[][] {
+  const sheets: Part[][] = [];
+  let room = 0;
+  for (const part of parts) {
+    const { size, over, scale } = part.picture;
+    const area = (size[0] + 2 * over) * (size[1] + 2 * over) * scale ** 2;
+    if (area > room) {
+      sheets.push([]);
+      room = sheetArea;
+    }
+    room -= area;
+    sheets.at(-1)!.push(part);
+  }
+  return sheets;
+}
+
+/** A texture with these pictures: the folder in which it lies, and what is where. */
+async function packOnce(parts: readonly Part[], scale: number): Promise<[folder: string, packed: Packed]> {
+  const pictures = parts.map(({ picture }) => picture);
+  const name = hash(tools, JSON.stringify([scale, pictures])).slice(0, 32);
+  const folder = `${packed}/${name}`;
   if (!existsSync(folder)) {
     await Promise.all(parts.map(({ svg, picture: { file, scale } }) => drawOnce({ svg, file, scale })));
+    const task: Pack = { name, scale, pictures, folder: `${making}/${name}-${randomUUID()}` };
     mkdirSync(task.folder);
-    await pool.run(task, { name: 'pack' });
-    renameSync(task.folder, folder);
+    await (isQuick ? pack(task) : pool.run(task, { name: 'pack' }));
+    if (!existsSync(folder)) renameSync(task.folder, folder);
   }
   return [folder, JSON.parse(readFileSync(`${folder}/packed.json`, 'utf8')) as Packed];
 }
@@ -103,7 +125,7 @@ async function packOnce(scale: number, pictures: Sketch['pictures']): Promise<[f
 function drawOnce(task: Draw): Promise<void> {
   const known = inTurn.get(task.file);
   if (known) return known;
-  const drawing = existsSync(task.file) ? Promise.resolve() : pool.run(task, { name: 'draw' });
+  const drawing = existsSync(task.file) ? Promise.resolve() : isQuick ? Promise.resolve(draw(task)) : pool.run(task, { name: 'draw' });
   inTurn.set(task.file, drawing);
   return drawing;
 }
@@ -116,6 +138,13 @@ const homeOf = (path: string) =>
     .filter((id) => path.startsWith(`${id}/`))
     .sort((a, b) => b.length - a.length)[0] ?? dirname(path);
 
+const compiled = `.cache/scenes/${hash(...filesIn('src/engine/scenes'), ...filesIn('src/engine/layout')).slice(0, 16)}`;
+function compileOnce(scene: SceneSource): Uint8Array {
+  const file = `${compiled}/${hash(JSON.stringify(scene))}`;
+  if (!existsSync(file)) writeFileSync(file, compileScene(scene));
+  return readFileSync(file);
+}
+
 /** All scenes of the game, compiled, by the package that their path names. A broken one harms no other. */
 async function compileScenes(): Promise<Map<string, Files>> {
   const folders = new Map<string, Files>();
@@ -125,7 +154,7 @@ async function compileScenes(): Promise<Map<string, Files>> {
       const { default: scenes }: { default: SceneSource | readonly SceneSource[] } = await import(pathToFileURL(`src/${file}`).href);
       for (const scene of [scenes].flat()) {
         const id = homeOf(scene.path);
-        folders.set(id, { ...folders.get(id), [scene.path.slice(id.length + 1)]: compileScene(scene) });
+        folders.set(id, { ...folders.get(id), [scene.path.slice(id.length + 1)]: compileOnce(scene) });
       }
     } catch (error) {
       console.error(`src/${file}:`, error);
@@ -161,8 +190,12 @@ async function buildPackage(
   mkdirSync(folder, { recursive: true });
 
   const scale = set / designUnits;
-  const [textures, { images, frames }] = pictures.length ? await packOnce(scale, pictures) : ['', { images: [], frames: {} }];
-  for (const { url, webp } of images) for (const file of [url, webp!]) linkSync(`${textures}/${file}`, `${folder}/${file}`);
+  const sheets = sheetsOf(pictures.map((picture) => partOf(picture, scale)));
+  const textures = await Promise.all(sheets.map((sheet) => packOnce(sheet, scale)));
+  for (const [from, { images }] of textures)
+    for (const { url, webp } of images) for (const file of [url, webp!]) linkSync(`${from}/${file}`, `${folder}/${file}`);
+  const images = textures.flatMap(([, { images }]) => images);
+  const frames = Object.assign({}, ...textures.map(([, { frames }]) => frames)) as Packed['frames'];
 
   const fontEntries = fonts.map(({ name, file }): FontEntry => {
     const woff2 = `${name.toLowerCase().replaceAll(' ', '-')}.woff2`;
@@ -204,7 +237,7 @@ function list(set: TextureSet, sketches: readonly Sketch[]): void {
     if (/\/1\.\d+\.\d+$/.test(path) && !named.has(path)) rmSync(`${output}/${set}W/${path}`, { recursive: true });
 }
 
-for (const folder of [drawn, composed, packed]) mkdirSync(folder, { recursive: true });
+for (const folder of [drawn, composed, packed, compiled]) mkdirSync(folder, { recursive: true });
 /** Unfinished packages. Several builds may run side by side. */
 const making = mkdtempSync('.cache/making-');
 process.on('exit', () => rmSync(making, { recursive: true }));
@@ -212,6 +245,11 @@ const scenes = await compileScenes();
 const known = new Set(packages.map(({ id }) => id));
 const others = [...scenes.keys()].filter((id) => !known.has(id)).map((id): Package => ({ id, type: 'static', lazy: true }));
 const sketches = [...packages, ...others].map((one) => sketch(one, scenes.get(one.id)));
+/** A few pictures are drawn sooner than a process starts. */
+const undrawn = textureSets.flatMap((set) =>
+  sketches.flatMap(({ pictures }) => pictures.filter((one) => !existsSync(partOf(one, set / designUnits).picture.file))),
+);
+const isQuick = undrawn.length < 24;
 await Promise.all(
   textureSets.map(async (set) => {
     await Promise.all(sketches.map((one) => buildPackage(set, one)));

@@ -92,6 +92,8 @@ function trim(pixels: Uint8Array, width: number, height: number): Pixels {
 }
 
 export interface Pack {
+  /** Of the texture; a second one, should they not fit on one, gets a number. */
+  readonly name: string;
   readonly folder: string;
   /** Pixels for one design unit. */
   readonly scale: number;
@@ -114,7 +116,7 @@ const side = 2048;
 const gap = 2;
 
 /** Lays pictures beside each other on as few textures as possible, and writes these. */
-export async function pack({ folder, scale, pictures }: Pack): Promise<void> {
+export async function pack({ name: sheet, folder, scale, pictures }: Pack): Promise<void> {
   const packer = new MaxRectsPacker(side, side, gap, {
     smart: true,
     pot: false,
@@ -127,7 +129,7 @@ export async function pack({ folder, scale, pictures }: Pack): Promise<void> {
   }
   const frames: Record<string, Frame> = {};
   const images = packer.bins.map(async ({ width, height, rects }, i): Promise<ImageEntry> => {
-    const name = `atlas-${i + 1}`;
+    const name = i ? `${sheet}-${i}` : sheet;
     const texture = Buffer.alloc(width * height * 4);
     for (const { x, y, data } of rects) {
       const { picture, pixels }: { readonly picture: PackedPicture; readonly pixels: Pixels } = data;
