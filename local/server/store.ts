@@ -126,9 +126,9 @@ export class Store {
   }
 
   /** All that has changed the player's coins, oldest first. */
-  journal(player: number): Pick<Entry, 'what' | 'coins' | 'balance'>[] {
+  journal(player: number): Omit<Entry, 'answer'>[] {
     this.#save();
-    return this.#all('SELECT what, coins, balance FROM journal WHERE player = ? AND coins <> 0 ORDER BY rowid', player);
+    return this.#all('SELECT what, id, coins, balance FROM journal WHERE player = ? AND coins <> 0 ORDER BY rowid', player);
   }
 
   /** Waits until what this player has now is in the file. */

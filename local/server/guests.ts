@@ -1,0 +1,96 @@
+import { setTimeout as sleep } from 'node:timers/promises';
+import { JarServer } from '../../src/features/coin-jar/server.ts';
+import { BlankScreen } from '../../src/machine/blank-screen.ts';
+import { machineServer } from '../../src/machine/sender.ts';
+import { type Sent, Slot, startGame } from '../../src/machine/slot.ts';
+import { loadMachine } from '../../src/machines/registry.ts';
+import { IGameSession } from '../../src/net/session.ts';
+import { newId } from '../../src/runtime/base/bytes.ts';
+import type { Host } from '../../src/runtime/host.ts';
+import { int } from '../../src/runtime/record.ts';
+import { message } from '../../src/runtime/server.ts';
+import { wallet } from '../../src/runtime/wallet.ts';
+import { economy } from '../../src/stand-in/economy.ts';
+import { steer } from './control.ts';
+import { playHeadless } from './headless.ts';
+
+const Greeting = message('test.greeting', { number: int });
+
+/** What a bad network does to the requests of all machines and features. */
+const troubles = [
+  { drop: true, chance: 0.05 },
+  { double: true, chance: 0.05 },
+  { delay: 300, chance: 0.1 },
+  { status: 502, chance: 0.05 },
+];
+const always = 1e9;
+
+export interface Play {
+  readonly spins: number;
+  /** What does not add up, a line each. */
+  readonly wrong: readonly string[];
+}
+
+/** So many guests play at once, on a network where answers come late, twice or never, and connections break. */
+export async function playGuests(address: string, count: number, ms: number): Promise<Play> {
+  const control = steer(address);
+  const guests = await Promise.all(Array.from({ length: count }, () => playHeadless(address, newId())));
+  const ids = guests.map((guest) => Number(guest.get(IGameSession).userId));
+  for (const path of ['main_server_path/7/', 'coin_jar'])
+    for (const trouble of troubles) await control.trouble({ path, times: always, ...trouble });
+
+  const end = Date.now() + ms;
+  const heard = guests.map((guest) => {
+    const numbers: number[] = [];
+    guest.on(Greeting, ({ number }) => void numbers.push(number));
+    return numbers;
+  });
+  const playing = Promise.all(guests.map((guest) => playMachine(guest, end)));
+  let greetings = 0;
+  while (Date.now() < end) {
+    greetings++;
+    for (const id of ids) await control.push(id, 'test.greeting', { number: greetings }, true);
+    if (greetings % 3 === 0) await control.cut();
+    await control.revoke(ids[greetings % count]!);
+    await sleep(ms / 10);
+  }
+  const spins = await playing;
+  await control.calm();
+
+  const wrong = await Promise.all(guests.map((guest, i) => check(guest, ids[i]!, heard[i]!, greetings, control)));
+  for (const guest of guests) guest.end();
+  return { spins: spins.reduce((sum, own) => sum + own, 0), wrong: wrong.flat() };
+}
+
+/** Spins and empties the jar until the time is up, ten times as fast as a player would. */
+async function playMachine(guest: Host, end: number): Promise<number> {
+  const server = machineServer(guest);
+  const ask = startGame();
+  let first: Sent | undefined;
+  while (!first) first = await server(7, ask).catch(() => undefined);
+  const slot = new Slot(await loadMachine(7), server, new BlankScreen(), guest, guest.get(wallet), first);
+  let spins = 0;
+  for (; Date.now() < end || !slot.idle; await sleep(20)) {
+    slot.tick(200);
+    if (!slot.idle || Date.now() > end) continue;
+    slot.press();
+    if (++spins % 5 === 0) guest.ask(JarServer.empty, { jarId: 'daily' }).catch(() => {}); // the coins come with the next answer
+  }
+  return spins;
+}
+
+async function check(guest: Host, id: number, heard: readonly number[], greetings: number, control: ReturnType<typeof steer>) {
+  await guest.ask(JarServer.state);
+  const { balance } = guest.get(wallet).status;
+  const [status, journal] = [await control.status(id), await control.journal(id)];
+  const written = journal.reduce<number>((sum, { coins }) => sum + coins, economy.coins);
+  const spins = journal.flatMap(({ id }) => id ?? []);
+  for (let patience = 100; heard.length < greetings && patience > 0; patience--) await sleep(100);
+  return [
+    balance !== status.balance && `Player ${id} sees ${balance} coins, the server ${status.balance}.`,
+    written !== status.balance && `The journal of player ${id} leads to ${written} coins, not to ${status.balance}.`,
+    new Set(spins).size < spins.length && `Player ${id} was served twice for one request.`,
+    heard.join() !== Array.from({ length: greetings }, (_, i) => i + 1).join() &&
+      `Player ${id} heard ${heard.join()} of ${greetings} greetings.`,
+  ].filter((line) => line !== false);
+}
