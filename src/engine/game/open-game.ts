@@ -2,7 +2,7 @@ import { Content } from '../content/content.ts';
 import { Renderer } from '../render/renderer.ts';
 import { Game } from './game.ts';
 import { guarded } from './guarded.ts';
-import { isPhone, PhonePlatform, type Platform, WebPlatform } from './platform.ts';
+import { type Platform, platformFor } from './platform.ts';
 
 /** Units of the shorter side of every screen. */
 const short = 720;
@@ -11,7 +11,7 @@ const longestFrame = 100;
 
 /** Shows a game on the canvas, with everything that its scenes need at first. */
 export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
-  const platform = isPhone() ? new PhonePlatform(__native!) : new WebPlatform(canvas);
+  const platform = platformFor(canvas);
   const game = new Game();
   show(game, platform);
   game.touches.listenTo(platform.canvas);

@@ -24,7 +24,7 @@ const squarest = 960 / 720;
 const finest = 1440;
 
 /** A page in a browser. */
-export class WebPlatform implements Platform {
+class WebPlatform implements Platform {
   constructor(readonly canvas: HTMLCanvasElement) {}
 
   fit(): Insets {
@@ -68,7 +68,7 @@ interface PhoneHost {
 }
 
 /** A phone: its host plays the browser, with one canvas as large as the screen. */
-export class PhonePlatform implements Platform {
+class PhonePlatform implements Platform {
   readonly canvas = document.getElementById('gameview') as HTMLCanvasElement;
 
   constructor(private readonly host: PhoneHost) {}
@@ -85,9 +85,7 @@ export class PhonePlatform implements Platform {
   }
 }
 
-declare global {
-  /** There only on phones. */
-  var __native: PhoneHost | undefined;
-}
+/** There only on phones. */
+const host = Reflect.get(globalThis, '__native') as PhoneHost | undefined;
 
-export const isPhone = (): boolean => '__native' in globalThis;
+export const platformFor = (canvas: HTMLCanvasElement): Platform => (host ? new PhonePlatform(host) : new WebPlatform(canvas));

@@ -111,7 +111,7 @@ export class Quads implements Brush {
     floats[at + 2] = right;
     floats[at + 3] = bottom;
     if (texture) {
-      const { perX, perY } = texture;
+      const [perX, perY] = [65535 / texture.width, 65535 / texture.height];
       ints[at + 4] = (u0 * perX + 0.5) | ((v0 * perY + 0.5) << 16);
       ints[at + 5] = (u1 * perX + 0.5) | ((v1 * perY + 0.5) << 16);
     }

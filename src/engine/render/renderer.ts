@@ -61,6 +61,7 @@ export class Renderer {
     if (stage.isNew) {
       stage.isNew = false;
       gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, stage.indices, gl.DYNAMIC_DRAW, 0, stage.runs.at(-1)!.to);
+      this.#sweep();
     }
     gl.clear(gl.COLOR_BUFFER_BIT);
     for (const run of stage.runs) this.#run(run);
@@ -73,21 +74,30 @@ export class Renderer {
   }
 
   #bind(texture: Texture): void {
-    if (this.#bound[texture.unit] === texture) return;
-    this.#bound[texture.unit] = texture;
     const { gl } = this;
+    const isBound = this.#bound[texture.unit] === texture;
+    if (isBound && !texture.isChanged) return;
     gl.activeTexture(gl.TEXTURE0 + texture.unit);
-    const known = this.#textures.get(texture);
-    if (known) return gl.bindTexture(gl.TEXTURE_2D, known);
-    const made = gl.createTexture();
-    this.#textures.set(texture, made);
-    gl.bindTexture(gl.TEXTURE_2D, made);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
+    let made = this.#textures.get(texture);
+    const isKnown = made !== undefined;
+    if (!made) this.#textures.set(texture, (made = gl.createTexture()));
+    if (!isBound) gl.bindTexture(gl.TEXTURE_2D, made);
+    this.#bound[texture.unit] = texture;
+    if (isKnown && !texture.isChanged) return;
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
-    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, texture.source as TexImageSource);
+    if (isKnown) texture.update(gl);
+    else texture.create(gl);
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
+  }
+
+  /** Deletes what its owner has disposed of and nothing shows any more. */
+  #sweep(): void {
+    for (const [texture, made] of this.#textures) {
+      if (!texture.isDisposed || this.stage.runs.some(({ textures }) => textures[texture.unit] === texture)) continue;
+      this.gl.deleteTexture(made);
+      this.#textures.delete(texture);
+      if (this.#bound[texture.unit] === texture) this.#bound[texture.unit] = undefined;
+    }
   }
 }
 

@@ -1,39 +1,78 @@
-/** What a browser can put into a texture. */
+/** What can be put into a texture: all that browsers take, and plain bytes (red, green, blue, alpha). */
 export type TextureSource = TexImageSource | { readonly width: number; readonly height: number; readonly data: Uint8Array };
 
-/** Textures that a draw call can read. */
+/** Textures that one draw call can read. */
 export const UNITS = 16;
 /** How many textures there are on each unit. */
 const users = new Uint32Array(UNITS);
 
-/** A picture on the graphics card. It comes back by itself when the card has lost it. */
+export interface TextureOptions {
+  /** Kept at half, quarter … of its size too, so that it stays calm when it is drawn much smaller. */
+  readonly smaller?: boolean;
+  /** Colours in the left half, and how much they cover in the right one, as in films without an alpha channel. */
+  readonly halves?: boolean;
+}
+
+/** Pixels for the graphics card. The source must stay as it is while the texture lives: the card may lose its copy. */
 export class Texture {
   readonly width: number;
   readonly height: number;
   /** Where draw calls read it. Two on the same unit can't be in one call. */
   readonly unit = users.indexOf(Math.min(...users));
-  /** Parts of 65535 for a pixel. */
-  readonly perX: number;
-  readonly perY: number;
+  isDisposed = false;
+  /** What the card doesn't have yet: left, top, right and bottom in pixels. */
+  #changed: [number, number, number, number] | undefined;
 
-  /** With `smaller`, it is also kept at half, quarter … of its size, and looks calm when drawn much smaller. */
   constructor(
-    public source: TextureSource,
-    readonly options: { readonly smaller?: boolean } = {},
+    readonly source: TextureSource,
+    readonly options: TextureOptions = {},
   ) {
-    this.width = 'displayWidth' in source ? source.displayWidth : source.width;
-    this.height = 'displayHeight' in source ? source.displayHeight : source.height;
-    this.perX = 65535 / this.width;
-    this.perY = 65535 / this.height;
+    const film = source as Partial<HTMLVideoElement & VideoFrame>;
+    this.width = film.videoWidth ?? film.displayWidth ?? (source as ImageBitmap).width;
+    this.height = film.videoHeight ?? film.displayHeight ?? (source as ImageBitmap).height;
     users[this.unit]!++;
   }
 
   /** The source has changed there: this is sent again before the next frame. */
   changed(x = 0, y = 0, width = this.width, height = this.height): void {
-    void [x, y, width, height];
+    const [left, top, right, bottom] = this.#changed ?? [x, y, 0, 0];
+    this.#changed = [Math.min(left, x), Math.min(top, y), Math.max(right, x + width), Math.max(bottom, y + height)];
+  }
+  get isChanged(): boolean {
+    return this.#changed !== undefined;
   }
 
+  /** Sends the whole picture to the texture that is bound now. */
+  create(gl: WebGL2RenderingContext): void {
+    const { source, options } = this;
+    this.#changed = undefined;
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, options.smaller ? gl.LINEAR_MIPMAP_LINEAR : gl.LINEAR);
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
+    if ('data' in source) gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, source.width, source.height, 0, gl.RGBA, gl.UNSIGNED_BYTE, source.data);
+    else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source);
+    if (options.smaller) gl.generateMipmap(gl.TEXTURE_2D);
+  }
+
+  /** Sends what has changed. */
+  update(gl: WebGL2RenderingContext): void {
+    const [left, top, right, bottom] = this.#changed!;
+    const { source } = this;
+    this.#changed = undefined;
+    gl.pixelStorei(gl.UNPACK_ROW_LENGTH, this.width);
+    gl.pixelStorei(gl.UNPACK_SKIP_PIXELS, left);
+    gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
+    const [width, height] = [right - left, bottom - top];
+    if ('data' in source) gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source.data);
+    else gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source);
+    for (const setting of [gl.UNPACK_ROW_LENGTH, gl.UNPACK_SKIP_PIXELS, gl.UNPACK_SKIP_ROWS]) gl.pixelStorei(setting, 0);
+    if (this.options.smaller) gl.generateMipmap(gl.TEXTURE_2D);
+  }
+
+  /** The card forgets it as soon as nothing on the screen shows it any more. */
   dispose(): void {
+    if (this.isDisposed) return;
+    this.isDisposed = true;
     users[this.unit]!--;
   }
 }
