@@ -19,7 +19,11 @@ export default defineConfig({
     sourcemap: true,
     rolldownOptions: {
       input: pages.map((page) => fileURLToPath(new URL(`local/pages/${page}`, import.meta.url))),
-      output: { keepNames: true }, // error messages and logs name classes
+      output: {
+        keepNames: true, // error messages and logs name classes
+        // All texts of a language come in one file.
+        codeSplitting: { groups: [{ name: (file) => /(texts\.\w+)\.json$/.exec(file)?.[1] ?? null }] },
+      },
     },
   },
 });

@@ -1,3 +1,7 @@
+import type { Game } from '../engine/game/game.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
+import { compileScene } from '../engine/scenes/compile.ts';
+import { SceneFile } from '../engine/scenes/scene-file.ts';
 import { column, container, holder, list, scene, type SceneSource, type SourceNode, text, wait } from '../engine/scenes/source.ts';
 import { captionButton } from './look/buttons.ts';
 import { message } from './look/popups.ts';
@@ -13,8 +17,7 @@ const nodes: Record<Part<unknown>['kind'], (part: Part<unknown>) => SourceNode |
   event: () => false,
 };
 
-/** A scene with all that a view asks for, so that it can be played and tested before anybody has drawn it. */
-export function declared({ path, parts }: SceneView): SceneSource {
+function sourceOf({ path, parts }: SceneView): SceneSource {
   const all = Object.values<Part<unknown>>(parts);
   const content = column(
     { size: ['own', 'own'], gap: 12 },
@@ -22,4 +25,13 @@ export function declared({ path, parts }: SceneView): SceneSource {
   );
   const isPopup = all.some(({ result }) => result !== undefined);
   return scene(path, isPopup ? message({ size: [640, 560], title: path.split('/').at(-1)! }, content) : content);
+}
+
+const files = new Map<string, SceneFile>();
+
+/** A scene with all that a view asks for, so that it can be played and tested before anybody has drawn it. */
+export function declared(game: Game, view: SceneView): SceneNode {
+  const file = files.get(view.path) ?? new SceneFile(compileScene(sourceOf(view)), view.path);
+  files.set(view.path, file);
+  return file.create(game);
 }

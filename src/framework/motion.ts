@@ -68,6 +68,6 @@ export const tapOn =
   };
 
 export const sound =
-  (name: string, volume?: number): Step<Host> =>
+  (name: string): Step<Host> =>
   (host) =>
-    host.get(Game).sounds.play(name, { volume });
+    void host.get(Game).sounds.play(name);

@@ -5,12 +5,17 @@ import { SceneNode } from '../engine/nodes/node.ts';
 import { type Host, IFrames } from '../runtime/host.ts';
 import { one, provide, type } from '../runtime/inject.ts';
 import type { Life } from '../runtime/life.ts';
+import { Category, logger } from '../runtime/log.ts';
 import type { Disposable } from '../runtime/signal.ts';
 import { shared } from '../runtime/turns.ts';
+import { ITextResolver } from '../runtime/words.ts';
 import { NavigationStack } from './navigation.ts';
 import { Pictures } from './pictures.ts';
 import { filling, ViewContext } from './place.ts';
-import { GenericErrorPopup, IUIFactory } from './view.ts';
+import type { TextResources } from './texts.ts';
+import { GenericErrorPopup, IUIFactory, type SceneView } from './view.ts';
+
+const log = logger('Screen', Category.RESOURCES);
 
 /** The whole screen, in layers from back to front. */
 export class Screen implements Disposable {
@@ -65,18 +70,34 @@ export class Screen implements Disposable {
   }
 }
 
-/** Opens the screen for all who run in the host that comes back. */
-export function openScreen(app: Host, game: Game): Host {
+/** Opens the screen for all who run in the host that comes back, with the texts of the player's language. */
+export function openScreen(app: Host, game: Game, texts: TextResources): Host {
+  game.content.translate = (key) => texts.find(key) ?? key;
   const host = app.open('screen', [
     provide(Game, () => game),
     provide(IFrames, () => game.framePulse),
     provide(Touches, () => game.touches),
-    provide(IUIFactory, () => ({ create: ({ path }) => game.content.scene(path) })),
+    provide(ITextResolver, () => texts),
+    provide(IUIFactory, () => ({ create: (view) => sceneOf(game, view) })),
     one(NavigationStack),
     one(Pictures),
     one(Screen),
   ]);
-  const tell = shared(host.at(host.get(Screen).errors), (me) => me.show(GenericErrorPopup));
-  host.on(game.tapFailed, tell);
-  return host.at(host.get(Screen).main);
+  const { main, errors } = host.get(Screen);
+  host.on(
+    game.tapFailed,
+    shared(host.at(errors), (me) => me.show(GenericErrorPopup)),
+  );
+  return host.at(main);
+}
+
+async function sceneOf(game: Game, view: SceneView): Promise<SceneNode> {
+  try {
+    return await game.content.scene(view.path);
+  } catch (error) {
+    if (!import.meta.env.DEV) throw error;
+    log.error('Shown as the view declares it, until somebody draws it', error);
+    const { declared } = await import('./declared.ts');
+    return declared(game, view);
+  }
 }

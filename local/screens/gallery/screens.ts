@@ -1,0 +1,123 @@
+import { Game } from '../../../src/engine/game/game.ts';
+import { compileScene } from '../../../src/engine/scenes/compile.ts';
+import { SceneFile } from '../../../src/engine/scenes/scene-file.ts';
+import { flyCoins, Purse } from '../../../src/framework/coins.ts';
+import { count } from '../../../src/framework/motion.ts';
+import { ConnectionLostPopup } from '../../../src/framework/popups/connection-lost.ts';
+import { GenericPopup } from '../../../src/framework/popups/generic.ts';
+import { Screen } from '../../../src/framework/screen.ts';
+import { offer } from '../../../src/framework/slots.ts';
+import {
+  build,
+  busy,
+  button,
+  closes,
+  IUIFactory,
+  label,
+  list,
+  popup,
+  popups,
+  rows,
+  sceneView,
+  tooltip,
+} from '../../../src/framework/view.ts';
+import { clock, countdown, timeText } from '../../../src/runtime/clock.ts';
+import type { Host } from '../../../src/runtime/host.ts';
+import { provide } from '../../../src/runtime/inject.ts';
+import { commas } from '../../../src/runtime/words.ts';
+import scenes from './screens.scene.ts';
+
+const Deeper = popup(
+  'Gallery/sceneDeeper.object',
+  { title: label('titleTxt'), more: button('moreBtn'), close: closes('closeBtn', 'CLOSE') },
+  (view, level: number, host) => {
+    view.title.text = `LEVEL ${level}`;
+    host.on(view.more.tapped, () => host.show(Deeper, level + 1));
+  },
+);
+Deeper.example = 1;
+
+/** What each button of the menu does. */
+const tries: Record<string, (host: Host) => unknown> = {
+  async ASK(host) {
+    const answer = await host.show(GenericPopup, {
+      title: 'LEAVE?',
+      lines: ['Your bet stays on the reels.'],
+      buttons: ['STAY', 'LEAVE'],
+    });
+    await host.show(GenericPopup, { title: 'YOU SAID', lines: [String(answer)], buttons: ['OK'] });
+  },
+  'POPUP ON POPUP': (host) => host.show(Deeper, 1),
+  'SLOW SERVER': (host) => busy(host, (me) => me.delay(3000)),
+  'SERVER SAYS NO': (host) => busy(host, () => Promise.reject(new Error('The server says no'))),
+  'BROKEN BUTTON'() {
+    throw new Error('This button is broken');
+  },
+  async 'LEAVE WHILE WAITING'(host) {
+    const visit = host.child();
+    visit.start((me) => busy(me, (one) => one.delay(60_000)));
+    await host.delay(1500);
+    visit.end();
+  },
+  'CONNECTION LOST': (host) => host.show(ConnectionLostPopup, { why: 'localConnectionError' }),
+  'LIE ON THE SIDE': (host) =>
+    host.run(async (me) => {
+      me.get(Screen).lie(me);
+      await me.delay(4000);
+    }),
+  async 'ALL POPUPS'(host) {
+    for (const one of popups) await host.show(one, one.example);
+  },
+};
+
+const Page = sceneView('Gallery/sceneScreens.object', {
+  purse: label('purseTxt'),
+  chest: button('chestBtn'),
+  time: label('timeTxt'),
+  menu: list('menu'),
+  friends: list('friends'),
+  left: button('leftInfo'),
+  right: button('rightInfo'),
+});
+const Try = sceneView('Gallery/sceneTry.object', { name: label('nameTxt'), run: button('runBtn') });
+const Friend = sceneView('Gallery/sceneFriend.object', { name: label('nameTxt'), coins: label('coinsTxt'), greet: button('greetBtn') });
+const Tip = sceneView('Gallery/sceneTip.object', { text: label('tipTxt') });
+
+/** Popups, lists, tooltips, a countdown and a coin flight, to be tried by hand. */
+export async function screens(outer: Host): Promise<void> {
+  const game = outer.get(Game);
+  const drawn = new Map(scenes.map((source) => [source.path, new SceneFile(compileScene(source), source.path)]));
+  const factory = outer.get(IUIFactory);
+  const host = outer.open('Gallery', [
+    provide(IUIFactory, () => ({ create: async (view) => drawn.get(view.path)?.create(game) ?? factory.create(view) })),
+  ]);
+  const view = await build(host, Page);
+
+  const menu = rows(host, view.menu, Try, (row, { id }: { id: string }) => void (row.name.text = id));
+  menu.show(Object.keys(tries).map((id) => ({ id })));
+  host.on(menu.tapped, ([, { id }]) => tries[id]!(host));
+
+  const friends = rows(host, view.friends, Friend, (row, { id }: { id: number }) => {
+    row.name.text = `Friend ${id}`;
+    row.coins.text = commas(id * 12_345);
+  });
+  friends.show(Array.from({ length: 1000 }, (_, i) => ({ id: i + 1 })));
+  host.on(friends.tapped, ([, { id }]) =>
+    host.show(GenericPopup, { title: 'HELLO', lines: [`Friend ${id} waves back.`], buttons: ['OK'] }),
+  );
+
+  for (const info of [view.left, view.right])
+    host.on(info.tapped, () =>
+      tooltip(host, info, Tip, (tip) => void (tip.text.text = 'A tip stays on the screen and goes with the next touch.')),
+    );
+
+  const end = clock.now() + 90_000;
+  countdown(host, { to: () => end, tick: (left) => (view.time.text = timeText(left)) });
+
+  offer(host, Purse, view.purse);
+  let coins = 0;
+  host.on(view.chest.tapped, async () => {
+    await flyCoins(host, view.chest);
+    await host.animate(count(view.purse, coins, (coins += 250_000), 600));
+  });
+}

@@ -1,0 +1,19 @@
+import { openGame } from '../../src/engine/game/open-game.ts';
+import { NavigationStack } from '../../src/framework/navigation.ts';
+import { openScreen } from '../../src/framework/screen.ts';
+import { TextResources } from '../../src/framework/texts.ts';
+import { Host } from '../../src/runtime/host.ts';
+import { Scope } from '../../src/runtime/inject.ts';
+import { speak } from '../../src/runtime/words.ts';
+import { loadTexts } from '../../src/texts.ts';
+import { screens } from './gallery/screens.ts';
+
+/** Popups, lists, tooltips and flights: `/?screen=screens`, in German with `&language=de`. */
+const language = new URLSearchParams(location.search).get('language') ?? 'en';
+speak(language);
+const canvas = document.body.appendChild(document.createElement('canvas'));
+const game = await openGame(canvas);
+const host = openScreen(new Host(new Scope('root')), game, new TextResources(await loadTexts(language)));
+addEventListener('keydown', ({ key }) => key === 'Escape' && host.get(NavigationStack).press());
+await screens(host.open('Authenticated'));
+Object.assign(window, { game });
