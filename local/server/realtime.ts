@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { Recent } from '../../src/net/realtime/recent.ts';
 import { beat, goodbye, read, type Stomp, written } from './stomp.ts';
 
 /** What carries a connection: a WebSocket, or answers that wait. */
@@ -87,7 +88,7 @@ class Mailbox {
   readonly links = new Set<Link>();
   readonly heard: Stomp[] = [];
   readonly #waiting = new Map<string, Push>();
-  readonly #receipts = new Set<string>();
+  readonly #receipts = new Recent(most);
 
   put(push: Push): void {
     const id = randomUUID();
@@ -106,13 +107,10 @@ class Mailbox {
 
   /** Takes what the client says. It repeats until it has a receipt, which may come too late. */
   take(message: Stomp): void {
-    const { receipt = '' } = message.headers;
-    if (this.#receipts.has(receipt)) return;
-    this.#receipts.add(receipt);
-    if (this.#receipts.size > most) this.#receipts.delete(this.#receipts.keys().next().value!);
+    if (!this.#receipts.add(message.headers['receipt'] ?? randomUUID())) return;
     if (message.headers['Message-Entity-Type'] === 'messaging.confirmation')
       this.#waiting.delete((JSON.parse(message.body) as { messageId: string }).messageId);
-    else this.heard.splice(0, this.heard.push(message) - most);
+    else if (this.heard.push(message) > 2 * most) this.heard.splice(0, most);
   }
 }
 
@@ -132,7 +130,12 @@ export class Link {
 
   hear(bytes: Buffer): void {
     this.lastHeard = Date.now();
-    for (const frame of read(bytes)) if (frame) this.#obey(frame);
+    let receipt: string | undefined;
+    for (const frame of read(bytes)) {
+      if (frame) this.#obey(frame);
+      receipt = frame?.headers['receipt'] ?? receipt;
+    }
+    if (receipt) this.#send(written('RECEIPT', { 'receipt-id': receipt })); // it stands for all before it
   }
 
   tell(id: string, { type, payload, confirm }: Push): void {
@@ -166,7 +169,6 @@ export class Link {
       this.mailbox.join(this);
     }
     if (command === 'SEND') this.mailbox.take({ command, headers, body });
-    if (headers['receipt']) this.#send(written('RECEIPT', { 'receipt-id': headers['receipt'] }));
   }
 
   #send(bytes: Buffer): void {

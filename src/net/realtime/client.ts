@@ -4,6 +4,7 @@ import type { Life } from '../../runtime/life.ts';
 import { after, every, Signal } from '../../runtime/signal.ts';
 import type { Network } from '../network.ts';
 import { Connection, type Manners, type Message } from './connection.ts';
+import { Recent } from './recent.ts';
 import type { Stomp } from './stomp.ts';
 import { type Endpoint, longPolling, type OpenTransport, webSocket } from './transport.ts';
 
@@ -25,7 +26,6 @@ const betweenTries = 500;
 const longestBreak = 30_000;
 /** ms without any receipt, until everything that waits for one is sent again. */
 const patience = 1000;
-const idsKept = 100;
 
 /**
  * The one realtime link of a player. It keeps itself connected until its life ends:
@@ -39,7 +39,7 @@ const idsKept = 100;
 export class RealtimeClient {
   readonly received = new Signal<Pick<Stomp, 'headers' | 'body'>>();
   readonly #deliveries = new Map<string, Delivery>();
-  readonly #known = new Set<string>();
+  readonly #known = new Recent(100);
   #connection: Connection | undefined;
   #waitingSince = 0;
   readonly #id = newId();
@@ -123,9 +123,7 @@ export class RealtimeClient {
     if (command === 'ERROR') log.error(`The realtime server reports an error: ${headers.get('message')}`);
     if (command !== 'MESSAGE') return;
     const id = headers.get('message-id')!;
-    if (!this.#known.has(id)) this.received.emit({ headers, body });
-    this.#known.add(id);
-    if (this.#known.size > idsKept) this.#known.delete(this.#known.values().next().value!);
+    if (this.#known.add(id)) this.received.emit({ headers, body });
     if (headers.get('Requires-Confirmation') === 'true')
       void this.send({ 'Message-Entity-Type': 'messaging.confirmation' }, JSON.stringify({ messageId: id }));
   }
