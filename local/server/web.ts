@@ -89,7 +89,8 @@ export async function startServer({ port = 0, file, control = false }: Options =
     const end = (status: number, body: string | Buffer) => {
       // To the nearest second: cut off, it would let the player's clock jump to and fro.
       const date = new Date(Date.now() + 500).toUTCString();
-      response.writeHead(status, { 'content-type': 'application/json', 'cache-control': 'no-store', date }).end(body);
+      const rest = status === 413 ? { connection: 'close' } : {}; // what is still on its way is no next request
+      response.writeHead(status, { 'content-type': 'application/json', 'cache-control': 'no-store', date, ...rest }).end(body);
     };
     answer(request).then(
       (body) => (body === undefined ? request.socket.destroy() : end(200, body)),

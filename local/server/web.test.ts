@@ -1,0 +1,84 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Running, startServer } from './web.ts';
+
+let server: Running;
+let session: string;
+beforeAll(async () => {
+  server = await startServer();
+  session = await logIn(server, 'a guest');
+});
+afterAll(() => server.close());
+
+const ask = ({ address }: Running, path: string, body: string) => fetch(`${address}/server/${path}`, { method: 'POST', body });
+
+async function logIn(at: Running, footprint: string): Promise<string> {
+  await ask(at, 'main_server_path/register', JSON.stringify({ footprint }));
+  const answer = await ask(at, 'main_server_path/login', JSON.stringify({ footprint }));
+  return ((await answer.json()) as { response: { session_id: string } }).response.session_id;
+}
+const spin = (bet: number, guid: string) => JSON.stringify({ session_id: session, bet, guid });
+
+test.each([
+  { asked: 'without a session', path: 'main_server_path/7/spin', body: () => '{}', status: 401, says: 'This session is unknown.' },
+  { asked: 'with half a body', path: 'main_server_path/7/spin', body: () => '{"bet":', status: 400, says: 'This is no JSON' },
+  { asked: 'with a list', path: 'main_server_path/7/spin', body: () => '[]', status: 400, says: 'The body should be a record.' },
+  {
+    asked: 'with a word for a number',
+    path: 'main_server_path/7/spin',
+    body: () => spin('all' as never, 'a'),
+    status: 400,
+    says: 'spin.bet should be a number',
+  },
+  {
+    asked: 'with far too much',
+    path: 'main_server_path/login',
+    body: () => 'x'.repeat(1_100_000),
+    status: 413,
+    says: 'may have 1000000 bytes',
+  },
+  {
+    asked: 'for something that is not there',
+    path: 'main_server_path/cheat',
+    body: () => spin(1, 'b'),
+    status: 404,
+    says: 'There is no main_server_path/cheat here.',
+  },
+  {
+    asked: 'for a bet that the machine does not offer',
+    path: 'main_server_path/7/spin',
+    body: () => spin(7, 'c'),
+    status: 422,
+    says: 'offers no bet of 7',
+  },
+  {
+    asked: 'to steer a server that is not steered',
+    path: 'control/set',
+    body: () => '[1,{"coins":5}]',
+    status: 400,
+    says: 'The body should be a record.',
+  },
+])('a request $asked is refused with a reason', async ({ path, body, status, says }) => {
+  const answer = await ask(server, path, body());
+  const text = await answer.text();
+  expect([answer.status, text]).toEqual([status, expect.stringContaining(says)]);
+  expect(text).not.toMatch(/\.ts|node_modules/);
+});
+
+test('a player finds his coins again after the server has stopped, and a repeated spin its answer', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'players-'));
+  const file = join(folder, 'players.db');
+  const before = await startServer({ file });
+  session = await logIn(before, 'another guest');
+  await ask(before, 'main_server_path/7/startGame', spin(0, 'a'));
+  const first = await (await ask(before, 'main_server_path/7/spin', spin(1000, 'b'))).text();
+  await before.close();
+
+  const after = await startServer({ file });
+  const again = await (await ask(after, 'main_server_path/7/spin', spin(1000, 'b'))).text();
+  expect(again).toBe(first);
+  await after.close();
+  rmSync(folder, { recursive: true });
+});
