@@ -19,7 +19,7 @@ export interface Options {
 
 /** The whole game on this machine: the stand-in game server, and the client in front of it, at one address. */
 export async function serve({ port = 0, forTests = false }: Options = {}): Promise<Served> {
-  const [server, address] = await startServer(forTests);
+  const [server, address] = await startServer(forTests ? undefined : `.cache/server/players-${port}.db`);
   const vite = await createServer({
     server: { port, watch: forTests ? null : {}, hmr: !forTests, proxy: { '/server': { target: address, ws: true } } },
   });
@@ -36,11 +36,12 @@ export async function serve({ port = 0, forTests = false }: Options = {}): Promi
   };
 }
 
-async function startServer(forTests: boolean): Promise<[ChildProcess, string]> {
-  const watch = forTests ? [] : ['--watch', '--watch-preserve-output'];
+/** Without a file for the players they are forgotten with the process, and nothing restarts when the code changes. */
+async function startServer(file?: string): Promise<[ChildProcess, string]> {
+  const watch = file ? ['--watch', '--watch-preserve-output'] : [];
   // Its own port for good: when a file has changed, it comes back where the page looks for it.
   const port = ['--port', `${await freePort()}`];
-  const args = [...watch, '--import', 'tsx', 'local/server/main.ts', '--control', ...port, ...(forTests ? ['--memory'] : [])];
+  const args = [...watch, '--import', 'tsx', 'local/server/main.ts', '--control', ...port, ...(file ? ['--file', file] : [])];
   const server = spawn(process.execPath, args, { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
   process.on('exit', () => server.kill());
   process.once('SIGTERM', () => process.exit()); // by itself it would end this process without the line above

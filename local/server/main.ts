@@ -1,18 +1,15 @@
 import { mkdirSync } from 'node:fs';
+import { dirname } from 'node:path';
 import { parseArgs } from 'node:util';
 import { startServer } from './web.ts';
 
 /**
  * The stand-in game server as a program. It says its address to whoever started it.
- * `--memory` forgets the players with the process, `--control` lets tests steer it.
+ * Without `--file` it forgets the players with the process; `--control` lets tests steer it.
  */
-const { values } = parseArgs({ options: { memory: { type: 'boolean' }, control: { type: 'boolean' }, port: { type: 'string' } } });
-const folder = '.cache/server';
-mkdirSync(folder, { recursive: true });
-const server = await startServer({
-  port: Number(values.port ?? 0),
-  file: values.memory ? undefined : `${folder}/players.db`,
-  control: values.control ?? false,
-});
+const { values } = parseArgs({ options: { file: { type: 'string' }, control: { type: 'boolean' }, port: { type: 'string' } } });
+const { file, control = false, port = '0' } = values;
+if (file) mkdirSync(dirname(file), { recursive: true });
+const server = await startServer({ port: Number(port), file, control });
 process.send?.({ address: server.address });
 for (const signal of ['SIGTERM', 'SIGINT'] as const) process.once(signal, () => void server.close().then(() => process.exit()));

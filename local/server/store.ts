@@ -5,15 +5,24 @@ import { type Entry, newPlayer, type Row, type Texts, textsOf } from '../../src/
 /** So many answers of each player are at hand for requests that come again. */
 const answersKept = 200;
 
-const tables = `
-  PRAGMA journal_mode = WAL;
-  PRAGMA synchronous = NORMAL;
-  CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, footprint TEXT UNIQUE);
-  CREATE TABLE IF NOT EXISTS sessions (id TEXT PRIMARY KEY, player INTEGER) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS parts (player INTEGER, name TEXT, text TEXT, PRIMARY KEY (player, name)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS journal (player INTEGER, at INTEGER, what TEXT, id TEXT, answer TEXT, coins INTEGER, balance INTEGER);
-  CREATE INDEX IF NOT EXISTS journals ON journal (player);
-`;
+/** How the file came to look as it does. A change is one more step at the end: yesterday's players want to find their coins. */
+const steps = [
+  `CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, footprint TEXT UNIQUE);
+   CREATE TABLE IF NOT EXISTS sessions (id TEXT PRIMARY KEY, player INTEGER);
+   CREATE TABLE IF NOT EXISTS parts (player INTEGER, name TEXT, text TEXT, PRIMARY KEY (player, name)) WITHOUT ROWID;
+   DROP TABLE IF EXISTS journal;
+   CREATE TABLE journal (player INTEGER, at INTEGER, what TEXT, id TEXT, answer TEXT, coins INTEGER, balance INTEGER);
+   CREATE INDEX journals ON journal (player);`,
+];
+
+function open(file: string): Database.Database {
+  const database = new Database(file);
+  database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
+  const { user_version: done } = database.prepare('PRAGMA user_version').get() as { user_version: number };
+  for (const step of steps.slice(done)) database.exec(step);
+  database.exec(`PRAGMA user_version = ${steps.length}`);
+  return database;
+}
 
 /** Inserts many rows at once where it can: calling the database costs more than the row. */
 function inserts(file: Database.Database, table: string, columns: number): (rows: readonly (readonly unknown[])[]) => void {
@@ -76,8 +85,7 @@ export class Store {
   #saving: Promise<void> | undefined;
 
   constructor(file = ':memory:') {
-    this.#file = new Database(file);
-    this.#file.exec(tables);
+    this.#file = open(file);
     this.#putParts = inserts(this.#file, 'parts', 3);
     this.#putEntries = inserts(this.#file, 'journal', 7);
     this.#sessions = new Map(this.#all<{ id: string; player: number }>('SELECT * FROM sessions').map(({ id, player }) => [id, player]));
