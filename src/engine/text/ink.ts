@@ -11,7 +11,6 @@ export class Ink {
   readonly #font: string;
   /** Width of the widest line round the letters. */
   readonly #fat: number;
-  readonly #blur: number;
   readonly #drop: number;
 
   constructor(
@@ -21,7 +20,6 @@ export class Ink {
     const { font, outline, rim, shadow } = style;
     this.#font = `${size}px ${font.map((name) => `"${name}"`).join(', ')}, sans-serif`;
     this.#fat = Math.max(outline?.width ?? 0, rim?.width ?? 0) * size;
-    this.#blur = (shadow?.blur ?? 0) * size;
     this.#drop = shadow ? Math.max(1, shadow.y * size) : 0;
     this.hasUnder = this.#fat > 0 || shadow !== undefined;
     this.capitals = hasScreen ? this.#measure('H').actualBoundingBoxAscent : size * 0.7;
@@ -34,7 +32,7 @@ export class Ink {
   /** How far the letters reach, or all that lies beneath them. */
   extent(text: string, under: boolean): Extent {
     const { actualBoundingBoxLeft, actualBoundingBoxAscent, actualBoundingBoxRight, actualBoundingBoxDescent } = this.#measure(text);
-    const reach = under ? this.#fat / 2 + this.#blur * 2 : 0;
+    const reach = under ? this.#fat / 2 : 0;
     return {
       left: Math.ceil(actualBoundingBoxLeft + reach),
       top: Math.ceil(actualBoundingBoxAscent + reach),
@@ -50,14 +48,28 @@ export class Ink {
   /** What lies beneath the letters, from below: shadow, rim, outline. */
   drawUnder(pen: Pen, text: string): void {
     const { outline, rim, shadow } = this.style;
+    // On a sheet of its own first, since its parts overlap and shadows let the ground shine through.
+    if (shadow)
+      this.#aside(pen, text, shadow.opacity, this.#drop, (aside) => {
+        stroke(aside, text, this.#fat, shadow.color);
+        this.#fadeEnds(aside, this.width(text));
+      });
     this.#take(pen);
-    if (shadow) {
-      castShadow(pen, shadow.color, this.#blur, this.#drop);
-      stroke(pen, text, -away, this.#fat, '#000');
-      castShadow(pen, 'transparent', 0, 0);
-    }
-    if (rim) stroke(pen, text, 0, rim.width * this.size, rim.color);
-    if (outline) stroke(pen, text, 0, outline.width * this.size, outline.color);
+    if (rim) stroke(pen, text, rim.width * this.size, rim.color);
+    if (outline) stroke(pen, text, outline.width * this.size, outline.color);
+  }
+
+  /** Shadows of neighbours overlap as far as their outlines do. Each fades there, so that both together are as dark as one. */
+  #fadeEnds(pen: Pen, width: number): void {
+    const overlap = this.#fat / 2;
+    if (overlap === 0 || width <= this.#fat) return;
+    const fade = pen.createLinearGradient(-overlap, 0, width + overlap, 0);
+    const end = this.#fat / (width + this.#fat);
+    for (const [at, alpha] of [[0, 0], [end, 1], [1 - end, 1], [1, 0]] as const) fade.addColorStop(at, `rgba(0,0,0,${alpha})`); // prettier-ignore
+    pen.globalCompositeOperation = 'destination-in';
+    pen.fillStyle = fade;
+    pen.fillRect(-overlap - this.size, -3 * this.size, width + 2 * this.size + 2 * overlap, 6 * this.size);
+    pen.globalCompositeOperation = 'source-over';
   }
 
   drawFace(pen: Pen, text: string): void {
@@ -65,27 +77,34 @@ export class Ink {
     this.#take(pen).fillStyle = typeof face === 'string' ? face : this.#gradient(pen, face);
     pen.fillText(text, 0, 0);
     if (!lit || this.size < smallestLit) return;
-    const depth = this.size * 0.035;
-    this.#drawEdge(pen, text, depth, '#fff', 0.8);
-    this.#drawEdge(pen, text, -depth, '#3a0c30', 0.45);
+    this.#drawEdges(pen, text, this.size * 0.035, '#fff', 0.8);
+    this.#drawEdges(pen, text, this.size * -0.035, '#3a0c30', 0.45);
   }
 
-  /** What remains of the letters when they are cut out again `depth` lower: light on their upper edges. Below 0, shade on the lower ones. */
-  #drawEdge(pen: Pen, text: string, depth: number, color: string, alpha: number): void {
-    const side = this.size;
-    const width = Math.ceil(this.width(text)) + 2 * side;
-    const height = 3 * side;
-    const scratch = scratchPen(width, height);
-    this.#take(scratch).fillStyle = color;
-    scratch.clearRect(0, 0, width, height);
-    scratch.fillText(text, side, 2 * side);
-    scratch.globalCompositeOperation = 'destination-out';
-    castShadow(scratch, '#000', Math.abs(depth) * 0.7, depth);
-    scratch.fillText(text, side - away, 2 * side);
-    castShadow(scratch, 'transparent', 0, 0);
-    scratch.globalCompositeOperation = 'source-over';
-    pen.globalAlpha = alpha;
-    pen.drawImage(scratch.canvas, 0, 0, width, height, -side, -2 * side, width, height);
+  /** What remains of the letters when they are cut out again a little lower: light on their upper edges. Below 0, shade on the lower ones. */
+  #drawEdges(pen: Pen, text: string, depth: number, color: string, opacity: number): void {
+    this.#aside(pen, text, opacity, 0, (aside) => {
+      aside.fillStyle = color;
+      aside.fillText(text, 0, 0);
+      aside.globalCompositeOperation = 'destination-out';
+      aside.globalAlpha = 0.5;
+      for (const part of [0.4, 0.8, 1.2, 1.6]) aside.fillText(text, 0, depth * part);
+      aside.globalAlpha = 1;
+      aside.globalCompositeOperation = 'source-over';
+    });
+  }
+
+  /** Draws on a sheet of its own, and puts that onto the picture. */
+  #aside(pen: Pen, text: string, opacity: number, y: number, draw: (aside: Pen) => void): void {
+    const { left, top, right, bottom } = this.extent(text, true);
+    const [width, height] = [left + right, top + bottom];
+    const aside = scratchPen();
+    // No larger than needed, since all of it is copied. The new size also empties it.
+    [aside.canvas.width, aside.canvas.height] = [width, height];
+    aside.translate(left, top);
+    draw(this.#take(aside));
+    pen.globalAlpha = opacity;
+    pen.drawImage(aside.canvas, -left, y - top);
     pen.globalAlpha = 1;
   }
 
@@ -111,22 +130,11 @@ const hasScreen = typeof document !== 'undefined';
 /** Smaller letters have no room for lit edges. */
 const smallestLit = 20;
 
-/** A shadow alone is had by drawing the letters this far to the left of it. */
-const away = 10_000;
-
-function castShadow(pen: Pen, color: string, blur: number, y: number): void {
-  const scale = pen.getTransform().a; // which shadows don't follow by themselves
-  pen.shadowColor = color;
-  pen.shadowBlur = blur * 2 * scale;
-  pen.shadowOffsetX = away * scale;
-  pen.shadowOffsetY = y * scale;
-}
-
-function stroke(pen: Pen, text: string, x: number, width: number, color: string): void {
+function stroke(pen: Pen, text: string, width: number, color: string): void {
   pen.fillStyle = pen.strokeStyle = color;
   pen.lineWidth = width;
-  if (width > 0) pen.strokeText(text, x, 0);
-  pen.fillText(text, x, 0);
+  if (width > 0) pen.strokeText(text, 0, 0);
+  pen.fillText(text, 0, 0);
 }
 
 export function newPen(width: number, height: number): Pen {
@@ -138,10 +146,4 @@ export function newPen(width: number, height: number): Pen {
 }
 
 let scratch: Pen | undefined;
-function scratchPen(width = 0, height = 0): Pen {
-  scratch ??= newPen(512, 256);
-  const { canvas } = scratch;
-  if (canvas.width < width) canvas.width = width;
-  if (canvas.height < height) canvas.height = height;
-  return scratch;
-}
+const scratchPen = () => (scratch ??= newPen(1, 1));

@@ -13,7 +13,7 @@ export interface TextStyle {
   /** A second, wider line around the first. */
   readonly rim?: Outline;
   /** The letters once more, beneath everything, moved down. */
-  readonly shadow?: { readonly color: string; readonly y: number; readonly blur?: number };
+  readonly shadow?: { readonly color: string; readonly opacity: number; readonly y: number };
   /** Added between the letters. */
   readonly spacing?: number;
   /** From one line to the next; 1.2 when left out. */

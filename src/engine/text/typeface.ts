@@ -68,7 +68,7 @@ export class Typeface {
     this.leading = (style.lineHeight ?? 1.2) * size;
     this.#ink = new Ink(style, size);
     this.capitals = this.#ink.capitals;
-    this.figure = (this.glyph('0').advance + this.glyph('8').advance) / 2;
+    this.figure = this.glyph('8').advance;
   }
 
   glyph(text: string): Glyph {
