@@ -39,6 +39,11 @@ export class SceneFile {
     }
   }
 
+  /** Names of all pictures that it shows. */
+  get pictures(): string[] {
+    return this.#nodes.flatMap(({ look }) => (look.picture ? [look.picture] : []));
+  }
+
   create(game: Game): SceneNode {
     const { makers, faces } = (this.#made ??= {
       makers: this.#nodes.map(({ kind, look }) => makerOf(kind, look, game.content)),
