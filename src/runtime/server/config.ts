@@ -1,23 +1,62 @@
+import { compareVersions } from './version.ts';
+
 /** Sections of the remote configuration, each from key to value. */
 export type ConfigDocument = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
 
-/** The values by `section:key`; those of the section `client` by their bare key too. */
-export const configFrom = (document: ConfigDocument): Readonly<Record<string, unknown>> =>
-  Object.fromEntries(
-    Object.entries(document).flatMap(([section, values]) =>
-      Object.entries(values).flatMap(([key, value]) =>
-        section === 'client'
-          ? [
-              [key, value],
-              [`client:${key}`, value],
-            ]
-          : [[`${section}:${key}`, value]],
-      ),
-    ),
-  );
+/** Which of several values for the same key counts for this client. */
+export interface Edition {
+  /** Names of shop, platform, language …, the most important first. */
+  readonly tags?: readonly string[];
+  readonly version?: string;
+}
 
-export async function loadConfig(address: string): Promise<Readonly<Record<string, unknown>>> {
+/** `-Google-JS-(6.150.0-)coins`: only with these tags, and from this version on. `(-6.150.0)` is up to it, `(6.150.0)` that one. */
+const qualified = /^(?:-(?<tags>\w+(?:-\w+)*?)-)?(?:-?\((?<range>[^)]*)\)-?)?(?<name>[^-()]+)$/;
+
+/**
+ * The values by `section:key`; those of the section `client` by their bare key. Sections and keys may be qualified:
+ * the value with most tags counts, then the one with the more important tags, then one for a range of versions.
+ */
+export function configFrom(document: ConfigDocument, edition: Edition = {}): Readonly<Record<string, unknown>> {
+  const best = new Map<string, { readonly weight: number; readonly value: unknown }>();
+  for (const [sectionKey, values] of Object.entries(document)) {
+    const section = read(sectionKey, edition);
+    if (!section) continue;
+    for (const [itemKey, value] of Object.entries(values)) {
+      const item = read(itemKey, edition);
+      if (!item) continue;
+      const key = section.name === 'client' ? item.name : `${section.name}:${item.name}`;
+      const weight = weightOf(new Set([...section.tags, ...item.tags]), edition) + (item.isRange ? 0.5 : 0);
+      if (weight >= (best.get(key)?.weight ?? 0)) best.set(key, { weight, value });
+    }
+  }
+  return Object.fromEntries(Array.from(best, ([key, { value }]) => [key, value]));
+}
+
+/** A key with its qualifiers, or nothing if it is not meant for this client. */
+function read(key: string, { tags: known = [], version }: Edition) {
+  const { tags: tagged, range, name = key } = qualified.exec(key)?.groups ?? {};
+  const tags = tagged?.split('-') ?? [];
+  if (!tags.every((tag) => known.includes(tag)) || (range !== undefined && !holds(range, version))) return undefined;
+  return { name, tags, isRange: range !== undefined };
+}
+
+function holds(range: string, version: string | undefined): boolean {
+  if (version === undefined) return false;
+  const difference = compareVersions(version, range.replaceAll('-', ''));
+  if (range.startsWith('-')) return difference <= 0;
+  return range.endsWith('-') ? difference >= 0 : difference === 0;
+}
+
+/** One more tag weighs more than all places in the list together. */
+function weightOf(tags: ReadonlySet<string>, { tags: known = [] }: Edition): number {
+  let places = 0;
+  for (const tag of tags) places += 2 ** (known.length - 1 - known.indexOf(tag));
+  return tags.size * 2 ** known.length + places;
+}
+
+export async function loadConfig(address: string, edition?: Edition): Promise<Readonly<Record<string, unknown>>> {
   const answer = await fetch(address);
   if (!answer.ok) throw new Error(`The configuration ${address} cannot be had: status ${answer.status}.`);
-  return configFrom((await answer.json()) as ConfigDocument);
+  return configFrom((await answer.json()) as ConfigDocument, edition);
 }
