@@ -19,7 +19,10 @@ export class ViewContext implements Place, Disposable {
   readonly #left = new Signal();
   #isTaken = false;
 
-  constructor(into: SceneNode) {
+  constructor(
+    into: SceneNode,
+    private readonly depth = 0,
+  ) {
     this.#root = filling(into);
     this.view = filling(this.#root);
     this.#popups = filling(this.#root);
@@ -38,7 +41,7 @@ export class ViewContext implements Place, Disposable {
     owner.own(this.#root.life.own(() => owner.end()));
     while (this.#isTaken) await owner.next(this.#left);
     this.#isTaken = true;
-    const place = new ViewContext(this.#popups);
+    const place = new ViewContext(this.#popups, this.depth + 1);
     place.#root.life.own(() => {
       this.#isTaken = false;
       this.#left.emit();
@@ -47,8 +50,9 @@ export class ViewContext implements Place, Disposable {
   }
 
   /** Shows a popup until it is answered, and gives the answer when it has gone. */
-  async showModal<R>(popup: SceneNode, answer: Promise<R>, owner: Host, dark = 0.72): Promise<R> {
+  async showModal<R>(popup: SceneNode, answer: Promise<R>, owner: Host): Promise<R> {
     const veil = new Veil(popup.game);
+    const dark = this.depth > 1 ? 0.45 : 0.72; // veils add up
     this.view.add(veil);
     this.view.add(popup);
     const coming = owner.child();

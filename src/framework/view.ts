@@ -241,7 +241,7 @@ const covered = <R>(host: Host, work: (me: Host, uncover: () => void) => Promise
     if (!free?.isAlive) return void log.warn('There is no place on the screen any more');
     const me = one.at(one.own(await one.wait(free.lock(one), (late) => late.dispose())));
     const waiting = me.child();
-    waiting.start(cover);
+    cover(waiting).catch((error: unknown) => waiting.report(error));
     return work(me, () => waiting.end());
   });
 
