@@ -1,3 +1,4 @@
+import { DynamicAssetsServer } from '../../src/runtime/assets/dynamic-assets.ts';
 import { GameSettingsServer } from '../../src/runtime/server/game-settings.ts';
 import { Features, FeatureServer } from '../../src/runtime/server/features.ts';
 import type { Envelope } from '../../src/runtime/server/envelopes.ts';
@@ -65,6 +66,9 @@ export class Game {
           featureIds: featureIds.filter(this.#isOn),
           segmentIds: segmentIds.filter(this.#isOn),
         }),
+      }),
+      ...standIn(DynamicAssetsServer, {
+        read: (_, { ids }) => ({ assets: ids.flatMap((id) => (id in operators.assets ? [{ id, items: operators.assets[id]! }] : [])) }),
       }),
       ...standIn(GameSettingsServer, { read: (_, { key }) => ({ settings: operators.features[key] }) }),
     };

@@ -1,3 +1,5 @@
+import type { AssetItem } from '../../src/runtime/assets/dynamic-assets.ts';
+
 /**
  * What the operators of a real game switch while it runs. Save this file during `npm start`: features start and stop,
  * and the next request finds the new values.
@@ -11,4 +13,6 @@ export const settings = {
   } as Record<string, Record<string, unknown>>,
   /** Settings of single features, by key. */
   features: {} as Record<string, unknown>,
+  /** Texts, pictures and records that belong together, by the id under which features ask for them. */
+  assets: {} as Record<string, AssetItem[]>,
 };
