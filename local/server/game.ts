@@ -94,7 +94,10 @@ export class Game {
     return {
       ...sections,
       client: { EVENT_STREAMING_SERVICE_URL: `${origin}/server/events`, EVENT_STREAMING_CONTENT_TYPE: 'json', ...client },
-      stage_data: Object.fromEntries(addresses.map((service) => [service, `${origin}/server/${service}/`])),
+      stage_data: {
+        ...Object.fromEntries(addresses.map((service) => [service, `${origin}/server/${service}/`])),
+        client_versions_server_path: `${origin}/server/mirabond/qp_crossplatform/config/`,
+      },
     };
   }
 

@@ -1,6 +1,6 @@
 import { WebSocket } from 'ws';
 import { logIn } from '../../src/net/api.ts';
-import { type Device, IDevice } from '../../src/net/device.ts';
+import { IDevice } from '../../src/net/device.ts';
 import { loginModes } from '../../src/net/login-modes.ts';
 import { INetwork } from '../../src/net/network.ts';
 import { Host } from '../../src/runtime/host.ts';
@@ -16,12 +16,21 @@ export const memory = (): ISettingsProvider => {
   return { get: (key) => texts.get(key), set: (key, text) => void (text === undefined ? texts.delete(key) : texts.set(key, text)) };
 };
 
+const device = {
+  edition: 'desktop',
+  version: '0.1.0',
+  loginMode: loginModes.STANDALONE,
+  clientType: 146,
+  facts: {},
+  restart() {},
+} as const;
+
 /** A player without a screen: the real client on the real server, in this process. */
 export async function playHeadless(address: string, footprint: string, services: readonly Registration[] = []): Promise<Host> {
   const config = await loadConfig(`${address}/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json`);
   const app = new Host(new Scope('root')).open('App', [
     provide(IDynamicConfig, () => config),
-    provide(IDevice, (): Device => ({ edition: 'desktop', footprint, loginMode: loginModes.STANDALONE, clientType: 146, facts: {} })),
+    provide(IDevice, () => ({ ...device, footprint })),
     provide(INetwork, () => ({ isThere: true, changed: new Signal() })),
     provide(IAppSettingsProvider, memory),
   ]);

@@ -7,6 +7,14 @@ import type { AssetItem } from '../../src/runtime/assets/dynamic-assets.ts';
 export const settings = {
   /** Features and segments that are off. All others that a module asks for are on. */
   off: [] as (string | number)[],
+  /** The versions of the game that are on offer. A newer stable one than that of package.json is offered to players. */
+  clientVersions: {
+    versions: [{ version: '0.1.0', releaseType: 'Stable', severity: 'Normal', forceUpdateFromVersion: '', excludedVersions: [] }],
+    forceUpdateFromRuntime: '',
+    excludedRuntimes: [],
+    excludedRuntimesSkipPopup: [],
+    ignoreUpdateVersions: [],
+  },
   /** The remote configuration, by section. What stands in `client` is read by its bare name. */
   config: {
     client: {},

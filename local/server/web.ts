@@ -26,15 +26,6 @@ export interface Running {
 
 const biggestBody = 1_000_000;
 
-/** The client versions on offer; here the player's own is always the newest. */
-const clientVersions = {
-  versions: [{ version: '0.1.0', releaseType: 'Stable', severity: 'Normal', forceUpdateFromVersion: '', excludedVersions: [] }],
-  forceUpdateFromRuntime: '',
-  excludedRuntimes: [],
-  excludedRuntimesSkipPopup: [],
-  ignoreUpdateVersions: [],
-};
-
 /** The game server: HTTP and WebSocket on one port. */
 export async function startServer({ port = 0, file, control = false }: Options = {}): Promise<Running> {
   const store = new Store(file);
@@ -47,7 +38,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
   /** What is there for everybody, also before login. */
   const documents: Readonly<Record<string, (origin: string) => object>> = {
     time: () => ({ now: Date.now() }),
-    'mirabond/qp_crossplatform/config/prod.json': () => clientVersions,
+    'mirabond/qp_crossplatform/config/prod.json': () => settings.clientVersions,
     'mirabond/qp_fb_en_client/assets/dynamicConfig.json': (origin) => game.config(origin),
   };
 

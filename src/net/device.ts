@@ -1,3 +1,4 @@
+import { version } from '../../package.json';
 import type { Gives } from '../runtime/inject.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { type LoginMode, loginModes } from './login-modes.ts';
@@ -7,21 +8,27 @@ export interface Device {
   readonly edition: 'web' | 'desktop' | 'mobile';
   /** What tells it from all others: a guest is known by it. */
   readonly footprint: string;
+  /** Of the game, as players get it. */
+  readonly version: string;
   /** How players log in on this edition of the game. */
   readonly loginMode: LoginMode;
   /** The edition together with the login mode, as the server numbers them. */
   readonly clientType: number;
   /** Language, system, where the player came from …, with the keys that the server expects. */
   readonly facts: Readonly<Record<string, string | number>>;
+  /** Begins anew, with the newest version of the game. */
+  restart(): void;
 }
 
 /** A guest in a browser. He is the same one as long as the browser keeps its data. */
 const browser = (): Device => ({
   edition: 'web',
+  version,
   footprint: (localStorage['footprint'] ??= newId()) as string,
   loginMode: loginModes.WEB_GUEST,
   clientType: 477,
   facts: { tz: -new Date().getTimezoneOffset() / 60, language: navigator.language, device: 'browser', os: navigator.platform },
+  restart: () => location.reload(),
 });
 
 /** The device that the game runs on. Hosts that are no browser provide their own. */

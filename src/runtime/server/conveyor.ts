@@ -25,7 +25,7 @@ export interface Route {
   /** Hears of each call that is sent again, and of those that are given up after that. */
   readonly retried?: (path: string, attempt: number, error: Error) => void;
   readonly gaveUp?: (path: string) => void;
-  /** Go with every request, except to the hosts of plain files. */
+  /** Go with every request, except to the hosts of plain files, which need not know who asks. */
   readonly headers?: Readonly<Record<string, string>>;
 }
 
@@ -90,8 +90,8 @@ export class Conveyor implements IRequestConveyor {
     const service = config[base];
     if (typeof service !== 'string') throw new Error(`The configuration has no address under "${base}", which ${path} needs.`);
     const address = new URL(path, service);
-    const fields = { ...(session && named(session, envelope)), ...args };
     const isForFiles = hosts(config['CDN_HOSTS']).some((host) => address.href.includes(host));
+    const fields = { ...(session && !isForFiles && named(session, envelope)), ...args };
     const own = isForFiles ? {} : headers;
     if (http === 'POST')
       return new Request(address, {

@@ -1,0 +1,47 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { updateFor } from './model.ts';
+import { DynamicClient } from './api.ts';
+import { dynamicClient } from './module.ts';
+
+const version = { version: '2.0', releaseType: 'Stable', severity: 'Normal' as const, forceUpdateFromVersion: '', excludedVersions: [] };
+
+test.each([
+  { mine: '2.0.0', newest: version, update: 'none', why: 'it is the same' },
+  { mine: '1.9', newest: version, update: 'offered', why: 'there is something new' },
+  { mine: '1.9', newest: { ...version, releaseType: 'Beta' }, update: 'none', why: 'it is only being tried' },
+  { mine: '1.9', newest: { ...version, severity: 'Critical' as const }, update: 'forced', why: 'something is badly broken' },
+  { mine: '1.5', newest: { ...version, forceUpdateFromVersion: '1.5' }, update: 'forced', why: 'ours is too old' },
+  { mine: '1.9', newest: { ...version, excludedVersions: ['1.9'] }, update: 'forced', why: 'ours is the broken one' },
+])('update for $mine: $update, since $why', ({ mine, newest, update }) => {
+  expect(updateFor({ versions: [newest] }, mine)).toBe(update);
+});
+
+afterEach(() => vi.unstubAllGlobals());
+
+async function play(severity: string) {
+  let reloads = 0;
+  vi.stubGlobal('localStorage', {});
+  vi.stubGlobal('navigator', {});
+  vi.stubGlobal('location', { reload: () => reloads++ });
+  const server = new GameServer();
+  server.answer('prod.json', () => ({ versions: [{ ...version, severity }] }));
+  return { ...(await startGame([dynamicClient], server)), reloads: () => reloads };
+}
+
+test('a forced update is asked for until the player has it', async () => {
+  const { tap, reloads, session } = await play('Critical');
+  for (const times of [1, 2]) {
+    await vi.waitFor(() => tap('leftBtn'), 3000);
+    await expect.poll(reloads, { timeout: 3000 }).toBe(times);
+  }
+  session.end();
+});
+
+test('an offered one can wait', async () => {
+  const { tap, reloads, session } = await play('Normal');
+  expect(await session.ask(DynamicClient.updateInfo)).toMatchObject({ needToNotifyUserAboutUpdate: true });
+  const isUpdated = session.ask(DynamicClient.showUpdate);
+  await tap('rightBtn');
+  expect([await isUpdated, reloads()]).toEqual([false, 0]);
+});
