@@ -115,18 +115,26 @@ export class Content {
     return style;
   }
 
-  /** Sounds and videos, with the folder in which their files lie. */
-  asset(name: string): { readonly entry: AssetEntry; readonly folder: string } | undefined {
-    return this.#find(({ assets, folder }) => {
+  /** What the packages say about a sound or video. Its files count from `folder`. */
+  asset<T extends AssetEntry['type']>(type: T, name: string): Extract<AssetEntry, { type: T }> & { readonly folder: string } {
+    const found = this.#find(({ assets, folder }) => {
       const entry = assets.get(name);
-      return entry && { entry, folder };
+      return entry?.type === type && { ...(entry as Extract<AssetEntry, { type: T }>), folder };
     });
+    if (!found) throw new Error(`No package that is open has the ${type} "${name}".`);
+    return found;
   }
 
-  #find<T>(look: (pack: AssetPackage) => T | undefined): T | undefined {
+  /** Names of all sounds in the packages that are open. */
+  get sounds(): string[] {
+    const assets = [...this.#packages.values()].flatMap(({ pack }) => [...pack.assets.values()]);
+    return assets.filter(({ type }) => type === 'sound').map(({ name }) => name);
+  }
+
+  #find<T>(look: (pack: AssetPackage) => T | undefined | false): T | undefined {
     for (const { pack, loaded } of this.#packages.values()) {
       const found = loaded && look(pack);
-      if (found !== undefined) return found;
+      if (found) return found;
     }
     return undefined;
   }

@@ -3,6 +3,7 @@ import type { Content } from '../content/content.ts';
 import { Keyboard } from '../input/keyboard.ts';
 import { Touches } from '../input/touch.ts';
 import { layOut } from '../layout/layout.ts';
+import type { Sounds } from '../media/sounds.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { Stage } from '../render/stage.ts';
 import { guarded } from './guarded.ts';
@@ -55,7 +56,7 @@ export class Game {
   readonly touches = new Touches(this);
   /** Set by whoever makes the game. */
   content!: Content;
-  sounds!: { play(name: string, options?: { readonly volume?: number }): unknown };
+  sounds!: Sounds;
 
   constructor() {
     this.screen.pivotX = this.screen.pivotY = 0;

@@ -1,4 +1,5 @@
 import { Content } from '../content/content.ts';
+import { Sounds } from '../media/sounds.ts';
 import { Renderer } from '../render/renderer.ts';
 import { Game } from './game.ts';
 import { guarded } from './guarded.ts';
@@ -17,6 +18,8 @@ export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
   game.touches.listenTo(platform.canvas);
   game.content = new Content(game);
   await game.content.start();
+  game.sounds = new Sounds(game);
+  void game.sounds.prepare();
   return game;
 }
 

@@ -1,0 +1,101 @@
+import { expect, test } from 'vitest';
+import { settingsIn } from '../../runtime/settings.ts';
+import { Content } from '../content/content.ts';
+import { Game } from '../game/game.ts';
+import { Sounds } from './sounds.ts';
+import type { Speaker, Start } from './speaker.ts';
+
+/** A game whose sounds are written down instead of played. */
+async function quietGame() {
+  const heard: string[] = [];
+  const playing = new Map<string, Start>();
+  const speaker: Speaker = {
+    isOpen: true,
+    whenOpen: Promise.resolve(),
+    load:
+      async ({ 'audio/ogg': file = '' }) =>
+      (start) => {
+        const name = file.replace('effects/', '');
+        heard.push(`${name} plays`);
+        playing.set(name, start);
+        return {
+          fade: (volume, ms) => void heard.push(`${name} to ${volume} in ${ms} ms`),
+          stop: (ms) => void heard.push(`${name} stops in ${ms} ms`),
+        };
+      },
+  };
+  const game = new Game();
+  const entry = (name: string) => ({ type: 'sound', name, folder: 'effects', urls: { 'audio/ogg': name } });
+  game.content = Object.assign(new Content(game), { asset: (_: string, name: string) => entry(name) });
+  const store = new Map<string, string>();
+  const storage = {
+    getItem: (key: string) => store.get(key) ?? null,
+    setItem: (key: string, value: string) => void store.set(key, value),
+    removeItem: (key: string) => void store.delete(key),
+  };
+  const restart = () => new Sounds(game, speaker, settingsIn(storage));
+  game.sounds = restart();
+  /** Lets time pass, and tells what was heard. */
+  const after = async (ms: number) => {
+    game.frame(ms);
+    await new Promise((done) => setTimeout(done));
+    return heard.splice(0);
+  };
+  return { game, sounds: game.sounds, after, restart, end: (name: string) => playing.get(name)?.ended() };
+}
+
+test('many sounds at once stay a few: the oldest make room', async () => {
+  const { sounds, after } = await quietGame();
+  const coins: string[] = [];
+  for (let i = 0; i < 5; i++) {
+    sounds.play('coin');
+    coins.push(...(await after(30)));
+  }
+  expect(coins, 'within 40 ms only one is heard, and never more than three').toEqual(['coin plays', 'coin plays', 'coin plays']);
+
+  for (const name of ['a', 'b', 'c', 'd', 'e', 'f']) sounds.play(name);
+  const heard = await after(0);
+  expect(heard.filter((line) => line.includes('stops'))).toEqual(['coin stops in 30 ms']);
+});
+
+test('music sinks under a big win and rises after it', async () => {
+  const { sounds, after, end } = await quietGame();
+  sounds.music('lobby');
+  expect(await after(0)).toEqual(['lobby plays', 'lobby to 1 in 800 ms']);
+  sounds.play('big-win');
+  expect(await after(0)).toEqual(['big-win plays', 'big-win to 1 in 200 ms', 'lobby to 0.32 in 200 ms']);
+  end('big-win');
+  expect(await after(0)).toContain('lobby to 1 in 600 ms');
+});
+
+test('the last who asks for music is heard, and then the one before', async () => {
+  const { sounds, after } = await quietGame();
+  sounds.music('lobby');
+  const machine = sounds.music('ocean');
+  await after(0);
+  machine.dispose();
+  expect(await after(0)).toEqual(['ocean stops in 400 ms', 'lobby plays', 'lobby to 1 in 800 ms']);
+});
+
+test('mute stops everything at once and holds after a restart; only music comes back', async () => {
+  const { sounds, after, restart } = await quietGame();
+  sounds.music('lobby');
+  sounds.play('reels', { loop: true });
+  await after(0);
+  sounds.isMuted = true;
+  sounds.play('coin');
+  expect(await after(100)).toEqual(['reels stops in 30 ms', 'lobby stops in 30 ms']);
+  expect(restart().isMuted).toBe(true);
+  sounds.isMuted = false;
+  expect(await after(100)).toEqual(['lobby plays', 'lobby to 1 in 800 ms']);
+});
+
+test('nothing is heard while the player is away, and nothing catches up afterwards', async () => {
+  const { game, sounds, after } = await quietGame();
+  game.isPaused = true;
+  game.paused.emit();
+  sounds.play('coin');
+  game.isPaused = false;
+  game.resumed.emit();
+  expect(await after(100)).toEqual([]);
+});

@@ -1,0 +1,184 @@
+import { Category, logger } from '../../runtime/log.ts';
+import { type ISettingsProvider, settingsIn } from '../../runtime/settings.ts';
+import type { Disposable } from '../../runtime/signal.ts';
+import { LATER, NOW } from '../content/downloads.ts';
+import type { Game } from '../game/game.ts';
+import { type Clip, type Speaker, speakerHere, type Voice } from './speaker.ts';
+
+const log = logger('Sounds', Category.RESOURCES);
+
+export type VoiceCategory = 'music' | 'effect' | 'voice' | 'video';
+
+/** Under these, music sinks to a third (10 dB). */
+const greatMoments = new Set(['big-win', 'level-up', 'anticipation']);
+/** How much the speed differs from one time to the next: many coins in a row aren't a machine. */
+const varies: Readonly<Record<string, number>> = { coin: 0.06, coins: 0.06 };
+/** Sounds at once, and of one name. */
+const [most, mostOfAKind] = [8, 3];
+/** Milliseconds: between two sounds of one name; after which a sound that had to be loaded is no longer wanted. */
+const [apart, tooLate] = [40, 300];
+
+export interface Wish {
+  readonly volume?: number;
+  readonly loop?: boolean;
+  readonly category?: VoiceCategory;
+}
+
+/** A sound that somebody has asked for. Perhaps it still has to come; nothing ever waits for a sound. */
+export class Sound implements Disposable {
+  voice: Voice | undefined;
+  isOver = false;
+  #end!: () => void;
+  /** It has played, was stopped, or couldn't be played. */
+  readonly ended = new Promise<void>((end) => (this.#end = end));
+
+  constructor(
+    readonly name: string,
+    readonly wish: Required<Wish>,
+    /** Game time. */
+    readonly since: number,
+  ) {}
+
+  /** Fades out. For a celebration that the player skips, 150 ms are right. */
+  stop(ms = 30): void {
+    if (!this.isOver) this.voice?.stop(ms);
+    this.end();
+  }
+  dispose(): void {
+    this.stop();
+  }
+  end(): void {
+    this.isOver = true;
+    this.#end();
+  }
+}
+
+/** All that is heard. Sounds are named as in their packages. */
+export class Sounds {
+  readonly #clips = new Map<string, Promise<Clip>>();
+  #playing: Sound[] = [];
+  /** Who wants which music. The last one gets it. */
+  readonly #wanted: { readonly name: string }[] = [];
+  #music: Sound | undefined;
+
+  constructor(
+    private readonly game: Game,
+    private readonly speaker: Speaker = speakerHere(),
+    private readonly settings: ISettingsProvider = settingsIn(localStorage),
+  ) {
+    game.paused.add(() => this.#tune());
+    game.resumed.add(() => this.#tune());
+  }
+
+  play(name: string, { volume = 1, loop = false, category = 'effect' }: Wish = {}): Sound {
+    const now = this.game.gameTime.totalTime;
+    this.#playing = this.#playing.filter(({ isOver }) => !isOver);
+    const alike = this.#playing.filter((sound) => sound.name === name);
+    const last = alike.at(-1);
+    if (last && now - last.since < apart) return last;
+
+    const sound = new Sound(name, { volume, loop, category }, now);
+    if (this.#isSilent || !this.speaker.isOpen) {
+      sound.end();
+      return sound;
+    }
+    if (alike.length === mostOfAKind) alike[0]!.stop();
+    else if (this.#playing.length === most) this.#playing[0]!.stop();
+    this.#playing.push(sound);
+    void this.#start(sound);
+    return sound;
+  }
+
+  /** Music that goes on until it is disposed of. Whoever asks last is heard; after him, the one before. */
+  music(name: string): Disposable {
+    const wish = { name };
+    this.#wanted.push(wish);
+    this.#tune();
+    return {
+      dispose: () => {
+        this.#wanted.splice(this.#wanted.indexOf(wish), 1);
+        this.#tune();
+      },
+    };
+  }
+
+  /** Stops all that is heard, and stays after a restart. */
+  get isMuted(): boolean {
+    return this.settings.get('SoundMuted') === 'true';
+  }
+  set isMuted(isMuted: boolean) {
+    this.settings.set('SoundMuted', String(isMuted));
+    this.#tune();
+  }
+
+  /** From 0 to 1, for everything of this kind. */
+  volumeOf(category: VoiceCategory): number {
+    return Number(this.settings.get(`Volume_${category}`) ?? 1);
+  }
+  setVolume(category: VoiceCategory, volume: number): void {
+    this.settings.set(`Volume_${category}`, String(volume));
+    this.#mix(50);
+  }
+
+  /** Loads what the packages hold so far, so that the first tap is heard too. */
+  async prepare(): Promise<void> {
+    for (const name of this.game.content.sounds)
+      await this.#clip(name, LATER).catch((error) => log.warn(`The sound "${name}" has not come`, error));
+  }
+
+  get #isSilent(): boolean {
+    return this.isMuted || this.game.isPaused;
+  }
+
+  /** Brings what is heard in line with what is wanted. Only music comes back after a silence. */
+  #tune(): void {
+    if (this.#isSilent) for (const sound of this.#playing) sound.stop();
+    const name = this.#isSilent ? undefined : this.#wanted.at(-1)?.name;
+    if (name === this.#music?.name) return;
+    this.#music?.stop(this.#isSilent ? 30 : 400);
+    this.#music = name === undefined ? undefined : new Sound(name, { volume: 1, loop: true, category: 'music' }, 0);
+    if (this.#music) void this.#start(this.#music);
+  }
+
+  async #start(sound: Sound): Promise<void> {
+    const { name, since } = sound;
+    const { loop, category } = sound.wish;
+    try {
+      const clip = await this.#clip(name, NOW);
+      if (category === 'music') await this.speaker.whenOpen;
+      const isLate = !loop && this.game.gameTime.totalTime - since > tooLate;
+      if (sound.isOver || isLate) return sound.end();
+      const speed = 1 + (Math.random() * 2 - 1) * (varies[name] ?? 0);
+      sound.voice = clip({ volume: category === 'music' ? 0 : this.#loudness(sound), loop, speed, ended: () => sound.end() });
+      if (category === 'music') sound.voice.fade(this.#loudness(sound), 800);
+      if (!greatMoments.has(name)) return;
+      this.#mix(200);
+      await sound.ended;
+      this.#mix(600);
+    } catch (error) {
+      log.warn(`The sound "${name}" can't be played`, error);
+      sound.end();
+    }
+  }
+
+  async #clip(name: string, urgency: number): Promise<Clip> {
+    const { content } = this.game;
+    const known = this.#clips.get(name);
+    if (known) return known;
+    const { folder, urls } = content.asset('sound', name);
+    const files = Object.fromEntries(Object.entries(urls).map(([format, file]) => [format, `${folder}/${file}`]));
+    const clip = this.speaker.load(files, content.downloads, urgency);
+    this.#clips.set(name, clip);
+    clip.catch(() => this.#clips.delete(name));
+    return clip;
+  }
+
+  #loudness({ wish: { volume, category } }: Sound): number {
+    const isSunk = category === 'music' && this.#playing.some(({ name, isOver }) => !isOver && greatMoments.has(name));
+    return volume * this.volumeOf(category) * (isSunk ? 0.32 : 1);
+  }
+
+  #mix(ms: number): void {
+    for (const sound of [...this.#playing, ...(this.#music ? [this.#music] : [])]) sound.voice?.fade(this.#loudness(sound), ms);
+  }
+}
