@@ -9,7 +9,7 @@ const page = scene(
     {},
     sprite('ui/panel-purple', { size: full, margin: -20 }),
     field(
-      { at: 'top', y: 20, size: [420, 52] },
+      { at: 'top', y: 20, size: [420, 52], upright: { at: 'top left', x: 24, y: 20, size: [420, 52] } },
       withIcon('ui/coin', 48, text('0', 'amount', { id: 'purseTxt', size: [320, 44], fontSize: 34 }), { at: 'middle' }),
     ),
     field({ at: 'top right', x: -24, y: 20, size: [200, 52] }, text('', 'label', { id: 'timeTxt', size: full })),
