@@ -93,7 +93,12 @@ export class Game {
     const { client, ...sections } = this.operators.config;
     return {
       ...sections,
-      client: { EVENT_STREAMING_SERVICE_URL: `${origin}/server/events`, EVENT_STREAMING_CONTENT_TYPE: 'json', ...client },
+      client: {
+        CDN_HOSTS: [`${origin}/server/mirabond/`],
+        EVENT_STREAMING_SERVICE_URL: `${origin}/server/events`,
+        EVENT_STREAMING_CONTENT_TYPE: 'json',
+        ...client,
+      },
       stage_data: {
         ...Object.fromEntries(addresses.map((service) => [service, `${origin}/server/${service}/`])),
         client_versions_server_path: `${origin}/server/mirabond/qp_crossplatform/config/`,
