@@ -2,7 +2,19 @@ import type { Game } from '../engine/game/game.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { compileScene } from '../engine/scenes/compile.ts';
 import { SceneFile } from '../engine/scenes/scene-file.ts';
-import { column, container, holder, list, scene, type SceneSource, type SourceNode, text, wait } from '../engine/scenes/source.ts';
+import {
+  column,
+  container,
+  holder,
+  list,
+  progress,
+  scene,
+  type SceneSource,
+  type SourceNode,
+  sprite,
+  text,
+  wait,
+} from '../engine/scenes/source.ts';
 import { captionButton } from './look/buttons.ts';
 import { message } from './look/popups.ts';
 import type { Part, SceneView } from './view.ts';
@@ -10,6 +22,8 @@ import type { Part, SceneView } from './view.ts';
 const nodes: Record<Part<unknown>['kind'], (part: Part<unknown>) => SourceNode | false> = {
   text: ({ id }) => text(id, 'body', { id, size: [240, 32] }),
   button: ({ id }) => captionButton(id, id.replace(/Btn$/, '').toUpperCase()),
+  sprite: ({ id }) => sprite('', { id, size: [96, 96] }),
+  progress: ({ id }) => progress(id, '', { size: [240, 24] }),
   states: ({ id, states = [] }) => container({ id, size: [24, 24], states: Object.fromEntries(states.map((name) => [name, wait(0)])) }),
   picture: ({ id }) => holder(id, { size: [96, 96] }),
   holder: ({ id }) => holder(id, { size: [240, 64] }),
