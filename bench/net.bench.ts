@@ -37,7 +37,7 @@ async function ours(): Promise<number> {
   await ask('main_server_path/register', { footprint: 'bench' });
   const { response } = await ask('main_server_path/login', { footprint: 'bench' });
   const match = () => ask('messaging_server_path/veltrane-match', { sessionId: response.session_id });
-  const client = new RealtimeClient(life, { match, network: { isThere: true, changed: new Signal() } });
+  const client = new RealtimeClient(life, { match, network: { isOnline: true, isThere: true, changed: new Signal() } });
   const time = await timed(() => talk(() => client.send({ 'Message-Entity-Type': 'quest.progress' }, text)));
   life.end();
   await server.close();

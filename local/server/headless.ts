@@ -31,7 +31,7 @@ export async function playHeadless(address: string, footprint: string, services:
   const app = new Host(new Scope('root')).open('App', [
     provide(IDynamicConfig, () => config),
     provide(IDevice, () => ({ ...device, footprint })),
-    provide(INetwork, () => ({ isThere: true, changed: new Signal() })),
+    provide(INetwork, () => ({ isOnline: true, isThere: true, changed: new Signal() })),
     provide(IAppSettingsProvider, memory),
   ]);
   return logIn(app, [provide(IGamerSettings, memory), ...services]);

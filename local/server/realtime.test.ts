@@ -23,7 +23,7 @@ async function connected(life: Life) {
   const footprint = crypto.randomUUID();
   await ask('main_server_path/register', { footprint });
   const { response } = await ask('main_server_path/login', { footprint });
-  const network = { isThere: true, changed: new Signal() };
+  const network = { isOnline: true, isThere: true, changed: new Signal() };
   const match = () => ask('messaging_server_path/veltrane-match', { sessionId: response.session_id });
   const client = new RealtimeClient(life, { match, network, heartbeat: { send: 10_000, receive: 200 }, compressFrom: 1000 });
   const heard: string[] = [];

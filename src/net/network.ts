@@ -1,13 +1,18 @@
 import type { Gives } from '../runtime/inject.ts';
 import type { Source } from '../runtime/signal.ts';
 
-/** Whether there is any use in asking the server: the device has a network, and the player is looking. */
 export interface Network {
+  /** The device has a network. */
+  readonly isOnline: boolean;
+  /** There is any use in staying connected: besides, the player is looking. */
   readonly isThere: boolean;
   readonly changed: Source<void>;
 }
 
 const browser: Network = {
+  get isOnline() {
+    return navigator.onLine;
+  },
   get isThere() {
     return navigator.onLine && document.visibilityState !== 'hidden';
   },

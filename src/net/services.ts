@@ -1,4 +1,7 @@
 import { Bus, IEventBusService } from '../runtime/bus.ts';
+import { Game } from '../engine/game/game.ts';
+import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
+import { Screen } from '../framework/screen.ts';
 import { IRemoteAssetsHandler } from '../framework/view.ts';
 import { ClientMonitoringTarget } from '../runtime/analytics/monitoring.ts';
 import { EventStream, type Fields, StreamSettings } from '../runtime/analytics/stream.ts';
@@ -8,6 +11,7 @@ import { must, text } from '../runtime/record.ts';
 import { get, IGlimmerbayAnalytics, IGlimmerbayMessagingService, IRequestConveyor, server } from '../runtime/server.ts';
 import { Conveyor } from '../runtime/server/conveyor.ts';
 import { config, IDynamicConfig, IGamerSettings, settingsIn } from '../runtime/settings.ts';
+import { latest } from '../runtime/turns.ts';
 import { wallet } from '../runtime/wallet.ts';
 import type { enter } from './account.ts';
 import { remoteAssetsOf } from './assets.ts';
@@ -38,7 +42,20 @@ export function openSession(app: Host, player: Awaited<ReturnType<typeof enter>>
   ]);
   answerRelogin(session);
   renewAfterAbsence(session);
+  tellWhenOffline(session);
   return session;
+}
+
+/** As long as the device has no network, the player sees why nothing happens. Then the game goes on where it was. */
+function tellWhenOffline(session: Host): void {
+  const screen = session.scope.find(Screen);
+  if (!screen) return;
+  const network = session.get(INetwork);
+  session.start(async (me) => void session.own(await me.wait(session.get(Game).content.scene(ConnectionLostPopup.path)))); // later it cannot come
+  const tell = latest(session.at(screen.errors), async (me) => {
+    if (!network.isOnline) await me.show(ConnectionLostPopup, { why: 'localConnectionError' });
+  });
+  session.on(network.changed, tell);
 }
 
 function conveyorOf(session: Host): Conveyor {
