@@ -1,6 +1,6 @@
 import { button, container, full, on, progress, scene, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
-import { field, glint, halo } from '../../framework/look/parts.ts';
+import { field, glint, halo, withIcon } from '../../framework/look/parts.ts';
 import { present } from '../../framework/look/popups.ts';
 
 const level = (value: number, ms: number) => on('level', to({ value }, ms));
@@ -35,7 +35,7 @@ const popup = scene(
   present(
     { size: [560, 560], title: 'jar_title', close: 'closeBtn' },
     jar({ id: 'jar', size: [234, 270], at: 'top', y: 16 }),
-    text('', 'amount', { id: 'coinsTxt', at: 'bottom', y: -88, size: [400, 64] }),
+    withIcon('ui/coin', 52, text('', 'amount', { id: 'coinsTxt', fontSize: 50 }), { at: 'bottom', y: -96 }),
     captionButton('takeBtn', 'jar_take', { at: 'bottom', y: 8, size: [280, 84] }),
   ),
 );
