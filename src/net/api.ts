@@ -80,19 +80,25 @@ function note(session: Host): void {
   log.debug(`LaunchCount is: ${visits.launchCount}, LoginMode is: ${player.loginMode.socialPlatform}.`);
 }
 
+/** Why the server lets the player not in, as it tells him: keys of texts. */
+const reasons = [
+  {
+    code: refusals.maintenance,
+    title: 'titleTxtOhNoText',
+    lines: ['line1TxtWeAreCurrentlyText', 'line3TxtTryAgainLaterText'],
+    button: 'btnNameReconnectText',
+  },
+  { code: refusals.restricted, title: 'popups_title_OopsWithDots', lines: ['popups_loginRestricted'], button: 'popups_btnName_Ok' },
+];
 const patience = 1000; // ms between two attempts, if the player taps faster
 
-/** Tells the player why he cannot come in. When he has seen it, it is worth another try. */
+/** When the player has seen why he cannot come in, it is worth another try. */
 async function explain(app: Host, error: unknown): Promise<void> {
   const me = app.at(app.get(optional(Screen))?.errors);
-  const code = error instanceof Refused ? error.code : undefined;
-  if (code === refusals.maintenance) await me.show(ConnectionLostPopup, { why: 'connectUnable', close: false });
-  else if (code === refusals.restricted)
-    await me.show(GenericPopup, {
-      title: words(me, 'popups_title_OopsWithDots'),
-      lines: [words(me, 'popups_loginRestricted')],
-      buttons: [words(me, 'popups_btnName_Ok')],
-    });
+  const say = (key: string) => words(me, key);
+  const reason = error instanceof Refused && reasons.find(({ code }) => code === error.code);
+  if (reason)
+    await me.show(GenericPopup, { title: say(reason.title), lines: reason.lines.map(say), buttons: [say(reason.button)], close: false });
   else if (error instanceof Unreachable) await me.show(ConnectionLostPopup, { why: 'genericError', close: false });
   else await me.show(GenericErrorPopup);
   me.end();

@@ -51,7 +51,8 @@ function tellWhenOffline(session: Host): void {
   const screen = session.scope.find(Screen);
   if (!screen) return;
   const network = session.get(INetwork);
-  session.start(async (me) => void session.own(await me.wait(session.get(Game).content.scene(ConnectionLostPopup.path)))); // later it cannot come
+  // Its scene must be there before: later it could not come.
+  session.start(async (me) => void session.own(await me.wait(me.get(Game).content.open('Popups/CommonPopups'))));
   const tell = latest(session.at(screen.errors), async (me) => {
     if (!network.isOnline) await me.show(ConnectionLostPopup, { why: 'localConnectionError' });
   });
