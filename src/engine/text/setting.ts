@@ -35,8 +35,11 @@ interface Placed {
 /** Scripts whose letters take their form from the neighbours, and signs of several parts: their words are drawn whole. */
 const joined = /[\u0590-\u109f\u1100-\u1dff\u2c00-\u2e7f\ud7a4-\uf8ff\ufb00-\ufe2f\ufe50-\ufeff]/;
 const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter(undefined, { granularity: 'word' }) : undefined;
-const wordsOf = (text: string): readonly string[] =>
+const wordsIn = (text: string): readonly string[] =>
   segmenter ? Array.from(segmenter.segment(text), ({ segment }) => segment) : text.split(/(?<=\s)|(?=\s)/);
+/** What is drawn as one: single letters, or where their script needs it, words. */
+const unitsOf = (text: string): string | readonly string[] =>
+  joined.test(text) ? wordsIn(text).flatMap((word) => (joined.test(word) ? word : [...word])) : text;
 
 /**
  * Sets a text in lines. All texts share one setting, since they are set when they are painted and the result is not kept:
@@ -91,7 +94,7 @@ export class Setting {
   }
 
   #add(text: string, color: Color): void {
-    const units = joined.test(text) ? wordsOf(text) : text;
+    const units = unitsOf(text);
     for (let i = 0; i < units.length; i++) {
       const unit = units[i]!;
       if (unit === '\n') this.#endLine(this.count);

@@ -115,7 +115,7 @@ export class TextNode extends SceneNode {
     const unit = this.#set(this.width, this.height);
     for (let i = 0; i < setting.count; i++) {
       const { sort, x, y } = setting.placed[i]!;
-      if (sort.under) brush.picture(sort.under, Math.round(x) * unit, Math.round(y) * unit, unit);
+      if (!sort.isBlank && sort.under) brush.picture(sort.under, Math.round(x) * unit, Math.round(y) * unit, unit);
     }
     for (let i = 0; i < setting.count; i++) {
       const { sort, x, y, color } = setting.placed[i]!;

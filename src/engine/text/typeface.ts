@@ -18,7 +18,7 @@ export class Glyph implements Sort {
   #face: Picture | undefined;
 
   constructor(
-    private readonly text: string,
+    readonly text: string,
     private readonly ink: Ink,
     private readonly sheets: Sheets,
   ) {

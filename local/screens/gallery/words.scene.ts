@@ -1,0 +1,73 @@
+import { type Child, column, container, full, list, row, scene, type SourceNode, sprite, text } from '../../../src/engine/scenes/source.ts';
+import { captionButton } from '../../../src/framework/look/buttons.ts';
+
+const card = (name: string, ...content: Child[]): SourceNode =>
+  container(
+    { size: ['100%', '100%'] },
+    sprite('ui/panel-purple', { size: full }),
+    text(name, 'caption', { at: 'top', y: 12, fontSize: 18 }),
+    container({ margin: [16, 44, 16, 16] }, content),
+  );
+
+const styles = ['title', 'title-blue', 'shout', 'amount', 'number', 'tile', 'label', 'button', 'button-gold', 'caption', 'body', 'small'];
+const scripts = [
+  'Zażółć gęślą jaźń · Größe · À bientôt',
+  'Привет, мир! · Καλημέρα',
+  'مرحبا بالعالم 5,000 coins',
+  'שלום עולם · Tel Aviv 2026',
+  'こんにちは世界 · 안녕하세요',
+  'สวัสดีชาวโลก · नमस्ते दुनिया',
+];
+const story =
+  'You won <color=#ffd040>5,000<color=> <picture=ui/coin> and a chest. Long sentences are broken at the edge of their box, and become smaller when there is still no room.';
+
+export default scene(
+  'Gallery/sceneWords.object',
+  container(
+    {},
+    sprite('ui/panel-blue', { size: full, margin: -20 }),
+    column(
+      { size: full, safe: true, columns: 3, gap: 16, upright: { size: full, safe: true, columns: 2, gap: 12 } },
+      card(
+        'STYLES',
+        list(
+          'styles',
+          { gap: 10 },
+          styles.map((style) => text(`${style} 1,234`, style, { size: ['100%', 'own'] })),
+        ),
+      ),
+      card(
+        'SCRIPTS',
+        column(
+          { size: full },
+          scripts.map((words) => text(words, 'body', { size: ['100%', '10%'] })),
+        ),
+      ),
+      card(
+        'SIZES',
+        column(
+          { gap: 4 },
+          [16, 19, 23, 28, 34, 42, 50].map((size) => text(`Crisp at ${size} units`, 'label', { fontSize: size })),
+        ),
+      ),
+      card(
+        'COUNTERS',
+        row(
+          { id: 'counters', size: full, columns: 10, gap: 4 },
+          Array.from({ length: 30 }, () => text('0', 'amount', { size: ['100%', 24], fontSize: 20 })),
+        ),
+      ),
+      card(
+        'LINES, COLOURS, PICTURES',
+        text(story, 'body', { size: ['100%', '50%'], at: 'top', align: 'left', wrap: true }),
+        text(story, 'body', { size: ['60%', '40%'], at: 'bottom right', align: 'right', wrap: true }),
+      ),
+      card('SOUNDS', list('sounds', { columns: 2, gap: 6 })),
+    ),
+  ),
+);
+
+export const soundButton = scene(
+  'Gallery/sceneSoundButton.object',
+  container({ size: ['100%', 56] }, captionButton('btn', '', { textId: 'caption', colour: 'blue', size: ['100%', 52], fontSize: 20 })),
+);
