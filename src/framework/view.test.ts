@@ -104,6 +104,14 @@ test.each<[string, (host: Host) => unknown]>([
   errors.mockRestore();
 });
 
+test('a popup takes the scene that its data ask for', async () => {
+  const { session, tap } = await startGame([], new GameServer());
+  const Season = popup(({ skin }: { skin: string }) => `${skin}/season.object`, { close: closes('close', 'CLOSE') });
+  const answer = session.show(Season, { skin: 'winter' });
+  await tap('winter/season.object#close');
+  expect(await answer).toBe('CLOSE');
+});
+
 test('whoever shows something in a place ends with it', async () => {
   const { session, see } = await startGame([], new GameServer());
   const { main } = session.get(Screen);

@@ -17,6 +17,11 @@ const page = scene(
       { size: full, margin: [24, 96, 24, 110], gap: 24 },
       list('menu', { size: ['50%', '100%'], columns: 2, gap: 12 }),
       list('friends', { size: ['50%', '100%'], gap: 8 }),
+      container(
+        { size: [16, '100%'] },
+        sprite('ui/inset', { size: full }),
+        sprite('ui/progress-gold', { id: 'bar', at: 'top', size: [14, 80] }),
+      ),
     ),
     button('chestBtn', { at: 'bottom', y: -8, size: [110, 96] }, sprite('ui/chest', { size: [96, 96] })),
     roundButton('leftInfo', 'info', { at: 'bottom left', x: 24, y: -24 }),

@@ -5,6 +5,7 @@ import { flyCoins, Purse } from '../../../src/framework/coins.ts';
 import { count } from '../../../src/framework/motion.ts';
 import { ConnectionLostPopup } from '../../../src/framework/popups/connection-lost.ts';
 import { GenericPopup } from '../../../src/framework/popups/generic.ts';
+import { scrollBar } from '../../../src/framework/scroll-bar.ts';
 import { Screen } from '../../../src/framework/screen.ts';
 import { offer } from '../../../src/framework/slots.ts';
 import {
@@ -12,6 +13,7 @@ import {
   busy,
   button,
   closes,
+  holder,
   IUIFactory,
   label,
   list,
@@ -76,6 +78,7 @@ const Page = sceneView('Gallery/sceneScreens.object', {
   time: label('timeTxt'),
   menu: list('menu'),
   friends: list('friends'),
+  bar: holder('bar'),
   left: button('leftInfo'),
   right: button('rightInfo'),
 });
@@ -105,6 +108,8 @@ export async function screens(outer: Host): Promise<void> {
   host.on(friends.tapped, ([, { id }]) =>
     host.show(GenericPopup, { title: 'HELLO', lines: [`Friend ${id} waves back.`], buttons: ['OK'] }),
   );
+
+  scrollBar(host, view.friends, view.bar);
 
   for (const info of [view.left, view.right])
     host.on(info.tapped, () =>
