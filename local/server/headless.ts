@@ -22,6 +22,7 @@ const device = {
   loginMode: loginModes.STANDALONE,
   clientType: 146,
   facts: {},
+  headers: { 'X-MRBD-Client-Type': 'UWP' },
   restart() {},
 } as const;
 

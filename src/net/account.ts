@@ -12,7 +12,7 @@ const log = logger('LoginFlow', Category.APPLICATION);
 /** Why the server lets somebody not in, by the error codes of its answers. */
 export const refusals = { unknownAccount: -705, restricted: 1, maintenance: 2 } as const;
 
-const Guest = { footprint: must(text), client_type_id: int, nocache: int };
+const Guest = { footprint: must(text), client_type_id: int, app_version: text, nocache: int };
 const LoginAnswer = { user_id: must(text), session_id: must(text), session_token: text, is_associated: flag };
 export type LoginAnswer = Of<typeof LoginAnswer>;
 
@@ -33,8 +33,8 @@ export const LoginSettings = savedOnDevice({
 /** Logs the guest of this device in. Only a server that does not know him makes him a new player, if he may become one. */
 export const enter = (host: Host, mayRegister = true) =>
   withoutSession(host, async (me) => {
-    const { facts, footprint, clientType } = me.get(IDevice);
-    const guest = { ...facts, footprint, client_type_id: clientType, nocache: Date.now() };
+    const { facts, footprint, clientType, version } = me.get(IDevice);
+    const guest = { ...facts, app_version: version, footprint, client_type_id: clientType, nocache: Date.now() };
     log.info('Starting SA login');
     try {
       return { ...(await me.ask(AccountServer.login, guest)), isNew: false };

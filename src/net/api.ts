@@ -2,12 +2,13 @@ import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
 import { Screen } from '../framework/screen.ts';
 import { GenericErrorPopup } from '../framework/view.ts';
+import { EventContexts } from '../runtime/analytics/contexts.ts';
 import { clock } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
-import { optional, type Registration } from '../runtime/inject.ts';
+import { optional, provide, type Registration } from '../runtime/inject.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { flag, int, list, text } from '../runtime/record.ts';
-import { Refused, Unreachable } from '../runtime/server.ts';
+import { IGlimmerbayAnalytics, Refused, Unreachable } from '../runtime/server.ts';
 import { config, saved, savedOnDevice } from '../runtime/settings.ts';
 import { words } from '../runtime/words.ts';
 import { enter, LoginSettings, refusals } from './account.ts';
@@ -34,9 +35,11 @@ const Visits = saved({ launchCount: int });
  * `services` are what else the session has. It ends when the server no longer accepts the player.
  */
 export async function logIn(app: Host, services: readonly Registration[] = []): Promise<Host> {
+  const contexts = new EventContexts();
+  contexts.startTimer('loading');
   for (;;) {
     try {
-      const session = openSession(app, await enterUnlessClosed(app), services);
+      const session = openSession(app, await enterUnlessClosed(app), [provide(EventContexts, () => contexts), ...services]);
       note(session);
       return session;
     } catch (error) {
@@ -77,6 +80,9 @@ function note(session: Host): void {
   logins.lastLoginUserId = player.userId;
   logins.hasUserAlreadyLoggedIn = true;
   visits.launchCount++;
+  const contexts = session.get(EventContexts);
+  const walk = { ...contexts.funnel('loading'), ...contexts.timer('loading') };
+  session.get(IGlimmerbayAnalytics).logEvent(player.isNew ? 'REGISTRATION' : 'LOGIN', { launch_count: visits.launchCount, ...walk });
   log.debug(`LaunchCount is: ${visits.launchCount}, LoginMode is: ${player.loginMode.socialPlatform}.`);
 }
 

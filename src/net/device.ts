@@ -16,6 +16,8 @@ export interface Device {
   readonly clientType: number;
   /** Language, system, where the player came from …, with the keys that the server expects. */
   readonly facts: Readonly<Record<string, string | number>>;
+  /** By which the server's front door tells editions apart; they go with every request. */
+  readonly headers: Readonly<Record<string, string>>;
   /** Begins anew, with the newest version of the game. */
   restart(): void;
 }
@@ -28,6 +30,7 @@ const browser = (): Device => ({
   loginMode: loginModes.WEB_GUEST,
   clientType: 477,
   facts: { tz: -new Date().getTimezoneOffset() / 60, language: navigator.language, device: 'browser', os: navigator.platform },
+  headers: {},
   restart: () => location.reload(),
 });
 

@@ -38,15 +38,3 @@ export const loginModes = {
   GOOGLE_PLAY_GAMES: mode(6, 'GOOGLE_PLAY_GAMES', 'allowsLoginReminders', 'supportsFbConnect'),
   WEB_GUEST: mode(7, 'GUEST', 'allowsLoginReminders', 'supportsFbConnect', 'supportsEmailConnect'),
 } as const;
-
-/** Facebook in a browser of its own, where the host page says whether friends can be reached. */
-export const standaloneFacebook = (isSapEnabled: boolean): LoginMode => ({
-  ...loginModes.FACEBOOK,
-  supportsFriendGifts: isSapEnabled,
-  supportsSendCoinsGift: isSapEnabled,
-  supportsFriendInvites: false,
-  supportsDovovovurev: false,
-  requiresPermissions: isSapEnabled,
-});
-
-export const loginModeOf = (id: number): LoginMode => Object.values(loginModes).find((mode) => mode.id === id) ?? loginModes.NONE;

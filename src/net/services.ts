@@ -7,7 +7,7 @@ import { ClientMonitoringTarget } from '../runtime/analytics/monitoring.ts';
 import { EventStream, type Fields, StreamSettings } from '../runtime/analytics/stream.ts';
 import type { Host } from '../runtime/host.ts';
 import { provide, type Registration } from '../runtime/inject.ts';
-import { must, text } from '../runtime/record.ts';
+import { flag, must, text } from '../runtime/record.ts';
 import { get, IGlimmerbayAnalytics, IGlimmerbayMessagingService, IRequestConveyor, server } from '../runtime/server.ts';
 import { Conveyor } from '../runtime/server/conveyor.ts';
 import { config, IDynamicConfig, IGamerSettings, settingsIn } from '../runtime/settings.ts';
@@ -64,6 +64,7 @@ function conveyorOf(session: Host): Conveyor {
   return new Conveyor({
     config: session.get(IDynamicConfig),
     session: session.get(IGameSession),
+    headers: session.get(IDevice).headers,
     relogin: (reason) => session.get(relogin)(reason),
     hear: (status) => session.get(wallet).hear(status),
     retried: (path, attempt, { message }) => tell('REQUEST_RETRY_ATTEMPT', { message, path, attempt }),
@@ -81,10 +82,15 @@ function analyticsOf(session: Host): EventStream {
   return stream;
 }
 
+const Realtime = config({ REALTIME_COMPRESSION: flag });
+
 function messagingOf(session: Host): Messaging {
+  const { edition, version } = session.get(IDevice);
   const client = new RealtimeClient(session, {
     match: (life) => life.wait(session.ask(MatchServer.match)),
     network: session.get(INetwork),
+    client: `${edition} ${version}`,
+    compressFrom: session.get(Realtime).REALTIME_COMPRESSION ? 1536 : Infinity,
   });
   const messaging = new Messaging(client);
   session.on(client.received, ({ headers, body }) => messaging.hear(headers.get('Message-Entity-Type'), body));

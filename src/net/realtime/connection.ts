@@ -79,26 +79,15 @@ export class Connection {
   async #shakeHands(life: Life): Promise<void> {
     const { heartbeat } = this.manners;
     this.#send('CONNECT', { 'accept-version': '1.2', 'heart-beat': heartbeatText(heartbeat) });
-    const [what, answer] = await life.choice({ answer: this.received, broken: this.broken, late: after(handshakeTimeout) });
+    const [what, answer] = await life.choice({ answer: this.received, broken: this.broken.replayed, late: after(handshakeTimeout) });
     if (what === 'broken') throw answer;
     if (what === 'late') throw new Error(`The server did not answer CONNECT within ${handshakeTimeout} ms`);
     if (answer.command !== 'CONNECTED')
       throw new Error(`The server answered CONNECT with ${answer.command} ${answer.headers.get('message') ?? ''}`);
     const { send, receive } = negotiated(heartbeat, parsedHeartbeat(answer.headers.get('heart-beat')));
-    if (send)
-      whenSilent(
-        life,
-        send,
-        () => this.#lastSent,
-        () => this.#write('\n'),
-      );
-    if (receive)
-      whenSilent(
-        life,
-        receive * (1 + tolerance),
-        () => this.#lastHeard,
-        () => this.broken.emit(new Error('The server is silent')),
-      );
+    if (send) whenSilent(life, { ms: send, since: () => this.#lastSent, act: () => this.#write('\n') });
+    const silence = new Error('The server is silent');
+    if (receive) whenSilent(life, { ms: receive * (1 + tolerance), since: () => this.#lastHeard, act: () => this.broken.emit(silence) });
     this.#send('SUBSCRIBE', { id: '0', destination: this.destination, ack: 'auto' });
   }
 
@@ -119,16 +108,19 @@ export class Connection {
 const utf8 = new TextEncoder();
 const utf8Back = new TextDecoder();
 
+interface Silence {
+  readonly ms: number;
+  readonly since: () => number;
+  readonly act: () => void;
+}
+
 /** Acts each time when nothing has happened for so long. */
-function whenSilent(life: Life, ms: number, last: () => number, act: () => void): void {
+function whenSilent(life: Life, { ms, since, act }: Silence): void {
   life.start(async () => {
     for (;;) {
-      const left = last() + ms - Date.now();
-      if (left > 0) await life.delay(left);
-      else {
-        act();
-        await life.delay(ms);
-      }
+      const left = since() + ms - Date.now();
+      if (left <= 0) act();
+      await life.delay(left > 0 ? left : ms);
     }
   });
 }

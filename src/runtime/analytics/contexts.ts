@@ -1,10 +1,10 @@
 import { newId } from '../base/bytes.ts';
-import { perSession } from '../host.ts';
 import type { Fields } from './stream.ts';
 
 /**
- * What ties events together: `logEvent('LOBBY_SHOWN', { ...contexts.funnel('loading'), ...contexts.timer('loading') })`
- * says to which walk through the game the event belongs, and how long it has taken so far.
+ * What ties events together. `const contexts = host.get(EventContexts)`, and then
+ * `logEvent('LOBBY_SHOWN', { ...contexts.funnel('loading'), ...contexts.timer('loading') })`
+ * says to which walk through the game the event belongs, and how long that has taken so far.
  */
 export class EventContexts {
   readonly #funnels = new Map<string, Fields>();
@@ -28,4 +28,3 @@ export class EventContexts {
     return { time_elapsed_ms: String(Math.round(performance.now() - began)) };
   }
 }
-export const eventContexts = perSession(() => new EventContexts());
