@@ -1,6 +1,7 @@
 import { Category, logger } from '../../runtime/log.ts';
 import type { Disposable } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
+import { layOut } from '../layout/layout.ts';
 import type { SceneNode } from '../nodes/node.ts';
 import type { Picture } from '../render/texture.ts';
 import type { TextStyle } from '../text/style.ts';
@@ -50,7 +51,7 @@ export class Content {
   async open(id: string, urgency = NOW): Promise<Disposable> {
     const held: Held = this.#packages.get(id) ?? { pack: new AssetPackage(), holders: 0, loaded: undefined };
     this.#packages.set(id, held);
-    held.loaded ??= held.pack.load(this.#folderOf(id), this.downloads, urgency);
+    held.loaded ??= this.#load(id, held.pack, urgency);
     try {
       await held.loaded;
     } catch (error) {
@@ -65,6 +66,15 @@ export class Content {
         isOpen = false;
       },
     };
+  }
+
+  async #load(id: string, pack: AssetPackage, urgency: number): Promise<void> {
+    await pack.load(this.#folderOf(id), this.downloads, urgency);
+    if (![...pack.assets.values()].some(({ type }) => type === 'font')) return;
+    // What was written without its font is wrong in every letter and in its width.
+    this.typefaces.clear();
+    this.game.repaint();
+    layOut(this.game.screen);
   }
 
   /** Keeps what was let go, the latest first, as long as there is room. */

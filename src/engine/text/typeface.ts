@@ -78,12 +78,16 @@ export class Typeface {
   }
 }
 
+/** More textures of letters than this are not kept. A screen needs one to three. */
+const mostSheets = 12;
+
 /** The typefaces in use. */
 export class Typefaces {
   readonly #sheets = new Sheets();
   readonly #faces = new Map<TextStyle, Map<number, Typeface>>();
 
   get(style: TextStyle, size: number): Typeface {
+    if (this.#sheets.count > mostSheets) this.clear();
     let sizes = this.#faces.get(style);
     if (!sizes) this.#faces.set(style, (sizes = new Map()));
     let face = sizes.get(size);
@@ -91,14 +95,9 @@ export class Typefaces {
     return face;
   }
 
-  /** Forgets all letters, because a font has come or many sizes have gone by. Every text must be painted again. */
+  /** Draws every letter anew when it is next needed. Texts that have been painted keep theirs until they paint again. */
   clear(): void {
     this.#faces.clear();
     this.#sheets.clear();
-  }
-
-  /** Megabytes that the letters take on the graphics card. */
-  get size(): number {
-    return this.#sheets.count * 4;
   }
 }
