@@ -1,4 +1,5 @@
-import { type Player, serve, statusOf } from '../../src/stand-in/player.ts';
+import type { Status } from '../../src/runtime/wallet.ts';
+import { type Player, statusOf } from '../../src/stand-in/player.ts';
 import type { Fields, Game } from './game.ts';
 import type { Realtime } from './realtime.ts';
 
@@ -53,10 +54,9 @@ export class Weather {
 export const controls = (game: Game, realtime: Realtime, weather: Weather) => ({
   /** Who has logged in last. */
   player: () => game.newest,
-  status: (player: number) => serve(game.store.row(player), statusOf),
-  set(player: number, values: Partial<Pick<Player, 'coins' | 'level'>>) {
-    game.change(player, 'control', (record) => void Object.assign(record, values));
-  },
+  status: async (player: number) => JSON.parse(await game.change(player, 'control', statusOf)) as Status,
+  set: (player: number, values: Partial<Pick<Player, 'coins' | 'level'>>) =>
+    game.change(player, 'control', (record) => void Object.assign(record, values)),
   /** All that has changed the player's coins, oldest first. */
   journal: (player: number) => game.store.journal(player),
   /** The next spins bring these outcomes: "freeSpins", "win", "nothing" … */
@@ -81,7 +81,7 @@ export const controls = (game: Game, realtime: Realtime, weather: Weather) => ({
   webSocket: (works: boolean) => void (weather.hasWebSocket = works),
 });
 type Controls = ReturnType<typeof controls>;
-type Remote<T> = { readonly [K in keyof T]: T[K] extends (...args: infer A) => infer R ? (...args: A) => Promise<R> : never };
+type Remote<T> = { readonly [K in keyof T]: T[K] extends (...args: infer A) => infer R ? (...args: A) => Promise<Awaited<R>> : never };
 
 /** Steers the server at this address: `await steer(inject('server')).force(player, 'freeSpins')`. */
 export const steer = (address: string) =>

@@ -1,3 +1,4 @@
+import { refusals } from '../../src/net/account.ts';
 import { DynamicAssetsServer } from '../../src/runtime/assets/dynamic-assets.ts';
 import { GameSettingsServer } from '../../src/runtime/server/game-settings.ts';
 import { Features, FeatureServer } from '../../src/runtime/server/features.ts';
@@ -38,7 +39,10 @@ const wraps: Record<Envelope, (payload: any) => object> = {
 export const refusal = (code: number, errorDescription: string) =>
   JSON.stringify({ errorCode: code, errorDescription, code, error: { code }, service: { code } });
 
-const unknownAccount = -705;
+/** Requests name what they want, and some name "constructor". */
+export const own = <T>(table: Readonly<Record<string, T>>, name: string): T | undefined =>
+  Object.hasOwn(table, name) ? table[name] : undefined;
+
 const Login = { footprint: must(text) };
 const Ask = { bet: int, choice: maybe(int) };
 
@@ -68,9 +72,11 @@ export class Game {
         }),
       }),
       ...standIn(DynamicAssetsServer, {
-        read: (_, { ids }) => ({ assets: ids.flatMap((id) => (id in operators.assets ? [{ id, items: operators.assets[id]! }] : [])) }),
+        read: (_, { ids }) => ({
+          assets: ids.flatMap((id) => (Object.hasOwn(operators.assets, id) ? { id, items: operators.assets[id]! } : [])),
+        }),
       }),
-      ...standIn(GameSettingsServer, { read: (_, { key }) => ({ settings: operators.features[key] }) }),
+      ...standIn(GameSettingsServer, { read: (_, { key }) => ({ settings: own(operators.features, key) }) }),
     };
   }
 
@@ -107,12 +113,12 @@ export class Game {
   }
 
   async answer(path: string, fields: Fields): Promise<string> {
-    const account = this.#accounts[path];
+    const account = own(this.#accounts, path);
     if (account) return JSON.stringify(wraps.MAIN(account(reader(Login)(fields, path))));
 
     const player = this.playerOf(fields);
     const [, machine, route = ''] = /^main_server_path\/(\d+)\/(.+)$/.exec(path) ?? [];
-    const work = machine ? await this.#machine(Number(machine), route, player) : this.#routes[`stage_data:${path}`];
+    const work = machine ? await this.#machine(Number(machine), route, player) : own(this.#routes, `stage_data:${path}`);
     if (!work) throw new Denied(404, `There is no ${path} here.`);
     const id = fields['guid'] === undefined ? undefined : `${path} ${fields['guid']}`;
     const wrap = wraps[work.envelope ?? 'COMMON'];
@@ -149,7 +155,7 @@ export class Game {
   readonly #accounts: Readonly<Record<string, (asked: Of<typeof Login>) => object>> = {
     'main_server_path/login': ({ footprint }) => {
       const player = this.store.playerOf(footprint);
-      if (player === undefined) throw new Denied(200, 'No player is known by this footprint.', unknownAccount);
+      if (player === undefined) throw new Denied(200, 'No player is known by this footprint.', refusals.unknownAccount);
       this.newest = player;
       return { user_id: String(player), session_id: this.store.openSession(player) };
     },

@@ -4,14 +4,14 @@ import { IDevice } from '../../src/net/device.ts';
 import { loginModes } from '../../src/net/login-modes.ts';
 import { INetwork } from '../../src/net/network.ts';
 import { Host } from '../../src/runtime/host.ts';
-import { provide, type Registration, Scope } from '../../src/runtime/inject.ts';
+import { provide, Scope } from '../../src/runtime/inject.ts';
 import { loadConfig } from '../../src/runtime/server/config.ts';
 import { IAppSettingsProvider, IDynamicConfig, IGamerSettings, type ISettingsProvider } from '../../src/runtime/settings.ts';
 import { Signal } from '../../src/runtime/signal.ts';
 
 Object.assign(globalThis, { WebSocket }); // as browsers have it
 
-export const memory = (): ISettingsProvider => {
+const memory = (): ISettingsProvider => {
   const texts = new Map<string, string>();
   return { get: (key) => texts.get(key), set: (key, text) => void (text === undefined ? texts.delete(key) : texts.set(key, text)) };
 };
@@ -27,7 +27,7 @@ const device = {
 } as const;
 
 /** A player without a screen: the real client on the real server, in this process. */
-export async function playHeadless(address: string, footprint: string, services: readonly Registration[] = []): Promise<Host> {
+export async function playHeadless(address: string, footprint: string): Promise<Host> {
   const config = await loadConfig(`${address}/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json`);
   const app = new Host(new Scope('root')).open('App', [
     provide(IDynamicConfig, () => config),
@@ -35,5 +35,5 @@ export async function playHeadless(address: string, footprint: string, services:
     provide(INetwork, () => ({ isOnline: true, isThere: true, changed: new Signal() })),
     provide(IAppSettingsProvider, memory),
   ]);
-  return logIn(app, [provide(IGamerSettings, memory), ...services]);
+  return logIn(app, [provide(IGamerSettings, memory)]);
 }

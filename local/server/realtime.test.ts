@@ -18,18 +18,22 @@ afterAll(() => server.close());
 const ask = async (path: string, fields: object) =>
   (await fetch(`${server.address}/server/${path}`, { method: 'POST', body: JSON.stringify(fields) })).json();
 
-/** A logged-in player who listens. */
-async function connected(life: Life) {
+async function logIn(): Promise<{ user_id: string; session_id: string }> {
   const footprint = crypto.randomUUID();
   await ask('main_server_path/register', { footprint });
-  const { response } = await ask('main_server_path/login', { footprint });
+  return (await ask('main_server_path/login', { footprint })).response;
+}
+
+/** A logged-in player who listens. */
+async function connected(life: Life) {
+  const { user_id, session_id } = await logIn();
   const network = { isOnline: true, isThere: true, changed: new Signal() };
-  const match = () => ask('messaging_server_path/veltrane-match', { sessionId: response.session_id });
+  const match = () => ask('messaging_server_path/veltrane-match', { sessionId: session_id });
   const client = new RealtimeClient(life, { match, network, heartbeat: { send: 10_000, receive: 200 }, compressFrom: 1000 });
   const heard: string[] = [];
   client.received.add(({ headers, body }) => void heard.push(`${headers.get('Message-Entity-Type')} ${body}`));
   await vi.waitFor(() => expect(heard).toHaveLength(1), 5000); // the greeting
-  return { client, heard, network, player: Number(response.user_id) };
+  return { client, heard, network, player: Number(user_id) };
 }
 type Player = Awaited<ReturnType<typeof connected>>;
 
@@ -65,4 +69,18 @@ test.each(Object.entries(mishaps))('%s: both sides hear everything once', async 
   expect((await control.heard(player.player)).map(({ body }) => body)).toEqual(['one', 'two', 'three '.repeat(300)]);
   life.end();
   await control.webSocket(true);
+});
+
+test('a client that talks nonsense loses its connection, and nobody else does', async () => {
+  const life = new Life();
+  const { heard, player } = await connected(life);
+  const { token } = await ask('messaging_server_path/veltrane-match', { sessionId: (await logIn()).session_id });
+  const socket = new WebSocket(`${server.address.replace('http', 'ws')}/server/realtime/auth?token=${token}`);
+  await new Promise((open) => socket.once('open', open));
+  socket.send(Buffer.from('00000001ffffffff', 'hex'));
+  await new Promise((closed) => socket.once('close', closed));
+
+  await control.push(player, 'gift', { coins: 1 });
+  await vi.waitFor(() => expect(heard.at(-1)).toBe('gift {"coins":1}'), 5000);
+  life.end();
 });

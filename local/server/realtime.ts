@@ -35,6 +35,7 @@ export class Realtime {
   ticketFor(player: number): string {
     const ticket = randomUUID();
     this.#tickets.set(ticket, player);
+    setTimeout(() => this.#tickets.delete(ticket), patience).unref();
     return ticket;
   }
 
@@ -131,9 +132,14 @@ export class Link {
   hear(bytes: Buffer): void {
     this.lastHeard = Date.now();
     let receipt: string | undefined;
-    for (const frame of read(bytes)) {
-      if (frame) this.#obey(frame);
-      receipt = frame?.headers['receipt'] ?? receipt;
+    try {
+      for (const frame of read(bytes)) {
+        if (frame) this.#obey(frame);
+        receipt = frame?.headers['receipt'] ?? receipt;
+      }
+    } catch (error) {
+      this.#send(written('ERROR', { message: String(error) }));
+      return this.end();
     }
     if (receipt) this.#send(written('RECEIPT', { 'receipt-id': receipt })); // it stands for all before it
   }
@@ -159,7 +165,7 @@ export class Link {
 
   #obey({ command, headers, body }: Stomp): void {
     if (command === 'CONNECT') {
-      const wanted = Number(headers['heart-beat']?.split(',')[1]);
+      const wanted = Number(headers['heart-beat']?.split(',')[1]) || 0;
       this.#send(written('CONNECTED', { version: '1.2', session: randomUUID(), 'heart-beat': `${wanted},10000` }));
       if (wanted) this.#beats = setInterval(() => this.#send(beat), wanted / 2).unref();
     }

@@ -74,3 +74,14 @@ test('what is read is asked for again when the answer is lost; what changes some
   expect((await control.seen('coin_jar')).slice(before).map(({ path }) => path.split('/').at(-1))).toEqual(['empty', 'state', 'state']);
   session.end();
 });
+
+test('players hear at once when a feature is switched off', async () => {
+  const session = await playHeadless(server.address, newId());
+  const hasJar: boolean[] = [];
+  session.on(FeaturesChanged, ({ featureIds }) => void hasJar.push(featureIds.includes('CoinJar')));
+  await vi.waitFor(() => expect(hasJar).toEqual([true]), 5000);
+  await control.flags({ CoinJar: false });
+  await vi.waitFor(() => expect(hasJar).toEqual([true, false]), 5000);
+  await control.flags({ CoinJar: true });
+  session.end();
+});

@@ -5,7 +5,7 @@ import { unzipSync } from 'node:zlib';
 import { WebSocketServer } from 'ws';
 import { BadData } from '../../src/runtime/record.ts';
 import { controls, Weather } from './control.ts';
-import { Denied, type Fields, Game, refusal } from './game.ts';
+import { Denied, type Fields, Game, own, refusal } from './game.ts';
 import { gatherFlags, gatherStandIns } from './gather.ts';
 import { Polling } from './polling.ts';
 import { Realtime } from './realtime.ts';
@@ -44,10 +44,9 @@ export async function startServer({ port = 0, file, control = false }: Options =
 
   /** The answer to one request; `undefined` breaks the connection without one. */
   async function answer(request: IncomingMessage): Promise<string | Buffer | undefined> {
-    const { host } = request.headers;
-    const address = new URL(request.url!, `http://${host}`);
+    const address = addressOf(request);
     const path = address.pathname.slice('/server/'.length);
-    const document = documents[path];
+    const document = own(documents, path);
     if (document) return JSON.stringify(document(address.origin));
 
     const body = await bodyOf(request);
@@ -58,7 +57,8 @@ export async function startServer({ port = 0, file, control = false }: Options =
       return news;
     }
     const [, order] = /^control\/(.+)$/.exec(path) ?? [];
-    if (order && Object.hasOwn(steering, order)) return JSON.stringify(await steering[order]!(...JSON.parse(body.toString()))) ?? '';
+    const control = order && own(steering, order);
+    if (control) return JSON.stringify(await control(...JSON.parse(body.toString()))) ?? '';
 
     const fields = fieldsOf(address.searchParams, body);
     const { status, code, delay, drop, double } = weather.meet(path, fields);
@@ -90,7 +90,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
   });
   const sockets = new WebSocketServer({ noServer: true, maxPayload: biggestBody });
   server.on('upgrade', (request, socket, head) => {
-    const { pathname, searchParams } = new URL(request.url!, 'http://server');
+    const { pathname, searchParams } = addressOf(request);
     if (pathname !== '/server/realtime/auth' || !weather.hasWebSocket) return socket.destroy();
     return sockets.handleUpgrade(request, socket, head, (ws) => {
       const link = realtime.open(searchParams.get('token') ?? '', { send: (bytes) => ws.send(bytes), close: () => ws.close() });
@@ -111,6 +111,12 @@ export async function startServer({ port = 0, file, control = false }: Options =
       store.close();
     },
   };
+}
+
+/** What cannot be read leads nowhere. */
+function addressOf({ url = '', headers: { host } }: IncomingMessage): URL {
+  const origin = `http://${host}`;
+  return new URL(URL.canParse(url, origin) ? url : '/', URL.canParse(origin) ? origin : 'http://localhost');
 }
 
 async function bodyOf(request: IncomingMessage): Promise<Buffer> {

@@ -40,7 +40,6 @@ const closeReasons: Readonly<Record<number, string>> = {
   1014: 'The gateway got an invalid answer',
   1015: 'The TLS handshake failed',
 };
-export const closeReason = (code: number): string => closeReasons[code] ?? 'Unknown';
 
 class Socket extends Transport {
   constructor(private readonly socket: WebSocket) {
@@ -48,7 +47,7 @@ class Socket extends Transport {
     socket.binaryType = 'arraybuffer';
     socket.addEventListener('message', ({ data }: MessageEvent<ArrayBuffer>) => this.received.emit(new Uint8Array(data)));
     socket.addEventListener('close', ({ code, reason }) =>
-      this.stopped.emit(new Error(`The WebSocket closed with code ${code}: ${reason || closeReason(code)}`)),
+      this.stopped.emit(new Error(`The WebSocket closed with code ${code}: ${reason || (closeReasons[code] ?? 'Unknown')}`)),
     );
   }
   send(bytes: Uint8Array<ArrayBuffer>): void {

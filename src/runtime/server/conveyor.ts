@@ -9,6 +9,9 @@ const log = logger('Conveyor', Category.NETWORK);
 const hosts = list(text);
 const Status = { balance: must(num), level: must(num), progress: num, changes: must(num) };
 
+/** What any answer may say besides its own matter. */
+const besides = reader({ userStatus: maybe(Status), errorDescription: text });
+
 interface Session {
   readonly userId: string;
   readonly sessionId: string;
@@ -107,7 +110,7 @@ export class Conveyor implements IRequestConveyor {
 
   #read(path: string, status: number, body: unknown, envelope: Envelope): unknown {
     const isGood = status >= 200 && status < 300;
-    const { userStatus, errorDescription } = reader({ userStatus: maybe(Status), errorDescription: text })(body, path);
+    const { userStatus, errorDescription } = besides(body, path);
     if (userStatus) this.route.hear?.(userStatus);
     const { payload, code } = envelopes[envelope]((body ?? {}) as Readonly<Record<string, unknown>>);
     if (code) throw new Refused(path, status, code, errorDescription);
