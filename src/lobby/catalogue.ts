@@ -1,0 +1,159 @@
+import { type Host, perSession } from '../runtime/host.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { Signal } from '../runtime/signal.ts';
+import { LobbyServer, type MachineRow } from './server.ts';
+
+const log = logger('GamesRepository', Category.FEATURE);
+
+/** Where machines stand, in the order in which all of them are counted. */
+const machineTypes = ['adventures', 'classic', 'lobby', 'glimclub', 'mfe'] as const;
+export type MachineType = (typeof machineTypes)[number] | 'favorites';
+
+/** What a tile can say of its machine beside its name. */
+export type Mark = 'favorite' | 'betBooster' | 'betIndex' | 'newContent' | 'vipPremium' | 'reelOwners';
+
+/** One machine, as the lobby knows it. */
+export class GameModel {
+  readonly changed = new Signal();
+  readonly #marks = new Set<Mark>();
+  #download: number | undefined;
+
+  constructor(private row: MachineRow) {}
+
+  get gameId(): number {
+    return this.row.id;
+  }
+  get name(): string {
+    return this.row.name;
+  }
+  /** What the server says of it. */
+  get facts(): MachineRow {
+    return this.row;
+  }
+  isUnlocked(level: number): boolean {
+    return level >= this.row.level;
+  }
+  get canOpen(): boolean {
+    return this.row.isActive && !this.row.isComingSoon && !this.row.isMaintenance;
+  }
+
+  /** How much of it has come, from 0 to 1, while it is on its way. */
+  get download(): number | undefined {
+    return this.#download;
+  }
+  set download(part: number | undefined) {
+    this.#download = part;
+    this.changed.emit();
+  }
+
+  has(mark: Mark): boolean {
+    return this.#marks.has(mark);
+  }
+  mark(mark: Mark, isOn: boolean): void {
+    if (isOn === this.#marks.has(mark)) return;
+    if (isOn) this.#marks.add(mark);
+    else this.#marks.delete(mark);
+    this.changed.emit();
+  }
+
+  update(row: MachineRow): void {
+    this.row = row;
+    this.changed.emit();
+  }
+}
+
+/** All machines that the player's server offers, each of them once, however often it is listed. */
+export class Games {
+  /** Machines have come or gone. */
+  readonly changed = new Signal();
+  readonly #byId = new Map<number, GameModel>();
+  readonly #byType = new Map<string, GameModel[]>();
+  #reading: Promise<void> | undefined;
+
+  constructor(private readonly session: Host) {}
+
+  get all(): readonly GameModel[] {
+    return [...this.#byId.values()];
+  }
+  getById(id: number): GameModel | undefined {
+    return this.#byId.get(id);
+  }
+  getGameModelsByType(type: MachineType): readonly GameModel[] {
+    return this.#byType.get(type) ?? [];
+  }
+  findByUnlockLevel(level: number): GameModel[] {
+    return this.all.filter(({ facts }) => facts.level === level);
+  }
+  isAllMachineIdsAvailable(ids: readonly number[]): boolean {
+    return ids.every((id) => this.#byId.has(id));
+  }
+
+  /** Asks the server once; all who wait for it share the answer. */
+  ready(): Promise<void> {
+    return (this.#reading ??= this.updateMachines().catch((error: unknown) => {
+      this.#reading = undefined;
+      throw error;
+    }));
+  }
+  /** Asks for the machines anew: all, or those of one type. */
+  async updateMachines(type?: MachineType): Promise<void> {
+    const { machines } = await LobbyServer.machines.ask(this.session, { type });
+    this.#take(machines, type ? [type] : machineTypes);
+  }
+  #take(rows: readonly MachineRow[], types: readonly MachineType[]): void {
+    for (const type of types) this.#byType.set(type, []);
+    for (const row of rows) {
+      const list = this.#byType.get(row.type);
+      if (!list) {
+        log.warn(`Machine ${row.id} is of the type "${row.type}", which has no place here`);
+        continue;
+      }
+      const game = this.#byId.get(row.id) ?? new GameModel(row);
+      if (this.#byId.has(row.id)) game.update(row);
+      this.#byId.set(row.id, game);
+      if (!list.includes(game)) list.push(game);
+    }
+    this.changed.emit();
+  }
+
+  /** The player's favourites, in his order. Those that the catalogue lacks are left out. */
+  updateFavoritesIds(ids: readonly number[]): void {
+    this.#byType.set('favorites', this.#markAll('favorite', ids));
+    this.changed.emit();
+  }
+  deleteFavoriteGame(game: GameModel): void {
+    this.updateFavoritesIds(
+      this.getGameModelsByType('favorites')
+        .filter((other) => other !== game)
+        .map(({ gameId }) => gameId),
+    );
+  }
+  updateBetBoosterGames(isActive: boolean, ids: readonly number[] = []): void {
+    this.#markAll('betBooster', isActive ? ids : []);
+  }
+  updateBetIndexGames(ids: readonly number[]): void {
+    this.#markAll('betIndex', ids);
+  }
+  /** Each machine shows the badges of the latest list, and no others. */
+  updateBadges(badges: readonly Badge[]): void {
+    for (const mark of Object.values(badgeMarks))
+      this.#markAll(
+        mark,
+        badges.filter(({ type }) => badgeMarks[type] === mark).map(({ machine }) => machine),
+      );
+  }
+
+  /** These bear the mark, in the given order, and no others. */
+  #markAll(mark: Mark, ids: readonly number[]): GameModel[] {
+    const marked = ids.flatMap((id) => this.#byId.get(id) ?? []);
+    for (const game of this.#byId.values()) game.mark(mark, marked.includes(game));
+    return marked;
+  }
+}
+export const games = perSession((session) => new Games(session));
+
+export interface Badge {
+  readonly machine: number;
+  readonly type: string;
+}
+const badgeMarks: Readonly<Record<string, Mark>> = { NEW_CONTENT: 'newContent', VIP_PREMIUM: 'vipPremium', REEL_OWNERS: 'reelOwners' };

@@ -1,0 +1,34 @@
+import { Game } from '../engine/game/game.ts';
+import type { ListNode } from '../engine/input/list.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
+import { holder, rows, sceneView } from '../framework/view.ts';
+import type { Host } from '../runtime/host.ts';
+import { type GameModel, games } from './catalogue.ts';
+import { tile } from './tile.ts';
+
+const Line = sceneView('Lobby/sceneLine.object', { line: holder('line') });
+
+interface Line {
+  readonly id: string;
+  readonly games: readonly GameModel[];
+}
+
+/** The machines, as many side by side as the screen has room for. */
+export function hall(host: Host, list: ListNode, open: (game: GameModel, tile: SceneNode) => unknown): void {
+  const known = host.get(games);
+  const lines = rows(host, list, Line, (view, line: Line, me) => Promise.all(line.games.map((game) => tile(me, view.line, game, open))));
+  const { screen, resized } = host.get(Game);
+  const show = () => {
+    const lanes = screen.width < screen.height ? 4 : 2;
+    const all = known.getGameModelsByType('lobby');
+    lines.show(
+      Array.from({ length: Math.ceil(all.length / lanes) }, (_, i) => {
+        const games = all.slice(i * lanes, (i + 1) * lanes);
+        return { id: games.map(({ gameId }) => gameId).join(), games };
+      }),
+    );
+  };
+  host.on(known.changed, show);
+  host.on(resized, show);
+  show();
+}

@@ -1,0 +1,46 @@
+import { clock } from '../runtime/clock.ts';
+import { live, updating } from '../runtime/live.ts';
+import { endsIn, flag, int, list, maybe, must, num, type Of, or, text } from '../runtime/record.ts';
+import { get, post, server } from '../runtime/server.ts';
+
+/** A machine as the server lists it. */
+export const MachineRow = {
+  id: must(int),
+  name: text,
+  /** Where it stands: "lobby", "classic" … */
+  type: or(text, 'lobby'),
+  level: or(int, 1),
+  isActive: or(flag, true),
+  isComingSoon: flag,
+  isMaintenance: flag,
+  /** Takes a whole column of the table. */
+  isLong: flag,
+  /** A picture from the web, where the game has none of its own. */
+  icon: text,
+  /** What must be there before it opens. */
+  packages: list(text),
+  jackpot: maybe({ amount: num, perSecond: num }),
+};
+export type MachineRow = Of<typeof MachineRow>;
+
+const TimedBonus = {
+  id: must(text),
+  type: or(text, 'SPECIAL_BONUS'),
+  coins: num,
+  readyAt: endsIn,
+};
+export type TimedBonus = Of<typeof TimedBonus>;
+
+export const LobbyServer = server('stage_data:lobby_server_path', {
+  /** All machines, or those of one type. */
+  machines: get('machines', { type: maybe(text) }, { machines: list(MachineRow) }),
+  favorites: get('favorites', {}, { ids: list(int) }),
+  bonus: get('bonus', {}, TimedBonus),
+  /** The same bonus is paid once, however often it is asked for. */
+  collectBonus: post('bonus/collect', { id: must(text) }, { coins: num, next: TimedBonus }),
+});
+
+export const timedBonus = live(LobbyServer.bonus);
+export const collectBonus = updating(timedBonus, LobbyServer.collectBonus, ({ next }) => next);
+
+export const isReady = ({ readyAt }: TimedBonus) => readyAt <= clock.now();

@@ -1,0 +1,36 @@
+import { registry } from '../machines/registry.ts';
+import { clock } from '../runtime/clock.ts';
+import { list } from '../runtime/record.ts';
+import { economy } from '../stand-in/economy.ts';
+import { keeps, type Player } from '../stand-in/player.ts';
+import { standIn } from '../stand-in/stand-in.ts';
+import { LobbyServer, MachineRow } from './server.ts';
+
+const machines = list(MachineRow)(
+  Object.entries(registry).map(([id, { name, level, theme }]) => ({ id, name, level, packages: ['symbols', `themes/${theme}`] })),
+);
+
+const { coins, everyMs } = economy.timedBonus;
+/** A new player finds the first bonus ready. */
+const bonusOf = keeps('timedBonus', () => ({ count: 0, readyAt: 0, paid: 0 }));
+const look = (player: Player) => {
+  const { count, readyAt } = bonusOf(player);
+  return { id: String(count), type: 'SPECIAL_BONUS', coins: coins(player.level), readyAt: Math.max(0, readyAt - clock.now()) };
+};
+
+export const lobbyStandIn = standIn(LobbyServer, {
+  machines: ({}, { type }) => ({ machines: machines.filter((machine) => !type || machine.type === type) }),
+  favorites: () => ({ ids: [] }),
+  bonus: look,
+  collectBonus(player, { id }) {
+    const bonus = bonusOf(player);
+    // Its answer got lost, and the client asks again.
+    if (id === String(bonus.count - 1)) return { coins: bonus.paid, next: look(player) };
+    if (id !== String(bonus.count) || bonus.readyAt > clock.now()) throw new Error('The bonus is not ready.');
+    bonus.paid = coins(player.level);
+    player.coins += bonus.paid;
+    bonus.count++;
+    bonus.readyAt = clock.now() + everyMs;
+    return { coins: bonus.paid, next: look(player) };
+  },
+});
