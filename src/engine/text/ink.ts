@@ -125,7 +125,7 @@ export class Ink {
 }
 
 /** In unit tests there is none. Then letters are half as wide as high, and never drawn. */
-const hasScreen = typeof document !== 'undefined';
+export const hasScreen = typeof document !== 'undefined';
 
 /** Smaller letters have no room for lit edges. */
 const smallestLit = 20;

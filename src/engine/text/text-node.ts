@@ -3,6 +3,7 @@ import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import type { Size, Vector2D } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
+import { hasScreen } from './ink.ts';
 import { Setting } from './setting.ts';
 import type { TextStyle } from './style.ts';
 
@@ -112,6 +113,7 @@ export class TextNode extends SceneNode {
   }
 
   override paint(brush: Brush): void {
+    if (!hasScreen) return;
     const unit = this.#set(this.width, this.height);
     for (let i = 0; i < setting.count; i++) {
       const { sort, x, y } = setting.placed[i]!;
