@@ -1,8 +1,10 @@
 import { build, holder, list, sceneView } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import { Signal } from '../runtime/signal.ts';
+import { bottomBar } from './bottom-bar.ts';
 import { games } from './catalogue.ts';
 import { hall } from './hall.ts';
+import { topPanel } from './top-panel.ts';
 
 const Lobby = sceneView('Lobby/scene@.object', {
   games: list('games'),
@@ -15,6 +17,8 @@ const Lobby = sceneView('Lobby/scene@.object', {
 export async function lobby(host: Host): Promise<number> {
   const view = await build(host, Lobby);
   const chosen = new Signal<number>();
+  host.start(() => topPanel(host, view.topPanel));
+  host.start(() => bottomBar(host, view.bottomBar));
   host.start(async (me) => {
     await me.wait(host.get(games).ready());
     hall(host, view.games, ({ gameId }) => chosen.emit(gameId));

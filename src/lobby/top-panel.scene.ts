@@ -1,0 +1,58 @@
+import { container, full, type Look, par, row, scene, type SourceNode, sprite, text, to } from '../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../framework/look/buttons.ts';
+import { progressBar } from '../framework/look/parts.ts';
+
+/** Coins in their field. The coin pulses when others fly in. */
+const purse = (look: Look): SourceNode =>
+  container(
+    look,
+    sprite('ui/field', { size: full }),
+    sprite('ui/coin', { id: 'coinIcon', at: 'left', x: -14, size: [54, 54] }),
+    text('0', 'number', { id: 'coinsTxt', size: full, margin: [46, 2, 18, 4], fontSize: 33 }),
+  );
+
+/** Level and progress towards the next one. */
+const level = container(
+  { size: [214, 62], upright: { gone: true } },
+  progressBar('levelProgress', {
+    at: 'left',
+    x: 26,
+    size: [186, 28],
+    colour: 'gold',
+    caption: text('', 'label-small', { id: 'levelPartTxt', fontSize: 17, x: 10 }),
+  }),
+  container(
+    {
+      id: 'levelStar',
+      at: 'left',
+      size: [62, 62],
+      states: { up: [par(to({ scale: [1, 1.5] }, 200), to({ angle: [0, 360] }, 500)), to({ scale: 1 }, 300, 'spring')] },
+    },
+    sprite('ui/star', { size: full }),
+    text('1', 'button-gold', { id: 'levelTxt', size: [34, 24], fontSize: 18, y: 3 }),
+  ),
+);
+
+/** Coins, level and menu, along the upper edge. What the game hasn't got yet stays away, and its neighbours close up. */
+export default scene(
+  'TopPanel/scenePanel@.object',
+  container(
+    {},
+    sprite('lobby/bar-top', { id: 'ground', size: full }),
+    container(
+      { at: 'bottom', size: ['100%', 66], y: -4, upright: { size: ['100%', 68], y: -6 } },
+      row({ at: 'left', x: 14, gap: 4, size: ['own', '100%'] }, sprite('ui/avatar', { id: 'avatar', size: [62, 62] }), level),
+      row(
+        { gap: 16, size: ['own', '100%'], narrow: { x: 20 }, upright: { x: -8 } },
+        purse({ size: [344, 48], narrow: { size: [300, 48] }, upright: { size: [300, 48] } }),
+        captionButton('buyBtn', 'top_buy', { size: [136, 52], hidden: true }),
+        row({ id: 'purses', gap: 16, size: ['own', '100%'], upright: { gone: true } }),
+      ),
+      row(
+        { at: 'right', x: -22, gap: 14, size: ['own', '100%'] },
+        row({ id: 'buttons', gap: 14, size: ['own', '100%'] }),
+        roundButton('homeBtn', 'home', { size: 56 }),
+      ),
+    ),
+  ),
+);
