@@ -6,4 +6,9 @@ const screen = new URLSearchParams(location.search).get('screen');
 const screens = import.meta.env.DEV ? import.meta.glob('../screens/*.ts') : {};
 const open = screens[`../screens/${screen}.ts`];
 if (open) await open();
-else await import('../../src/main.ts');
+else {
+  const canvas = document.createElement('canvas');
+  document.body.append(canvas);
+  const { main } = await import('../../src/main.ts');
+  await main(canvas, '/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json');
+}
