@@ -1,4 +1,16 @@
-import { type Child, column, container, full, list, row, scene, type SourceNode, sprite, text } from '../../../src/engine/scenes/source.ts';
+import {
+  type Child,
+  column,
+  container,
+  full,
+  holder,
+  list,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+} from '../../../src/engine/scenes/source.ts';
 import { captionButton } from '../../../src/framework/look/buttons.ts';
 
 const card = (name: string, ...content: Child[]): SourceNode =>
@@ -62,7 +74,11 @@ export default scene(
         text(story, 'body', { size: ['100%', '50%'], at: 'top', align: 'left', wrap: true }),
         text(story, 'body', { size: ['60%', '40%'], at: 'bottom right', align: 'right', wrap: true }),
       ),
-      card('SOUNDS', list('sounds', { columns: 2, gap: 6 })),
+      card(
+        'SOUNDS AND A VIDEO',
+        list('sounds', { size: ['58%', '100%'], at: 'left', gap: 6 }),
+        holder('video', { size: ['38%', '50%'], at: 'right' }),
+      ),
     ),
   ),
 );

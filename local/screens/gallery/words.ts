@@ -1,5 +1,7 @@
 import type { Game } from '../../../src/engine/game/game.ts';
 import { ListNode } from '../../../src/engine/input/list.ts';
+import { fills } from '../../../src/engine/layout/layout.ts';
+import { VideoNode } from '../../../src/engine/media/video-node.ts';
 import type { SceneNode } from '../../../src/engine/nodes/node.ts';
 import { compileScene } from '../../../src/engine/scenes/compile.ts';
 import { SceneFile } from '../../../src/engine/scenes/scene-file.ts';
@@ -32,4 +34,35 @@ export function words(game: Game): void {
     row.findAs(TextNode, 'caption')!.text = game.sounds.isMuted ? 'unmute' : 'mute';
   });
   for (const name of game.content.sounds) add(name, () => void game.sounds.play(name));
+
+  const video = new VideoNode(game);
+  video.layout = fills;
+  root.find('video')!.add(video);
+  void record().then((film) => {
+    video.source = URL.createObjectURL(film);
+    video.play(true);
+  });
+}
+
+/** A ball that jumps, on a transparent ground. */
+async function record(): Promise<Blob> {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 160, height: 160 });
+  const pen = canvas.getContext('2d', { willReadFrequently: true })!;
+  const stream = canvas.captureStream(0);
+  const [track] = stream.getVideoTracks() as CanvasCaptureMediaStreamTrack[];
+  const recorder = new MediaRecorder(stream, { mimeType: 'video/webm;codecs=vp8' });
+  const film = new Promise<Blob>((done) => recorder.addEventListener('dataavailable', ({ data }) => done(data)));
+  recorder.start();
+  const start = performance.now();
+  for (let part = 0; part < 1; part = (performance.now() - start) / 1000) {
+    pen.clearRect(0, 0, 160, 160);
+    pen.fillStyle = '#ffd040';
+    pen.beginPath();
+    pen.arc(80, 130 - Math.sin(part * Math.PI) * 100, 30, 0, 7);
+    pen.fill();
+    track!.requestFrame();
+    await new Promise(requestAnimationFrame);
+  }
+  recorder.stop();
+  return film;
 }

@@ -50,20 +50,14 @@ interface Entry {
   readonly name: string;
 }
 
-/** A texture. Its file is a PNG or JPEG, and the same picture as WebP where that is smaller. */
+/** A texture as PNG, and the same picture as WebP, which is smaller. */
 export interface ImageEntry extends Entry {
-  readonly type: 'image' | 'pvr';
+  readonly type: 'image';
   readonly url: string;
+  /** Bytes. */
   readonly size?: number;
   readonly webp?: string;
   readonly size_webp?: number;
-  readonly merged_jpeg?: string;
-  readonly size_merged_jpeg?: number;
-  readonly mimeType?: string;
-  /** Compressed texture format, such as `image/astc`, to file. */
-  readonly compressed?: Readonly<Record<string, string>>;
-  /** Texture format to bytes. */
-  readonly sizes?: Readonly<Record<string, number>>;
 }
 
 /**
@@ -84,12 +78,10 @@ export interface VideoEntry extends Entry {
   readonly frameHeight: number;
   /** A JPEG of the first frame, shown until the video runs or where it can't. */
   readonly firstFrame?: string;
-  readonly firstFrames?: { readonly [format in VideoFormat]?: string };
-  readonly useWasmDecoder?: boolean;
 }
 
-/** Merged videos carry colour on the left and transparency on the right half of one frame. */
-export type VideoFormat = 'video/webm' | 'video/webm-alpha' | 'video/webm-merged' | 'video/hevc-alpha' | 'video/hevc-merged' | 'video/mp4';
+/** WebM and HEVC may be transparent. Browsers that play one of them as well as MP4 get that. */
+export type VideoFormat = 'video/webm' | 'video/hevc' | 'video/mp4';
 
 /** A font file; `name` is what text styles call it. */
 export interface FontEntry extends Entry {

@@ -1,6 +1,6 @@
 import { Category, logger } from '../../runtime/log.ts';
 import { type ISettingsProvider, settingsIn } from '../../runtime/settings.ts';
-import type { Disposable } from '../../runtime/signal.ts';
+import { type Disposable, Signal } from '../../runtime/signal.ts';
 import { LATER, NOW } from '../content/downloads.ts';
 import type { Game } from '../game/game.ts';
 import { type Clip, type Speaker, speakerHere, type Voice } from './speaker.ts';
@@ -55,6 +55,8 @@ export class Sound implements Disposable {
 
 /** All that is heard. Sounds are named as in their packages. */
 export class Sounds {
+  /** The player has set the loudness, or muted the game. */
+  readonly changed = new Signal();
   readonly #clips = new Map<string, Promise<Clip>>();
   #playing: Sound[] = [];
   /** Who wants which music. The last one gets it. */
@@ -109,6 +111,7 @@ export class Sounds {
   set isMuted(isMuted: boolean) {
     this.settings.set('SoundMuted', String(isMuted));
     this.#tune();
+    this.changed.emit();
   }
 
   /** From 0 to 1, for everything of this kind. */
@@ -118,6 +121,7 @@ export class Sounds {
   setVolume(category: VoiceCategory, volume: number): void {
     this.settings.set(`Volume_${category}`, String(volume));
     this.#mix(50);
+    this.changed.emit();
   }
 
   /** Loads what the packages hold so far, so that the first tap is heard too. */
