@@ -5,6 +5,8 @@ import { TextResources } from './framework/texts.ts';
 import { lobby } from './lobby/lobby.ts';
 import { machineScreen } from './machine/open.ts';
 import { loadMachine } from './machines/registry.ts';
+import { reportCrashes } from './runtime/analytics/crashes.ts';
+import { ClientMonitoringTarget } from './runtime/analytics/monitoring.ts';
 import { Bus, IEventBusService } from './runtime/bus.ts';
 import { Host } from './runtime/host.ts';
 import { provide, Scope } from './runtime/inject.ts';
@@ -29,12 +31,16 @@ const modules = Object.values(
 /** Puts the game together and plays it. Here alone everything meets. */
 export async function main(canvas: HTMLCanvasElement, configAddress: string): Promise<never> {
   setupTargets(LogManager.DEFAULT, { logs: import.meta.env.DEV });
+  const monitoring = new ClientMonitoringTarget();
+  LogManager.DEFAULT.addTarget('WARN', 'FATAL', monitoring);
+  reportCrashes(window);
   ClassesMap.callPostponed();
-  const [game, config, texts] = await Promise.all([openGame(canvas), loadConfig(configAddress), loadTexts('en')]);
+  const [game, config, texts] = await Promise.all([openGame(canvas), loadConfig(configAddress, { tags: ['JS', 'EN'] }), loadTexts('en')]);
   const app = new Host(new Scope('root')).open('App', [
     provide(IDynamicConfig, () => config),
     provide(IAppSettingsProvider, () => settingsIn(localStorage)),
     provide(IEventBusService, () => new Bus()),
+    provide(ClientMonitoringTarget, () => monitoring),
   ]);
   return play(openScreen(app, game, new TextResources(texts)), {
     modules,

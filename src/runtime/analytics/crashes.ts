@@ -1,9 +1,10 @@
 import { Category, logger } from '../log.ts';
 
 const log = logger('CrashReport', Category.APPLICATION);
+const report = (error: unknown) => log.fatal(error instanceof Error ? `${error.name}, ${error.message}` : String(error), error);
 
 /** What nobody has caught is written down, and so comes to those who can mend it. */
 export function reportCrashes(page: Pick<Window, 'addEventListener'>): void {
-  page.addEventListener('error', ({ error, message }) => log.fatal(message, error));
-  page.addEventListener('unhandledrejection', ({ reason }) => log.fatal('A promise failed that nobody waits for', reason));
+  page.addEventListener('error', ({ error, message }) => report(error ?? message));
+  page.addEventListener('unhandledrejection', ({ reason }) => report(reason));
 }
