@@ -28,7 +28,7 @@ export async function flyCoins(host: Host, from: SceneNode, to = opened(host, Pu
     return (me) => {
       const coin = me.own(Object.assign(new SpriteNode(game), start));
       flights.add(coin);
-      const spin = tween(700, (part) => (coin.shown = pictures[(i + Math.floor(part * 20)) % turn.length]));
+      const spin = tween(700, (part) => (coin.shown = pictures[(i * 3 + Math.floor(part * 20)) % turn.length]));
       const way = [move(coin, burst, 220, curves.out), flyTo(coin, to, 480, curves.in, { x: 0, y: -160 })];
       return [par(spin, way), () => coin.dispose(), par(sound('coin'), pulse(to))];
     };

@@ -1,6 +1,6 @@
 import { button, container, full, on, progress, scene, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
-import { field, glint, halo, withIcon } from '../../framework/look/parts.ts';
+import { glint, halo, withIcon } from '../../framework/look/parts.ts';
 import { present } from '../../framework/look/popups.ts';
 
 const level = (value: number, ms: number) => on('level', to({ value }, ms));
@@ -24,9 +24,9 @@ const badge = scene(
   'CoinJar/Lobby/sceneBadge.object',
   button(
     'badgeBtn',
-    { at: 'bottom right', x: -24, y: -124, size: [104, 128], safe: true },
-    jar({ id: 'badge', size: [90, 104], at: 'top' }),
-    field({ at: 'bottom', size: [104, 30] }, text('', 'label-small', { id: 'timeTxt', size: full, margin: [8, 0, 8, 0] })),
+    { size: [100, 92] },
+    jar({ id: 'badge', size: [60, 69], at: 'top' }),
+    text('', 'caption', { id: 'timeTxt', at: 'bottom', size: ['100%', 22] }),
   ),
 );
 
