@@ -7,12 +7,14 @@ import { IAppSettingsProvider, IDynamicConfig, settingsIn } from '../src/runtime
 /** Where the game server of this machine has its configuration, as the page sees it. */
 export const configAddress = '/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json';
 
-/** A logged-in session for a development screen: this browser's guest, on the stand-in game server. */
-export async function guest(services: readonly Registration[] = []): Promise<Host> {
+/** What runs before anybody has logged in. */
+export async function device(): Promise<Host> {
   const config = await loadConfig(configAddress);
-  const app = new Host(new Scope('root')).open('App', [
+  return new Host(new Scope('root')).open('App', [
     provide(IDynamicConfig, () => config),
     provide(IAppSettingsProvider, () => settingsIn(localStorage)),
   ]);
-  return logIn(app, services);
 }
+
+/** A logged-in session for a development screen: this browser's guest, on the stand-in game server. */
+export const guest = async (services: readonly Registration[] = []): Promise<Host> => logIn(await device(), services);

@@ -1,18 +1,27 @@
 import { openGame } from '../../src/engine/game/open-game.ts';
 import { openScreen } from '../../src/framework/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
+import { touch } from '../../src/framework/view.ts';
 import { lobby } from '../../src/lobby/lobby.ts';
+import { lobbyModule } from '../../src/lobby/module.ts';
+import { Machine } from '../../src/machine/api.ts';
+import { after } from '../../src/runtime/signal.ts';
+import { play } from '../../src/shell/play.ts';
 import { loadTexts } from '../../src/texts.ts';
-import { guest } from '../guest.ts';
+import { device } from '../guest.ts';
 
-/** The lobby by itself: `/?screen=lobby`. */
+/** The lobby without features: `/?screen=lobby`. Instead of a machine there is nothing, from which a touch leads back. */
 const canvas = document.createElement('canvas');
 document.body.append(canvas);
-const [game, session, texts] = await Promise.all([openGame(canvas), guest(), loadTexts('en')]);
+const [game, app, texts] = await Promise.all([openGame(canvas), device(), loadTexts('en')]);
 Object.assign(globalThis, { game });
-const screen = openScreen(session, game, new TextResources(texts));
-for (;;) {
-  const visit = screen.child();
-  console.log(`Machine ${await lobby(visit)}`);
-  visit.end();
-}
+await play(openScreen(app, game, new TextResources(texts)), {
+  modules: [lobbyModule],
+  lobby,
+  async machine(host, machine) {
+    await host.delay(600);
+    host.publish(Machine.ready, { machine });
+    await host.choice({ touch, late: after(5000) });
+    return undefined;
+  },
+});

@@ -1,10 +1,32 @@
 import { slot } from '../framework/slots.ts';
-import { event, topic } from '../runtime/bus.ts';
+import { event, request, topic } from '../runtime/bus.ts';
+import { perSession } from '../runtime/host.ts';
+import type { LaunchSource, Way } from './way.ts';
 
 export const Lobby = topic('GB.Lobby', {
+  /** Opens a machine, from wherever the player is. Answers whether it can be opened. */
+  launch: request<Launch, { isLaunched: boolean }>('LaunchGame', { isLaunched: false }),
+  /** The player is in the hall. */
+  opened: event('ArenaOpened'),
+  /** He has chosen a machine. */
+  completed: event('ArenaComplete'),
+  /** The hall is gone. */
+  closed: event('ArenaClosed'),
   /** The timed bonus of the lower bar has been paid. */
   bonusCollected: event<{ coins: number }>('BonusCollected'),
 });
+
+export interface Launch {
+  /** -1 for none, such as the last machine of a player who has opened none yet. */
+  readonly machineId: number;
+  readonly launchSource?: LaunchSource;
+  /** Within the source: a banner, an event. */
+  readonly additionalId?: string;
+  /** Of the flow that has started it all. */
+  readonly originId?: string;
+}
+/** How the player has come to the machine that is open, the first place first. */
+export const launchStack = perSession((): { way: Way } => ({ way: [] }));
 
 /** The upper bar, in the lobby and in machines: beside the coins, and before the menu. */
 export const TopPurseSlot = slot('topPurse');

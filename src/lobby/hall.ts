@@ -4,6 +4,7 @@ import type { SceneNode } from '../engine/nodes/node.ts';
 import { holder, rows, sceneView } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import { type GameModel, games } from './catalogue.ts';
+import { launch } from './launch.ts';
 import { tile } from './tile.ts';
 
 const Line = sceneView('Lobby/sceneLine.object', { line: holder('line') });
@@ -14,8 +15,10 @@ interface Line {
 }
 
 /** The machines, as many side by side as the screen has room for. */
-export function hall(host: Host, list: ListNode, open: (game: GameModel, tile: SceneNode) => unknown): void {
+export async function hall(host: Host, list: ListNode): Promise<void> {
   const known = host.get(games);
+  await host.wait(known.ready());
+  const open = ({ gameId }: GameModel, tile: SceneNode) => launch(host, { machineId: gameId }, tile);
   const lines = rows(host, list, Line, (view, line: Line, me) => Promise.all(line.games.map((game) => tile(me, view.line, game, open))));
   const { screen, resized } = host.get(Game);
   const show = () => {

@@ -1,12 +1,13 @@
+import { Game } from '../engine/game/game.ts';
 import { build, holder, list, sceneView } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
-import { Signal } from '../runtime/signal.ts';
+import { Lobby } from './api.ts';
 import { bottomBar } from './bottom-bar.ts';
-import { games } from './catalogue.ts';
 import { hall } from './hall.ts';
+import { door } from './launch.ts';
 import { topPanel } from './top-panel.ts';
 
-const Lobby = sceneView('Lobby/scene@.object', {
+const Hall = sceneView('Lobby/scene@.object', {
   games: list('games'),
   banner: holder('banner'),
   topPanel: holder('topPanel'),
@@ -15,13 +16,15 @@ const Lobby = sceneView('Lobby/scene@.object', {
 
 /** One visit to the lobby. It ends with the number of the machine that the player opens. */
 export async function lobby(host: Host): Promise<number> {
-  const view = await build(host, Lobby);
-  const chosen = new Signal<number>();
+  const view = await build(host, Hall);
+  host.own(host.get(Game).sounds.music('music-lobby'));
+  // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
   host.start(() => topPanel(host, view.topPanel));
   host.start(() => bottomBar(host, view.bottomBar));
-  host.start(async (me) => {
-    await me.wait(host.get(games).ready());
-    hall(host, view.games, ({ gameId }) => chosen.emit(gameId));
-  });
-  return host.next(chosen);
+  host.start(() => hall(host, view.games));
+  host.publish(Lobby.opened);
+  host.own(() => host.publish(Lobby.closed));
+  const machine = await host.next(host.get(door));
+  host.publish(Lobby.completed);
+  return machine;
 }

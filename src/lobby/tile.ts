@@ -1,5 +1,6 @@
 import { Game } from '../engine/game/game.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
+import type { Picture } from '../engine/render/texture.ts';
 import { build, button, holder, label, progress, sceneView, sprite, states } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import { wallet } from '../runtime/wallet.ts';
@@ -19,12 +20,15 @@ const Tile = sceneView('MachineBadges/sceneIcon@.object', {
   ribbon: states('ribbons', 'none', 'New', 'Hot'),
 });
 
+/** The machine's own picture. Until it has one, that of a machine that nobody has seen yet. */
+export const pictureOf = ({ content }: Game, { gameId }: GameModel): Picture | undefined =>
+  content.picture(`machines/${gameId}`) ?? content.picture('lobby/tile');
+
 /** A machine of the hall: what it is, and whether it can be opened. */
 export async function tile(host: Host, into: SceneNode, game: GameModel, open: (game: GameModel, tile: SceneNode) => unknown) {
   const view = await build(host, Tile, into);
-  const { content } = host.get(Game);
   const { facts } = game;
-  view.picture.shown = content.picture(`machines/${game.gameId}`);
+  view.picture.shown = pictureOf(host.get(Game), game);
   view.name.text = game.name.toLocaleUpperCase();
 
   const show = () => {

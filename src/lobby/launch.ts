@@ -1,0 +1,73 @@
+import { Game } from '../engine/game/game.ts';
+import { IObservableViewContext } from '../framework/feature.ts';
+import { GenericPopup } from '../framework/popups/generic.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
+import { Machine } from '../machine/api.ts';
+import { type Host, perSession } from '../runtime/host.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { Signal } from '../runtime/signal.ts';
+import { wallet } from '../runtime/wallet.ts';
+import { words } from '../runtime/words.ts';
+import { type Launch, launchStack } from './api.ts';
+import { type GameModel, games } from './catalogue.ts';
+import { goIn } from './opening.ts';
+import { goOn, isFromMachine, lastMachine } from './way.ts';
+
+const log = logger('Launch', Category.APPLICATION);
+
+/** The way out of the lobby: machines that the player opens. */
+export const door = perSession(() => new Signal<number>());
+
+/** Opens a machine, if it is there for the player. `tile` is where he has seen it. */
+export async function launch(
+  host: Host,
+  { machineId, launchSource = 'LOBBY', additionalId = '', originId = '' }: Launch,
+  tile?: SceneNode,
+): Promise<{ isLaunched: boolean }> {
+  const known = host.get(games);
+  await host.wait(known.ready());
+  const game = known.getById(machineId);
+  if (!game?.canOpen) return { isLaunched: false };
+  if (!game.isUnlocked(host.get(wallet).status.level)) {
+    await tellLevel(host, game);
+    return { isLaunched: false };
+  }
+  log.info(`Game ${machineId} clicked`);
+  await download(host, game);
+  await goIn(host, game, tile);
+
+  const stack = host.get(launchStack);
+  const station = { source: launchSource, additionalId, originId };
+  stack.way = goOn(isFromMachine(launchSource) ? stack.way : [], station, lastMachine(stack.way));
+  const isInMachine = host.get(IObservableViewContext).viewContextApplicationState === 'GAME';
+  if (isInMachine) host.publish(Machine.leave, { to: machineId });
+  else host.get(door).emit(machineId);
+  return { isLaunched: true };
+}
+
+const tellLevel = (host: Host, { facts: { level } }: GameModel) =>
+  host.show(GenericPopup, {
+    title: words(host, 'lobby_locked_title'),
+    lines: [words(host, 'lobby_locked_level', level), words(host, 'lobby_locked_more')],
+    buttons: [words(host, 'lobby_locked_ok')],
+    close: false,
+  });
+
+/** Brings what the machine shows, and tells its tile how far that has got. */
+async function download(host: Host, game: GameModel): Promise<void> {
+  const { content } = host.get(Game);
+  const { packages } = game.facts;
+  let come = 0;
+  const bring = async (id: string) => {
+    const held = await content.open(id);
+    held.dispose(); // it stays in memory for a while, and the machine holds it from then on
+    game.download = ++come / packages.length;
+  };
+  const isSlow = setTimeout(() => (game.download = come / packages.length), 150);
+  try {
+    await host.wait(Promise.all(packages.map(bring)));
+  } finally {
+    clearTimeout(isSlow);
+    game.download = undefined;
+  }
+}

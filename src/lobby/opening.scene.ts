@@ -1,0 +1,26 @@
+import { container, forever, full, row, scene, sprite, text, to, wait } from '../engine/scenes/source.ts';
+import { halo, rays } from '../framework/look/parts.ts';
+
+const dot = (i: number) =>
+  sprite('ui/coin', {
+    size: [26, 26],
+    states: { hop: [wait(i * 140), forever(to({ y: [0, -14] }, 200), to({ y: 0 }, 200, 'in'), wait(440))] },
+    state: 'hop',
+  });
+
+/** The player is on the way from the hall to a machine: its picture comes near, and he goes through it. */
+export default scene(
+  'Lobby/sceneOpening.object',
+  container(
+    {},
+    sprite('fx/stage-blue', { id: 'ground', size: full, tint: '#c0a0ff' }),
+    container(
+      { id: 'stage', size: [600, 620] },
+      rays(980, '#fff0b0', { alpha: 0.3, y: -40 }),
+      halo(760, '#ffd67a', { alpha: 0.5, y: -40 }),
+      text('', 'title', { id: 'nameTxt', at: 'bottom', y: -64, size: [600, 64] }),
+      row({ at: 'bottom', size: ['own', 40], gap: 12 }, dot(0), dot(1), dot(2)),
+    ),
+    sprite('lobby/tile', { id: 'picture', size: [168, 234], y: -66, scale: 1.7 }),
+  ),
+);

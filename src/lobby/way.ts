@@ -1,0 +1,45 @@
+/** From where machines are opened. */
+export type LaunchSource = (typeof fromMachine)[number] | (typeof fromLobby)[number];
+
+/** These are asked for while a machine is open. */
+const fromMachine = [
+  'IN_GAME_DOVOVOVUREV',
+  'MACHINE_UNLOCKED',
+  'SMASH_IT_ARENA_IN_MACHINE',
+  'GLIM_QUEST_V3_IN_MACHINE',
+  'MACHINE_SIDE_PANEL',
+  'BET_INDEX_ARENA_IN_MACHINE',
+  'MES_ARENA',
+] as const;
+const fromLobby = [
+  'LOBBY',
+  'LOBBY_CLASSICS_ROOM',
+  'LOBBY_FAVORITES_ROOM',
+  'LOBBY_GLIMCLUB_ROOM',
+  'BANNER',
+  'ONBOARDING_TUTORIAL',
+  'WOS',
+  'LAVA_LOBBY',
+  'PLAY_TOGETHER',
+  'CLAN',
+  'SLOT',
+] as const;
+
+export const isFromMachine = (source: LaunchSource): boolean => (fromMachine as readonly string[]).includes(source);
+
+/** One place on the way to a machine. For a machine, `SLOT`, the additional id is its number. */
+export interface Station {
+  readonly source: LaunchSource;
+  readonly additionalId: string;
+  readonly originId: string;
+}
+export type Way = readonly Station[];
+
+/** The way goes on from the machine that is open, if there is one. */
+export function goOn(way: Way, station: Station, openMachine = -1): Way {
+  const isNamed = openMachine === -1 || String(openMachine) === station.additionalId;
+  return [...way, station, ...(isNamed ? [] : [{ source: 'SLOT' as const, additionalId: String(openMachine), originId: '' }])];
+}
+
+/** The last machine on the way; -1 if there was none. */
+export const lastMachine = (way: Way): number => Number(way.findLast(({ source }) => source === 'SLOT')?.additionalId ?? -1);
