@@ -28,8 +28,8 @@ const formats: Readonly<Record<string, string>> = {
 
 /** Pixels. Letters are drawn in all whole sizes from the first to the last; larger ones are stretched. */
 const [smallest, largest] = [7, 256];
-/** Milliseconds. A number that changes again that soon runs, and still does after a pause up to the second. */
-const [soon, pause] = [250, 1000];
+/** Milliseconds: a number that changes twice in a row that soon runs, until it has rested so long. */
+const [soon, rest] = [250, 800];
 
 /** Serves all texts, one after the other. */
 const setting = new Setting();
@@ -44,7 +44,8 @@ export class TextNode extends SceneNode {
   #text = '';
   #format = '';
   #changedAt = -Infinity;
-  #isRunning = false;
+  /** Changes of which each came soon after the other. */
+  #quick = 0;
 
   constructor(game: Game, look: TextLook) {
     super(game);
@@ -65,13 +66,25 @@ export class TextNode extends SceneNode {
   set text(text: string) {
     if (text === this.#text) return;
     const now = this.game.gameTime.totalTime;
-    const since = now - this.#changedAt;
+    const wasRunning = this.#isRunning;
+    if (now - this.#changedAt < soon) this.#quick++;
+    else if (!wasRunning) this.#quick = 0;
     this.#changedAt = now;
-    this.#isRunning = since < soon || (this.#isRunning && since < pause);
-    const isAsWide = this.#isRunning && text.length === this.#text.length;
+    if (this.#isRunning && !wasRunning) this.animate(() => this.#hasRested());
+    const isAsWide = wasRunning && text.length === this.#text.length;
     this.#text = text;
     if (isAsWide) this.repaint();
     else this.fits();
+  }
+
+  get #isRunning(): boolean {
+    return this.#quick > 1;
+  }
+  #hasRested(): boolean {
+    if (this.game.gameTime.totalTime - this.#changedAt < rest) return false;
+    this.#quick = 0;
+    this.fits();
+    return true;
   }
 
   /** An amount, written with its thousands apart. */

@@ -1,0 +1,82 @@
+import { strToU8, zipSync } from 'fflate';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Game } from '../game/game.ts';
+import type { SpriteNode } from '../nodes/sprite.ts';
+import { compileScene } from '../scenes/compile.ts';
+import { scene, sprite } from '../scenes/source.ts';
+import { Content } from './content.ts';
+
+const coin = { texture: 'atlas', at: [0, 0, 40, 40], size: [40, 40] };
+/** What lies on the asset server, by address. A package has two files; `{set}` is the set of textures. */
+const packed = (id: string, files: object, images = ['atlas']) => ({
+  [`static/${id}/1/en/package-html5.json`]: JSON.stringify({
+    assets: images.map((name) => ({ name, type: 'image', url: `${name}.png` })),
+    sizeInfo: { sizeWBip: 1 },
+  }),
+  [`static/${id}/1/en/package.wbip`]: zipSync(files as Record<string, Uint8Array>),
+  [`static/${id}/1/en/atlas.png`]: id,
+});
+const json = (value: unknown) => strToU8(JSON.stringify(value));
+
+let server: Record<string, string | Uint8Array>;
+beforeEach(() => {
+  const list = ['Common', 'Jar', 'Jar/Popup', 'Big'].map((id) => ({ id, version: '1', locale: 'en', lazy: false }));
+  server = {
+    'tiny.assets.json': JSON.stringify({ static: list }),
+    ...packed('Common', { 'frames.json': json({ scale: 1, frames: { 'ui/coin': coin } }), 'styles.json': json({ title: {} }) }),
+    ...packed('Jar', { 'frames.json': json({ scale: 1, frames: { 'Jar/lid': coin } }) }),
+    ...packed('Jar/Popup', { 'scene@.object': compileScene(scene('Jar/Popup/scene@.object', sprite('Jar/lid'))) }, []),
+  };
+  vi.stubGlobal('fetch', async (address: string) => {
+    const [, set, file = ''] = /^assets\/(\d+)W\/(.*)/.exec(address) ?? [];
+    const body = server[file];
+    return new Response((body === 'Common' ? set : body) as string, { status: body === undefined ? 404 : 200 });
+  });
+  vi.stubGlobal('createImageBitmap', async (file: Blob) => ({ width: 40, height: 40, text: await file.text() }));
+});
+afterEach(() => void vi.unstubAllGlobals());
+
+async function started(density = 1) {
+  const game = Object.assign(new Game(), { density });
+  game.content = new Content(game);
+  await game.content.start();
+  return game;
+}
+
+test('a scene comes with the pictures of all packages that it names', async () => {
+  const game = await started();
+  expect(game.content.picture('Jar/lid')).toBeUndefined();
+  const root = await game.content.scene('Jar/Popup/scene@.object');
+  expect((root as SpriteNode).shown).toBe(game.content.picture('Jar/lid'));
+  expect(game.content.picture('Jar/lid')).toMatchObject({ size: [40, 40] });
+});
+
+test('when the window grows, pictures are exchanged where they are for finer ones', async () => {
+  const game = await started(480 / 720);
+  const shown = game.content.picture('ui/coin')!;
+  expect(shown.texture.source).toMatchObject({ text: '480' });
+  game.density = 2;
+  game.resized.emit();
+  await vi.waitFor(() => expect(shown.texture.source).toMatchObject({ text: '1440' }));
+});
+
+test.each([
+  { broken: { 'static/Jar/1/en/atlas.png': undefined }, says: 'assets/720W/static/Jar/1/en/atlas.png could not be loaded: 404' },
+  {
+    broken: { 'static/Jar/1/en/package-html5.json': '{"assets": [' },
+    says: "assets/720W/static/Jar/1/en/package-html5.json can't be read",
+  },
+  { broken: { 'static/Jar/1/en/package.wbip': 'no zip' }, says: "assets/720W/static/Jar/1/en/package.wbip can't be read" },
+  {
+    broken: packed('Jar', { 'frames.json': json({ scale: 1, frames: { lid: { ...coin, texture: 'gone' } } }) }),
+    says: '"lid" lies in a texture "gone"',
+  },
+])('a broken package says what is wrong: $says', async ({ broken, says }) => {
+  const game = await started();
+  const good = { ...server };
+  Object.assign(server, broken);
+  await expect(game.content.open('Jar')).rejects.toThrow(says);
+  server = good;
+  await game.content.open('Jar'); // the next try gets it
+  expect(game.content.picture('Jar/lid')).toBeDefined();
+});

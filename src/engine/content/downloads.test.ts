@@ -1,0 +1,36 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Downloads, LATER, NOW, SOON } from './downloads.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+test('what the player waits for comes first, and a file that two want comes once', async () => {
+  const asked: string[] = [];
+  const downloads = new Downloads(async (address) => (asked.push(address), new Response(address)));
+  const names = ['a', 'b', 'c', 'd', 'e', 'f'];
+  const files = names.map((name) => downloads.get(name, LATER));
+  const rest = [
+    downloads.get('sound', LATER),
+    downloads.get('next machine', SOON),
+    downloads.get('popup', NOW),
+    downloads.get('sound', NOW),
+  ];
+  await Promise.all([...files, ...rest]);
+  expect(asked).toEqual([...names, 'sound', 'popup', 'next machine']);
+});
+
+test.each([
+  { answers: [500, 'offline', 200], asks: 3, gives: 'the file', why: 'trouble may pass' },
+  { answers: [500, 500, 503], asks: 3, gives: 'Error: a.png could not be loaded: 503', why: 'not for ever' },
+  { answers: [404], asks: 1, gives: 'Error: a.png could not be loaded: 404', why: 'no means no' },
+])('after $answers a file was asked for $asks times: $why', async ({ answers, asks, gives }) => {
+  let asked = 0;
+  const downloads = new Downloads(async () => {
+    const answer = answers[asked++]!;
+    if (typeof answer === 'string') throw new Error(answer);
+    return new Response('the file', { status: answer });
+  });
+  const result = downloads.get('a.png').then((file) => file.text(), String);
+  await vi.runAllTimersAsync();
+  expect([await result, asked]).toEqual([gives, asks]);
+});
