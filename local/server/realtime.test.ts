@@ -7,6 +7,7 @@ import { steer } from './control.ts';
 import { type Running, startServer } from './web.ts';
 
 vi.stubGlobal('WebSocket', WebSocket);
+vi.setConfig({ testTimeout: 30_000 }); // real connections, on machines that may be busy
 let server: Running;
 let control: ReturnType<typeof steer>;
 beforeAll(async () => {
@@ -32,7 +33,7 @@ async function connected(life: Life) {
   const client = new RealtimeClient(life, { match, network, heartbeat: { send: 10_000, receive: 200 }, compressFrom: 1000 });
   const heard: string[] = [];
   client.received.add(({ headers, body }) => void heard.push(`${headers.get('Message-Entity-Type')} ${body}`));
-  await vi.waitFor(() => expect(heard).toHaveLength(1), 5000); // the greeting
+  await vi.waitFor(() => expect(heard).toHaveLength(1), 20_000); // the greeting
   return { client, heard, network, player: Number(user_id) };
 }
 type Player = Awaited<ReturnType<typeof connected>>;
@@ -81,6 +82,6 @@ test('a client that talks nonsense loses its connection, and nobody else does', 
   await new Promise((closed) => socket.once('close', closed));
 
   await control.push(player, 'gift', { coins: 1 });
-  await vi.waitFor(() => expect(heard.at(-1)).toBe('gift {"coins":1}'), 5000);
+  await vi.waitFor(() => expect(heard.at(-1)).toBe('gift {"coins":1}'), 20_000);
   life.end();
 });

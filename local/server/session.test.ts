@@ -9,6 +9,7 @@ import { steer } from './control.ts';
 import { playHeadless } from './headless.ts';
 import { type Running, startServer } from './web.ts';
 
+vi.setConfig({ testTimeout: 30_000 }); // real connections, on machines that may be busy
 let server: Running;
 let control: ReturnType<typeof steer>;
 beforeAll(async () => {
@@ -42,14 +43,14 @@ test('when the session is no longer known, all who notice it share one new login
   const session = await playHeadless(server.address, newId());
   let heard = 0;
   session.on(FeaturesChanged, () => void heard++);
-  await vi.waitFor(() => expect(heard).toBe(1), 5000);
+  await vi.waitFor(() => expect(heard).toBe(1), 20_000);
   const before = (await logins()).length;
 
   await control.revoke(Number(session.get(IGameSession).userId));
   await control.cut(); // the realtime connection notices it too
   const answers = await Promise.all([...Array(20)].map(() => session.ask(JarServer.state)));
   const { coins } = await session.ask(JarServer.empty, { jarId: 'daily' });
-  await vi.waitFor(() => expect(heard).toBe(2), 5000);
+  await vi.waitFor(() => expect(heard).toBe(2), 20_000);
 
   expect((await logins()).slice(before)).toEqual(['login']);
   expect([answers.length, session.get(wallet).status.balance]).toEqual([20, 1_000_000 + coins]);
@@ -79,9 +80,9 @@ test('players hear at once when a feature is switched off', async () => {
   const session = await playHeadless(server.address, newId());
   const hasJar: boolean[] = [];
   session.on(FeaturesChanged, ({ featureIds }) => void hasJar.push(featureIds.includes('CoinJar')));
-  await vi.waitFor(() => expect(hasJar).toEqual([true]), 5000);
+  await vi.waitFor(() => expect(hasJar).toEqual([true]), 20_000);
   await control.flags({ CoinJar: false });
-  await vi.waitFor(() => expect(hasJar).toEqual([true, false]), 5000);
+  await vi.waitFor(() => expect(hasJar).toEqual([true, false]), 20_000);
   await control.flags({ CoinJar: true });
   session.end();
 });

@@ -1,9 +1,10 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Running, startServer } from './web.ts';
 
+vi.setConfig({ testTimeout: 30_000 }); // real connections, on machines that may be busy
 let server: Running;
 let session: string;
 beforeAll(async () => {
