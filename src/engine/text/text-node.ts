@@ -153,7 +153,7 @@ export class TextNode extends SceneNode {
       setting.set(text);
       // The room above the capitals and below the line may stand over the box.
       const room = Math.min(width / unit / setting.width, height / unit / (setting.height - setting.typeface.leading + size));
-      if (!shrink || room > 0.999 || size === smallest) break;
+      if (!shrink || !(room <= 0.999) || size === smallest) break; // an empty text in an empty box: 0 / 0
       size = Math.max(smallest, Math.floor(size * (wrap ? Math.sqrt(room) : room)));
     }
     if (width < Infinity) setting.align(alignX, alignY, width / unit, height / unit);
