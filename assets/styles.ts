@@ -2,6 +2,7 @@ import type { TextStyles } from '../src/engine/content/package.ts';
 import type { TextStyle } from '../src/engine/text/style.ts';
 import { type Colour, COLOURS, darker, INK } from './draw/colours.ts';
 import { GOLD } from './draw/letters.ts';
+import { type FontFamily, fontsOf } from './fonts.ts';
 
 const gold = GOLD.map((stop) => (typeof stop === 'string' ? stop : ([stop[0], stop[1]] as const)));
 
@@ -11,20 +12,20 @@ const display = (
   size: number,
   { line = INK, width = 0.14, drop = true, ...more }: { line?: string; width?: number; drop?: boolean } & Partial<TextStyle> = {},
 ): TextStyle => ({
-  font: ['Lilita One'],
+  font: fontsOf('Lilita One'),
   size,
   face,
   lit: true,
   outline: { color: line, width },
-  ...(drop && { shadow: { color: `${line}8c`, y: 0.06 + width / 4 } }),
+  ...(drop && { shadow: { color: line, opacity: 0.55, y: 0.06 + width / 4 } }),
   ...more,
 });
 /** Nunito without an outline: captions in its heaviest weight, sentences in a lighter one. */
-const plain = (font: 'Nunito 800' | 'Nunito 900', size: number, face = '#ffffff', shade = true): TextStyle => ({
-  font: [font],
+const plain = (font: FontFamily, size: number, face = '#ffffff', shade = true): TextStyle => ({
+  font: fontsOf(font),
   size,
   face,
-  ...(shade && { shadow: { color: '#0a02168c', y: 0.07 } }),
+  ...(shade && { shadow: { color: '#0a0216', opacity: 0.55, y: 0.07 } }),
 });
 const onButton = (colour: Colour) => display(['#ffffff', '#fffbe0'], 34, { line: darker(COLOURS[colour][3], 0.25), width: 0.16 });
 
@@ -48,7 +49,7 @@ export const styles: TextStyles = {
   'button-blue': onButton('blue'),
   'button-red': onButton('red'),
   'button-purple': onButton('purple'),
-  badge: { font: ['Lilita One'], size: 17, face: '#ffffff' },
+  badge: { font: fontsOf('Lilita One'), size: 17, face: '#ffffff' },
   caption: plain('Nunito 900', 17),
   body: plain('Nunito 800', 21),
   small: plain('Nunito 800', 17, '#e4d4ff'),

@@ -1,4 +1,5 @@
 /** What every screen needs. */
+import { background } from '../draw/background.ts';
 import { type Colour, COLOURS } from '../draw/colours.ts';
 import { jar, jarCoins, smallJar } from '../draw/jar.ts';
 import { glint, halo, rays } from '../draw/light.ts';
@@ -11,6 +12,7 @@ import { avatar, badge, burst, goldStar, knob, progressFill, progressTrack, tab,
 import { field, panel, popup, ribbon, type Surface } from '../draw/ui/surfaces.ts';
 import { things } from '../draw/ui/things.ts';
 import { colours, type Drawing, drawEach, drawing, type Drawings } from '../package.ts';
+import { themes } from '../themes.ts';
 
 /** A picture for each state of a button: `name` is that of its colour. */
 export const inStates = <C extends Colour>(
@@ -108,6 +110,9 @@ export const common: Drawings = {
   'ui/jar': drawing(260, 300, jar),
   'ui/jar-coins': drawing(260, 300, jarCoins, { over: 0 }),
   'ui/jar-small': drawing(96, 96, smallJar),
+  // Where the game is at home.
+  'ui/harbour': drawing(1600, 720, () => background(themes[0]!, 1600, 720), { over: 0 }),
+  'ui/harbour-upright': drawing(720, 1600, () => background(themes[0]!, 720, 1600), { over: 0 }),
   // Light is white: scenes tint it and add it to what lies beneath.
   'fx/halo': drawing(256, 256, () => halo(128, 128, 128, '#ffffff', 1), { over: 0, detail: 0.5 }),
   'fx/rays': drawing(512, 512, () => rays(256, 256, 256, 24, '#ffffff', 0.9), { over: 0, detail: 0.7 }),
