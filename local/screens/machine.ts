@@ -1,7 +1,31 @@
+import { openGame } from '../../src/engine/game/open-game.ts';
+import { openScreen } from '../../src/framework/screen.ts';
+import { TextResources } from '../../src/framework/texts.ts';
 import { machineScreen } from '../../src/machine/open.ts';
-import { loadMachine } from '../../src/machines/registry.ts';
+import { bookOf } from '../../src/machine/server/book.ts';
+import type { House } from '../../src/machine/server/rules.ts';
+import { folderOf, loadMachine } from '../../src/machines/registry.ts';
+import { loadTexts } from '../../src/texts.ts';
 import { guest } from '../guest.ts';
+import { steer } from '../server/control.ts';
 
-/** Opens a machine at once: `/?screen=machine&id=664`. */
+const houses = import.meta.glob<{ house: House }>('../../src/machines/*/server.ts');
+
+/** Opens a machine at once: `/?screen=machine&id=664`. The list at its edge asks the server for what the next spin brings. */
 const id = Number(new URLSearchParams(location.search).get('id') ?? 7);
-await machineScreen(await guest(), await loadMachine(id));
+const canvas = document.createElement('canvas');
+document.body.append(canvas);
+const [game, session, machine] = await Promise.all([openGame(canvas), guest(), loadMachine(id)]);
+
+const server = steer('');
+const outcomes = document.createElement('select');
+outcomes.style.cssText = 'position: fixed; left: 0; bottom: 0; opacity: 0.5';
+const own = await houses[`../../src/machines/${folderOf(id)}/server.ts`]?.();
+outcomes.append(...['', ...Object.keys(bookOf(machine, own?.house).deals)].map((name) => new Option(name || 'next …', name)));
+outcomes.onchange = async () => {
+  const player = await server.player();
+  if (player !== undefined && outcomes.value) await server.force(player, outcomes.value);
+};
+document.body.append(outcomes);
+
+await machineScreen(openScreen(session, game, new TextResources(await loadTexts('en'))), machine);

@@ -53,13 +53,13 @@ export async function machineScreen(host: Host, machine: Recipe): Promise<number
 async function load(host: Host, machine: Recipe): Promise<{ slot: Slot; view: MachineView; root: MachineView['root'] }> {
   const { content } = host.get(Game);
   const server = machineServer(host);
-  const pictures = ['symbols', `themes/${machine.theme}`].map((id) => content.open(id));
-  const [first, root, ...packages] = await host.wait(
-    Promise.all([server(machine.id, startGame()), content.scene(`game${machine.id}/machine.object`), ...pictures]),
-  );
-  for (const each of [...packages, root]) host.own(each);
+  const asking = server(machine.id, startGame());
+  const packages = await host.wait(Promise.all(['symbols', `themes/${machine.theme}`, `game${machine.id}`].map((id) => content.open(id))));
+  for (const each of packages) host.own(each);
+  const root = host.own(await host.wait(content.scene(`game${machine.id}/machine.object`)));
   (host.place as ViewContext).view.add(root);
 
+  const first = await host.wait(asking);
   const nameOf = symbolsOf(machine, readAnswer(first).payTable);
   const pictureOf = (icon: number, isSmeared: boolean) => content.picture(`symbols/${nameOf(icon)}${isSmeared ? '-blur' : ''}`);
   const view = new MachineView(

@@ -27,7 +27,7 @@ import { type Around, aroundOf, captioned } from './parts.ts';
 
 /** Units that all reels of a field share, however many there are: on a lying and on an upright screen. */
 const area = { lying: [782, 414], upright: [652, 420] } as const;
-const frame = 26; // round the reels
+const rim = 15; // from the reels to the bulbs on their frame
 
 /** A field of reels. The machine's view puts symbols into `reels`, and what lies over them into `above`. */
 const reelField = ({ reels }: Field, index: number, theme: string): SourceNode => {
@@ -89,8 +89,8 @@ const fieldsIn = (fields: readonly Field[], theme: string): SourceNode => {
 const framed = (look: Look, size: readonly [number, number], theme: string, inside: Child): SourceNode =>
   container(
     { size, ...look },
-    sprite(`${theme}/reel-frame`, { size: full, margin: -frame }),
-    container({ margin: -frame / 2 }, bulbs([size[0] + frame, size[1] + frame])),
+    sprite(`${theme}/reel-frame`, { size: full }),
+    container({ margin: -rim }, bulbs([size[0] + 2 * rim, size[1] + 2 * rim], 45)),
     inside,
   );
 

@@ -70,7 +70,7 @@ export class MachineView implements Screen {
   /** Once a frame. */
   tick(ms: number): void {
     for (const { reels, view, lights } of this.#fields) {
-      if (reels.stand) continue;
+      if (reels.stand && !view.isStale) continue;
       reels.tick(ms);
       view.draw();
       lights.forEach((light, reel) => {
@@ -207,7 +207,7 @@ export class MachineView implements Screen {
     let cell = cells.get(key);
     if (!cell) {
       const icon = reels.all[reel]!.icon(reels.all[reel]!.at - line);
-      cells.set(key, (cell = new CellView(above, { ...view.placeOf(reel, line), ...view.cell }, this.pictureOf(icon, false), view.scale)));
+      cells.set(key, (cell = new CellView(above, view.cellAt(reel, line), this.pictureOf(icon, false), view.scale)));
     }
     return cell;
   }
@@ -231,7 +231,7 @@ export class MachineView implements Screen {
     const beam = new LineView(
       above,
       id,
-      cells.map(({ reel, line }) => view.placeOf(reel, line)),
+      cells.map(({ reel, line }) => view.cellAt(reel, line)),
     );
     this.#beams.set(name, beam);
     return beam.shine;
@@ -249,7 +249,7 @@ export class MachineView implements Screen {
     if (split(name)[0] !== 'cell') return middleOf(this.#find(name) ?? this.root);
     const { view, above } = this.#fieldOf(name);
     const { reel, line } = cellOf(name);
-    return above.toScreen(view.placeOf(reel, line));
+    return above.toScreen(view.cellAt(reel, line));
   }
 }
 

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { SpriteNode } from '../../engine/nodes/sprite.ts';
+import type { Rectangle } from '../../engine/nodes/values.ts';
 import type { Picture } from '../../engine/render/texture.ts';
 import type { Reels } from '../reels/reels.ts';
 
@@ -12,26 +13,17 @@ const drawnFor = { width: 150, height: 138 }; // the cell in which symbols have 
 
 /** Draws the reels of one field: a column of pictures for each, which its reel moves. */
 export class ReelsView {
-  /** The size of one cell. */
-  readonly cell: { readonly width: number; readonly height: number };
-  /** How much smaller than drawn the symbols are. */
-  readonly scale: number;
   readonly #columns: readonly (readonly SpriteNode[])[];
+  #width = 0; // for which the columns are arranged
 
   constructor(
-    field: SceneNode,
+    private readonly field: SceneNode,
     private readonly reels: Reels,
     private readonly pictureOf: IconPicture,
   ) {
-    const { all } = reels;
-    const rows = all[0]!.rows;
-    this.cell = { width: (field.width + gap) / all.length - gap, height: field.height / rows };
-    this.scale = Math.min(this.cell.width / drawnFor.width, this.cell.height / drawnFor.height);
-    this.#columns = all.map((_, reel) =>
+    this.#columns = reels.all.map(({ rows }) =>
       Array.from({ length: rows + 2 }, () => {
         const sprite = new SpriteNode(field.game);
-        sprite.x = this.placeOf(reel, 0).x;
-        sprite.scale = this.scale;
         field.add(sprite);
         return sprite;
       }),
@@ -39,17 +31,30 @@ export class ReelsView {
     field.clip = true;
   }
 
-  /** The middle of a cell, within the field. */
-  placeOf(reel: number, row: number): { readonly x: number; readonly y: number } {
-    const { width, height } = this.cell;
-    return { x: reel * (width + gap) + width / 2, y: (row + 0.5) * height };
+  /** A cell within the field, by its middle. */
+  cellAt(reel: number, row: number): Rectangle {
+    const { all } = this.reels;
+    const width = (this.field.width + gap) / all.length - gap;
+    const height = this.field.height / all[reel]!.rows;
+    return { x: reel * (width + gap) + width / 2, y: (row + 0.5) * height, width, height };
   }
 
-  /** Once after every tick that has moved a reel. */
+  /** How much smaller than drawn the symbols are. */
+  get scale(): number {
+    const { width, height } = this.cellAt(0, 0);
+    return Math.min(width / drawnFor.width, height / drawnFor.height);
+  }
+
+  /** The field has got another size since it was last drawn. */
+  get isStale(): boolean {
+    return this.#width !== this.field.width;
+  }
+
   draw(): void {
-    const { height } = this.cell;
+    if (this.isStale) this.#arrange();
     this.reels.all.forEach((reel, i) => {
       const column = this.#columns[i]!;
+      const height = this.field.height / reel.rows;
       const isSmeared = reel.speed > smearedFrom;
       for (let index = Math.floor(reel.at) + 1; index > reel.at - reel.rows - 1; index--) {
         const sprite = column[index % column.length]!;
@@ -57,6 +62,14 @@ export class ReelsView {
         const picture = this.pictureOf(reel.icon(index), isSmeared);
         if (sprite.shown !== picture) sprite.shown = picture;
       }
+    });
+  }
+
+  #arrange(): void {
+    this.#width = this.field.width;
+    const { scale } = this;
+    this.#columns.forEach((column, reel) => {
+      for (const sprite of column) Object.assign(sprite, { x: this.cellAt(reel, 0).x, scale });
     });
   }
 }
