@@ -52,13 +52,13 @@ export default scene(
       ),
       card(
         'SWITCH AND SLIDER',
-        toggle('switch', { at: 'top', size: [120, 56] }, sprite('ui/toggle-off', { size: full }), sprite('ui/toggle-on', { size: full })),
-        slider(
-          'slider',
-          { at: 'bottom', size: [260, 56], value: 0.4 },
-          sprite('ui/coin', { size: [56, 56] }),
-          progressBar('bar', { size: [260, 28] }),
+        toggle(
+          'switch',
+          { at: 'top', size: [104, 46] },
+          container({}, sprite('ui/toggle-off'), sprite('ui/knob', { at: 'left' })),
+          container({}, sprite('ui/toggle-on'), sprite('ui/knob', { at: 'right' })),
         ),
+        slider('slider', { at: 'bottom', size: [260, 56], value: 0.4 }, sprite('ui/knob'), progressBar('bar', { size: [260, 28] })),
       ),
       card(
         'TEXT',
@@ -90,7 +90,7 @@ export default scene(
           { id: 'card', size: full },
           {
             closed: container({ enters: 'open' }, sprite('ui/chest')),
-            open: container({ enters: 'closed' }, sprite('ui/coins-4')),
+            open: container({ enters: 'closed' }, sprite('ui/coins-4', { size: [190, 148] })),
           },
         ),
       ),

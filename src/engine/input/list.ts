@@ -4,6 +4,9 @@ import { layOut, placeOf, roomOf } from '../layout/layout.ts';
 import { type Layout, SceneNode } from '../nodes/node.ts';
 import { Scroll } from './scroll.ts';
 
+/** Units by which outlines and shadows of the rows may stand over the list's edges. */
+const bleed = 8;
+
 /**
  * Rows that a finger scrolls. What is added follows the last row. For long lists set `count`, and `put` only what lies in
  * `range`: the others keep their room.
@@ -20,6 +23,7 @@ export class ListNode extends SceneNode {
   readonly ranged = new Signal();
   readonly scrolled = new Signal();
 
+  readonly #window: SceneNode;
   readonly #strip: SceneNode;
   readonly #scroll: Scroll;
   #count = 0;
@@ -27,22 +31,26 @@ export class ListNode extends SceneNode {
   #cells = new Map<number, SceneNode>();
   /** Rows may be missing between others. */
   #isSparse = false;
-  readonly #cellLayout: Layout = { contentResized: () => this.#arrange() };
+  readonly #cellLayout: Layout = { contentResized: () => this.#change(), childLeft: () => this.#change() };
+  #isChanged = false;
   /** How long the lines are in which rows have been seen. A line has as many side by side as the list has columns. */
-  readonly #lengths = new Map<number, number>();
+  #lengths = new Map<number, number>();
   /** Where each line starts, and where the one after the last would. */
   #starts: readonly number[] = [0];
 
   constructor(game: Game) {
     super(game);
-    this.clip = true;
     this.touch = this.#scroll = new Scroll(
       this,
       () => this.#form.along,
       () => this.#show(),
     );
+    this.#scroll.stops = (position) => this.#stopNear(position);
+    this.#window = new SceneNode(game);
+    this.#window.clip = true;
+    super.add(this.#window);
     this.#strip = new SceneNode(game);
-    super.add(this.#strip);
+    this.#window.add(this.#strip);
   }
 
   override add(row: SceneNode): void {
@@ -56,15 +64,15 @@ export class ListNode extends SceneNode {
   set count(count: number) {
     this.#isSparse = true;
     this.#count = count;
-    this.#arrange();
+    this.#change();
   }
   put(index: number, row: SceneNode): void {
     const cell = this.#cells.get(index) ?? new SceneNode(this.game);
     if (row.parent === cell) return;
     this.#cells.set(index, cell);
     cell.layout = this.#cellLayout;
-    cell.add(row);
     this.#strip.add(cell);
+    cell.add(row);
   }
 
   /** How far it is scrolled. */
@@ -89,8 +97,10 @@ export class ListNode extends SceneNode {
   }
 
   protected override resized(): void {
+    const { width, height } = this;
+    this.#window.place(width / 2, height / 2, width + 2 * bleed, height + 2 * bleed);
     this.#lengths.clear();
-    this.#arrange();
+    this.#change();
   }
 
   /** `along` is the axis of scrolling. */
@@ -99,16 +109,29 @@ export class ListNode extends SceneNode {
     return { along: flow, columns, gap };
   }
 
+  /** However many rows come, go or change in a frame, they are arranged once. */
+  #change(): void {
+    if (this.#isChanged) return;
+    this.#isChanged = true;
+    this.game.beforeDraw(() => {
+      this.#isChanged = false;
+      if (!this.isDisposed) this.#arrange();
+    });
+  }
+
   /** Measures the rows, and gives each its place. */
   #arrange(): void {
     this.#clear();
     const { along, columns, gap } = this.#form;
     const view = along ? this.height : this.width;
     const lane = ((along ? this.width : this.height) + gap) / columns - gap;
+    const lengths = new Map<number, number>();
     for (const [index, cell] of this.#cells) {
-      const room = roomOf(cell.children[0]!, along ? lane : 0, along ? 0 : lane)[along]!;
-      this.#lengths.set(Math.floor(index / columns), room);
+      const line = Math.floor(index / columns);
+      const length = roomOf(cell.children[0]!, along ? lane : 0, along ? 0 : lane)[along]!;
+      lengths.set(line, Math.max(length, lengths.get(line) ?? 0));
     }
+    this.#lengths = new Map([...this.#lengths, ...lengths]);
 
     // Lines that nobody has seen yet are taken to be like the others.
     const known = [...this.#lengths.values()];
@@ -148,12 +171,24 @@ export class ListNode extends SceneNode {
     );
   }
 
+  #stopNear(position: number): number {
+    if (!this.snap) return position;
+    const { gap } = this.#form;
+    const stops = this.#starts.slice(0, -1).map((start, line) => {
+      const length = this.#starts[line + 1]! - gap - start;
+      return this.snap === 'middle' ? start + length / 2 - this.#scroll.view / 2 : start - this.padding;
+    });
+    const away = (stop: number) => Math.abs(stop - position);
+    return stops.toSorted((a, b) => away(a) - away(b))[0] ?? position;
+  }
+
   /** Moves the rows to where the list is scrolled, and tells which of them are seen. */
   #show(): void {
     const { along, columns } = this.#form;
     const { position, view } = this.#scroll;
-    if (along) this.#strip.y = -position;
-    else this.#strip.x = -position;
+    this.#strip.x = bleed - (along ? 0 : position);
+    this.#strip.y = bleed - (along ? position : 0);
+    this.scrolled.emit();
     const isMeasured = this.#lengths.size > 0;
     const first = isMeasured ? Math.max(0, this.#lineAt(position) - 1) : 0;
     const last = isMeasured ? this.#lineAt(position + view) + 1 : 0;

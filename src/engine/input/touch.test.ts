@@ -10,7 +10,7 @@ import { ToggleNode } from './toggle.ts';
 /** A screen of 1280 × 720, and fingers on it. */
 function play(...nodes: SourceNode[]) {
   const game = new Game();
-  game.screen.place(640, 360, 1280, 720);
+  game.screen.place(0, 0, 1280, 720);
   const source = scene('Test/scene.object', container({}, nodes));
   const root = new SceneFile(compileScene(source), source.path).create(game);
   game.screen.add(root);

@@ -8,7 +8,7 @@ import { column, container, holder, row, scene, type SourceNode } from '../scene
 function show(root: SourceNode, width: number, height: number): Game {
   const game = new Game();
   game.safeArea = { left: 60, top: 0, right: 0, bottom: 0 };
-  game.screen.place(width / 2, height / 2, width, height);
+  game.screen.place(0, 0, width, height);
   game.screen.add(new SceneFile(compileScene(scene('Test/scene.object', root)), 'Test/scene.object').create(game));
   game.frame(0);
   return game;
@@ -57,7 +57,7 @@ test.each([
   ['upright', 720, 1400],
 ] as const)('one source serves a screen of %s, also when the window becomes one', (shape, width, height) => {
   const turned = show(page, 1280, 720);
-  turned.screen.place(width / 2, height / 2, width, height);
+  turned.screen.place(0, 0, width, height);
   turned.resized.emit();
   expect([boxes(show(page, width, height)), boxes(turned)]).toEqual([screens[shape], screens[shape]]);
 });

@@ -1,5 +1,5 @@
 import type { Game } from '../game/game.ts';
-import type { Layout, SceneNode } from '../nodes/node.ts';
+import { type Layout, SceneNode } from '../nodes/node.ts';
 
 /** To the right, and down. */
 type Pair<T = number> = readonly [x: T, y: T];
@@ -97,13 +97,19 @@ function later(node: SceneNode): void {
 export function settle(game: Game): void {
   const nodes = waiting.get(game) ?? [];
   waiting.delete(game);
-  for (const node of nodes) if (node.parent) new Pass(node).around(node);
+  const parts = new Map<SceneNode | Layout, () => void>();
+  for (const node of nodes) if (node.parent) parts.set(...new Pass(node.parent).around(node));
+  const isDone = (part: SceneNode | Layout) => {
+    for (let up = part instanceof SceneNode ? part.parent : undefined; up; up = up.parent) if (parts.has(up)) return true;
+    return false;
+  };
+  for (const [part, layOut] of parts) if (!isDone(part)) layOut();
 }
 
 /** How a node stands on the screen in which it lies. */
-export const placeOf = (node: SceneNode): Place | undefined => new Pass(node).place(node);
+export const placeOf = (node: SceneNode): Place | undefined => new Pass(node.parent ?? node).place(node);
 /** The room that a node takes in a box of this size, of which only one side may be known; the other is 0 then. */
-export const roomOf = (node: SceneNode, width: number, height: number): Pair => new Pass(node).room(node, [width, height]);
+export const roomOf = (node: SceneNode, width: number, height: number): Pair => new Pass(node.parent ?? node).room(node, [width, height]);
 
 /** Lays out all that stands in a node, from the outside in. */
 export const layOut = (parent: SceneNode): void => new Pass(parent).inside(parent);
@@ -116,27 +122,27 @@ class Pass {
   readonly #shape: Shape;
   readonly #safe: Insets;
 
-  constructor({ game, parent }: SceneNode) {
-    let stage = parent;
+  constructor(parent: SceneNode) {
+    let stage: SceneNode | undefined = parent;
     while (stage && !(stage.layout instanceof Stage)) stage = stage.parent;
-    const { width, height } = stage ?? game.screen;
+    const { width, height } = stage ?? parent.game.screen;
     this.#shape = width < height ? 'upright' : width < 1120 ? 'narrow' : 'wide';
-    this.#safe = (stage?.layout as Stage | undefined)?.safeArea ?? game.safeArea;
+    this.#safe = (stage?.layout as Stage | undefined)?.safeArea ?? parent.game.safeArea;
   }
 
   place(node: SceneNode): Place | undefined {
     return node.layout instanceof Placement ? node.layout.places[this.#shape] : undefined;
   }
 
-  /** The node, those that stand in a line with it, and what is as large as what it holds. */
-  around(node: SceneNode): void {
+  /** The part of the screen that changes with a node, and how it is laid out: whatever stands in a line with the node, or is as large as what it holds. */
+  around(node: SceneNode): [part: SceneNode | Layout, layOut: () => void] {
     const parent = node.parent!;
+    const { layout } = parent;
+    if (layout && !(layout instanceof Placement) && !(layout instanceof Stage)) return [layout, () => layout.contentResized(parent)];
     const place = this.place(parent);
-    if (!place) {
-      this.#stand(node, [0, 0], [parent.width, parent.height]);
-      parent.layout?.contentResized(parent);
-    } else if (place.size.some(isOwn) && parent.parent) this.around(parent);
-    else this.inside(parent);
+    if (place?.size.some(isOwn) && parent.parent) return this.around(parent);
+    if (place && place.flow >= 0) return [parent, () => this.inside(parent)];
+    return [node, () => this.#stand(node, [0, 0], [parent.width, parent.height])];
   }
 
   inside(parent: SceneNode): void {

@@ -86,9 +86,10 @@ class Compiler {
         add(scene.onEnter, { state: target, action: this.#animation(node, step) });
       }
     if (enters) {
-      const target = around.map(({ index }) => scene.state.findIndex(({ id, node }) => node === index && id === enters));
+      const target = [node, ...around].map(({ index }) => scene.state.findIndex(({ id, node }) => node === index && id === enters));
       const nearest = target.find((state) => state >= 0);
-      if (nearest === undefined) throw new Error(`A tap should enter the state "${enters}", but no node around has it.`);
+      if (nearest === undefined)
+        throw new Error(`A tap should enter the state "${enters}", but neither the node nor one around it has that.`);
       add(scene.signal, { source: node.index, name: 'tapped', parameterTypes: [], targetStates: [nearest], targetRules: [] });
     }
     for (const child of node.children) this.#states(child, [node, ...around]);

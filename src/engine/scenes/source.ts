@@ -79,7 +79,7 @@ export interface Look extends Place {
   readonly states?: States | readonly States[];
   /** The state in which the scene opens. */
   readonly state?: string;
-  /** A tap on this node enters this state of the nearest node around it that has one. */
+  /** A tap on this node enters this state, its own or that of the nearest node around it. */
   readonly enters?: string;
 }
 
