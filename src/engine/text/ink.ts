@@ -48,27 +48,36 @@ export class Ink {
   /** What lies beneath the letters, from below: shadow, rim, outline. */
   drawUnder(pen: Pen, text: string): void {
     const { outline, rim, shadow } = this.style;
-    // On a sheet of its own first, since its parts overlap and shadows let the ground shine through.
-    if (shadow)
-      this.#aside(pen, text, shadow.opacity, this.#drop, (aside) => {
-        stroke(aside, text, this.#fat, shadow.color);
-        this.#fadeEnds(aside, this.width(text));
-      });
     this.#take(pen);
-    if (rim) stroke(pen, text, rim.width * this.size, rim.color);
-    if (outline) stroke(pen, text, outline.width * this.size, outline.color);
+    if (shadow) {
+      this.#drawFat(pen, text, this.#fat, shadow.color, this.#drop);
+      this.#thin(pen, this.width(text), 1 - shadow.opacity);
+    }
+    if (rim) this.#drawFat(pen, text, rim.width * this.size, rim.color);
+    if (outline) this.#drawFat(pen, text, outline.width * this.size, outline.color);
   }
 
-  /** Shadows of neighbours overlap as far as their outlines do. Each fades there, so that both together are as dark as one. */
-  #fadeEnds(pen: Pen, width: number): void {
-    const overlap = this.#fat / 2;
-    if (overlap === 0 || width <= this.#fat) return;
-    const fade = pen.createLinearGradient(-overlap, 0, width + overlap, 0);
-    const end = this.#fat / (width + this.#fat);
-    for (const [at, alpha] of [[0, 0], [end, 1], [1 - end, 1], [1, 0]] as const) fade.addColorStop(at, `rgba(0,0,0,${alpha})`); // prettier-ignore
-    pen.globalCompositeOperation = 'destination-in';
+  #drawFat(pen: Pen, text: string, width: number, color: string, y = 0): void {
+    pen.fillStyle = pen.strokeStyle = color;
+    pen.lineWidth = width;
+    if (width > 0) pen.strokeText(text, 0, y);
+    pen.fillText(text, 0, y);
+  }
+
+  /**
+   * Lets the ground shine through a shadow. Shadows of neighbours overlap as far as their outlines do; there each of them
+   * fades, and both together are as dark as one.
+   */
+  #thin(pen: Pen, width: number, through: number): void {
+    const length = width + this.#fat;
+    const end = Math.min(0.5, this.#fat / length);
+    const atEnds = end > 0 ? 1 : through;
+    const fade = pen.createLinearGradient(-this.#fat / 2, 0, width + this.#fat / 2, 0);
+    const stops = [[0, atEnds], [end, through], [1 - end, through], [1, atEnds]] as const; // prettier-ignore
+    for (const [at, alpha] of stops) fade.addColorStop(at, `rgba(0,0,0,${alpha})`);
+    pen.globalCompositeOperation = 'destination-out';
     pen.fillStyle = fade;
-    pen.fillRect(-overlap - this.size, -3 * this.size, width + 2 * this.size + 2 * overlap, 6 * this.size);
+    pen.fillRect(-length, -4 * this.size, 3 * length, 8 * this.size);
     pen.globalCompositeOperation = 'source-over';
   }
 
@@ -77,35 +86,15 @@ export class Ink {
     this.#take(pen).fillStyle = typeof face === 'string' ? face : this.#gradient(pen, face);
     pen.fillText(text, 0, 0);
     if (!lit || this.size < smallestLit) return;
-    this.#drawEdges(pen, text, this.size * 0.035, '#fff', 0.8);
-    this.#drawEdges(pen, text, this.size * -0.035, '#3a0c30', 0.45);
-  }
-
-  /** What remains of the letters when they are cut out again a little lower: light on their upper edges. Below 0, shade on the lower ones. */
-  #drawEdges(pen: Pen, text: string, depth: number, color: string, opacity: number): void {
-    this.#aside(pen, text, opacity, 0, (aside) => {
-      aside.fillStyle = color;
-      aside.fillText(text, 0, 0);
-      aside.globalCompositeOperation = 'destination-out';
-      aside.globalAlpha = 0.5;
-      for (const part of [0.4, 0.8, 1.2, 1.6]) aside.fillText(text, 0, depth * part);
-      aside.globalAlpha = 1;
-      aside.globalCompositeOperation = 'source-over';
-    });
-  }
-
-  /** Draws on a sheet of its own, and puts that onto the picture. */
-  #aside(pen: Pen, text: string, opacity: number, y: number, draw: (aside: Pen) => void): void {
-    const { left, top, right, bottom } = this.extent(text, true);
-    const [width, height] = [left + right, top + bottom];
-    const aside = scratchPen();
-    // No larger than needed, since all of it is copied. The new size also empties it.
-    [aside.canvas.width, aside.canvas.height] = [width, height];
-    aside.translate(left, top);
-    draw(this.#take(aside));
-    pen.globalAlpha = opacity;
-    pen.drawImage(aside.canvas, -left, y - top);
-    pen.globalAlpha = 1;
+    // Lines along the edges, kept to the letters. Moved down they are seen at the upper edges, moved up at the lower ones.
+    pen.globalCompositeOperation = 'source-atop';
+    for (const { color, way } of edges)
+      for (const depth of edgeDepths) {
+        pen.strokeStyle = color;
+        pen.lineWidth = depth * this.size;
+        pen.strokeText(text, 0, (way * pen.lineWidth) / 2);
+      }
+    pen.globalCompositeOperation = 'source-over';
   }
 
   #take(pen: Pen): Pen {
@@ -127,15 +116,14 @@ export class Ink {
 /** In unit tests there is none. Then letters are half as wide as high, and never drawn. */
 export const hasScreen = typeof document !== 'undefined';
 
+/** Several thin coats look softer than one. */
+const edgeDepths = [0.012, 0.024, 0.036, 0.048];
+const edges = [
+  { color: 'rgba(255,255,255,0.22)', way: 1 },
+  { color: 'rgba(58,12,48,0.13)', way: -1 },
+];
 /** Smaller letters have no room for lit edges. */
 const smallestLit = 20;
-
-function stroke(pen: Pen, text: string, width: number, color: string): void {
-  pen.fillStyle = pen.strokeStyle = color;
-  pen.lineWidth = width;
-  if (width > 0) pen.strokeText(text, 0, 0);
-  pen.fillText(text, 0, 0);
-}
 
 export function newPen(width: number, height: number): Pen {
   const canvas = Object.assign(document.createElement('canvas'), { width, height });

@@ -46,8 +46,14 @@ export class Sheets {
     const size = [left + right + 2, top + bottom + 2] as const;
     const scale = Math.min(1, side / Math.max(...size));
     const [sheet, at] = this.#room(Math.ceil(size[0] * scale), Math.ceil(size[1] * scale));
-    sheet.pen.setTransform(scale, 0, 0, scale, at[0] + (left + 1) * scale, at[1] + (top + 1) * scale);
-    draw(sheet.pen);
+    const { pen } = sheet;
+    pen.save();
+    pen.beginPath();
+    pen.rect(...at);
+    pen.clip();
+    pen.transform(scale, 0, 0, scale, at[0] + (left + 1) * scale, at[1] + (top + 1) * scale);
+    draw(pen);
+    pen.restore();
     sheet.texture.changed(...at);
     return { texture: sheet.texture, at, size, offset: [-left - 1, -top - 1], scale };
   }
