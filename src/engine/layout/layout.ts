@@ -216,6 +216,7 @@ class Pass {
    * does, the group stands in the middle.
    */
   #line(parent: SceneNode, { flow, columns, gap }: Place, box: Pair): void {
+    for (const node of parent.children) if (this.place(node)?.gone) this.#stand(node, [0, 0], box);
     const lane = (box[1 - flow]! + gap) / columns - gap;
     const area: Pair = flow === 0 ? [0, lane] : [lane, 0];
     const lines = chunks(this.#followers(parent), columns).map((nodes) => ({
