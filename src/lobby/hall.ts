@@ -1,37 +1,65 @@
+import { curves } from '../engine/actions/easing.ts';
 import { Game } from '../engine/game/game.ts';
 import type { ListNode } from '../engine/input/list.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
-import { holder, rows, sceneView } from '../framework/view.ts';
-import type { Host } from '../runtime/host.ts';
+import { build, holder, rows, sceneView } from '../framework/view.ts';
+import { type Host, perSession } from '../runtime/host.ts';
+import { move, par, wait } from '../runtime/steps.ts';
 import { type GameModel, games } from './catalogue.ts';
 import { launch } from './launch.ts';
-import { tile } from './tile.ts';
+import { type Line, lines } from './table.ts';
+import { emptyTile, isLarge, tile } from './tile.ts';
 
-const Line = sceneView('Lobby/sceneLine.object', { line: holder('line') });
+const LineView = sceneView('Lobby/sceneLine.object', { line: holder('line') });
+const Block = sceneView('Lobby/sceneBlock.object', { block: holder('block') });
 
-interface Line {
-  readonly id: string;
-  readonly games: readonly GameModel[];
-}
+/** Where the player has left the hall. */
+const memory = perSession(() => ({ scroll: 0 }));
 
-/** The machines, as many side by side as the screen has room for. */
+/** The machines, and what stands between them. */
 export async function hall(host: Host, list: ListNode): Promise<void> {
+  const screen = host.get(Game);
   const known = host.get(games);
   await host.wait(known.ready());
   const open = ({ gameId }: GameModel, tile: SceneNode) => launch(host, { machineId: gameId }, tile);
-  const lines = rows(host, list, Line, (view, line: Line, me) => Promise.all(line.games.map((game) => tile(me, view.line, game, open))));
-  const { screen, resized } = host.get(Game);
-  const show = () => {
-    const lanes = screen.width < screen.height ? 4 : 2;
-    const all = known.getGameModelsByType('lobby');
-    lines.show(
-      Array.from({ length: Math.ceil(all.length / lanes) }, (_, i) => {
-        const games = all.slice(i * lanes, (i + 1) * lanes);
-        return { id: games.map(({ gameId }) => gameId).join(), games };
-      }),
-    );
+  const lanes = () => (screen.screen.width < screen.screen.height ? 4 : 2);
+  let isArriving = true;
+
+  const fill = async (me: Host, into: SceneNode, { large, small }: Line<GameModel, never>) => {
+    const first = large ? [await tile(me, into, large, open)] : [];
+    const place = large && small.length > 0 ? (await build(me, Block, into)).block : into;
+    const missing = large ? 0 : lanes() - small.length;
+    const others = await Promise.all([
+      ...small.map((game) => tile(me, place, game, open)),
+      ...Array.from({ length: missing }, () => emptyTile(me, place)),
+    ]);
+    others.forEach((each, i) => (each.order = i));
+    return [...first, ...others];
   };
+  let come = 0;
+  const shown = rows(host, list, LineView, async (view, line: Line<GameModel, never>, me) => {
+    const tiles = await fill(me, view.line, line);
+    if (isArriving) for (const each of tiles) arrive(me, each, 45 * come++);
+  });
+
+  const show = () => shown.show(lines([], known.getGameModelsByType('lobby'), lanes(), (game) => isLarge(screen, game)));
   host.on(known.changed, show);
-  host.on(resized, show);
+  host.on(screen.resized, show);
   show();
+
+  const place = host.get(memory);
+  host.own(() => (place.scroll = list.scroll));
+  if (place.scroll > 0) {
+    await host.next(list.ranged);
+    list.scroll = place.scroll;
+  }
+  await host.delay(600);
+  isArriving = false;
+}
+
+/** The tiles come in one after the other. */
+function arrive(host: Host, tile: SceneNode, after: number): void {
+  tile.alpha = 0;
+  tile.scale = 0.7;
+  host.start((me) => me.animate(wait(after), par(move(tile, { scale: 1 }, 340, curves.spring), move(tile, { alpha: 1 }, 160, curves.out))));
 }

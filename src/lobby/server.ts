@@ -13,8 +13,8 @@ export const MachineRow = {
   isActive: or(flag, true),
   isComingSoon: flag,
   isMaintenance: flag,
-  /** Takes a whole column of the table. */
-  isLong: flag,
+  /** Stands in the hall as large as four others. */
+  isLarge: flag,
   /** A picture from the web, where the game has none of its own. */
   icon: text,
   /** What must be there before it opens. */

@@ -6,9 +6,17 @@ import { keeps, type Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
 import { LobbyServer, MachineRow } from './server.ts';
 
+/** Machines that the house is proud of. */
+const stars = ['585', '664'];
 const machines = list(MachineRow)(
-  Object.entries(registry).map(([id, { name, level, theme }]) => ({ id, name, level, packages: ['symbols', `themes/${theme}`] })),
-);
+  Object.entries(registry).map(([id, { name, level, theme }]) => ({
+    id,
+    name,
+    level,
+    packages: ['symbols', `themes/${theme}`],
+    isLarge: stars.includes(id),
+  })),
+).sort((a, b) => a.level - b.level);
 
 const { coins, everyMs } = economy.timedBonus;
 /** A new player finds the first bonus ready. */

@@ -13,11 +13,12 @@ const purse = (look: Look): SourceNode =>
 
 /** Level and progress towards the next one. */
 const level = container(
-  { size: [214, 62], upright: { gone: true } },
+  { size: [214, 62], upright: { size: [62, 62] } },
   progressBar('levelProgress', {
     at: 'left',
     x: 26,
     size: [186, 28],
+    upright: { gone: true },
     colour: 'gold',
     caption: text('', 'label-small', { id: 'levelPartTxt', fontSize: 17, x: 10 }),
   }),
@@ -43,7 +44,7 @@ export default scene(
       { at: 'bottom', size: ['100%', 66], y: -4, upright: { size: ['100%', 68], y: -6 } },
       row({ at: 'left', x: 14, gap: 4, size: ['own', '100%'] }, sprite('ui/avatar', { id: 'avatar', size: [62, 62] }), level),
       row(
-        { gap: 16, size: ['own', '100%'], narrow: { x: 20 }, upright: { x: -8 } },
+        { gap: 16, size: ['own', '100%'], narrow: { x: 20 }, upright: { x: 16 } },
         purse({ size: [344, 48], narrow: { size: [300, 48] }, upright: { size: [300, 48] } }),
         captionButton('buyBtn', 'top_buy', { size: [136, 52], hidden: true }),
         row({ id: 'purses', gap: 16, size: ['own', '100%'], upright: { gone: true } }),
