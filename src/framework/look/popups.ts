@@ -47,7 +47,8 @@ export const arriving = (...ids: readonly string[]): States => ({
   hide: [sound('popup-close'), par(to({ scale: 0.85 }, 160, 'in'), to({ alpha: 0 }, 160, 'in'))],
 });
 
-const closeButton = (id: string | undefined) => id && roundButton(id, 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 });
+const closeButton = (id: string | undefined) =>
+  id !== undefined && roundButton(id, 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 });
 
 const ribbon = (title: string, width: number, colour: 'red' | 'gold' | 'blue' | 'purple'): SourceNode =>
   container(
