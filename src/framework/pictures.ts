@@ -1,4 +1,4 @@
-import { pictureOf } from '../engine/content/media.ts';
+import { pictureOf } from '../engine/content/decode.ts';
 import { Game } from '../engine/game/game.ts';
 import { fills } from '../engine/layout/layout.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';

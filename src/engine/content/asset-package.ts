@@ -3,7 +3,7 @@ import type { Disposable } from '../../runtime/signal.ts';
 import { type Picture, Texture } from '../render/texture.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
 import type { Downloads } from './downloads.ts';
-import { addFont, pictureOf } from './media.ts';
+import { addFont, pictureOf } from './decode.ts';
 import type { AssetEntry, FrameSheet, Manifest, TextStyles } from './package.ts';
 
 /** A package in memory. Of sounds and videos it has only the entries: they come when they are played. */
@@ -31,7 +31,8 @@ export class AssetPackage implements Disposable {
       sizeInfo ? get('package.wbip').then((file) => file.arrayBuffer()) : undefined,
       ...assets.map(async (asset) => {
         if (asset.type === 'image') textures.set(asset.name, new Texture(await pictureOf(await get(asset.webp ?? asset.url))));
-        if (asset.type === 'font') await addFont(asset.name, await get(asset.urls.woff2 ?? asset.urls.woff ?? asset.urls.ttf ?? ''));
+        if (asset.type === 'font' && !this.assets.has(asset.name))
+          await addFont(asset.name, await get(asset.urls.woff2 ?? asset.urls.woff ?? asset.urls.ttf ?? ''));
       }),
     ]);
     reading(`${folder}/package.wbip`, () => {

@@ -1,3 +1,4 @@
+import { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Disposable } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
@@ -51,11 +52,11 @@ export class Content {
   async open(id: string, urgency = NOW): Promise<Disposable> {
     const held: Held = this.#packages.get(id) ?? { pack: new AssetPackage(), holders: 0, loaded: undefined };
     this.#packages.set(id, held);
-    held.loaded ??= this.#load(id, held.pack, urgency);
+    const loaded = (held.loaded ??= this.#load(id, held.pack, urgency));
     try {
-      await held.loaded;
+      await loaded;
     } catch (error) {
-      held.loaded = undefined; // whoever asks next tries again
+      if (held.loaded === loaded) held.loaded = undefined; // whoever asks next tries again
       throw error;
     }
     held.holders++;
@@ -92,16 +93,17 @@ export class Content {
   /** A new tree of a scene's nodes. What it shows stays in memory until the tree is disposed of. */
   async scene(path: string): Promise<SceneNode> {
     const id = this.packageOf(path);
-    const held = [await this.open(id)];
+    const shown = new Life();
+    const hold = async (id: string) => void shown.own(await this.open(id));
     try {
+      await hold(id);
       const file = this.#packages.get(id)!.pack.scene(path, path.slice(id.length + 1));
-      const others = new Set(file.pictures.map((name) => this.packageOf(name)));
-      held.push(...(await Promise.all([...others].map((other) => this.open(other)))));
+      await Promise.all([...new Set(file.pictures.map((name) => this.packageOf(name)))].map(hold));
       const root = file.create(this.game);
-      for (const one of held) root.life.own(one);
+      root.life.own(() => shown.end());
       return root;
     } catch (error) {
-      for (const one of held) one.dispose();
+      shown.end();
       throw error;
     }
   }

@@ -10,8 +10,7 @@ async function quietGame() {
   const heard: string[] = [];
   const playing = new Map<string, Start>();
   const speaker: Speaker = {
-    isOpen: true,
-    whenOpen: Promise.resolve(),
+    opened: Promise.resolve(),
     load:
       async ({ 'audio/ogg': file = '' }) =>
       (start) => {

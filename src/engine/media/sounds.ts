@@ -80,7 +80,7 @@ export class Sounds {
     if (last && now - last.since < apart) return last;
 
     const sound = new Sound(name, { volume, loop, category }, now);
-    if (this.#isSilent || !this.speaker.isOpen) {
+    if (this.#isSilent) {
       sound.end();
       return sound;
     }
@@ -139,7 +139,10 @@ export class Sounds {
     if (this.#isSilent) for (const sound of this.#playing) sound.stop();
     const name = this.#isSilent ? undefined : this.#wanted.at(-1)?.name;
     if (name === this.#music?.name) return;
-    this.#music?.stop(this.#isSilent ? 30 : 400);
+    if (this.#music) {
+      this.#music.stop(this.#isSilent ? 30 : 400);
+      this.#clips.delete(this.#music.name); // seven megabytes each
+    }
     this.#music = name === undefined ? undefined : new Sound(name, { volume: 1, loop: true, category: 'music' }, 0);
     if (this.#music) void this.#start(this.#music);
   }
@@ -149,7 +152,7 @@ export class Sounds {
     const { loop, category } = sound.wish;
     try {
       const clip = await this.#clip(name, NOW);
-      if (category === 'music') await this.speaker.whenOpen;
+      await this.speaker.opened;
       const isLate = !loop && this.game.gameTime.totalTime - since > tooLate;
       if (sound.isOver || isLate) return sound.end();
       const speed = 1 + (Math.random() * 2 - 1) * (varies[name] ?? 0);

@@ -21,8 +21,7 @@ export interface Voice {
 /** What a device plays sounds with. */
 export interface Speaker {
   /** Browsers are silent until the player has touched the page. */
-  readonly isOpen: boolean;
-  readonly whenOpen: Promise<void>;
+  readonly opened: Promise<void>;
   /** `files` are the addresses of the same sound in several formats. */
   load(files: SoundEntry['urls'], downloads: Downloads, urgency: number): Promise<Clip>;
 }
@@ -34,17 +33,15 @@ function playable(files: SoundEntry['urls']): string {
 }
 
 const sampleRate = 44_100;
-const touches = ['pointerdown', 'touchend', 'keydown'];
+const touches = ['pointerup', 'keydown'];
 
 class WebSpeaker implements Speaker {
-  isOpen = false;
   #context: AudioContext | undefined;
-  readonly whenOpen = new Promise<void>((opened) => {
+  readonly opened = new Promise<void>((opened) => {
     const open = async () => {
       this.#context ??= new AudioContext({ sampleRate });
       await this.#context.resume(); // comes back with the first touch that the browser counts
       for (const touch of touches) removeEventListener(touch, open, true);
-      this.isOpen = true;
       opened();
     };
     for (const touch of touches) addEventListener(touch, open, true);
@@ -81,8 +78,7 @@ class WebSpeaker implements Speaker {
 
 /** On phones the host plays, one player for each sound. */
 class PhoneSpeaker implements Speaker {
-  readonly isOpen = true;
-  readonly whenOpen = Promise.resolve();
+  readonly opened = Promise.resolve();
 
   async load(files: SoundEntry['urls']): Promise<Clip> {
     const address = playable(files);

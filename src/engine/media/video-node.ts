@@ -1,6 +1,6 @@
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
-import { pictureOf } from '../content/media.ts';
+import { pictureOf } from '../content/decode.ts';
 import type { VideoEntry, VideoFormat } from '../content/package.ts';
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';

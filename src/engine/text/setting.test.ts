@@ -15,7 +15,7 @@ function lines(text: string): string[] {
     placed
       .filter((one) => one.line === line)
       .sort((a, b) => a.x - b.x)
-      .map(({ sort }) => ('text' in sort ? sort.text : ''))
+      .map(({ piece }) => ('text' in piece ? piece.text : ''))
       .join('')
       .trim(),
   );

@@ -4,7 +4,7 @@ import { runsOf } from './markup.ts';
 import type { Typeface } from './typeface.ts';
 
 /** What can stand in a line: a letter, a word or a picture. Lengths are pixels. */
-export interface Sort {
+export interface Piece {
   readonly advance: number;
   readonly isBlank: boolean;
   readonly isFigure: boolean;
@@ -13,7 +13,7 @@ export interface Sort {
   /** Read to the right (1), to the left (-1), or as its neighbours are (0). */
   readonly way: number;
   /** How much nearer (below 0) the next one stands than the widths of the two would have it. */
-  kerning(next: Sort): number;
+  kerning(next: Piece): number;
   readonly face: Picture;
   readonly under?: Picture | undefined;
   /** Pixels for one unit of its pictures, and where they begin above the line. */
@@ -22,7 +22,7 @@ export interface Sort {
 }
 
 interface Placed {
-  sort: Sort;
+  piece: Piece;
   color: Color;
   line: number;
   /** From the left end of its line, or after `align` in the box; and how much of the line it takes. */
@@ -103,34 +103,34 @@ export class Setting {
   }
 
   /** A picture a little higher than the capitals, its middle on theirs. */
-  #inline(name: string): Sort | undefined {
+  #inline(name: string): Piece | undefined {
     const face = this.content.picture(name);
     if (!face) return undefined;
     const { capitals } = this.typeface;
     const height = capitals * 1.4;
     const scale = height / face.size[1];
-    const sort = { isBlank: false, isFigure: false, isIdeograph: true, way: 0, under: undefined, kerning: () => 0 };
-    return { ...sort, face, scale, advance: face.size[0] * scale, top: -(capitals + height) / 2 };
+    const piece = { isBlank: false, isFigure: false, isIdeograph: true, way: 0, under: undefined, kerning: () => 0 };
+    return { ...piece, face, scale, advance: face.size[0] * scale, top: -(capitals + height) / 2 };
   }
 
-  #put(sort: Sort | undefined, color: Color): void {
-    if (!sort) return;
-    this.#way ||= sort.way;
-    this.#isMixed ||= sort.way < 0;
+  #put(piece: Piece | undefined, color: Color): void {
+    if (!piece) return;
+    this.#way ||= piece.way;
+    this.#isMixed ||= piece.way < 0;
     if (this.count > this.#lineStart) {
-      this.#pen += this.typeface.spacing + (this.isSteady ? 0 : this.placed[this.count - 1]!.sort.kerning(sort));
-      if (this.#pen + sort.advance > this.limit && !sort.isBlank) this.#breakLine();
+      this.#pen += this.typeface.spacing + (this.isSteady ? 0 : this.placed[this.count - 1]!.piece.kerning(piece));
+      if (this.#pen + piece.advance > this.limit && !piece.isBlank) this.#breakLine();
     }
-    const room = this.isSteady && sort.isFigure ? this.typeface.figure : sort.advance;
-    const placed = (this.placed[this.count] ??= { sort, color, line: 0, x: 0, room, y: 0 });
-    placed.sort = sort;
+    const room = this.isSteady && piece.isFigure ? this.typeface.figure : piece.advance;
+    const placed = (this.placed[this.count] ??= { piece, color, line: 0, x: 0, room, y: 0 });
+    placed.piece = piece;
     placed.color = color;
     placed.line = this.widths.length;
     placed.x = this.#pen;
     placed.room = room;
     this.#pen += room;
     this.count++;
-    if (sort.isBlank || sort.isIdeograph) this.#break = this.count;
+    if (piece.isBlank || piece.isIdeograph) this.#break = this.count;
   }
 
   /** After the last word that fits; a word as long as the line is broken itself. */
@@ -148,7 +148,7 @@ export class Setting {
 
   #endLine(end: number): void {
     let last = end - 1;
-    while (last >= this.#lineStart && this.placed[last]!.sort.isBlank) last--;
+    while (last >= this.#lineStart && this.placed[last]!.piece.isBlank) last--;
     const width = last < this.#lineStart ? 0 : this.placed[last]!.x + this.placed[last]!.room;
     this.widths.push(width);
     this.width = Math.max(this.width, width);
@@ -160,7 +160,7 @@ export class Setting {
   /** Words run the way in which the text's first word is read. Those of the other way run theirs, as a block of their own. */
   #order(first: number, last: number): void {
     const main = this.#way;
-    const wayOf = (i: number) => this.placed[i]!.sort.way || (main < 0 && this.placed[i]!.sort.isFigure ? 1 : 0);
+    const wayOf = (i: number) => this.placed[i]!.piece.way || (main < 0 && this.placed[i]!.piece.isFigure ? 1 : 0);
     if (main < 0) this.#mirror(first, last);
     for (let i = first; i <= last; i++) {
       if (wayOf(i) !== -main) continue;

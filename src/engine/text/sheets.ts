@@ -66,7 +66,7 @@ export class Sheets {
     }
   }
 
-  /** Every picture is gone. */
+  /** From now on letters are drawn on new sheets. The old ones go when nothing on the screen shows them any more. */
   clear(): void {
     for (const { texture } of this.#sheets.splice(0)) texture.dispose();
   }

@@ -129,12 +129,12 @@ export class TextNode extends SceneNode {
     if (!hasScreen) return;
     const unit = this.#set(this.width, this.height);
     for (let i = 0; i < setting.count; i++) {
-      const { sort, x, y } = setting.placed[i]!;
-      if (!sort.isBlank && sort.under) brush.picture(sort.under, Math.round(x) * unit, Math.round(y) * unit, unit);
+      const { piece, x, y } = setting.placed[i]!;
+      if (!piece.isBlank && piece.under) brush.picture(piece.under, Math.round(x) * unit, Math.round(y) * unit, unit);
     }
     for (let i = 0; i < setting.count; i++) {
-      const { sort, x, y, color } = setting.placed[i]!;
-      if (!sort.isBlank) brush.picture(sort.face, Math.round(x) * unit, Math.round(y + sort.top) * unit, sort.scale * unit, color);
+      const { piece, x, y, color } = setting.placed[i]!;
+      if (!piece.isBlank) brush.picture(piece.face, Math.round(x) * unit, Math.round(y + piece.top) * unit, piece.scale * unit, color);
     }
   }
 

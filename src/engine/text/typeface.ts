@@ -1,11 +1,11 @@
 import type { Picture } from '../render/texture.ts';
 import { Ink } from './ink.ts';
-import type { Sort } from './setting.ts';
+import type { Piece } from './setting.ts';
 import { Sheets } from './sheets.ts';
 import type { TextStyle } from './style.ts';
 
 /** A letter, or a whole word of a script whose letters change with their neighbours. It is drawn when first shown. */
-export class Glyph implements Sort {
+export class Glyph implements Piece {
   readonly advance: number;
   readonly isBlank: boolean;
   readonly isFigure: boolean;
@@ -13,7 +13,7 @@ export class Glyph implements Sort {
   readonly way: number;
   readonly scale = 1;
   readonly top = 0;
-  readonly #kerning = new Map<Sort, number>();
+  readonly #kerning = new Map<Piece, number>();
   #under: Picture | undefined;
   #face: Picture | undefined;
 
@@ -29,7 +29,7 @@ export class Glyph implements Sort {
     this.way = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/.test(text) ? -1 : /\p{L}/u.test(text) ? 1 : 0;
   }
 
-  kerning(next: Sort): number {
+  kerning(next: Piece): number {
     let kerning = this.#kerning.get(next);
     if (kerning === undefined) {
       kerning = next instanceof Glyph ? this.ink.width(this.text + next.text) - this.advance - next.advance : 0;
