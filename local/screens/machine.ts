@@ -22,10 +22,10 @@ const outcomes = document.createElement('select');
 outcomes.style.cssText = 'position: fixed; left: 0; bottom: 0; opacity: 0.5';
 const own = await houses[`../../src/machines/${folderOf(id)}/server.ts`]?.();
 outcomes.append(...['', ...Object.keys(bookOf(machine, own?.house).deals)].map((name) => new Option(name || 'next …', name)));
-outcomes.onchange = async () => {
+outcomes.addEventListener('change', async () => {
   const player = await server.player();
   if (player !== undefined && outcomes.value) await server.force(player, outcomes.value);
-};
+});
 document.body.append(outcomes);
 
 await machineScreen(openScreen(session, game, new TextResources(await loadTexts('en'))), machine);

@@ -17,6 +17,7 @@ import { symbolsOf } from './symbols.ts';
 import { betControls } from './view/bets.ts';
 import { MachineView } from './view/machine-view.ts';
 import { nodesOf } from './view/nodes.ts';
+import { machineSounds } from './view/sounds.ts';
 import { spinButton } from './view/spin-button.ts';
 import { stageOf } from './view/stage.ts';
 import { winBox } from './view/win-box.ts';
@@ -44,6 +45,7 @@ export async function machineScreen(host: Host, machine: Recipe): Promise<number
   host.on(slot.events, async (event) => {
     if (event === 'lowBalance' && !(await host.ask(Machine.tooFewCoins, { totalBet: slot.entries.get(bet) }))) await say('few_coins');
   });
+  machineSounds(host, slot, view);
   tellOthers(host, slot);
   offer(host, MachineTopSlot, nodesOf(root, 'topPanel').topPanel);
   return (await host.next(Machine.leave)).to;
@@ -62,13 +64,7 @@ async function load(host: Host, machine: Recipe): Promise<{ slot: Slot; view: Ma
   const first = await host.wait(asking);
   const nameOf = symbolsOf(machine, readAnswer(first).payTable);
   const pictureOf = (icon: number, isSmeared: boolean) => content.picture(`symbols/${nameOf(icon)}${isSmeared ? '-blur' : ''}`);
-  const view = new MachineView(
-    root,
-    machine,
-    pictureOf,
-    stageOf(host, machine, () => {}),
-    host,
-  );
+  const view = new MachineView(root, machine, pictureOf, stageOf(host, machine), host);
   const slot = new Slot(machine, server, view, host, host.get(wallet), first);
   view.lines = () => slot.spin.lines;
   return { slot, view, root };

@@ -14,11 +14,10 @@ import { type IconPicture, ReelsView } from './reels-view.ts';
 
 const log = logger('MachineView', Category.MACHINE);
 
-/** Scenes that open over the machine, and all its sounds. */
+/** Scenes that open over the machine. */
 export interface Stage {
   open(scene: string): Promise<SceneNode>;
   close(scene: SceneNode): void;
-  sound(name: string, state: string): void;
 }
 
 /** A field of reels, what lies above it, and the symbols there by their cell. */
@@ -35,6 +34,8 @@ interface FieldView {
 export class MachineView implements Screen {
   /** A reel is down: which one, of which field, and what it shows. */
   readonly landed = new Signal<{ readonly field: number; readonly reel: number; readonly icons: readonly number[] }>();
+  /** A sound that the flow asks for, and how it wants it. */
+  readonly sounded = new Signal<readonly [name: string, state: string]>();
   /** The lines that may be shown. */
   lines = (): readonly WinLine[] => [];
   readonly #fields: readonly FieldView[];
@@ -77,7 +78,7 @@ export class MachineView implements Screen {
         const state = reels.lit.has(reel) ? 'on' : 'off';
         if (light.state === state) return;
         light.state = state;
-        if (state === 'on') this.stage.sound('anticipation', 'play');
+        if (state === 'on') this.sounded.emit(['anticipation', 'play']);
       });
     }
   }
@@ -134,7 +135,7 @@ export class MachineView implements Screen {
 
   #step(name: string, state: string): Step {
     const [kind, rest] = split(name);
-    if (kind === 'sounds') return void this.stage.sound(rest, state);
+    if (kind === 'sounds') return this.sounded.emit([rest, state]);
     if (kind === 'winLine') return this.#line(name, Number(rest), state);
     if (kind === 'cell') return this.#cell(name, state);
     const node = this.#find(name);

@@ -9,13 +9,12 @@ import type { Machine } from '../machine.ts';
 import type { Stage } from './machine-view.ts';
 
 /** Where popups of the machine appear: in turn with those of everybody else. */
-export function stageOf(host: Host, machine: Machine, sound: Stage['sound']): Stage {
+export function stageOf(host: Host, machine: Machine): Stage {
   const { content } = host.get(Game);
   const opened = new Map<SceneNode, Host>();
   /** A machine's own scene comes before the one that all machines of its theme share. */
   const load = (path: string) => content.scene(`game${machine.id}/${path}`).catch(() => content.scene(`themes/${machine.theme}/${path}`));
   return {
-    sound,
     async open(scene) {
       const me = host.child();
       const [root, place] = await Promise.all([load(scene.replace('@', '')), (host.place as ViewContext).lock(me)]);
