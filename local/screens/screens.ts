@@ -1,5 +1,4 @@
 import { openGame } from '../../src/engine/game/open-game.ts';
-import { NavigationStack } from '../../src/framework/navigation.ts';
 import { openScreen } from '../../src/framework/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
 import { Host } from '../../src/runtime/host.ts';
@@ -14,6 +13,5 @@ speak(language);
 const canvas = document.body.appendChild(document.createElement('canvas'));
 const game = await openGame(canvas);
 const host = openScreen(new Host(new Scope('root')), game, new TextResources(await loadTexts(language)));
-addEventListener('keydown', ({ key }) => key === 'Escape' && host.get(NavigationStack).press());
 await screens(host.open('Authenticated'));
 Object.assign(window, { game });

@@ -88,6 +88,7 @@ export function openScreen(app: Host, game: Game, texts: TextResources): Host {
     game.tapFailed,
     shared(host.at(errors), (me) => me.show(GenericErrorPopup)),
   );
+  host.on(game.keyboard.back, () => void host.get(NavigationStack).press());
   return host.at(main);
 }
 

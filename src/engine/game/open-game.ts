@@ -16,6 +16,7 @@ export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
   const game = new Game();
   show(game, platform);
   game.touches.listenTo(platform.canvas);
+  game.keyboard.listenTo(window);
   game.content = new Content(game);
   await game.content.start();
   game.sounds = new Sounds(game);

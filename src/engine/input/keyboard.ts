@@ -12,15 +12,22 @@ export interface Typing {
   ended(isEntered: boolean): void;
 }
 
-/** The keys of the device. */
+/** What phones, remote controls and desktop players press to go back. */
+const backKeys = ['Escape', 'GoBack', 'BrowserBack'];
+
+/** The keys of the device, except for what is typed into a field. */
 export class Keyboard {
   readonly keyDown = new Signal<KeyboardEvent>();
   readonly keyUp = new Signal<KeyboardEvent>();
+  readonly back = new Signal();
   #input: HTMLInputElement | undefined;
 
   listenTo(page: Window): void {
-    page.addEventListener('keydown', (event) => this.#input ?? this.keyDown.emit(event));
-    page.addEventListener('keyup', (event) => this.#input ?? this.keyUp.emit(event));
+    page.addEventListener('keyup', (event) => this.keyUp.emit(event));
+    page.addEventListener('keydown', (event) => {
+      this.keyDown.emit(event);
+      if (backKeys.includes(event.key) && !event.repeat) this.back.emit();
+    });
   }
 
   /**
@@ -42,8 +49,12 @@ export class Keyboard {
       typing.ended(isEntered);
     };
     input.addEventListener('input', tell);
-    input.addEventListener('keyup', tell);
+    input.addEventListener('keyup', (event) => {
+      event.stopPropagation();
+      tell();
+    });
     input.addEventListener('keydown', (event) => {
+      event.stopPropagation();
       if (event.key === 'Enter' || event.key === 'Escape') end(event.key === 'Enter');
     });
     input.addEventListener('blur', () => end(false));

@@ -101,7 +101,7 @@ export type SourceNode = Look &
 type Direction = 'right' | 'left' | 'up' | 'down';
 
 /** Lists are flattened and gaps left out, so `isNew && badge('new')` and functions with several nodes work. */
-export type Child = SourceNode | readonly Child[] | false | undefined;
+export type Child = SourceNode | readonly Child[] | false | '' | undefined;
 const flat = (children: readonly Child[]): SourceNode[] =>
   children.flatMap((child) => (!child ? [] : 'kind' in child ? [child] : flat(child)));
 
