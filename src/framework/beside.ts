@@ -1,9 +1,10 @@
 import { settle } from '../engine/layout/layout.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { type Host, IFrames } from '../runtime/host.ts';
+import { middleIn } from './motion.ts';
 
 /** Units that a tip keeps from its target and from the edges of the screen. */
-const [gap, edge] = [12, 24];
+const [gap, edge] = [18, 24];
 const limited = (value: number, from: number, to: number) => Math.max(from, Math.min(to, value));
 
 /**
@@ -11,8 +12,10 @@ const limited = (value: number, from: number, to: number) => Math.max(from, Math
  * A node "arrow", which the scene hangs under the tip's lower edge, points at the target.
  */
 export function beside(host: Host, tip: SceneNode, target: SceneNode): void {
+  settle(tip.game); // its size is known only now
   const screen = tip.parent!;
   const arrow = tip.find('arrow');
+  const arrowAt = arrow ? middleIn(tip, arrow).y : 0;
   const stand = () => {
     const box = target.bounds();
     const [top, bottom] = [0, box.height].map((down) => screen.fromScreen({ x: box.x + box.width / 2, y: box.y + down }));
@@ -21,10 +24,9 @@ export function beside(host: Host, tip: SceneNode, target: SceneNode): void {
     tip.place(middle, isBelow ? bottom!.y + gap + tip.height / 2 : top!.y - gap - tip.height / 2, tip.width, tip.height);
     if (!arrow) return;
     arrow.x = limited(top!.x - middle, -tip.width / 2 + edge, tip.width / 2 - edge);
-    arrow.y = isBelow ? -tip.height - arrow.height : 0;
+    arrow.y = isBelow ? tip.height - 2 * arrowAt : 0;
     arrow.scaleY = isBelow ? -1 : 1;
   };
-  settle(tip.game); // its size is known only now
   stand();
   host.on(host.get(IFrames), stand);
 }

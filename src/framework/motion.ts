@@ -24,7 +24,7 @@ export const middleIn = (space: SceneNode, node: SceneNode): Vector2D =>
 
 const between = (a: Vector2D, b: Vector2D, part: number): Vector2D => ({ x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
 /** A point of the curve that starts at the first point, ends at the last, and is drawn towards those between. */
-export const onCurve = (points: readonly Vector2D[], part: number): Vector2D =>
+const onCurve = (points: readonly Vector2D[], part: number): Vector2D =>
   points.length === 1
     ? points[0]!
     : onCurve(

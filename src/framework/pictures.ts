@@ -7,8 +7,11 @@ import { type Picture, Texture } from '../engine/render/texture.ts';
 import type { Host } from '../runtime/host.ts';
 import { type } from '../runtime/inject.ts';
 import type { Life } from '../runtime/life.ts';
+import { Category, logger } from '../runtime/log.ts';
 import type { Disposable } from '../runtime/signal.ts';
 import { latest } from '../runtime/turns.ts';
+
+const log = logger('Pictures', Category.RESOURCES);
 
 /** Pictures that nobody shows any more, but may soon again: lists scroll back. */
 const spare = 40;
@@ -85,7 +88,7 @@ export class PictureHolder {
   set picture(address: string) {
     if (address === this.#address) return;
     this.#address = address;
-    if (address) this.#show(address).catch((error: unknown) => this.node.life.report(error));
+    if (address) this.#show(address).catch((error: unknown) => log.warn(`The picture ${address} has not come`, error));
   }
 }
 

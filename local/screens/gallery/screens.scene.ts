@@ -24,6 +24,7 @@ const page = scene(
       ),
     ),
     button('chestBtn', { at: 'bottom', y: -8, size: [110, 96] }, sprite('ui/chest', { size: [96, 96] })),
+    roundButton('topInfo', 'info', { at: 'top left', x: 24, y: 16 }),
     roundButton('leftInfo', 'info', { at: 'bottom left', x: 24, y: -24 }),
     roundButton('rightInfo', 'info', { at: 'bottom right', x: -24, y: -24 }),
   ),
@@ -53,6 +54,7 @@ const tip = scene(
   'Gallery/sceneTip.object',
   container(
     { size: [300, 96] },
+    sprite('ui/panel-gold', { id: 'arrow', at: 'bottom', y: 14, size: [40, 40], angle: 45 }),
     sprite('ui/panel-gold', { size: full }),
     text('', 'caption-dark', { id: 'tipTxt', size: full, margin: 16, wrap: true }),
   ),

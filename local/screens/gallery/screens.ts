@@ -79,6 +79,7 @@ const Page = sceneView('Gallery/sceneScreens.object', {
   menu: list('menu'),
   friends: list('friends'),
   bar: holder('bar'),
+  top: button('topInfo'),
   left: button('leftInfo'),
   right: button('rightInfo'),
 });
@@ -111,7 +112,7 @@ export async function screens(outer: Host): Promise<void> {
 
   scrollBar(host, view.friends, view.bar);
 
-  for (const info of [view.left, view.right])
+  for (const info of [view.top, view.left, view.right])
     host.on(info.tapped, () =>
       tooltip(host, info, Tip, (tip) => void (tip.text.text = 'A tip stays on the screen and goes with the next touch.')),
     );

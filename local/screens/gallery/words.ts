@@ -53,15 +53,14 @@ async function record(): Promise<Blob> {
   const recorder = new MediaRecorder(stream, { mimeType: 'video/webm;codecs=vp8' });
   const film = new Promise<Blob>((done) => recorder.addEventListener('dataavailable', ({ data }) => done(data)));
   recorder.start();
-  const start = performance.now();
-  for (let part = 0; part < 1; part = (performance.now() - start) / 1000) {
+  for (let part = 0; part < 1; part += 1 / 30) {
     pen.clearRect(0, 0, 160, 160);
     pen.fillStyle = '#ffd040';
     pen.beginPath();
     pen.arc(80, 130 - Math.sin(part * Math.PI) * 100, 30, 0, 7);
     pen.fill();
     track!.requestFrame();
-    await new Promise(requestAnimationFrame);
+    await new Promise((next) => setTimeout(next, 33));
   }
   recorder.stop();
   return film;
