@@ -19,8 +19,6 @@ export interface State {
   readonly id: string;
   /** The node is in one state of each group. */
   readonly group: number;
-  /** The scene opens in it. */
-  readonly isFirst: boolean;
   readonly animation: Step<Playing>;
 }
 

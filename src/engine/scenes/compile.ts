@@ -149,7 +149,7 @@ class Compiler {
     const types = values.map((value): ValueType => (typeof value === 'string' ? 'text' : 'float'));
     const action = this.#add({
       kind: 'method',
-      doOnInterrupt: true,
+      doOnInterrupt: false,
       parameterTypes: types.map((type) => valueTypes.indexOf(type)),
       parameters: values.map((value, i) => this.#value(types[i]!, value)),
     });

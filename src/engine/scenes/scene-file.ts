@@ -20,6 +20,8 @@ export class SceneFile {
   readonly #nodes: readonly NodeRecord[];
   readonly #states: ReadonlyMap<number, ReadonlyMap<string, State>>;
   readonly #taps: readonly { readonly tapped: number; readonly node: number; readonly state: string }[];
+  /** The states in which the scene opens. */
+  readonly #first: readonly { readonly node: number; readonly state: string }[];
   #made: { readonly makers: readonly Maker[]; readonly faces: readonly ButtonFace[] } | undefined;
 
   constructor(
@@ -31,9 +33,11 @@ export class SceneFile {
       this.#nodes = nodesOf(data);
       this.#states = statesOf(data);
       this.#taps = data.signal.map(({ source, targetStates }) => {
-        const { id, node } = entry(data.state, targetStates[0] ?? -1, 'state');
-        return { tapped: entry(data.node, source, 'node') && source, node, state: id };
+        entry(data.node, source, 'node');
+        const { id, node } = entry(data.state, targetStates[0]!, 'state');
+        return { tapped: source, node, state: id };
       });
+      this.#first = data.state.filter(({ first }) => first).map(({ node, id }) => ({ node, state: id }));
     } catch (error) {
       throw new BadScene(`Scene ${path}: ${error instanceof Error ? error.message : error}`, { cause: error });
     }
@@ -65,8 +69,8 @@ export class SceneFile {
       (nodes[button] as ButtonNode).faces.push({ sprite: nodes[sprite] as SpriteNode, up, down, disabled });
     const scene = { nodes };
     for (const [i, states] of this.#states) nodes[i]!.states = new StateMachine(nodes[i]!, states, scene);
-    for (const { tapped, node, state } of this.#taps) nodes[tapped]!.tapped.add(() => nodes[node]!.states!.enter(state));
-    for (const [i, states] of this.#states) for (const { id, isFirst } of states.values()) if (isFirst) nodes[i]!.states!.enter(id);
+    for (const { tapped, node, state } of this.#taps) nodes[tapped]!.tapped.add(() => (nodes[node]!.state = state));
+    for (const { node, state } of this.#first) nodes[node]!.state = state;
     return nodes.at(-1)!;
   }
 }
@@ -130,11 +134,11 @@ function statesOf(data: SceneData): ReadonlyMap<number, ReadonlyMap<string, Stat
   for (const { target, rule } of data.transition) {
     const { ruleType, parameterTypes, parameters } = entry(data.rule, rule, 'rule');
     if (ruleType !== byName) continue;
-    const { id, node, group, first } = entry(data.state, target, 'state');
+    const { node, group } = entry(data.state, target, 'state');
     entry(data.node, node, 'node');
     const states = all.get(node) ?? new Map<string, State>();
-    const event = valueIn(data, parameterTypes[0]!, parameters[0]!);
-    all.set(node, states.set(String(event), { id, group, isFirst: first, animation: enter.get(target) }));
+    const id = String(valueIn(data, parameterTypes[0]!, parameters[0]!));
+    all.set(node, states.set(id, { id, group, animation: enter.get(target) }));
   }
   return all;
 }
