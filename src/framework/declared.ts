@@ -1,42 +1,55 @@
 import type { Game } from '../engine/game/game.ts';
-import type { SceneNode } from '../engine/nodes/node.ts';
+import { FieldNode } from '../engine/input/field.ts';
+import { ListNode } from '../engine/input/list.ts';
+import { SliderNode } from '../engine/input/slider.ts';
+import { ToggleNode } from '../engine/input/toggle.ts';
+import { SceneNode } from '../engine/nodes/node.ts';
+import { ProgressNode } from '../engine/nodes/progress.ts';
+import { SpriteNode } from '../engine/nodes/sprite.ts';
 import { compileScene } from '../engine/scenes/compile.ts';
 import { SceneFile } from '../engine/scenes/scene-file.ts';
 import {
   column,
-  container,
+  field,
+  full,
   holder,
   list,
   progress,
   scene,
   type SceneSource,
+  slider,
   type SourceNode,
   sprite,
   text,
+  toggle,
   wait,
 } from '../engine/scenes/source.ts';
+import { TextNode } from '../engine/text/text-node.ts';
 import { captionButton } from './look/buttons.ts';
 import { message } from './look/popups.ts';
 import type { Part, SceneView } from './view.ts';
 
-const nodes: Record<Part<unknown>['kind'], (part: Part<unknown>) => SourceNode | false> = {
-  text: ({ id }) => text(id, 'body', { id, size: [240, 32] }),
-  button: ({ id }) => captionButton(id, id.replace(/Btn$/, '').toUpperCase()),
-  sprite: ({ id }) => sprite('', { id, size: [96, 96] }),
-  progress: ({ id }) => progress(id, '', { size: [240, 24] }),
-  states: ({ id, states = [] }) => container({ id, size: [24, 24], states: Object.fromEntries(states.map((name) => [name, wait(0)])) }),
-  picture: ({ id }) => holder(id, { size: [96, 96] }),
-  holder: ({ id }) => holder(id, { size: [240, 64] }),
-  list: ({ id }) => list(id, { size: [480, 280] }),
-  event: () => false,
-};
+const nodes = new Map<unknown, (id: string) => SourceNode>([
+  [TextNode, (id) => text(id, 'body', { id, size: [240, 32] })],
+  [SpriteNode, (id) => sprite('', { id, size: [96, 96] })],
+  [ProgressNode, (id) => progress(id, '', { size: [240, 24] })],
+  [ListNode, (id) => list(id, { size: [480, 280] })],
+  [ToggleNode, (id) => toggle(id, { size: [104, 46] }, sprite('ui/toggle-off'), sprite('ui/toggle-on'))],
+  [SliderNode, (id) => slider(id, { size: [240, 44] }, sprite('ui/knob'), sprite('ui/progress-track', { size: full }))],
+  [FieldNode, (id) => field(id, 'body', { size: [240, 40] })],
+  [SceneNode, (id) => holder(id, { size: [96, 64] })],
+]);
+
+function nodeOf({ id, node, kind, states }: Part<unknown>): SourceNode | false {
+  if (kind === 'event') return false;
+  if (kind === 'button') return captionButton(id, id.replace(/Btn$/, '').toUpperCase());
+  const source = nodes.get(node)!(id);
+  return states ? { ...source, states: Object.fromEntries(states.map((name) => [name, wait(0)])) } : source;
+}
 
 function sourceOf({ path, parts }: SceneView): SceneSource {
   const all = Object.values<Part<unknown>>(parts);
-  const content = column(
-    { size: ['own', 'own'], gap: 12 },
-    all.map((part) => nodes[part.kind](part)),
-  );
+  const content = column({ size: ['own', 'own'], gap: 12 }, all.map(nodeOf));
   const isPopup = all.some(({ result }) => result !== undefined);
   return scene(path, isPopup ? message({ size: [640, 560], title: path.split('/').at(-1)! }, content) : content);
 }
