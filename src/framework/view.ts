@@ -12,7 +12,7 @@ import { clock } from '../runtime/clock.ts';
 import type { Host, Question } from '../runtime/host.ts';
 import { iface } from '../runtime/inject.ts';
 import { Category, logger } from '../runtime/log.ts';
-import { IGlimmerbayAnalytics } from '../runtime/server.ts';
+import { IGlimmerbayAnalytics, Unreachable } from '../runtime/server.ts';
 import { after, Signal, type Source, type SourceFor } from '../runtime/signal.ts';
 import { move, type Stateful } from '../runtime/steps.ts';
 import { words } from '../runtime/words.ts';
@@ -326,7 +326,7 @@ export async function busy<R>(host: Host, work: (host: Host) => Promise<R>, text
   } catch (error) {
     if (host.ended) throw error;
     host.report(error);
-    await host.show(GenericErrorPopup);
+    await host.show(GenericErrorPopup, error instanceof Unreachable ? { line: 'popups_message_Unreachable' } : {});
     return undefined;
   }
 }
