@@ -198,7 +198,11 @@ function frontmost(node: SceneNode, point: Vector2D, around?: (node: SceneNode) 
     const found = frontmost(node.children[i]!, point, around);
     if (found) return found;
   }
-  return node.touch && isInside(node, point, node.touch.presses ? around?.(node) : undefined) ? node : undefined;
+  return node.touch && isInside(node, point, node.touch.presses ? around?.(node) : undefined) && isCovered(node, point) ? node : undefined;
+}
+function isCovered(node: SceneNode, point: Vector2D): boolean {
+  const { x, y } = node.fromScreen(point);
+  return node.shape?.covers(x / node.width, y / node.height) ?? true;
 }
 
 /** Whether a point of the screen lies in the node's box, and that many units around it. */

@@ -4,6 +4,7 @@ import type { Stateful } from '../../runtime/steps.ts';
 import type { StateMachine } from '../actions/states.ts';
 import type { Game } from '../game/game.ts';
 import { Press } from '../input/press.ts';
+import type { Shape } from '../input/shape.ts';
 import type { TouchListener } from '../input/touch.ts';
 import type { Brush } from '../render/quads.ts';
 import {
@@ -347,6 +348,8 @@ export class SceneNode implements Stateful {
   states: StateMachine | undefined;
   #events: Map<string, Signal> | undefined;
   touch: TouchListener | undefined;
+  /** Where the node takes touches, if that isn't its whole box. */
+  shape: Shape | undefined;
   #isEnabled = true;
 
   /** Takes no touches otherwise, and neither does what lies in it. */

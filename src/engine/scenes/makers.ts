@@ -3,6 +3,7 @@ import type { Game } from '../game/game.ts';
 import { ButtonNode } from '../input/button.ts';
 import { FieldNode } from '../input/field.ts';
 import { ListNode } from '../input/list.ts';
+import { Shape } from '../input/shape.ts';
 import { SliderNode } from '../input/slider.ts';
 import { ToggleNode } from '../input/toggle.ts';
 import { SceneNode } from '../nodes/node.ts';
@@ -23,7 +24,8 @@ const common = ['id', 'order', 'visible', 'blend', 'pivotX', 'pivotY', 'angle', 
 export function makerOf(kind: Kind, look: Look, content: Content): Maker {
   const { make, values } = makers[kind](look, content);
   const own = common.flatMap((name) => (name in look ? [[name, look[name]]] : []));
-  return { make, values: { ...Object.fromEntries(own), ...values } };
+  const shape = look.shape && content.picture(look.shape);
+  return { make, values: { ...Object.fromEntries(own), ...(shape && { shape: new Shape(shape) }), ...values } };
 }
 
 const of = <N extends SceneNode>(kind: new (game: Game) => N, values: { readonly [K in keyof N]?: N[K] | undefined } = {}): Maker => ({

@@ -43,9 +43,9 @@ export class SceneFile {
     }
   }
 
-  /** Names of all pictures that it shows. */
+  /** Names of all pictures that it needs. */
   get pictures(): string[] {
-    return this.#nodes.flatMap(({ look }) => (look.picture ? [look.picture] : []));
+    return this.#nodes.flatMap(({ look: { picture, shape } }) => [picture ?? [], shape ?? []].flat());
   }
 
   create(game: Game): SceneNode {

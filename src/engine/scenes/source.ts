@@ -81,6 +81,8 @@ export interface Look extends Place {
   readonly state?: string;
   /** A tap on this node enters this state, its own or that of the nearest node around it. */
   readonly enters?: string;
+  /** Touches count only where this picture, stretched to the node's box, shows something: for islands on a map, slices of a wheel. */
+  readonly shape?: string;
 }
 
 export type States = Readonly<Record<string, Step>>;

@@ -39,6 +39,7 @@ export const properties = {
   inputType: 'text',
   snap: 'text',
   padding: 'float',
+  shape: 'text',
 } satisfies Record<string, ValueType>;
 export type Property = keyof typeof properties;
 
