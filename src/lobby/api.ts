@@ -6,6 +6,8 @@ import type { LaunchSource, Way } from './way.ts';
 export const Lobby = topic('GB.Lobby', {
   /** Opens a machine, from wherever the player is. Answers whether it can be opened. */
   launch: request<Launch, { isLaunched: boolean }>('LaunchGame', { isLaunched: false }),
+  /** Does what a poster promises, when that is no machine. */
+  act: request<{ action: string; data: string }>('RunUserAction'),
   /** The player is in the hall. */
   opened: event('ArenaOpened'),
   /** He has chosen a machine. */

@@ -14,9 +14,10 @@ export default scene(
     halo(1240, '#b06aff', { alpha: 0.45, y: -30 }),
     row(
       { size: full, margin: [0, 70, 0, 104], upright: { margin: [0, 118, 0, 84] } },
-      holder('banner', { size: [306, '100%'], hidden: true, narrow: { gone: true }, upright: { gone: true } }),
-      list('games', { flow: 'right', gap: 16, padding: 28, size: full, upright: { flow: 'down', gap: 10 } }),
+      container({ id: 'bannerRoom', size: [290, '100%'], hidden: true, narrow: { gone: true }, upright: { gone: true } }),
+      list('games', { flow: 'right', gap: 16, padding: 24, size: full, upright: { flow: 'down', gap: 10 } }),
     ),
+    holder('banner', { margin: [0, 70, 0, 104], narrow: { gone: true }, upright: { gone: true } }),
     holder('bottomBar', { at: 'bottom', size: ['100%', 116] }),
     holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }),
   ),

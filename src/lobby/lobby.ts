@@ -2,6 +2,7 @@ import { Game } from '../engine/game/game.ts';
 import { build, holder, list, sceneView } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import { Lobby } from './api.ts';
+import { banner } from './banner.ts';
 import { bottomBar } from './bottom-bar.ts';
 import { hall } from './hall.ts';
 import { door } from './launch.ts';
@@ -10,6 +11,7 @@ import { topPanel } from './top-panel.ts';
 const Hall = sceneView('Lobby/scene@.object', {
   games: list('games'),
   banner: holder('banner'),
+  bannerRoom: holder('bannerRoom'),
   topPanel: holder('topPanel'),
   bottomBar: holder('bottomBar'),
 });
@@ -21,7 +23,10 @@ export async function lobby(host: Host): Promise<number> {
   // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
   host.start(() => topPanel(host, view.topPanel));
   host.start(() => bottomBar(host, view.bottomBar));
-  host.start(() => hall(host, view.games));
+  host.start(async () => {
+    await Promise.race([banner(host, view.banner, view.bannerRoom), host.delay(1000)]).catch((error: unknown) => host.report(error));
+    await hall(host, view.games);
+  });
   host.publish(Lobby.opened);
   host.own(() => host.publish(Lobby.closed));
   const machine = await host.next(host.get(door));

@@ -31,13 +31,32 @@ const TimedBonus = {
 };
 export type TimedBonus = Of<typeof TimedBonus>;
 
+/** A recommendation: a machine, or a picture that does something else. */
+const Poster = {
+  id: must(text),
+  /** Keys of texts. */
+  title: text,
+  line: text,
+  machine: int,
+  picture: text,
+  action: text,
+  data: text,
+  endsAt: maybe(endsIn),
+};
+export type Poster = Of<typeof Poster>;
+
 export const LobbyServer = server('stage_data:lobby_server_path', {
   /** All machines, or those of one type. */
   machines: get('machines', { type: maybe(text) }, { machines: list(MachineRow) }),
   favorites: get('favorites', {}, { ids: list(int) }),
+  posters: get('posters', {}, { posters: list(Poster) }),
   bonus: get('bonus', {}, TimedBonus),
   /** The same bonus is paid once, however often it is asked for. */
   collectBonus: post('bonus/collect', { id: must(text) }, { coins: num, next: TimedBonus }),
+});
+
+export const posters = live(LobbyServer.posters, {
+  freshUntil: ({ posters }) => Math.min(...posters.map(({ endsAt = Infinity }) => endsAt)),
 });
 
 export const timedBonus = live(LobbyServer.bonus);

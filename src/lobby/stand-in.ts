@@ -7,14 +7,14 @@ import { standIn } from '../stand-in/stand-in.ts';
 import { LobbyServer, MachineRow } from './server.ts';
 
 /** Machines that the house is proud of. */
-const stars = ['585', '664'];
+const stars = new Set(['585', '664']);
 const machines = list(MachineRow)(
   Object.entries(registry).map(([id, { name, level, theme }]) => ({
     id,
     name,
     level,
     packages: ['symbols', `themes/${theme}`],
-    isLarge: stars.includes(id),
+    isLarge: stars.has(id),
   })),
 ).sort((a, b) => a.level - b.level);
 
@@ -26,9 +26,25 @@ const look = (player: Player) => {
   return { id: String(count), type: 'SPECIAL_BONUS', coins: coins(player.level), readyAt: Math.max(0, readyAt - clock.now()) };
 };
 
+const day = 24 * 3_600_000;
+/** Another machine every day, one that the player can open, and the newest of all. */
+function postersFor({ level }: Player) {
+  const open = machines.filter((machine) => machine.level <= level);
+  const today = open[Math.floor(clock.now() / day) % open.length]!;
+  const newest = open.reduce((newer, machine) => (machine.id > newer.id ? machine : newer));
+  const poster = (id: string, machine: number, title: string, line: string, endsAt?: number) => {
+    return { id, machine, title, line, endsAt, picture: '', action: '', data: '' };
+  };
+  return [
+    poster('today', today.id, 'lobby_machine_of', 'lobby_the_day', day - (clock.now() % day)),
+    poster('newest', newest.id, 'lobby_brand', 'lobby_new'),
+  ];
+}
+
 export const lobbyStandIn = standIn(LobbyServer, {
-  machines: ({}, { type }) => ({ machines: machines.filter((machine) => !type || machine.type === type) }),
+  machines: (_, { type }) => ({ machines: machines.filter((machine) => !type || machine.type === type) }),
   favorites: () => ({ ids: [] }),
+  posters: (player) => ({ posters: postersFor(player) }),
   bonus: look,
   collectBonus(player, { id }) {
     const bonus = bonusOf(player);

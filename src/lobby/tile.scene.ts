@@ -18,7 +18,7 @@ const tile = (path: string, size: readonly [number, number], upright: Size, lett
           id: 'nameTxt',
           at: 'bottom',
           y: -0.6 * letters,
-          size: [size[0] - 22, 2.3 * letters],
+          size: [size[0] - 0.85 * letters, 2.3 * letters],
           fontSize: letters,
           wrap: true,
           align: 'bottom',
