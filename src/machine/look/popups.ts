@@ -149,7 +149,7 @@ export const greatWin = (level: string, colour: 'red' | 'blue', count: number): 
       text(`machine_win_${level}`, 'shout', { id: 'word', y: -138, size: [840, 220], fontSize: 190, upright: { size: [660, 220] } }),
       container(
         { id: 'amount', y: 90, size: [720, 126], fit: 0.92 },
-        sprite('ui/field', { size: full }),
+        sprite('ui/panel-purple', { size: full }),
         text('', 'amount', { id: 'txt_totalWin', size: full, margin: [50, 6, 50, 12], fontSize: 98 }),
       ),
       [
