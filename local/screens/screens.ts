@@ -1,4 +1,5 @@
 import { openGame } from '../../src/engine/game/open-game.ts';
+import { SceneNode } from '../../src/engine/nodes/node.ts';
 import { openScreen } from '../../src/framework/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
 import { Host } from '../../src/runtime/host.ts';
@@ -14,4 +15,4 @@ const canvas = document.body.appendChild(document.createElement('canvas'));
 const game = await openGame(canvas);
 const host = openScreen(new Host(new Scope('root')), game, new TextResources(await loadTexts(language)));
 await screens(host.open('Authenticated'));
-Object.assign(window, { game });
+Object.assign(window, { game, SceneNode });
