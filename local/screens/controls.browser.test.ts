@@ -1,0 +1,45 @@
+import { expect, inject, test } from 'vitest';
+import type { Game } from '../../src/engine/game/game.ts';
+import type { ListNode } from '../../src/engine/input/list.ts';
+import type { SliderNode } from '../../src/engine/input/slider.ts';
+import type { ToggleNode } from '../../src/engine/input/toggle.ts';
+import type { TextNode } from '../../src/engine/text/text-node.ts';
+import { launch } from '../../tools/browser.ts';
+
+declare const game: Game;
+
+test('buttons, switch, slider, field and list answer mouse and keys', async () => {
+  const browser = await launch();
+  const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  await page.goto(`${inject('url')}?screen=controls`);
+  await page.waitForFunction(() => 'game' in globalThis && game.screen.find('tapBtn')?.width);
+
+  const middle = async (id: string) => {
+    const { x, y, width, height } = await page.evaluate((id) => game.screen.find(id)!.bounds(), id);
+    return [x + width / 2, y + height / 2] as const;
+  };
+  const click = async (id: string) => page.mouse.click(...(await middle(id)));
+  const drag = async (id: string, by: number) => {
+    const [x, y] = await middle(id);
+    await page.mouse.move(x, y);
+    await page.mouse.down();
+    await page.mouse.move(x + by, y, { steps: 4 });
+    await page.mouse.up();
+  };
+  for (const id of ['tapBtn', 'tapBtn', 'offBtn', 'switch', 'card', 'name']) await click(id);
+  await page.keyboard.type('Mara');
+  await page.keyboard.press('Enter');
+  await drag('slider', 400);
+  await drag('cards', -150);
+  const cards = () => page.evaluate(() => (game.screen.find('cards') as ListNode).scroll);
+  await expect.poll(cards, { timeout: 20_000 }).toBe(115); // the third one rests in the middle
+  const seen = await page.evaluate(() => ({
+    taps: (game.screen.find('tapsTxt') as TextNode).text,
+    isOn: (game.screen.find('switch') as ToggleNode).checked,
+    card: game.screen.find('card')!.state,
+    hello: (game.screen.find('helloTxt') as TextNode).text,
+    slider: (game.screen.find('slider') as SliderNode).value,
+  }));
+  expect(seen).toEqual({ taps: '2', isOn: true, card: 'open', hello: 'Hello, Mara!', slider: 1 });
+  await browser.close();
+});
