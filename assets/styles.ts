@@ -35,7 +35,7 @@ export const styles: TextStyles = {
   /** In the bar of a tool's window. */
   'title-blue': display('#ffffff', 42, { line: '#10205e', width: 0.19 }),
   /** Large words that stand free, with a rim of light. */
-  shout: display(gold, 120, { width: 0.16, rim: { color: '#ff5ac8', width: 0.3 } }),
+  shout: display(gold, 120, { width: 0.16, rim: { color: '#fff3d8', width: 0.3 } }),
   /** Coins. */
   amount: display(gold, 34),
   /** Coins in a field: nothing lies beneath but its own dark ground. */

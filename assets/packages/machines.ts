@@ -13,13 +13,15 @@ import { inStates } from './common.ts';
 
 /** Units of a symbol in a cell of 150 × 138. */
 const symbolSize = 134;
-const scale = symbolSize / 256;
+/** Air around it in its cell. */
+const air = 5;
+const onReel = (draw: () => string) => at(air, air, (symbolSize - 2 * air) / 256, draw());
 /** The same symbol, smeared by the speed of its reel. */
 const smeared = (draw: () => string): Drawing =>
-  drawing(symbolSize, symbolSize, () => group({ filter: streak(11.5) }, at(0, 0, scale, draw())), { over: 44, detail: 0.5 });
+  drawing(symbolSize, symbolSize, () => group({ filter: streak(11.5) }, onReel(draw)), { over: 44, detail: 0.5 });
 
 const onReels = (symbols: Readonly<Record<string, () => string>>): Drawings => ({
-  ...drawEach(symbols, 'symbols/', (draw) => drawing(symbolSize, symbolSize, () => at(0, 0, scale, draw()), { over: 8 })),
+  ...drawEach(symbols, 'symbols/', (draw) => drawing(symbolSize, symbolSize, () => onReel(draw), { over: 4 })),
   ...Object.fromEntries(Object.entries(symbols).map(([name, draw]) => [`symbols/${name}-blur`, smeared(draw)])),
 });
 
@@ -53,7 +55,7 @@ const world = (theme: Theme): Drawings => ({
 });
 
 export const machinePackages: readonly Package[] = [
-  { id: 'symbols', type: 'remote', pictures: shared },
+  { id: 'symbols', type: 'remote', pictures: shared, sounds: ['music-free-spins'] },
   ...themes.map((theme): Package => ({
     id: `themes/${theme.id}`,
     type: 'remote',

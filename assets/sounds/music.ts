@@ -116,5 +116,15 @@ export const songs: Readonly<Record<string, Song>> = {
     seed: 9,
     busy: 0.7,
   },
+  'free-spins': {
+    beatsAMinute: 126,
+    root: 65,
+    scale: 'major',
+    chords: [0, 4, 5, 3, 0, 4, 3, 4],
+    lead: bell,
+    beat: 'club',
+    seed: 17,
+    busy: 0.7,
+  },
   ice: { beatsAMinute: 84, root: 66, scale: 'minor', chords: [0, 2, 5, 6, 0, 2, 3, 6], lead: bell, beat: 'none', seed: 14, busy: 0.4 },
 };

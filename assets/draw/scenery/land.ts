@@ -2,7 +2,7 @@
 import { random } from '../random.ts';
 import { glint } from '../light.ts';
 import { oval, type Point } from '../shapes.ts';
-import { at, each, path, round2 as n, type Svg } from '../svg.ts';
+import { at, each, lin, path, round2 as n, type Svg } from '../svg.ts';
 
 /** A soft ridge across the picture, filled down to its lower edge. */
 export function hills(width: number, height: number, y: number, swing: number, seed: number, steps = 7): string {
@@ -25,13 +25,17 @@ export function stars(width: number, height: number, count: number, seed: number
   });
 }
 
+/** It fades towards its flat lower side. */
 export const cloud = (x: number, y: number, scale: number, fill: string, opacity: number): Svg =>
   at(
     x,
     y,
     scale,
     path('M-90 20C-112 20 -112 -12 -84 -12C-82 -42 -40 -48 -28 -28C-14 -58 40 -52 42 -20C62 -34 92 -20 84 0C108 0 106 20 88 20z', {
-      fill,
-      opacity,
+      fill: lin([
+        [fill, 0, opacity],
+        [fill, 0.55, opacity * 0.85],
+        [fill, 1, 0],
+      ]),
     }),
   );
