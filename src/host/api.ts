@@ -130,8 +130,14 @@ export interface HostResource {
 /** The headers are there when the file came over the network, and not from the cache. Status 0: there was no answer. */
 export type Preloaded = (status: number, size?: number, headers?: string, error?: number) => void;
 
-/** The context also tells how large the screen is. */
-export type HostGl = WebGL2RenderingContext & { _getWindowWidth?(): number; _getWindowHeight?(): number };
+/** The context also takes pixels that the host has, and tells how large the screen is. */
+export type HostGl = WebGL2RenderingContext & {
+  texImage2D(...to: [...Parameters<WebGL2RenderingContext['texStorage2D']>, format: number, type: number, pixels: HostPixels]): void;
+  _getWindowWidth?(): number;
+  _getWindowHeight?(): number;
+};
+/** The id of an image, or the number of a canvas. */
+export type HostPixels = string | number;
 
 export interface HostSound {
   createSoundPlayer(address: string, ended: () => void, owner: object): void;
@@ -179,5 +185,26 @@ export interface Intent {
   dataString?: string;
 }
 
+declare global {
+  var app_vars: AppVars;
+}
+
+/** What the scripts that run before the game have found out for it. */
+export interface AppVars {
+  /** The link or notification that has started the app. */
+  intentParams?: Intent;
+  collectEventStream?: string;
+  /** What the host reported before the game was there to hear it. */
+  earlyEvents?: { readonly name: string; readonly params?: unknown }[];
+  is_low_performance?: boolean;
+}
+
+/** What the script engine of the phone has beside the language itself. All else that a browser has is missing there. */
+// prettier-ignore
+export const engineGlobals = [
+  'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'queueMicrotask', 'performance', 'console', 'crypto',
+  'TextEncoder', 'TextDecoder', 'Blob', 'FormData', 'WebSocket', 'AbortController', 'AbortSignal',
+] as const;
+
 /** The host, where there is one. */
-export const host = globalThis as typeof globalThis & HostApi;
+export const host = globalThis as HostApi & HostCallbacks & typeof globalThis;

@@ -1,0 +1,75 @@
+import { host } from '../api.ts';
+import { install } from './scope.ts';
+
+/** Pages of partners, opened over the game. Each says by a message when the player is done with it. */
+export function initWebViews(): void {
+  const chat = {
+    /** Answers when the player has left the chat; fails when it breaks. */
+    open: (settings: object) =>
+      new Promise<void>((done, fail) => {
+        host.__openWebView('public/vip-chat.html', JSON.stringify(settings));
+        host.oneVipChatClose?.('success'); // the page before has gone
+        host.oneVipChatClose = (reason) => {
+          host.oneVipChatClose = undefined;
+          if (reason === 'success') done();
+          else fail(reason);
+        };
+      }),
+    close(error?: string) {
+      host.__closeWebView();
+      host.oneVipChatClose?.(error ?? 'success');
+    },
+    setVipChatVisibility: (isVisible: boolean) => host.__setWebViewVisibility(isVisible),
+  };
+  const loyalty: LoyaltyPopup = {
+    open: (...settings) => host.__openWebView('public/kestrune.html', JSON.stringify(settings)),
+    close: () => host.__closeWebView(),
+    onDataFromPopupCallback: undefined,
+  };
+  install({
+    vip_chat: { Sdk: chat },
+    Vantrel: { KestrunePopup: loyalty },
+    __onWebAppMessage(message: string) {
+      host.log('WebApp::message', message);
+      if (message === 'KestrunePopupEvent.close') {
+        host.__closeWebView();
+        loyalty.onDataFromPopupCallback?.(message);
+      } else if (message === 'VipChatEvent.close') chat.close();
+      else if (message.includes('VipChatEvent.error')) chat.close(`Error: ${message}, please look into device logs.`);
+      else if (message === 'Captcha.close') {
+        host.__closeWebView();
+        host.Captcha?.openPromise?.();
+      } else host.log(`WebApp::message: "${message}" is not handled`);
+    },
+  });
+}
+
+/** Called by the host. */
+export function initCaptcha(): void {
+  const captcha: CaptchaPage = {
+    openPromise: undefined,
+    open(...settings) {
+      const text = JSON.stringify(settings);
+      host.log(`Captcha | opening WebView with args: ${text}`);
+      host.__openWebView('public/captcha.html', text);
+      return new Promise((done) => (captcha.openPromise = done));
+    },
+  };
+  install({ Captcha: captcha });
+}
+
+interface LoyaltyPopup {
+  open(...settings: unknown[]): void;
+  close(): void;
+  /** Hears what the popup says; whoever opens it may set it. */
+  onDataFromPopupCallback: ((message: string) => void) | undefined;
+}
+interface CaptchaPage {
+  /** Answers when the player has passed. */
+  open(...settings: unknown[]): Promise<void>;
+  openPromise: (() => void) | undefined;
+}
+declare global {
+  var oneVipChatClose: ((reason: string) => void) | undefined;
+  var Captcha: CaptchaPage | undefined;
+}
