@@ -4,8 +4,14 @@ import { layOut, placeOf, roomOf } from '../layout/layout.ts';
 import { type Layout, SceneNode } from '../nodes/node.ts';
 import { Scroll } from './scroll.ts';
 
-/** Units by which outlines and shadows of the rows may stand over the list's edges. */
+/** Units by which outlines and shadows of the rows may stand over the list's edges; at its ends only as far as no other row is seen. */
 const bleed = 8;
+
+/** Where a list stands. */
+export interface Spot {
+  readonly row: number;
+  readonly out: number;
+}
 
 /**
  * Rows that a finger scrolls. What is added follows the last row. For long lists set `count`, and `put` only what lies in
@@ -33,6 +39,7 @@ export class ListNode extends SceneNode {
   #isSparse = false;
   readonly #cellLayout: Layout = { contentResized: () => this.#change(), childLeft: () => this.#change() };
   #isChanged = false;
+  #edge = 0;
   /** How long the lines are in which rows have been seen. A line has as many side by side as the list has columns. */
   #lengths = new Map<number, number>();
   /** Where each line starts, and where the one after the last would. */
@@ -82,6 +89,15 @@ export class ListNode extends SceneNode {
   set scroll(position: number) {
     this.#scroll.jumpTo(position);
   }
+  /** The row at the start, and how far it is scrolled out. It holds when rows before it turn out to be longer than thought. */
+  get spot(): Spot {
+    const line = this.#lineAt(this.scroll);
+    return { row: line * this.#form.columns, out: this.scroll - this.#starts[line]! };
+  }
+  set spot({ row, out }: Spot) {
+    const start = this.#starts[Math.floor(row / this.#form.columns)] ?? Infinity;
+    this.scroll = Math.min(start + out, this.end);
+  }
   /** The largest `scroll`. */
   get end(): number {
     return this.#scroll.limit;
@@ -97,8 +113,6 @@ export class ListNode extends SceneNode {
   }
 
   protected override resized(): void {
-    const { width, height } = this;
-    this.#window.place(width / 2, height / 2, width + 2 * bleed, height + 2 * bleed);
     this.#lengths.clear();
     this.#change();
   }
@@ -132,6 +146,10 @@ export class ListNode extends SceneNode {
       lengths.set(line, Math.max(length, lengths.get(line) ?? 0));
     }
     this.#lengths = new Map([...this.#lengths, ...lengths]);
+    const { width, height } = this;
+    this.#edge = Math.min(bleed, gap / 2);
+    const [x, y] = along ? [bleed, this.#edge] : [this.#edge, bleed];
+    this.#window.place(width / 2, height / 2, width + 2 * x, height + 2 * y);
 
     // Lines that nobody has seen yet are taken to be like the others.
     const known = [...this.#lengths.values()];
@@ -186,8 +204,8 @@ export class ListNode extends SceneNode {
   #show(): void {
     const { along, columns } = this.#form;
     const { position, view } = this.#scroll;
-    this.#strip.x = bleed - (along ? 0 : position);
-    this.#strip.y = bleed - (along ? position : 0);
+    this.#strip.x = along ? bleed : this.#edge - position;
+    this.#strip.y = along ? this.#edge - position : bleed;
     this.scrolled.emit();
     const isMeasured = this.#lengths.size > 0;
     const first = isMeasured ? Math.max(0, this.#lineAt(position) - 1) : 0;
