@@ -20,6 +20,7 @@ import { Tinypool } from 'tinypool';
 import { picture } from '../assets/draw/svg.ts';
 import type { Package } from '../assets/package.ts';
 import { packages } from '../assets/packages.ts';
+import { stills } from '../assets/stills.ts';
 import {
   designUnits,
   type FontEntry,
@@ -32,7 +33,7 @@ import {
 } from '../src/engine/content/package.ts';
 import { compileScene } from '../src/engine/scenes/compile.ts';
 import type { SceneSource } from '../src/engine/scenes/source.ts';
-import { type Compose, type Draw, draw, type Pack, pack, type Packed, type PackedPicture } from './assets-worker.ts';
+import { type Compose, type Draw, draw, type Pack, pack, type Packed, type PackedPicture, type Still } from './assets-worker.ts';
 
 const output = '.cache/assets';
 const drawn = '.cache/pictures';
@@ -256,4 +257,11 @@ await Promise.all(
     list(set, sketches);
   }),
 );
+for (const [name, { size, draw, over }] of Object.entries(stills)) {
+  const svg = picture(...size, draw, over);
+  const known = `${drawn}/${hash(tools, svg).slice(0, 32)}.webp`;
+  if (!existsSync(known)) await pool.run({ svg, file: known } satisfies Still, { name: 'still' });
+  mkdirSync(`${output}/images`, { recursive: true });
+  cpSync(known, `${output}/images/${name}.webp`);
+}
 await pool.destroy();

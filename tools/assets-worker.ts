@@ -60,6 +60,17 @@ export function draw({ svg, scale, file }: Draw): void {
   renameSync(`${file}-${process.pid}`, file);
 }
 
+export interface Still {
+  readonly svg: string;
+  readonly file: string;
+}
+/** A picture on its own. */
+export async function still({ svg, file }: Still): Promise<void> {
+  const { pixels, width, height } = new Resvg(svg, { fitTo: { mode: 'zoom', value: 1.2 }, font: { loadSystemFonts: false } }).render();
+  const image = sharp(pixels, { raw: { width, height, channels: 4, premultiplied: true } });
+  writeFileSync(file, await image.webp({ quality: 80 }).toBuffer());
+}
+
 function read(file: string): Pixels {
   const bytes = readFileSync(file);
   const [x, y, width, height] = [0, 4, 8, 12].map((at) => bytes.readInt32LE(at)) as [number, number, number, number];
