@@ -23,8 +23,9 @@ export class Glide {
   #finger: number | undefined;
   #moves: { readonly at: number; readonly time: number }[] = [];
 
-  get isMoving(): boolean {
-    return this.#speed !== 0 || this.#target !== undefined;
+  /** Units per millisecond. */
+  get speed(): number {
+    return this.#speed;
   }
 
   hold(): void {
@@ -83,7 +84,7 @@ export class Glide {
         this.stop();
       }
     }
-    return !this.isMoving;
+    return this.#speed === 0 && this.#target === undefined;
   }
 
   #within(position: number): number {

@@ -39,6 +39,7 @@ export class Press implements TouchListener {
   /** Pressed for long, which is no tap then. */
   readonly held = new Signal();
   #isDown = false;
+  #wasHeld = false;
 
   constructor(
     private readonly node: SceneNode,
@@ -50,19 +51,19 @@ export class Press implements TouchListener {
 
   begin(): void {
     this.#press(true);
+    this.#wasHeld = false;
     if (!this.held.used) return;
     let left = long;
     this.node.animate((ms) => {
-      if (this.#isDown && (left -= ms) > 0) return false;
-      if (this.#isDown) {
-        this.#press(false);
-        this.held.emit();
-      }
+      if (!this.#isDown || (left -= ms) > 0) return !this.#isDown;
+      this.#press(false);
+      this.#wasHeld = true;
+      this.held.emit();
       return true;
     });
   }
   move(touch: Touch): void {
-    this.#press(isInside(this.node, touch, slack));
+    this.#press(!this.#wasHeld && isInside(this.node, touch, slack));
   }
   end(): void {
     const isTap = this.#isDown;

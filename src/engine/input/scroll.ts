@@ -5,6 +5,8 @@ import type { Touch, TouchListener } from './touch.ts';
 
 /** Units that a finger may tremble before it scrolls. */
 const slack = 12;
+/** Units per millisecond: whoever touches a list that runs faster wants to stop it, and not to press what is under the finger. */
+const fast = 0.1;
 
 /** Lets a finger, the wheel or code scroll what lies in a node. */
 export class Scroll extends Glide implements TouchListener {
@@ -24,8 +26,7 @@ export class Scroll extends Glide implements TouchListener {
   }
 
   begin(touch: Touch): void {
-    // Whoever touches a running list wants to stop it, and not to press what is under the finger.
-    if (this.isMoving) this.#hold(touch, 0);
+    if (Math.abs(this.speed) > fast) this.#hold(touch, 0);
   }
   move(touch: Touch): void {
     const along = this.along();

@@ -97,14 +97,27 @@ test('only one button is pressed at a time, and none that has gone or been switc
   expect(log).toEqual(['a']);
 });
 
-test('what lies in front keeps touches from what lies behind', () => {
+test('what lies in front keeps touches from what lies behind, also when it is switched off', () => {
   const { thumb, log, root } = play(at('a', 0, 0), holder('b', { at: 'top left', size: [300, 300] }));
-  thumb.down(50, 50);
-  thumb.up(50, 50);
+  const tap = () => {
+    thumb.down(50, 50);
+    thumb.up(50, 50);
+  };
+  tap();
+  root.find('b')!.enabled = false;
+  tap();
   root.find('b')!.visible = false;
-  thumb.down(50, 50);
-  thumb.up(50, 50);
+  tap();
   expect(log).toEqual(['b', 'a']);
+});
+
+test('a long press is no tap', () => {
+  const { thumb, log, root, frames } = play(at('a', 0, 0));
+  root.find('a')!.held.add(() => log.push('held'));
+  thumb.down(50, 50);
+  frames(40);
+  thumb.up(50, 50);
+  expect(log).toEqual(['held']);
 });
 
 test('a toggle changes with every tap, and a tap can turn a card without any code', () => {

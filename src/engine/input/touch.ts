@@ -77,10 +77,14 @@ export class Touches {
   /** A touch that one of them answers with false reaches nobody. */
   readonly filters = new Set<(touch: Touch) => boolean>();
   readonly #touches = new Map<number, Touch>();
+  #canvas: HTMLElement | undefined;
   #mouse: Vector2D = { x: 640, y: 360 };
 
   constructor(private readonly game: Game) {
-    game.keyboard.keyDown.add(({ key }) => key in scrollKeys && this.wheel(this.#mouse, scrollKeys[key]!));
+    game.keyboard.keyDown.add(({ key }) => {
+      const by = scrollKeys[key];
+      if (by) this.wheel(this.#mouse, by);
+    });
   }
 
   down(id: number, { x, y }: Vector2D, time: number): void {
@@ -98,25 +102,25 @@ export class Touches {
     const touch = this.#touches.get(id);
     if (!touch) return;
     Object.assign(touch, { x, y, time });
-    for (const { listener } of touch.listeners) listener.move?.(touch);
+    for (const { node, listener } of touch.listeners) if (!node.isDisposed) listener.move?.(touch);
   }
   up(id: number, at: Vector2D, time: number): void {
     this.move(id, at, time);
-    const touch = this.#touches.get(id);
-    if (!touch) return;
-    this.#touches.delete(id);
     // A popup may have closed under the finger. What has gone or been switched off since can't be pressed any more.
-    for (const { node, listener } of touch.listeners) {
-      if (isTouchable(node)) listener.end?.(touch);
-      else listener.cancel?.(touch);
-    }
-    this.ended.emit(touch);
+    this.#finish(id, isTouchable);
   }
   cancel(id: number): void {
+    this.#finish(id, () => false);
+  }
+  #finish(id: number, hasEnded: (node: SceneNode) => boolean): void {
     const touch = this.#touches.get(id);
     if (!touch) return;
     this.#touches.delete(id);
-    for (const { listener } of touch.listeners) listener.cancel?.(touch);
+    for (const { node, listener } of touch.listeners) {
+      if (node.isDisposed) continue;
+      if (hasEnded(node)) listener.end?.(touch);
+      else listener.cancel?.(touch);
+    }
     this.ended.emit(touch);
   }
   wheel(at: Vector2D, by: Vector2D): void {
@@ -160,7 +164,6 @@ export class Touches {
       { passive: false },
     );
   }
-  #canvas: HTMLElement | undefined;
 
   /** Where a part of the screen lies in the page. */
   inPage({ x, y, width, height }: Rectangle): Rectangle {
@@ -178,7 +181,8 @@ export class Touches {
     const node = exact?.touch?.presses ? exact : (frontmost(screen, point, lacks) ?? exact);
     const listening: Listening[] = [];
     for (let around = node; around; around = around.parent)
-      if (around.touch && (around === node || around.touch.drags)) listening.push({ node: around, listener: around.touch });
+      if (around.touch && around.enabled && (around === node || around.touch.drags))
+        listening.push({ node: around, listener: around.touch });
     return listening;
   }
 }
@@ -186,15 +190,15 @@ export class Touches {
 /** Units: what can be pressed is at least that wide and high to the finger. */
 const fingertip = 72;
 
-const isShown = (node: SceneNode) => node.visible && !node.hidden && node.enabled;
 function isTouchable(node: SceneNode): boolean {
-  if (!isShown(node)) return false;
+  if (!node.visible || node.hidden || !node.enabled) return false;
   return node.parent ? isTouchable(node.parent) : node === node.game.screen;
 }
 
+/** A button that is switched off counts too: it keeps touches from what lies behind it. */
 function frontmost(node: SceneNode, point: Vector2D, around?: (node: SceneNode) => Vector2D): SceneNode | undefined {
-  if (!isShown(node) || (node.clip && !isInside(node, point))) return undefined;
-  for (let i = node.children.length - 1; i >= 0; i--) {
+  if (!node.visible || node.hidden || (node.clip && !isInside(node, point))) return undefined;
+  for (let i = node.enabled ? node.children.length - 1 : -1; i >= 0; i--) {
     const found = frontmost(node.children[i]!, point, around);
     if (found) return found;
   }
