@@ -58,7 +58,7 @@ export default scene(
       card(
         'SIZES',
         column(
-          { gap: 4 },
+          { id: 'sizes', gap: 4 },
           [16, 19, 23, 28, 34, 42, 50].map((size) => text(`Crisp at ${size} units`, 'label', { fontSize: size })),
         ),
       ),

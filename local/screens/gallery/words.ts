@@ -25,6 +25,7 @@ export function words(game: Game): void {
   const button = file(soundButton);
   const add = (caption: string, tapped: (node: SceneNode) => void) => {
     const row = button.create(game);
+    row.id = caption;
     row.findAs(TextNode, 'caption')!.text = caption;
     row.find('btn')!.tapped.add(() => tapped(row));
     list.add(row);

@@ -1,0 +1,45 @@
+import { expect, inject, test } from 'vitest';
+import type { Game } from '../../src/engine/game/game.ts';
+import { launch } from '../../tools/browser.ts';
+
+declare const game: Game;
+
+test('texts come back when the graphics card has lost them, and the first tap is heard', async () => {
+  const browser = await launch();
+  const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  const heard: (number | undefined)[] = [];
+  await page.exposeFunction('hear', (seconds?: number) => void heard.push(seconds));
+  await page.addInitScript(() => {
+    const { start } = AudioBufferSourceNode.prototype;
+    AudioBufferSourceNode.prototype.start = function (...when) {
+      void Reflect.get(globalThis, 'hear')(this.buffer?.duration);
+      start.apply(this, when);
+    };
+  });
+  await page.goto(`${inject('url')}?screen=words`);
+  await page.waitForFunction(() => 'game' in globalThis && game.screen.find('sizes')?.width);
+
+  const clip = await page.evaluate(() => game.screen.find('sizes')!.bounds());
+  /** Waits until two pictures in a row are the same. */
+  const look = async () => {
+    for (let last = ''; ;) {
+      await page.waitForTimeout(200);
+      const now = (await page.screenshot({ clip })).toString('base64');
+      if (now === last) return now;
+      last = now;
+    }
+  };
+  const before = await look();
+  await page.evaluate(async () => {
+    const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    card.loseContext();
+    await new Promise((done) => setTimeout(done, 300));
+    card.restoreContext();
+  });
+  expect((await look()) === before).toBe(true);
+
+  const button = await page.evaluate(() => game.screen.find('sounds/popup-open')!.bounds());
+  await page.mouse.click(button.x + button.width / 2, button.y + button.height / 2);
+  await expect.poll(() => heard, { timeout: 20_000 }).toHaveLength(1);
+  await browser.close();
+});
