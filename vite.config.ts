@@ -3,7 +3,7 @@ import { defineConfig } from 'vite';
 import { assets } from './tools/assets-plugin.ts';
 
 /** The launch pages, one for each way to start the game. */
-const pages = ['index.html'];
+const pages = ['index.html', 'phone.html'];
 
 export default defineConfig({
   root: 'local/pages',
@@ -13,6 +13,7 @@ export default defineConfig({
   // All packages of the client are modules already; bundling them first would only cost a reload.
   optimizeDeps: { noDiscovery: true },
   server: { fs: { allow: ['../..'] } },
+  worker: { format: 'es' }, // the game on a phone loads its parts one by one, as in a page
   build: {
     outDir: '../../dist',
     emptyOutDir: true,

@@ -132,7 +132,9 @@ export type Preloaded = (status: number, size?: number, headers?: string, error?
 
 /** The context also takes pixels that the host has, and tells how large the screen is. */
 export type HostGl = WebGL2RenderingContext & {
-  texImage2D(...to: [...Parameters<WebGL2RenderingContext['texStorage2D']>, format: number, type: number, pixels: HostPixels]): void;
+  texImage2D(
+    ...to: [...Parameters<WebGL2RenderingContext['texStorage2D']>, border: 0, format: number, type: number, pixels: HostPixels]
+  ): void;
   _getWindowWidth?(): number;
   _getWindowHeight?(): number;
 };

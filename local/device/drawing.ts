@@ -1,0 +1,51 @@
+import type { CanvasText, HostApi, HostGl } from '../../src/host/api.ts';
+import { pictures } from './files.ts';
+
+const { OffscreenCanvas } = globalThis;
+
+/** The graphics card, and the surfaces on which texts are drawn. */
+export function drawingOn(canvas: OffscreenCanvas): Partial<HostApi> {
+  const gl = canvas.getContext('webgl2', { alpha: false, antialias: false }) as unknown as HostGl | null;
+  if (!gl) throw new Error('This browser has no WebGL 2.');
+  const upload = gl.texImage2D.bind(gl) as (...args: unknown[]) => void;
+  Object.assign(gl, {
+    _getWindowWidth: () => canvas.width,
+    _getWindowHeight: () => canvas.height,
+    texImage2D(...args: unknown[]) {
+      const [target, level, inner, , , , format, type, pixels] = args;
+      const picture = pictures.get(pixels as string | number);
+      if (picture) upload(target, level, inner, format, type, picture);
+      else upload(...args);
+    },
+  });
+
+  const pens = new Map<number, OffscreenCanvasRenderingContext2D>();
+  const draw =
+    (how: 'fillText' | 'strokeText') =>
+    (...[surface, text, font, size, scaleX, scaleY, x, y]: CanvasText) => {
+      const pen = pens.get(surface)!;
+      pen.setTransform(scaleX, 0, 0, scaleY, 0, 0);
+      write(pen, font, size)[how](text, x, y);
+    };
+  const measure = new OffscreenCanvas(1, 1).getContext('2d')!;
+  return {
+    __isSupportWebGL2: true,
+    WebGL2RenderingContext: function WebGL2RenderingContext() {
+      return gl;
+    } as unknown as HostApi['WebGL2RenderingContext'],
+    __canvasReset(surface, width, height) {
+      const canvas = new OffscreenCanvas(width, height);
+      pens.set(surface, canvas.getContext('2d', { willReadFrequently: true })!);
+      pictures.set(surface, canvas);
+    },
+    __canvasFillText: draw('fillText'),
+    __canvasStrokeText: draw('strokeText'),
+    __canvasMeasureText: (text, font, size) => write(measure, font, size).measureText(text),
+  };
+}
+
+function write(pen: OffscreenCanvasRenderingContext2D, font: string, size: number): OffscreenCanvasRenderingContext2D {
+  pen.font = `${size}px "${font}", sans-serif`;
+  pen.fillStyle = pen.strokeStyle = '#fff';
+  return pen;
+}

@@ -1,0 +1,29 @@
+import { type HostApi, ResponseKind } from '../../src/host/api.ts';
+import { newLocation } from '../../src/host/bridge/scope.ts';
+
+const { URL, XMLHttpRequest } = globalThis;
+const page = location.href;
+const timedOut = 28;
+
+/** The game's own site is the server on this machine, and so are the files that came with the app. */
+export const resolve = (address: string): string => new URL(address.replace(newLocation().origin, '').replace(/^public\//, '/'), page).href;
+
+export const http: Pick<HostApi, '__httpRequest'> = {
+  __httpRequest(address, method, body, kind, headers, done, progress, headed, timeoutMs, isAsync) {
+    const request = new XMLHttpRequest();
+    const headersOf = () => `HTTP/1.1 ${request.status} ${request.statusText}\r\n${request.getAllResponseHeaders()}`;
+    const end = (error?: number) => done(request.status, error ? null : request.response, headersOf(), error);
+    request.open(method, resolve(address), isAsync);
+    request.responseType = kind === ResponseKind.BYTES ? 'arraybuffer' : 'text';
+    if (isAsync) request.timeout = timeoutMs;
+    for (const header of headers) request.setRequestHeader(...(header.split(/: (.*)/s, 2) as [string, string]));
+    request.addEventListener('readystatechange', () => {
+      if (request.readyState === request.HEADERS_RECEIVED) headed(request.status, headersOf());
+    });
+    request.addEventListener('progress', ({ loaded, total }) => progress(loaded, total));
+    request.addEventListener('load', () => end());
+    request.addEventListener('error', () => end(7)); // no connection
+    request.addEventListener('timeout', () => end(timedOut));
+    request.send(body as XMLHttpRequestBodyInit | null);
+  },
+};
