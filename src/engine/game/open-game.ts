@@ -19,7 +19,7 @@ export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
   game.keyboard.listenTo(window);
   game.content = new Content(game);
   await game.content.start();
-  game.sounds = new Sounds(game);
+  game.sounds = new Sounds(game, platform.speaker);
   void game.sounds.prepare();
   return game;
 }

@@ -1,3 +1,5 @@
+import { PhoneSpeaker, type Speaker, WebSpeaker } from '../media/speaker.ts';
+
 /** Pixels. */
 export interface Insets {
   readonly left: number;
@@ -9,6 +11,7 @@ export interface Insets {
 /** What the game needs of the machine on which it runs. */
 export interface Platform {
   readonly canvas: HTMLCanvasElement;
+  readonly speaker: Speaker;
   /** Gives the canvas as many pixels as it has on the screen, and answers what a notch or the home bar covers. */
   fit(): Insets;
   /** Called when `fit` would answer something new. */
@@ -25,6 +28,8 @@ const finest = 1440;
 
 /** A page in a browser. */
 class WebPlatform implements Platform {
+  readonly speaker = new WebSpeaker();
+
   constructor(readonly canvas: HTMLCanvasElement) {}
 
   fit(): Insets {
@@ -70,6 +75,7 @@ interface PhoneHost {
 /** A phone: its host plays the browser, with one canvas as large as the screen. */
 class PhonePlatform implements Platform {
   readonly canvas = document.getElementById('gameview') as HTMLCanvasElement;
+  readonly speaker = new PhoneSpeaker();
 
   constructor(private readonly host: PhoneHost) {}
 

@@ -3,7 +3,7 @@ import { type ISettingsProvider, settingsIn } from '../../runtime/settings.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import { LATER, NOW } from '../content/downloads.ts';
 import type { Game } from '../game/game.ts';
-import { type Clip, type Speaker, speakerHere, type Voice } from './speaker.ts';
+import type { Clip, Speaker, Voice } from './speaker.ts';
 
 const log = logger('Sounds', Category.RESOURCES);
 
@@ -65,7 +65,7 @@ export class Sounds {
 
   constructor(
     private readonly game: Game,
-    private readonly speaker: Speaker = speakerHere(),
+    private readonly speaker: Speaker,
     private readonly settings: ISettingsProvider = settingsIn(localStorage),
   ) {
     game.paused.add(() => this.#tune());

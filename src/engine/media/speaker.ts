@@ -35,7 +35,7 @@ function playable(files: SoundEntry['urls']): string {
 const sampleRate = 44_100;
 const touches = ['pointerup', 'keydown'];
 
-class WebSpeaker implements Speaker {
+export class WebSpeaker implements Speaker {
   #context: AudioContext | undefined;
   readonly opened = new Promise<void>((opened) => {
     const open = async () => {
@@ -77,7 +77,7 @@ class WebSpeaker implements Speaker {
 }
 
 /** On phones the host plays, one player for each sound. */
-class PhoneSpeaker implements Speaker {
+export class PhoneSpeaker implements Speaker {
   readonly opened = Promise.resolve();
 
   async load(files: SoundEntry['urls']): Promise<Clip> {
@@ -117,5 +117,3 @@ class PhoneSpeaker implements Speaker {
     };
   }
 }
-
-export const speakerHere = (): Speaker => ('__native' in globalThis ? new PhoneSpeaker() : new WebSpeaker());
