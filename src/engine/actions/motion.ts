@@ -15,9 +15,6 @@ export class Motion implements Player {
     const action = start(step, this);
     this.node.animate((ms) => run !== this.#run || action.tick(ms) !== false);
   }
-  stop(): void {
-    this.#run++;
-  }
   report(error: unknown): void {
     log.error(`"${this.node.id}" can't move`, error);
   }

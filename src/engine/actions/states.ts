@@ -49,10 +49,6 @@ export class StateMachine {
     if (!run.tick(0)) this.node.animate((ms) => run.tick(ms));
   }
 
-  /** Whether the node is in this state, whatever states of other groups have come since. */
-  isIn(id: string): boolean {
-    return [...this.#groups.values()].some(({ state }) => state.id === id);
-  }
   has(id: string): boolean {
     return this.states.has(id);
   }

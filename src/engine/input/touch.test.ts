@@ -6,6 +6,7 @@ import { button, container, holder, list, looks, scene, slider, type SourceNode,
 import { ListNode } from './list.ts';
 import { SliderNode } from './slider.ts';
 import { ToggleNode } from './toggle.ts';
+import { isInside, type Touch } from './touch.ts';
 
 /** A screen of 1280 × 720, and fingers on it. */
 function play(...nodes: SourceNode[]) {
@@ -109,6 +110,22 @@ test('what lies in front keeps touches from what lies behind, also when it is sw
   root.find('b')!.visible = false;
   tap();
   expect(log).toEqual(['b', 'a']);
+});
+
+test('a tutorial can let the player touch one thing only', () => {
+  const { game, thumb, log, root } = play(at('a', 0, 0), at('b', 200, 0));
+  const isAllowed = (touch: Touch) => isInside(root.find('b')!, touch);
+  const tapBoth = () => {
+    for (const x of [50, 250]) {
+      thumb.down(x, 50);
+      thumb.up(x, 50);
+    }
+  };
+  game.touches.filters.add(isAllowed);
+  tapBoth();
+  game.touches.filters.delete(isAllowed);
+  tapBoth();
+  expect(log).toEqual(['b', 'a', 'b']);
 });
 
 test('a long press is no tap', () => {

@@ -24,7 +24,6 @@ export const solid: TouchListener = {};
 /** A finger, or the mouse with its button down, in units of the screen. */
 export class Touch implements Vector2D {
   readonly start: Vector2D;
-  readonly startTime: number;
   /** All who hear of it, the one right under the finger first. */
   listeners: readonly Listening[] = [];
   #captured = false;
@@ -36,7 +35,6 @@ export class Touch implements Vector2D {
     public time: number,
   ) {
     this.start = { x, y };
-    this.startTime = time;
   }
 
   /** Takes the touch away from all others. The first one wins. */

@@ -32,8 +32,7 @@ export interface Place {
 }
 
 /** The shapes of screens on which a node can stand differently. */
-export const shapes = ['wide', 'narrow', 'upright'] as const;
-export type Shape = (typeof shapes)[number];
+type Shape = 'wide' | 'narrow' | 'upright';
 
 export interface Insets {
   readonly left: number;
@@ -50,7 +49,6 @@ export class Stage implements Layout {
   constructor(readonly safeArea?: Insets) {}
   contentResized(): void {}
 }
-export const stage = new Stage();
 
 /** Places one node of a scene. It keeps nothing of the node, so all scenes of the same file share it. */
 export class Placement implements Layout {
@@ -134,7 +132,10 @@ class Pass {
     return node.layout instanceof Placement ? node.layout.places[this.#shape] : undefined;
   }
 
-  /** The part of the screen that changes with a node, and how it is laid out: whatever stands in a line with the node, or is as large as what it holds. */
+  /**
+   * The part of the screen that changes with a node, and how it is laid out: whatever stands in a line with the node, or
+   * is as large as what it holds.
+   */
   around(node: SceneNode): [part: SceneNode | Layout, layOut: () => void] {
     const parent = node.parent!;
     const { layout } = parent;
@@ -159,7 +160,7 @@ class Pass {
     const [left, top, right, bottom] = this.#margin(place);
     const area: Pair = [cell[0] - left - right, cell[1] - top - bottom];
     const [width, height] = this.#size(node, place, area, along);
-    const share = [area[0] / width, area[1] / height] as const;
+    const share = [area[0] / (width || 1), area[1] / (height || 1)] as const;
     const fit = place.cover ? Math.max(...share) : place.fit ? Math.min(1, share[0] * place.fit, share[1] * place.fit) : 1;
     const scale = place.gone ? 0 : place.scale * fit;
     node.place(
