@@ -13,7 +13,7 @@ export interface Typing {
 }
 
 /** What phones, remote controls and desktop players press to go back. */
-const backKeys = ['Escape', 'GoBack', 'BrowserBack'];
+const backKeys = new Set(['Escape', 'GoBack', 'BrowserBack']);
 
 /** The keys of the device, except for what is typed into a field. */
 export class Keyboard {
@@ -26,7 +26,7 @@ export class Keyboard {
     page.addEventListener('keyup', (event) => this.keyUp.emit(event));
     page.addEventListener('keydown', (event) => {
       this.keyDown.emit(event);
-      if (backKeys.includes(event.key) && !event.repeat) this.back.emit();
+      if (backKeys.has(event.key) && !event.repeat) this.back.emit();
     });
   }
 

@@ -55,7 +55,7 @@ export function readScene(bytes: Uint8Array, path: string): SceneData {
     for (let at = 0; (index = found.length) < count;) {
       where = 'section';
       const length = body.getInt32(at + 4, true);
-      const data = new DataView(body.buffer, at + 12, length - 4);
+      const data = new DataView(body.buffer, body.byteOffset + at + 12, length - 4);
       found.push({ id: body.getInt32(at, true), count: body.getInt32(at + 8, true), data });
       at += 8 + length;
     }
