@@ -1,4 +1,4 @@
-import type { Metal } from './draw/colours.ts';
+import { type Metal, turnHue } from './draw/colours.ts';
 
 /** The world in which a machine plays: its background, and the colours of everything that stands in front of it. */
 export interface Theme {
@@ -107,4 +107,35 @@ const ice: Theme = {
   glow: '#a8f0ff',
 };
 
-export const themes: readonly Theme[] = [nightCity, ocean, desert, candy, jungle, ice];
+/** The same world in another light: all hues but those of metal and reels are turned, and its towers, hills and trees stand elsewhere. */
+const inOtherLight = (theme: Theme, id: string, degrees: number, seed: number): Theme => {
+  const turned = (colour: string) => turnHue(colour, degrees);
+  const { sky, panel } = theme;
+  return {
+    ...theme,
+    id,
+    seed,
+    sky: [turned(sky[0]), turned(sky[1]), turned(sky[2]), turned(sky[3])],
+    panel: [turned(panel[0]), turned(panel[1])],
+    far: turned(theme.far),
+    mid: turned(theme.mid),
+    near: turned(theme.near),
+    accent: turned(theme.accent),
+    glow: turned(theme.glow),
+  };
+};
+
+export const themes: readonly Theme[] = [
+  nightCity,
+  ocean,
+  desert,
+  candy,
+  jungle,
+  ice,
+  inOtherLight(nightCity, 'carnival', 58, 12),
+  inOtherLight(nightCity, 'stage', -62, 31),
+  inOtherLight(ocean, 'amber-bay', 186, 15),
+  inOtherLight(ocean, 'violet-reef', 62, 22),
+  inOtherLight(jungle, 'moonlit-garden', 66, 18),
+  inOtherLight(ice, 'winter-dawn', 60, 26),
+];

@@ -24,6 +24,24 @@ export const lighter = (colour: string, part: number) => mix(colour, '#ffffff', 
 /** Towards a warm night instead of black, which would make the hue dirty. */
 export const darker = (colour: string, part: number) => mix(colour, '#12041f', part);
 
+/** The colour as bright and as strong as before, its hue turned by so many degrees. */
+export function turnHue(colour: string, degrees: number): string {
+  const [r, g, b] = channels(colour).map((value) => value / 255) as [number, number, number];
+  const [high, low] = [Math.max(r, g, b), Math.min(r, g, b)];
+  const strength = high - low;
+  if (!strength) return colour;
+  const sector = high === r ? (g - b) / strength : high === g ? (b - r) / strength + 2 : (r - g) / strength + 4;
+  const turned = sector + degrees / 60;
+  const channel = (at: number) => {
+    const distance = Math.abs(((((turned + at) % 6) + 6) % 6) - 3);
+    const value = low + strength * Math.min(1, Math.max(0, distance - 1));
+    return Math.round(value * 255)
+      .toString(16)
+      .padStart(2, '0');
+  };
+  return `#${channel(0)}${channel(4)}${channel(2)}`;
+}
+
 /** Every outline. */
 export const INK = '#2b0a3d';
 export const FRAME: Metal = ['#fff6b8', '#ffcf3f', '#e58a12', '#8a4206', '#ffd86a'];
