@@ -24,6 +24,11 @@ const page = container(
   container({ id: 'bar', at: 'top', size: ['100%', 66] }, holder('menu', { at: 'right', x: -24, size: [50, 50] })),
   container({ id: 'popup', size: [1000, 600], fit: 0.92 }, holder('close', { at: 'top right', size: [80, 80] })),
   holder('spin', { at: 'bottom left', safe: true, size: [200, 200], upright: { at: 'bottom' }, narrow: { gone: true } }),
+  row(
+    { at: 'bottom right', gap: 10 },
+    holder('name', { size: [50, 50] }),
+    holder('level', { size: [50, 50], narrow: { gone: true }, upright: { gone: true } }),
+  ),
   holder('back', { size: [1600, 720], fit: 'cover' }),
 );
 const screens = {
@@ -33,6 +38,8 @@ const screens = {
     popup: [300, 60, 1000, 600],
     close: [1220, 60, 80, 80],
     spin: [60, 496, 200, 200],
+    name: [1490, 670, 50, 50],
+    level: [1550, 670, 50, 50],
     back: [0, 0, 1600, 720],
   },
   '4:3': {
@@ -40,6 +47,7 @@ const screens = {
     menu: [886, 8, 50, 50],
     popup: [38, 95, 883, 530],
     close: [851, 95, 71, 71],
+    name: [910, 670, 50, 50],
     back: [-320, 0, 1600, 720],
   },
   upright: {
@@ -47,6 +55,7 @@ const screens = {
     menu: [646, 8, 50, 50],
     popup: [29, 501, 662, 397],
     close: [638, 501, 53, 53],
+    name: [670, 1350, 50, 50],
     spin: [278, 1176, 200, 200],
     back: [-1196, 0, 3111, 1400],
   },
