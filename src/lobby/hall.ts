@@ -1,6 +1,6 @@
 import { curves } from '../engine/actions/easing.ts';
 import { Game } from '../engine/game/game.ts';
-import type { ListNode } from '../engine/input/list.ts';
+import type { ListNode, Spot } from '../engine/input/list.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { build, holder, rows, sceneView } from '../framework/view.ts';
 import { type Host, perSession } from '../runtime/host.ts';
@@ -14,7 +14,7 @@ const LineView = sceneView('Lobby/sceneLine.object', { line: holder('line') });
 const Block = sceneView('Lobby/sceneBlock.object', { block: holder('block') });
 
 /** Where the player has left the hall. */
-const memory = perSession(() => ({ scroll: 0 }));
+const memory = perSession((): { spot?: Spot } => ({}));
 
 /** The machines, and what stands between them. */
 export async function hall(host: Host, list: ListNode): Promise<void> {
@@ -48,10 +48,10 @@ export async function hall(host: Host, list: ListNode): Promise<void> {
   show();
 
   const place = host.get(memory);
-  host.own(() => (place.scroll = list.scroll));
-  if (place.scroll > 0) {
-    await host.next(list.ranged);
-    list.scroll = place.scroll;
+  host.own(() => (place.spot = list.spot));
+  if (place.spot) {
+    while (list.end === 0) await host.next(list.ranged); // nothing can be scrolled before the first line is measured
+    list.spot = place.spot;
   }
   await host.delay(600);
   isArriving = false;
