@@ -30,13 +30,14 @@ test.each([
 });
 
 test('numbers, prices, times and plural forms follow the language', () => {
-  const texts: Record<string, string> = { day_one: '{0} день', day_few: '{0} дня', day_other: '{0} дней' };
+  const texts: Record<string, string> = { day_one: '{0} Tag', day_other: '{0} Tage' };
   const host = new Host(new Scope('root').add(provide(ITextResolver, () => ({ getString: (key) => texts[key] ?? key }))));
-  const say = () => [commas(1234567), short(1290), price(4.99, 'EUR'), price(1500.5, 'GEMS'), timeText(90_000_000)];
-  const days = [1, 3, 5].map((count) => (speak('ru'), plural(host, 'day_{0}', count)));
+  const say = () => [commas(1234567), short(1290), price(4.5, 'EUR'), price(1500, 'USD'), price(30, 'GEMS'), timeText(90_000_000)];
+  const english = say();
   speak('de');
-  expect([say(), days]).toEqual([
-    ['1.234.567', '1,2K', '4,99\u00a0€', '1.500,5', '1 T 01:00:00'],
-    ['1 день', '3 дня', '5 дней'],
+  expect([english, say(), [1, 1000].map((count) => plural(host, 'day_{0}', count))]).toEqual([
+    ['1,234,567', '1.2K', '€4.50', '$1,500', '30', '1d 01:00:00'],
+    ['1.234.567', '1,2K', '4,50 €', '1.500 $', '30', '1 T 01:00:00'],
+    ['1 Tag', '1.000 Tage'],
   ]);
 });
