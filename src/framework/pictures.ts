@@ -1,4 +1,3 @@
-import { pictureOf } from '../engine/content/decode.ts';
 import { Game } from '../engine/game/game.ts';
 import { fills } from '../engine/layout/layout.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
@@ -47,7 +46,7 @@ export class Pictures implements Disposable {
     return held.picture;
   }
   async #load(address: string): Promise<Picture> {
-    const texture = new Texture(await pictureOf(await this.game.content.downloads.get(address)), { smaller: true });
+    const texture = new Texture(await this.game.content.downloads.picture(address), { smaller: true });
     const { width, height } = texture;
     return { texture, at: [0, 0, width, height], size: [width, height], scale: 1 };
   }

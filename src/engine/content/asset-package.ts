@@ -3,7 +3,6 @@ import type { Disposable } from '../../runtime/signal.ts';
 import { type Picture, Texture } from '../render/texture.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
 import type { Downloads } from './downloads.ts';
-import { addFont, pictureOf } from './decode.ts';
 import type { AssetEntry, FrameSheet, Manifest, TextStyles } from './package.ts';
 
 /** A package in memory. Of sounds and videos it has only the entries: they come when they are played. */
@@ -12,6 +11,7 @@ export class AssetPackage implements Disposable {
   readonly assets = new Map<string, AssetEntry>();
   readonly pictures = new Map<string, Picture>();
   styles: TextStyles = {};
+  readonly fonts = new Map<string, Uint8Array>();
   /** By their path within the package. */
   #scenes: Readonly<Record<string, Uint8Array>> = {};
   readonly #read = new Map<string, SceneFile>();
@@ -30,9 +30,9 @@ export class AssetPackage implements Disposable {
     const [bundle] = await Promise.all([
       sizeInfo ? get('package.wbip').then((file) => file.arrayBuffer()) : undefined,
       ...assets.map(async (asset) => {
-        if (asset.type === 'image') textures.set(asset.name, new Texture(await pictureOf(await get(asset.webp ?? asset.url))));
-        if (asset.type === 'font' && !this.assets.has(asset.name))
-          await addFont(asset.name, await get(asset.urls.woff2 ?? asset.urls.woff ?? asset.urls.ttf ?? ''));
+        if (asset.type === 'image')
+          textures.set(asset.name, new Texture(await downloads.picture(`${folder}/${asset.webp ?? asset.url}`, urgency)));
+        if (asset.type === 'font') this.fonts.set(asset.name, new Uint8Array(await (await get(asset.url)).arrayBuffer()));
       }),
     ]);
     reading(`${folder}/package.wbip`, () => {

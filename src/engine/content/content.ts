@@ -4,6 +4,8 @@ import type { Disposable } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { layOut } from '../layout/layout.ts';
 import type { SceneNode } from '../nodes/node.ts';
+import type { Files } from '../platform/platform.ts';
+import { webFiles } from '../platform/web-files.ts';
 import type { Picture } from '../render/texture.ts';
 import type { TextStyle } from '../text/style.ts';
 import { Typefaces } from '../text/typeface.ts';
@@ -28,7 +30,7 @@ interface Held {
 /** What the game has downloaded, by the names that scenes and code use. */
 export class Content {
   readonly typefaces = new Typefaces();
-  readonly downloads = new Downloads();
+  readonly downloads;
   /** The text for a key, in the player's language. A text that is no key stays as it is. */
   translate = (key: string): string => key;
   readonly #packages = new Map<string, Held>();
@@ -38,8 +40,11 @@ export class Content {
 
   constructor(
     private readonly game: Game,
+    files: Files = webFiles,
     private readonly address = 'assets',
-  ) {}
+  ) {
+    this.downloads = new Downloads(files);
+  }
 
   /** Learns which packages there are, and loads what everybody needs. */
   async start(): Promise<void> {
@@ -71,9 +76,9 @@ export class Content {
 
   async #load(id: string, pack: AssetPackage, urgency: number): Promise<void> {
     await pack.load(this.#folderOf(id), this.downloads, urgency);
-    if (![...pack.assets.values()].some(({ type }) => type === 'font')) return;
+    if (pack.fonts.size === 0) return;
+    for (const [name, file] of pack.fonts) this.typefaces.addFont(name, file);
     // What was written without its font is wrong in every letter and in its width.
-    this.typefaces.clear();
     this.game.repaint();
     layOut(this.game.screen);
   }

@@ -1,12 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { webFiles } from '../platform/web-files.ts';
 import { Downloads, LATER, NOW, SOON } from './downloads.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
+const downloadsFrom = (request: (address: string) => Promise<Response>) => new Downloads({ ...webFiles, request });
+
 test('what the player waits for comes first, and a file that two want comes once', async () => {
   const asked: string[] = [];
-  const downloads = new Downloads(async (address) => (asked.push(address), new Response(address)));
+  const downloads = downloadsFrom(async (address) => (asked.push(address), new Response(address)));
   const names = ['a', 'b', 'c', 'd', 'e', 'f'];
   const files = names.map((name) => downloads.get(name, LATER));
   const rest = [
@@ -25,7 +28,7 @@ test.each([
   { answers: [404], asks: 1, gives: 'Error: a.png could not be loaded: 404', why: 'no means no' },
 ])('after $answers a file was asked for $asks times: $why', async ({ answers, asks, gives }) => {
   let asked = 0;
-  const downloads = new Downloads(async () => {
+  const downloads = downloadsFrom(async () => {
     const answer = answers[asked++]!;
     if (typeof answer === 'string') throw new Error(answer);
     return new Response('the file', { status: answer });

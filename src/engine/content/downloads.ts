@@ -1,3 +1,6 @@
+import type { Files } from '../platform/platform.ts';
+import type { TextureSource } from '../render/texture.ts';
+
 /** The player waits for it, will soon need it, or it may come whenever there is time. */
 export const [NOW, SOON, LATER] = [0, 1, 2];
 
@@ -17,7 +20,7 @@ export class Downloads {
   readonly #files = new Map<string, { readonly turn: Turn; readonly file: Promise<Blob> }>();
   #running = 0;
 
-  constructor(private readonly request: (address: string) => Promise<Response> = (address) => fetch(address)) {}
+  constructor(readonly files: Files) {}
 
   get(address: string, urgency = NOW): Promise<Blob> {
     const known = this.#files.get(address);
@@ -39,6 +42,10 @@ export class Downloads {
     return file;
   }
 
+  picture(address: string, urgency = NOW): Promise<TextureSource> {
+    return this.files.picture(address, (file) => this.get(file, urgency));
+  }
+
   #next(): void {
     while (this.#running < atOnce && this.#waiting.size > 0) {
       const next = [...this.#waiting].reduce((first, turn) => (turn.urgency < first.urgency ? turn : first));
@@ -49,7 +56,8 @@ export class Downloads {
   }
 
   async #fetch(address: string, failed = 0): Promise<Blob> {
-    const result = await this.request(address)
+    const result = await this.files
+      .request(address)
       .then((answer): Promise<Blob | number> | number => (answer.ok ? answer.blob() : answer.status))
       .catch(String);
     if (result instanceof Blob) return result;

@@ -1,9 +1,9 @@
 import { Content } from '../content/content.ts';
 import { Sounds } from '../media/sounds.ts';
+import { type Platform, platformFor } from '../platform/platform.ts';
 import { Renderer } from '../render/renderer.ts';
 import { Game } from './game.ts';
 import { guarded } from './guarded.ts';
-import { type Platform, platformFor } from './platform.ts';
 
 /** Units of the shorter side of every screen. */
 const short = 720;
@@ -15,9 +15,8 @@ export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
   const platform = platformFor(canvas);
   const game = new Game();
   show(game, platform);
-  game.touches.listenTo(platform.canvas);
-  game.keyboard.listenTo(window);
-  game.content = new Content(game);
+  platform.listen(game);
+  game.content = new Content(game, platform.files);
   await game.content.start();
   game.sounds = new Sounds(game, platform.speaker);
   void game.sounds.prepare();

@@ -72,7 +72,7 @@ export class FieldNode extends SceneNode {
       text,
       maxLength,
       type,
-      at: this.game.touches.inPage(this.bounds()),
+      at: this.bounds(),
       changed: (text, cursor) => {
         const isNew = text !== this.#text;
         this.#text = text;

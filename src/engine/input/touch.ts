@@ -1,7 +1,7 @@
 import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import type { SceneNode } from '../nodes/node.ts';
-import type { Rectangle, Vector2D } from '../nodes/values.ts';
+import type { Vector2D } from '../nodes/values.ts';
 
 /** Takes the touches of a node. */
 export interface TouchListener {
@@ -75,13 +75,13 @@ export class Touches {
   /** A touch that one of them answers with false reaches nobody. */
   readonly filters = new Set<(touch: Touch) => boolean>();
   readonly #touches = new Map<number, Touch>();
-  #canvas: HTMLElement | undefined;
-  #mouse: Vector2D = { x: 640, y: 360 };
+  /** Where the mouse is: keys scroll what lies there. */
+  mouse: Vector2D = { x: 640, y: 360 };
 
   constructor(private readonly game: Game) {
     game.keyboard.keyDown.add(({ key }) => {
       const by = scrollKeys[key];
-      if (by) this.wheel(this.#mouse, by);
+      if (by) this.wheel(this.mouse, by);
     });
   }
 
@@ -127,48 +127,6 @@ export class Touches {
   /** Whether a tap there would press something. */
   isOverButton(at: Vector2D): boolean {
     return this.#under(at)[0]?.listener.presses ?? false;
-  }
-
-  /** Takes the touches of the canvas on which the game is drawn. */
-  listenTo(canvas: HTMLElement): void {
-    this.#canvas = canvas;
-    const at = ({ clientX, clientY }: MouseEvent): Vector2D => {
-      const { left, top, width, height } = canvas.getBoundingClientRect();
-      const { screen } = this.game;
-      return { x: ((clientX - left) / width) * screen.width, y: ((clientY - top) / height) * screen.height };
-    };
-    canvas.style.touchAction = 'none';
-    canvas.addEventListener('pointerdown', (event) => {
-      if (event.button !== 0) return;
-      canvas.setPointerCapture(event.pointerId);
-      this.down(event.pointerId, at(event), event.timeStamp);
-    });
-    canvas.addEventListener('pointermove', (event) => {
-      this.move(event.pointerId, at(event), event.timeStamp);
-      if (event.pointerType !== 'mouse') return;
-      this.#mouse = at(event);
-      canvas.style.cursor = this.isOverButton(this.#mouse) ? 'pointer' : '';
-    });
-    canvas.addEventListener('pointerup', (event) => this.up(event.pointerId, at(event), event.timeStamp));
-    canvas.addEventListener('pointercancel', (event) => this.cancel(event.pointerId));
-    canvas.addEventListener('contextmenu', (event) => event.preventDefault());
-    canvas.addEventListener(
-      'wheel',
-      (event) => {
-        event.preventDefault();
-        const unit = event.deltaMode === event.DOM_DELTA_PIXEL ? 1 : 40;
-        this.wheel(at(event), { x: event.deltaX * unit, y: event.deltaY * unit });
-      },
-      { passive: false },
-    );
-  }
-
-  /** Where a part of the screen lies in the page. */
-  inPage({ x, y, width, height }: Rectangle): Rectangle {
-    const page = this.#canvas?.getBoundingClientRect();
-    if (!page) return { x, y, width, height };
-    const scale = page.width / this.game.screen.width;
-    return { x: page.left + x * scale, y: page.top + y * scale, width: width * scale, height: height * scale };
   }
 
   /** The node that takes a touch there, and those around it that hear of it as well. */

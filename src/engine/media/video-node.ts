@@ -1,6 +1,5 @@
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
-import { pictureOf } from '../content/decode.ts';
 import type { VideoEntry, VideoFormat } from '../content/package.ts';
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
@@ -98,7 +97,7 @@ export class VideoNode extends SceneNode {
     const { content } = this.game;
     const { urls, folder, firstFrame } = content.asset('video', name);
     const showStill = async (file: string) => {
-      const still = await pictureOf(await content.downloads.get(`${folder}/${file}`));
+      const still = await content.downloads.picture(`${folder}/${file}`);
       if (this.#film === film && film.readyState < film.HAVE_CURRENT_DATA) this.#show(still);
     };
     if (firstFrame) showStill(firstFrame).catch((error) => log.warn(`"${name}" has no still picture`, error));

@@ -1,5 +1,8 @@
-/** What can be put into a texture: all that browsers take, and plain bytes (red, green, blue, alpha). */
-export type TextureSource = TexImageSource | { readonly width: number; readonly height: number; readonly data: Uint8Array };
+/**
+ * What can be put into a texture: all that browsers take, and plain bytes (red, green, blue, alpha). On phones the host
+ * keeps the pictures, and takes the id of one for its pixels.
+ */
+export type TextureSource = TexImageSource | { readonly width: number; readonly height: number; readonly data: Uint8Array | string };
 
 /** Textures that one draw call can read. */
 export const UNITS = 16;
@@ -49,7 +52,8 @@ export class Texture {
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, options.smaller ? gl.LINEAR_MIPMAP_LINEAR : gl.LINEAR);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
-    if ('data' in source) gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, source.width, source.height, 0, gl.RGBA, gl.UNSIGNED_BYTE, source.data);
+    if ('data' in source)
+      gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, source.width, source.height, 0, gl.RGBA, gl.UNSIGNED_BYTE, source.data as Uint8Array);
     else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source);
     if (options.smaller) gl.generateMipmap(gl.TEXTURE_2D);
   }
@@ -63,7 +67,8 @@ export class Texture {
     gl.pixelStorei(gl.UNPACK_SKIP_PIXELS, left);
     gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
     const [width, height] = [right - left, bottom - top];
-    if ('data' in source) gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source.data);
+    if ('data' in source)
+      gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source.data as Uint8Array);
     else gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source);
     for (const setting of [gl.UNPACK_ROW_LENGTH, gl.UNPACK_SKIP_PIXELS, gl.UNPACK_SKIP_ROWS]) gl.pixelStorei(setting, 0);
     if (this.options.smaller) gl.generateMipmap(gl.TEXTURE_2D);

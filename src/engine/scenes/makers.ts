@@ -25,7 +25,7 @@ export function makerOf(kind: Kind, look: Look, content: Content): Maker {
   const { make, values } = makers[kind](look, content);
   const own = common.flatMap((name) => (name in look ? [[name, look[name]]] : []));
   const shape = look.shape && content.picture(look.shape);
-  return { make, values: { ...Object.fromEntries(own), ...(shape && { shape: new Shape(shape) }), ...values } };
+  return { make, values: { ...Object.fromEntries(own), ...(shape && { shape: new Shape(shape, content.downloads.files) }), ...values } };
 }
 
 const of = <N extends SceneNode>(kind: new (game: Game) => N, values: { readonly [K in keyof N]?: N[K] | undefined } = {}): Maker => ({

@@ -1,0 +1,44 @@
+import type { SoundEntry } from '../content/package.ts';
+import { type Clip, playable, type Speaker } from '../media/speaker.ts';
+
+/** On phones the host plays, one player for each sound. */
+export class PhoneSpeaker implements Speaker {
+  readonly opened = Promise.resolve();
+
+  async load(files: SoundEntry['urls']): Promise<Clip> {
+    const address = playable(files);
+    await new Promise((loaded, failed) => {
+      const first = new Audio();
+      first.addEventListener('canplaythrough', loaded);
+      first.addEventListener('error', () => failed(new Error(`${address} could not be loaded.`)));
+      first.preload = 'auto';
+      first.src = address;
+    });
+    return ({ volume, loop, ended }) => {
+      const player = Object.assign(new Audio(address), { volume, loop });
+      let timer: ReturnType<typeof setInterval> | undefined;
+      const fade = (to: number, ms: number, then?: () => void) => {
+        const [from, start] = [player.volume, performance.now()];
+        clearInterval(timer);
+        timer = setInterval(() => {
+          const part = Math.min(1, (performance.now() - start) / ms);
+          player.volume = from + (to - from) * part;
+          if (part < 1) return;
+          clearInterval(timer);
+          then?.();
+        }, 30);
+      };
+      player.addEventListener('ended', ended);
+      void player.play();
+      return {
+        fade,
+        stop: (ms) =>
+          fade(0, ms, () => {
+            player.pause();
+            player.src = ''; // the host gives its player back
+            ended();
+          }),
+      };
+    };
+  }
+}

@@ -1,0 +1,43 @@
+import type { Game } from '../game/game.ts';
+import type { Speaker } from '../media/speaker.ts';
+import type { Picture, TextureSource } from '../render/texture.ts';
+import { PhonePlatform } from './phone.ts';
+import { WebPlatform } from './web.ts';
+
+/** Pixels. */
+export interface Insets {
+  readonly left: number;
+  readonly top: number;
+  readonly right: number;
+  readonly bottom: number;
+}
+
+/** What the game needs of the machine on which it runs. Whatever differs from one to the other lies in this folder. */
+export interface Platform {
+  readonly canvas: HTMLCanvasElement;
+  readonly files: Files;
+  readonly speaker: Speaker;
+  /** Gives the canvas as many pixels as it has on the screen, and answers what a notch or the home bar covers. */
+  fit(): Insets;
+  /** Called when `fit` would answer something new. */
+  onResize(call: () => void): void;
+  /** Called when the player leaves the game, and when he comes back. */
+  onLeave(call: (hasLeft: boolean) => void): void;
+  /** Tells the game what fingers, mouse and keys do. */
+  listen(game: Game): void;
+}
+
+/** How a device comes by the game's files. */
+export interface Files {
+  request(address: string): Promise<Pick<Response, 'ok' | 'status' | 'blob'>>;
+  /** A picture, ready for the graphics card. `get` fetches in turn. */
+  picture(address: string, get: (address: string) => Promise<Blob>): Promise<TextureSource>;
+  /** From now on texts may be written in it. */
+  addFont(name: string, file: Blob): Promise<void>;
+  /** A small copy of a picture, this many pixels wide and high: four numbers for each, the last one says how much it covers. */
+  pixelsOf(picture: Picture, side: number): Uint8ClampedArray;
+}
+
+/** Phones have a host, and no browser. */
+export const platformFor = (canvas: HTMLCanvasElement): Platform =>
+  globalThis.__native ? new PhonePlatform(globalThis.__native) : new WebPlatform(canvas);

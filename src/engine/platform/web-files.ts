@@ -1,0 +1,22 @@
+import type { Files } from './platform.ts';
+
+export const webFiles: Files = {
+  request: (address) => fetch(address),
+
+  // Decoded beside the game's own work.
+  picture: async (address, get) => createImageBitmap(await get(address), { premultiplyAlpha: 'premultiply', colorSpaceConversion: 'none' }),
+
+  async addFont(name, file) {
+    const font = await new FontFace(name, await file.arrayBuffer()).load();
+    document.fonts.add(font);
+  },
+
+  pixelsOf({ texture, at, size, offset = [0, 0], scale }, side) {
+    const canvas = document.createElement('canvas');
+    canvas.width = canvas.height = side;
+    const pen = canvas.getContext('2d')!;
+    pen.scale(side / size[0], side / size[1]);
+    pen.drawImage(texture.source as CanvasImageSource, ...at, ...offset, at[2] / scale, at[3] / scale);
+    return pen.getImageData(0, 0, side, side).data;
+  },
+};

@@ -1,0 +1,47 @@
+import type { Downloads } from '../content/downloads.ts';
+import type { SoundEntry } from '../content/package.ts';
+import { type Clip, playable, type Speaker } from '../media/speaker.ts';
+
+const sampleRate = 44_100;
+const touches = ['pointerup', 'keydown'];
+
+export class WebSpeaker implements Speaker {
+  #context: AudioContext | undefined;
+  readonly opened = new Promise<void>((opened) => {
+    const open = async () => {
+      this.#context ??= new AudioContext({ sampleRate });
+      await this.#context.resume(); // comes back with the first touch that the browser counts
+      for (const touch of touches) removeEventListener(touch, open, true);
+      opened();
+    };
+    for (const touch of touches) addEventListener(touch, open, true);
+  });
+
+  async load(files: SoundEntry['urls'], downloads: Downloads, urgency: number): Promise<Clip> {
+    const file = await downloads.get(playable(files), urgency);
+    const buffer = await new OfflineAudioContext(1, 1, sampleRate).decodeAudioData(await file.arrayBuffer());
+    return ({ volume, loop, speed, ended }) => {
+      const context = this.#context!;
+      const source = new AudioBufferSourceNode(context, { buffer, loop, playbackRate: speed });
+      const loudness = new GainNode(context, { gain: volume });
+      source.connect(loudness).connect(context.destination);
+      source.addEventListener('ended', ended);
+      source.start();
+      const fade = (to: number, ms: number) => {
+        const { gain } = loudness;
+        const now = context.currentTime;
+        gain
+          .cancelScheduledValues(now)
+          .setValueAtTime(gain.value, now)
+          .linearRampToValueAtTime(to, now + ms / 1000);
+      };
+      return {
+        fade,
+        stop(ms) {
+          fade(0, ms);
+          source.stop(context.currentTime + ms / 1000);
+        },
+      };
+    };
+  }
+}

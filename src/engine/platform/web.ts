@@ -1,0 +1,136 @@
+import type { Disposable } from '../../runtime/signal.ts';
+import type { Game } from '../game/game.ts';
+import type { Typing } from '../input/keyboard.ts';
+import type { Insets, Platform } from './platform.ts';
+import { webFiles } from './web-files.ts';
+import { WebSpeaker } from './web-speaker.ts';
+
+/** Screens that are still longer, or nearer to a square, leave a part of the window free. */
+const longest = 1600 / 720;
+const squarest = 960 / 720;
+/** Pixels: pictures aren't drawn any finer. */
+const finest = 1440;
+/** What remote controls and desktop players press to go back. */
+const backKeys = new Set(['Escape', 'GoBack', 'BrowserBack']);
+
+/** A page in a browser. */
+export class WebPlatform implements Platform {
+  readonly files = webFiles;
+  readonly speaker = new WebSpeaker();
+
+  constructor(readonly canvas: HTMLCanvasElement) {}
+
+  fit(): Insets {
+    const { canvas } = this;
+    const { innerWidth, innerHeight, devicePixelRatio } = window;
+    const [width, height] = inShape(innerWidth, innerHeight);
+    const ratio = Math.min(devicePixelRatio, finest / Math.min(width, height));
+    canvas.width = Math.round(width * ratio);
+    canvas.height = Math.round(height * ratio);
+    const [left, top] = [(innerWidth - width) / 2, (innerHeight - height) / 2];
+    Object.assign(canvas.style, { position: 'fixed', left: `${left}px`, top: `${top}px`, width: `${width}px`, height: `${height}px` });
+    const covered = (side: string, free: number) => {
+      canvas.style.setProperty('--inset', `env(safe-area-inset-${side}, 0px)`);
+      return Math.max(0, parseFloat(getComputedStyle(canvas).getPropertyValue('--inset')) - free) * ratio;
+    };
+    return { left: covered('left', left), top: covered('top', top), right: covered('right', left), bottom: covered('bottom', top) };
+  }
+
+  onResize(call: () => void): void {
+    addEventListener('resize', call);
+    // The window may move to a screen with other pixels, or the player may zoom: each time there is a new ratio to watch.
+    const watch = () =>
+      matchMedia(`(resolution: ${devicePixelRatio}dppx)`).addEventListener('change', () => (call(), watch()), { once: true });
+    watch();
+  }
+
+  onLeave(call: (hasLeft: boolean) => void): void {
+    document.addEventListener('visibilitychange', () => call(document.hidden));
+  }
+
+  listen(game: Game): void {
+    this.#listenToTouches(game);
+    const { keyboard } = game;
+    addEventListener('keyup', (event) => keyboard.keyUp.emit(event));
+    addEventListener('keydown', (event) => {
+      keyboard.keyDown.emit(event);
+      if (backKeys.has(event.key) && !event.repeat) keyboard.back.emit();
+    });
+    keyboard.type = (typing) => this.#type(typing, game);
+  }
+
+  #listenToTouches({ touches, screen }: Game): void {
+    const { canvas } = this;
+    const at = ({ clientX, clientY }: MouseEvent) => {
+      const { left, top, width, height } = canvas.getBoundingClientRect();
+      return { x: ((clientX - left) / width) * screen.width, y: ((clientY - top) / height) * screen.height };
+    };
+    canvas.style.touchAction = 'none';
+    canvas.addEventListener('pointerdown', (event) => {
+      if (event.button !== 0) return;
+      canvas.setPointerCapture(event.pointerId);
+      touches.down(event.pointerId, at(event), event.timeStamp);
+    });
+    canvas.addEventListener('pointermove', (event) => {
+      touches.move(event.pointerId, at(event), event.timeStamp);
+      if (event.pointerType !== 'mouse') return;
+      touches.mouse = at(event);
+      canvas.style.cursor = touches.isOverButton(touches.mouse) ? 'pointer' : '';
+    });
+    canvas.addEventListener('pointerup', (event) => touches.up(event.pointerId, at(event), event.timeStamp));
+    canvas.addEventListener('pointercancel', (event) => touches.cancel(event.pointerId));
+    canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+    canvas.addEventListener(
+      'wheel',
+      (event) => {
+        event.preventDefault();
+        const unit = event.deltaMode === event.DOM_DELTA_PIXEL ? 1 : 40;
+        touches.wheel(at(event), { x: event.deltaX * unit, y: event.deltaY * unit });
+      },
+      { passive: false },
+    );
+  }
+
+  #input: HTMLInputElement | undefined;
+  /**
+   * An input of the page, which nobody sees, takes what is typed: so dictation, suggestions and scripts that need several
+   * keys for a letter work as everywhere on the device.
+   */
+  #type(typing: Typing, { screen }: Game): Disposable {
+    this.#input?.blur();
+    const input = (this.#input = document.createElement('input'));
+    Object.assign(input, { type: typing.type === 'password' ? 'password' : 'text', value: typing.text, maxLength: typing.maxLength });
+    input.inputMode = typing.type === 'number' ? 'numeric' : typing.type === 'email' ? 'email' : 'text';
+    const { left, top, width } = this.canvas.getBoundingClientRect();
+    const scale = width / screen.width;
+    const { at } = typing;
+    input.style.cssText = `position:fixed;left:${left + at.x * scale}px;top:${top + at.y * scale}px;width:${at.width * scale}px;height:${at.height * scale}px;opacity:0;border:0;font-size:16px;pointer-events:none`;
+    const tell = () => typing.changed(input.value, input.selectionEnd ?? input.value.length);
+    const end = (isEntered: boolean) => {
+      if (this.#input !== input) return;
+      this.#input = undefined;
+      input.remove();
+      typing.ended(isEntered);
+    };
+    input.addEventListener('input', tell);
+    input.addEventListener('keyup', (event) => {
+      event.stopPropagation();
+      tell();
+    });
+    input.addEventListener('keydown', (event) => {
+      event.stopPropagation();
+      if (event.key === 'Enter' || event.key === 'Escape') end(event.key === 'Enter');
+    });
+    input.addEventListener('blur', () => end(false));
+    document.body.append(input);
+    input.focus();
+    tell();
+    return { dispose: () => end(false) };
+  }
+}
+
+/** The largest part of a window that has the shape of a screen. */
+export function inShape(width: number, height: number): [width: number, height: number] {
+  if (width < height) return inShape(height, width).reverse() as [number, number];
+  return [Math.min(width, height * longest), Math.min(height, width / squarest)];
+}
