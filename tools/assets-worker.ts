@@ -1,6 +1,5 @@
 /** The costly steps of the asset build; each runs in a thread of its own. */
 import { readFileSync, renameSync, writeFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
 import { deflateRawSync, inflateRawSync } from 'node:zlib';
 import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
@@ -9,8 +8,9 @@ import { makeSound } from '../assets/sounds/sounds.ts';
 import { rate } from '../assets/sounds/track.ts';
 import type { Frame, ImageEntry, SoundEntry } from '../src/engine/content/package.ts';
 
-// Its entry for modules is one that Node doesn't take.
-const { MaxRectsPacker }: typeof import('maxrects-packer') = createRequire(import.meta.url)('maxrects-packer');
+// The package's main file calls itself a module without being one.
+const packing = 'maxrects-packer/dist/maxrects-packer.mjs';
+const { MaxRectsPacker }: typeof import('maxrects-packer') = await import(packing);
 
 export interface Compose {
   readonly name: string;
