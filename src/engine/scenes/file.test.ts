@@ -1,5 +1,5 @@
 import { zlibSync } from 'fflate';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Random } from '../../runtime/random.ts';
 import { Game } from '../game/game.ts';
 import { compileScene } from './compile.ts';
@@ -45,6 +45,7 @@ test('a file whose body is packed says the same', () => {
 });
 
 test('a broken file is an error that names it, or a whole scene, but never an endless loop', () => {
+  vi.spyOn(console, 'warn').mockReturnValue(); // names of states that no longer fit
   const game = new Game();
   game.content = { picture: () => undefined } as never;
   const random = new Random(7);
