@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { ProgressNode } from '../../engine/nodes/progress.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -148,6 +149,7 @@ export class MachineView implements Screen {
     else {
       const node = this.#find(name);
       if (node instanceof TextNode) node.text = value;
+      if (node instanceof ProgressNode) node.value = Number(value);
     }
   }
 

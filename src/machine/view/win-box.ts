@@ -18,7 +18,7 @@ export function winBox(host: Host, { entries, machine }: Slot, root: SceneNode):
   write(root, 'linesName', words(host, name));
   write(root, 'linesTxt', commas(count));
   const { winLook } = nodesOf(root, 'winLook');
-  watch(host, entries, notice, (key) => write(root, 'noticeTxt', words(host, key)));
+  watch(host, entries, notice, (key) => write(root, 'noticeTxt', key && words(host, key, commas(count))));
   watch(host, entries, win, (amount) => {
     write(root, 'winTxt', commas(amount));
     const look = amount > 0 ? 'amount' : 'notice';

@@ -1,0 +1,82 @@
+import { type Child, container, forever, full, type Look, on, row, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
+import { bulbs } from '../../framework/look/popups.ts';
+import type { Field } from '../machine.ts';
+import { gap } from '../view/reels-view.ts';
+
+type Box = readonly [width: number, height: number];
+/** Units that the reels have on a lying screen, however many there are. */
+const area: Box = [782, 414];
+const rim = 15; // from the reels to the bulbs on their frame
+
+/** A field of reels. The machine's view puts symbols into `reels`, and what lies over them into `above`. */
+const reelField = ({ reels }: Field, index: number, theme: string): SourceNode => {
+  const columns = (part: (reel: number) => SourceNode) =>
+    row(
+      { gap, size: full },
+      Array.from({ length: reels }, (_, reel) => part(reel)),
+    );
+  const whole = { size: [`${100 / reels}%`, '100%'] } as const;
+  return container(
+    {
+      id: `field_${index}`,
+      states: [
+        { bright: on('turning', to({ tint: '#ffffff' }, 160)), dim: on('turning', to({ tint: '#8a8494' }, 250)) },
+        { open: [to({ scale: 1.06 }, 160), to({ scale: 1 }, 260, 'spring')] },
+      ],
+      state: 'bright',
+    },
+    container(
+      { id: 'turning' },
+      columns(() => sprite(`${theme}/reel`, whole)),
+      container({ id: 'reels' }),
+      columns(() => sprite(`${theme}/reel-shade`, whole)),
+    ),
+    columns((reel) =>
+      sprite('ui/reel-light', {
+        id: `light_${reel}`,
+        ...whole,
+        alpha: 0,
+        states: { on: [to({ alpha: 1 }, 180), forever(to({ alpha: 0.6 }, 220), to({ alpha: 1 }, 220))], off: to({ alpha: 0 }, 160) },
+      }),
+    ),
+    container({ id: 'above' }),
+  );
+};
+
+/** Several fields share the frame: regular spins show the first one, free spins all that turn in them, side by side. */
+const shared = (fields: readonly Field[], theme: string): SourceNode => {
+  const arranged = (shown: readonly Field[]) => {
+    const across = Math.ceil(Math.sqrt(shown.length));
+    const down = Math.ceil(shown.length / across);
+    return fields.map((field, i) => {
+      const place = shown.indexOf(field);
+      const [x, y] = [((place % across) + 0.5) / across - 0.5, (Math.floor(place / across) + 0.5) / down - 0.5];
+      return on(`seat_${i}`, to(place < 0 ? { visible: false } : { visible: true, x: x * area[0], y: y * area[1], scale: 0.98 / across }));
+    });
+  };
+  const alone = fields.map((_, i) => on(`seat_${i}`, to(i ? { visible: false } : { visible: true, x: 0, y: 0, scale: 1 })));
+  return container(
+    { id: 'fields', states: { regular: alone, freeSpins: arranged(fields.filter(({ during }) => during !== 'spin')) }, state: 'regular' },
+    fields.map((field, i) => container({ id: `seat_${i}` }, reelField(field, i, theme))),
+  );
+};
+
+/** The reels in their frame. `upright` is their size there. */
+export const reelsIn = (
+  fields: readonly Field[],
+  theme: string,
+  { upright, ...look }: Look & { readonly upright: Look & { readonly size: Box } },
+  above: Child,
+): SourceNode => {
+  const lights = ([width, height]: Box) => bulbs([width + 2 * rim, height + 2 * rim], 45);
+  return container(
+    { size: area, ...look, upright },
+    sprite(`${theme}/reel-frame`, { size: full }),
+    container({ upright: { gone: true } }, lights(area)),
+    container({ gone: true, upright: { gone: false } }, lights(upright.size)),
+    fields.length > 1
+      ? shared(fields, theme)
+      : container({ id: 'fields', states: { regular: [], freeSpins: [] } }, reelField(fields[0]!, 0, theme)),
+    above,
+  );
+};
