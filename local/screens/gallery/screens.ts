@@ -4,7 +4,7 @@ import { SceneFile } from '../../../src/engine/scenes/scene-file.ts';
 import { flyCoins, Purse } from '../../../src/framework/coins.ts';
 import { count } from '../../../src/framework/motion.ts';
 import { ConnectionLostPopup } from '../../../src/framework/popups/connection-lost.ts';
-import { GenericPopup } from '../../../src/framework/popups/generic.ts';
+import { GenericPopup, SmallGenericPopup } from '../../../src/framework/popups/generic.ts';
 import { scrollBar } from '../../../src/framework/scroll-bar.ts';
 import { Screen } from '../../../src/framework/screen.ts';
 import { offer } from '../../../src/framework/slots.ts';
@@ -106,9 +106,7 @@ export async function screens(outer: Host): Promise<void> {
     row.coins.text = commas(id * 12_345);
   });
   friends.show(Array.from({ length: 1000 }, (_, i) => ({ id: i + 1 })));
-  host.on(friends.tapped, ([, { id }]) =>
-    host.show(GenericPopup, { title: 'HELLO', lines: [`Friend ${id} waves back.`], buttons: ['OK'] }),
-  );
+  host.on(friends.tapped, ([, { id }]) => host.show(SmallGenericPopup, { title: 'HELLO', text: `Friend ${id} waves back.` }));
 
   scrollBar(host, view.friends, view.bar);
 
