@@ -1,26 +1,28 @@
-import { spawn } from 'node:child_process';
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { cpSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 import sirv from 'sirv';
 import type { Plugin } from 'vite';
+import { sourcesOfAssets } from './assets-sources.ts';
 
-/** Where pictures, sounds and scenes are made from. */
-const sources = /^(assets\/|src\/engine\/(content|scenes)\/|src\/\w+\/look\/|src\/machines\/\d+\/|tools\/assets|.*\.scene\.ts$)/;
+/** A build that waits for the word. It has loaded its tools by then, so that a changed picture is there at once. */
+const prepare = (): ChildProcess =>
+  spawn(process.execPath, ['--import', 'tsx', 'tools/assets.ts', '--wait'], { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
+async function run(build = prepare()): Promise<void> {
+  build.send('build');
+  const [code] = await once(build, 'exit');
+  if (code) throw new Error('The asset build failed; its messages stand above.');
+}
 
-const build = () =>
-  new Promise<void>((done, failed) => {
-    const run = spawn(process.execPath, ['--import', 'tsx', 'tools/assets.ts'], { stdio: ['ignore', 'inherit', 'inherit'] });
-    run.on('exit', (code) => (code ? failed(new Error('The asset build failed; its messages stand above.')) : done()));
-  });
-
-/** Builds the game's assets and serves them at `/assets/`; a change reloads the page. */
+/** Builds the game's assets and serves them at `/assets/`. Pictures change in the running game, a changed scene reloads the page. */
 export function assets(): Plugin {
   let outDir: string;
   return {
     name: 'assets',
     configResolved: ({ root, build }) => void (outDir = resolve(root, build.outDir)),
     configureServer({ middlewares, watcher, ws, config }) {
-      let ready = build();
+      let ready = run();
       const complain = (error: Error) => config.logger.error(error.message);
       ready.catch(complain);
       const files = sirv('.cache/assets', { dev: true });
@@ -29,24 +31,28 @@ export function assets(): Plugin {
         ready.then(answer, answer);
       });
 
-      let building = false;
-      let again = false;
+      if (!config.server.watch) return;
+
+      let next = prepare();
+      let changed = new Set<string>();
       const rebuild = async () => {
-        again = building;
-        if (building) return;
-        building = true;
-        ready = build();
-        await ready.then(() => ws.send({ type: 'full-reload' }), complain);
-        building = false;
-        if (again) await rebuild();
+        const scenes = [...changed].some((file) => !file.startsWith('assets/'));
+        changed = new Set();
+        ready = run(next);
+        next = prepare();
+        await ready.then(() => ws.send(scenes ? { type: 'full-reload' } : { type: 'custom', event: 'assets' }), complain);
       };
+      let building = Promise.resolve();
       watcher.add(['assets', 'src', 'tools'].map((folder) => resolve(folder)));
-      watcher.on('all', (_, file) => {
-        if (sources.test(relative('.', file).replaceAll('\\', '/'))) void rebuild();
+      watcher.on('all', (_, path) => {
+        const file = relative('.', path).replaceAll('\\', '/');
+        if (!sourcesOfAssets().has(file)) return;
+        if (changed.size === 0) building = building.then(rebuild);
+        changed.add(file);
       });
     },
     async closeBundle() {
-      await build();
+      await run();
       cpSync('.cache/assets', `${outDir}/assets`, { recursive: true });
     },
   };

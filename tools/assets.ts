@@ -3,8 +3,17 @@
  * them builds, the others wait and find it done.
  */
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { once } from 'node:events';
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { setTimeout } from 'node:timers/promises';
+import { sourcesOfAssets } from './assets-sources.ts';
+
+if (process.argv.includes('--wait')) {
+  const leave = () => process.exit();
+  process.once('disconnect', leave); // whoever has started this has gone
+  await Promise.all([import('sharp'), import('@resvg/resvg-js'), once(process, 'message')]);
+  process.off('disconnect', leave).disconnect();
+}
 
 const lock = '.cache/assets.lock';
 const stamp = '.cache/assets.stamp';
@@ -28,12 +37,9 @@ async function takeTurn(): Promise<void> {
     }
 }
 
-/** Scenes may use anything of the game, so all of its sources count. */
 function fingerprint(): string {
   const sum = createHash('sha256');
-  for (const folder of ['assets', 'src', 'tools'])
-    for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort())
-      if (/\.(ts|json)$/.test(file)) sum.update(file).update(readFileSync(`${folder}/${file}`));
+  for (const [file, text] of [...sourcesOfAssets()].sort()) sum.update(file).update(text);
   return sum.digest('hex');
 }
 

@@ -29,7 +29,7 @@ interface Held {
 
 /** What the game has downloaded, by the names that scenes and code use. */
 export class Content {
-  readonly typefaces = new Typefaces();
+  readonly typefaces;
   readonly downloads;
   /** The text for a key, in the player's language. A text that is no key stays as it is. */
   translate = (key: string): string => key;
@@ -44,6 +44,7 @@ export class Content {
     private readonly address = 'assets',
   ) {
     this.downloads = new Downloads(files);
+    this.typefaces = new Typefaces(files.writeWord);
   }
 
   /** Learns which packages there are, and loads what everybody needs. */
@@ -181,14 +182,18 @@ export class Content {
 
   /** The window has grown: the pictures come again from a finer set. */
   async #refine(): Promise<void> {
-    const set = this.#fitting;
-    if (set <= this.#set) return;
+    if (this.#fitting > this.#set) await this.renew(this.#fitting);
+  }
+
+  /** Loads again what is different on the asset server. Pictures change where they are shown. */
+  async renew(set = this.#set): Promise<void> {
     await this.#choose(set);
     await Promise.all(
       [...this.#packages].map(async ([id, held]) => {
         if (!held.loaded) return;
         await held.loaded;
-        await held.pack.load(this.#folderOf(id), this.downloads, SOON);
+        const folder = this.#folderOf(id);
+        if (folder !== held.pack.folder) await held.pack.load(folder, this.downloads, SOON);
         if (!held.loaded) held.pack.dispose();
       }),
     );

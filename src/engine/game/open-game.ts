@@ -20,6 +20,7 @@ export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
   await game.content.start();
   game.sounds = new Sounds(game, platform.speaker);
   void game.sounds.prepare();
+  import.meta.hot?.on('assets', () => void game.content.renew());
   return game;
 }
 
