@@ -32,6 +32,7 @@ import {
   textureSets,
 } from '../src/engine/content/package.ts';
 import { compileScene } from '../src/engine/scenes/compile.ts';
+import { fontFile } from './fonts.ts';
 import type { SceneSource } from '../src/engine/scenes/source.ts';
 import { type Compose, type Draw, draw, type Pack, pack, type Packed, type PackedPicture, type Still } from './assets-worker.ts';
 
@@ -170,7 +171,7 @@ function sketch(source: Package, scenes: Files = {}) {
     const svg = picture(...size, draw, over);
     return { name, svg, key: hash(tools, svg).slice(0, 32), size, over, slice, detail };
   });
-  const fonts = Object.entries(source.fonts ?? {}).map(([name, file]) => ({ name, file: resolve(`${file}.woff2`) }));
+  const fonts = Object.entries(source.fonts ?? {}).map(([name, file]) => ({ name, file: resolve(`${file}.woff`) }));
   const fingerprint = hash(
     tools,
     JSON.stringify([source.id, source.type, source.lazy, source.styles, source.sounds, fonts, pictures.map(({ svg: _, ...look }) => look)]),
@@ -199,9 +200,9 @@ async function buildPackage(
   const frames = Object.assign({}, ...textures.map(([, { frames }]) => frames)) as Packed['frames'];
 
   const fontEntries = fonts.map(({ name, file }): FontEntry => {
-    const woff2 = `${name.toLowerCase().replaceAll(' ', '-')}.woff2`;
-    cpSync(file, `${folder}/${woff2}`);
-    return { name, type: 'font', urls: { woff2 } };
+    const url = `${name.toLowerCase().replaceAll(' ', '-')}.font`;
+    writeFileSync(`${folder}/${url}`, fontFile(file));
+    return { name, type: 'font', url };
   });
   const soundEntries = await Promise.all(sounds.map(composeOnce));
   for (const { urls } of soundEntries) for (const file of Object.values(urls)) linkSync(`${composed}/${file}`, `${folder}/${file}`);

@@ -83,10 +83,10 @@ export interface VideoEntry extends Entry {
 /** WebM and HEVC may be transparent. Browsers that play one of them as well as MP4 get that. */
 export type VideoFormat = 'video/webm' | 'video/hevc' | 'video/mp4';
 
-/** A font file; `name` is what text styles call it. */
+/** Outlines of letters, see `text/font-file.ts`; `name` is what text styles call them. */
 export interface FontEntry extends Entry {
   readonly type: 'font';
-  readonly urls: { readonly ttf?: string; readonly woff2?: string; readonly woff?: string };
+  readonly url: string;
 }
 
 /** `frames.json`: the pictures in the package's textures, by the names that scenes use (`ui/panel`). */

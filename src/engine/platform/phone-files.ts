@@ -22,8 +22,6 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
       return { width: image.width, height: image.height, data: image.id };
     },
 
-    async addFont() {},
-
     pixelsOf: (picture, side) => pixelsOf(picture, side, canvas.getContext('webgl2')!),
   };
 }

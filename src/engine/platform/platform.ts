@@ -1,6 +1,7 @@
 import type { Game } from '../game/game.ts';
 import type { Speaker } from '../media/speaker.ts';
 import type { Picture, TextureSource } from '../render/texture.ts';
+import type { WriteWord } from '../text/typeface.ts';
 import { PhonePlatform } from './phone.ts';
 import { WebPlatform } from './web.ts';
 
@@ -32,8 +33,8 @@ export interface Files {
   request(address: string): Promise<Pick<Response, 'ok' | 'status' | 'blob'>>;
   /** A picture, ready for the graphics card. `get` fetches in turn. */
   picture(address: string, get: (address: string) => Promise<Blob>): Promise<TextureSource>;
-  /** From now on texts may be written in it. */
-  addFont(name: string, file: Blob): Promise<void>;
+  /** A word in the device's own fonts, for scripts that ours don't have. */
+  readonly writeWord?: WriteWord | undefined;
   /** A small copy of a picture, this many pixels wide and high: four numbers for each, the last one says how much it covers. */
   pixelsOf(picture: Picture, side: number): Uint8ClampedArray;
 }

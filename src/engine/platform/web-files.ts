@@ -1,4 +1,5 @@
 import type { Files } from './platform.ts';
+import { writeWord } from './web-words.ts';
 
 export const webFiles: Files = {
   request: (address) => fetch(address),
@@ -6,10 +7,7 @@ export const webFiles: Files = {
   // Decoded beside the game's own work.
   picture: async (address, get) => createImageBitmap(await get(address), { premultiplyAlpha: 'premultiply', colorSpaceConversion: 'none' }),
 
-  async addFont(name, file) {
-    const font = await new FontFace(name, await file.arrayBuffer()).load();
-    document.fonts.add(font);
-  },
+  writeWord: globalThis.document && writeWord, // unit tests have no page
 
   pixelsOf({ texture, at, size, offset = [0, 0], scale }, side) {
     const canvas = document.createElement('canvas');

@@ -14,8 +14,9 @@ export interface Piece {
   readonly way: number;
   /** How much nearer (below 0) the next one stands than the widths of the two would have it. */
   kerning(next: Piece): number;
-  readonly face: Picture;
-  readonly under?: Picture | undefined;
+  /** Nothing where there is nothing to be seen. */
+  readonly face: Picture | undefined;
+  readonly under: Picture | undefined;
   /** Pixels for one unit of its pictures, and where they begin above the line. */
   readonly scale: number;
   readonly top: number;
@@ -34,7 +35,8 @@ interface Placed {
 
 /** Scripts whose letters take their form from the neighbours, and signs of several parts: their words are drawn whole. */
 const joined = /[\u0590-\u109f\u1100-\u1dff\u2c00-\u2e7f\ud7a4-\uf8ff\ufb00-\ufe2f\ufe50-\ufeff]/;
-const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter(undefined, { granularity: 'word' }) : undefined;
+// Phones have no `Intl`.
+const segmenter = globalThis.Intl?.Segmenter && new Intl.Segmenter(undefined, { granularity: 'word' });
 const wordsIn = (text: string): readonly string[] =>
   segmenter ? Array.from(segmenter.segment(text), ({ segment }) => segment) : text.split(/(?<=\s)|(?=\s)/);
 /** What is drawn as one: single letters, or where their script needs it, words. */

@@ -1,34 +1,33 @@
 import { type Picture, Texture } from '../render/texture.ts';
-import { newPen, type Pen } from './ink.ts';
+import type { Shape } from './shape.ts';
 
-/** Pixels at each side of a sheet. */
-const side = 1024;
-
-/** How far a drawing reaches from the point where the pen stands, in whole pixels. */
-export interface Extent {
-  readonly left: number;
-  readonly top: number;
-  readonly right: number;
-  readonly bottom: number;
-}
+/** Pixels at each side of a sheet, and so the most that a word may be long. */
+export const sheetSize = 1024;
 
 /** A texture that fills up with letters, in rows: the next one stands beside the last of about its height. */
 class Sheet {
-  readonly pen = newPen(side, side);
-  readonly texture = new Texture(this.pen.canvas);
+  readonly #pixels = new Uint8Array(sheetSize * sheetSize * 4);
+  readonly texture = new Texture({ width: sheetSize, height: sheetSize, data: this.#pixels });
   readonly #rows: { readonly y: number; readonly height: number; filled: number }[] = [];
   #filled = 0;
 
-  room(width: number, height: number): Picture['at'] | undefined {
-    let row = this.#rows.find((row) => row.height >= height && row.height <= height * 1.25 && row.filled + width <= side);
+  /** Where there is room for a picture of that size. */
+  room(width: number, height: number): readonly [x: number, y: number] | undefined {
+    let row = this.#rows.find((row) => row.height >= height && row.height <= height * 1.25 && row.filled + width <= sheetSize);
     if (!row) {
-      if (this.#filled + height > side) return undefined;
+      if (this.#filled + height > sheetSize) return undefined;
       row = { y: this.#filled, height, filled: 0 };
       this.#filled += height;
       this.#rows.push(row);
     }
     row.filled += width;
-    return [row.filled - width, row.y, width, height];
+    return [row.filled - width, row.y];
+  }
+
+  put(pixels: Uint8Array, x: number, y: number, width: number, height: number): void {
+    for (let row = 0; row < height; row++)
+      this.#pixels.set(pixels.subarray(row * width * 4, (row + 1) * width * 4), ((y + row) * sheetSize + x) * 4);
+    this.texture.changed(x, y, width, height);
   }
 }
 
@@ -40,29 +39,14 @@ export class Sheets {
     return this.#sheets.length;
   }
 
-  /** The picture's own point 0, 0 is where the pen stands, and one unit of it is a pixel. */
-  draw({ left, top, right, bottom }: Extent, draw: (pen: Pen) => void): Picture {
-    // A pixel is left free all round, or smooth edges would catch the neighbour's.
-    const size = [left + right + 2, top + bottom + 2] as const;
-    const scale = Math.min(1, side / Math.max(...size));
-    const [sheet, at] = this.#room(Math.ceil(size[0] * scale), Math.ceil(size[1] * scale));
-    const { pen } = sheet;
-    pen.save();
-    pen.beginPath();
-    pen.rect(...at);
-    pen.clip();
-    pen.transform(scale, 0, 0, scale, at[0] + (left + 1) * scale, at[1] + (top + 1) * scale);
-    draw(pen);
-    pen.restore();
-    sheet.texture.changed(...at);
-    return { texture: sheet.texture, at, size, offset: [-left - 1, -top - 1], scale };
-  }
-
-  #room(width: number, height: number): [Sheet, Picture['at']] {
+  /** `pixels` has four numbers for each pixel of the shape. The picture's own point 0, 0 is where the pen stood, and its unit is a pixel. */
+  add(pixels: Uint8Array, { width, height, left, top }: Shape): Picture {
     for (let i = 0; ; i++) {
       const sheet = (this.#sheets[i] ??= new Sheet());
-      const at = sheet.room(width, height);
-      if (at) return [sheet, at];
+      const room = sheet.room(width, height);
+      if (!room) continue;
+      sheet.put(pixels, ...room, width, height);
+      return { texture: sheet.texture, at: [...room, width, height], size: [width, height], offset: [-left, -top], scale: 1 };
     }
   }
 

@@ -3,7 +3,6 @@ import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import type { Size, Vector2D } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
-import { hasScreen } from './ink.ts';
 import { Setting } from './setting.ts';
 import type { TextStyle } from './style.ts';
 
@@ -126,15 +125,16 @@ export class TextNode extends SceneNode {
   }
 
   override paint(brush: Brush): void {
-    if (!hasScreen) return;
     const unit = this.#set(this.width, this.height);
     for (let i = 0; i < setting.count; i++) {
       const { piece, x, y } = setting.placed[i]!;
-      if (!piece.isBlank && piece.under) brush.picture(piece.under, Math.round(x) * unit, Math.round(y) * unit, unit);
+      const { under, scale } = piece;
+      if (under) brush.picture(under, Math.round(x) * unit, Math.round(y) * unit, scale * unit);
     }
     for (let i = 0; i < setting.count; i++) {
       const { piece, x, y, color } = setting.placed[i]!;
-      if (!piece.isBlank) brush.picture(piece.face, Math.round(x) * unit, Math.round(y + piece.top) * unit, piece.scale * unit, color);
+      const { face, top, scale } = piece;
+      if (face) brush.picture(face, Math.round(x) * unit, Math.round(y + top) * unit, scale * unit, color);
     }
   }
 

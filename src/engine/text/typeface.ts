@@ -1,17 +1,20 @@
 import type { Picture } from '../render/texture.ts';
+import { type Font, readFont } from './font-file.ts';
 import { Ink } from './ink.ts';
 import type { Piece } from './setting.ts';
-import { Sheets } from './sheets.ts';
+import { type DrawnWord, type Shape, shapeOf, shapeOfWord } from './shape.ts';
+import { Sheets, sheetSize } from './sheets.ts';
 import type { TextStyle } from './style.ts';
+
+/** Writes a word in the device's own fonts, for scripts that ours don't have. */
+export type WriteWord = (text: string, size: number) => DrawnWord;
 
 /** A letter, or a whole word of a script whose letters change with their neighbours. It is drawn when first shown. */
 export class Glyph implements Piece {
-  readonly advance: number;
   readonly isBlank: boolean;
   readonly isFigure: boolean;
   readonly isIdeograph: boolean;
   readonly way: number;
-  readonly scale = 1;
   readonly top = 0;
   readonly #kerning = new Map<Piece, number>();
   #under: Picture | undefined;
@@ -19,10 +22,13 @@ export class Glyph implements Piece {
 
   constructor(
     readonly text: string,
+    readonly advance: number,
+    /** Nothing for letters that no font has. */
+    private readonly shape: (() => Shape) | undefined,
+    private readonly typeface: Typeface,
     private readonly ink: Ink,
-    private readonly sheets: Sheets,
+    readonly scale = 1,
   ) {
-    this.advance = ink.width(text);
     this.isBlank = text.trim() === '';
     this.isFigure = /^\d$/.test(text);
     this.isIdeograph = /^[\u2e80-\u9fff\uac00-\ud7a3]/.test(text);
@@ -32,19 +38,28 @@ export class Glyph implements Piece {
   kerning(next: Piece): number {
     let kerning = this.#kerning.get(next);
     if (kerning === undefined) {
-      kerning = next instanceof Glyph ? this.ink.width(this.text + next.text) - this.advance - next.advance : 0;
+      kerning = next instanceof Glyph ? this.typeface.kerning(this.text, next.text) : 0;
       this.#kerning.set(next, kerning);
     }
     return kerning;
   }
 
+  get face(): Picture | undefined {
+    this.#draw();
+    return this.#face;
+  }
   /** Outline and shadow. They lie beneath the faces of the whole text, or each letter would cover a part of the one before. */
   get under(): Picture | undefined {
-    if (!this.ink.hasUnder) return undefined;
-    return (this.#under ??= this.sheets.draw(this.ink.extent(this.text, true), (pen) => this.ink.drawUnder(pen, this.text)));
+    this.#draw();
+    return this.#under;
   }
-  get face(): Picture {
-    return (this.#face ??= this.sheets.draw(this.ink.extent(this.text, false), (pen) => this.ink.drawFace(pen, this.text)));
+
+  #draw(): void {
+    if (this.#face || this.isBlank || !this.shape) return;
+    const shape = this.shape();
+    const { sheets } = this.typeface;
+    this.#face = sheets.add(this.ink.face(shape), shape);
+    if (this.ink.hasUnder) this.#under = sheets.add(this.ink.under(shape, this.advance / this.scale), shape);
   }
 }
 
@@ -56,47 +71,85 @@ export class Typeface {
   readonly leading: number;
   /** The room of each figure in a number that runs. */
   readonly figure: number;
+  readonly #fonts: readonly Font[];
   readonly #ink: Ink;
   readonly #glyphs = new Map<string, Glyph>();
 
   constructor(
-    style: TextStyle,
-    readonly size: number,
-    private readonly sheets: Sheets,
+    private readonly style: TextStyle,
+    private readonly size: number,
+    fonts: ReadonlyMap<string, Font>,
+    readonly sheets: Sheets,
+    private readonly write: WriteWord | undefined,
   ) {
+    this.#fonts = style.font.flatMap((name) => fonts.get(name) ?? []);
+    const [main] = this.#fonts;
+    this.capitals = size * (main ? main.capitals / main.size : 0.7);
     this.spacing = (style.spacing ?? 0) * size;
     this.leading = (style.lineHeight ?? 1.2) * size;
-    this.#ink = new Ink(style, size);
-    this.capitals = this.#ink.capitals;
+    this.#ink = new Ink(style, size, this.capitals);
     this.figure = this.glyph('8').advance;
   }
 
   glyph(text: string): Glyph {
     let glyph = this.#glyphs.get(text);
-    if (!glyph) this.#glyphs.set(text, (glyph = new Glyph(text, this.#ink, this.sheets)));
+    if (!glyph) this.#glyphs.set(text, (glyph = this.#make(text)));
     return glyph;
   }
+
+  #make(text: string): Glyph {
+    const { style, size, write } = this;
+    const ink = this.#ink;
+    for (const font of this.#fonts) {
+      const letter = text.length === 1 && font.letters.get(text.charCodeAt(0));
+      const scale = size / font.size;
+      if (letter) return new Glyph(text, letter.advance * scale, () => shapeOf(letter, scale, ink.reach, ink.drop), this, ink);
+    }
+    if (!write) return new Glyph(text, text.length * size * 0.5, undefined, this, ink);
+    const word = write(text, size);
+    // A word that is longer than a sheet is drawn smaller, and stretched.
+    const fit = Math.min(1, (sheetSize - 2 * ink.reach - 4) / word.width);
+    if (fit === 1) return new Glyph(text, word.advance, () => shapeOfWord(word, ink.reach, ink.drop), this, ink);
+    const small = new Ink(style, size * fit, this.capitals * fit);
+    return new Glyph(text, word.advance, () => shapeOfWord(write(text, size * fit), small.reach, small.drop), this, small, 1 / fit);
+  }
+
+  /** How much nearer the right letter stands (below 0). Accents don't matter. */
+  kerning(left: string, right: string): number {
+    const pair = plain(left) * 65536 + plain(right);
+    for (const { kerning, size } of this.#fonts) if (kerning.has(pair)) return (kerning.get(pair)! * this.size) / size;
+    return 0;
+  }
 }
+const plain = (letter: string) => letter.normalize('NFD').charCodeAt(0);
 
 /** More textures of letters than this are not kept. A screen needs one to three. */
 const mostSheets = 12;
 
-/** The typefaces in use. */
+/** All fonts, and the typefaces that are made from them. */
 export class Typefaces {
+  readonly #fonts = new Map<string, Font>();
   readonly #sheets = new Sheets();
   readonly #faces = new Map<TextStyle, Map<number, Typeface>>();
 
+  constructor(private readonly write?: WriteWord) {}
+
+  addFont(name: string, file: Uint8Array): void {
+    this.#fonts.set(name, readFont(file));
+    this.#clear();
+  }
+
   get(style: TextStyle, size: number): Typeface {
-    if (this.#sheets.count > mostSheets) this.clear();
+    if (this.#sheets.count > mostSheets) this.#clear();
     let sizes = this.#faces.get(style);
     if (!sizes) this.#faces.set(style, (sizes = new Map()));
     let face = sizes.get(size);
-    if (!face) sizes.set(size, (face = new Typeface(style, size, this.#sheets)));
+    if (!face) sizes.set(size, (face = new Typeface(style, size, this.#fonts, this.#sheets, this.write)));
     return face;
   }
 
-  /** Draws every letter anew when it is next needed. Texts that have been painted keep theirs until they paint again. */
-  clear(): void {
+  /** Letters are drawn anew when they are next needed. Texts that have been painted keep theirs until they paint again. */
+  #clear(): void {
     this.#faces.clear();
     this.#sheets.clear();
   }
