@@ -2,7 +2,7 @@ import { type HostApi, ResponseKind } from '../../src/host/api.ts';
 import { newLocation } from '../../src/host/bridge/scope.ts';
 
 const { URL, XMLHttpRequest } = globalThis;
-const page = location.href;
+const page = `${location.origin}/`;
 const timedOut = 28;
 
 /** The game's own site is the server on this machine, and so are the files that came with the app. */

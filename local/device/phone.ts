@@ -1,7 +1,10 @@
-import { PointerEventType, type HostCallbacks } from '../../src/host/api.ts';
+/** The phone as the page shows it: screen, keyboard, speaker, web views and buttons. The game runs in a worker, see `host.ts`. */
+import { type HostCallbacks, PointerEventType } from '../../src/host/api.ts';
 import { link } from './calls.ts';
 import type { Start } from './host.ts';
-import type { SoundCall } from './sounds.ts';
+import { keyboard } from './keyboard.ts';
+import { type SoundCall, speaker } from './speaker.ts';
+import { webView } from './web-view.ts';
 
 /** What the host wants of the page: all that a worker has not. */
 export interface Page {
@@ -12,47 +15,53 @@ export interface Page {
   openWebView(page: string, initData: string): void;
   closeWebView(): void;
   setWebViewVisibility(isVisible: boolean): void;
-  failed(why: string): void;
+  showExit(): void;
+  fail(why: string): void;
   reload(): void;
 }
-type Host = HostCallbacks & { start(canvas: OffscreenCanvas, start: Start): void; soundEnded(player: number): void; backPressed(): void };
+export type Host = HostCallbacks & {
+  start(canvas: OffscreenCanvas, start: Start): void;
+  soundEnded(player: number): void;
+  backPressed(): void;
+};
 
 const prefix = 'phone:';
-const query = new URLSearchParams(location.search);
 const canvas = document.querySelector('canvas')!;
 canvas.width = innerWidth * devicePixelRatio;
 canvas.height = innerHeight * devicePixelRatio;
 
-const page: Page = {
+const page = {
   keep(key, value) {
     if (value === undefined) localStorage.removeItem(prefix + key);
     else localStorage.setItem(prefix + key, value);
   },
-  sound() {},
-  showInput() {},
-  hideInput() {},
-  openWebView() {},
-  closeWebView() {},
-  setWebViewVisibility() {},
-  failed: (why) => document.body.append(why),
+  showExit: () => confirm('Exit Glimmerbay?') && location.replace('about:blank'),
+  fail(why) {
+    document.querySelector('output')!.textContent = why;
+    document.querySelector('dialog')!.showModal();
+  },
   reload: () => location.reload(),
-};
+} satisfies Partial<Page>;
+
 const worker = new Worker(new URL('./host.ts', import.meta.url), { type: 'module', name: 'phone' });
-const host = link<Host>(worker as never, (name) => page[name as keyof Page]);
+const host: Host = link<Host>(worker as never, (name) => calls[name as keyof Page]);
+const calls: Page = { ...page, ...keyboard(host), ...speaker(host), ...webView(host) };
+worker.addEventListener('error', (event) => event instanceof ErrorEvent || page.fail('Its host could not be loaded.'));
+
 host.start(canvas.transferControlToOffscreen(), {
-  script: query.get('script') ?? 'game',
-  query: location.search,
-  kept: Object.entries(localStorage).flatMap(([key, value]) =>
-    key.startsWith(prefix) ? [[key.slice(prefix.length), value as string]] : [],
-  ),
-  facts: { __platform: navigator.platform, __userAgent: navigator.userAgent, isDebugBuild: true },
+  query: location.search.slice(1),
+  link: location.hash.slice(1),
+  kept: Object.entries<string>(localStorage).flatMap(([key, value]) => (key.startsWith(prefix) ? [[key.slice(prefix.length), value]] : [])),
+  device: { __platform: navigator.platform, __userAgent: navigator.userAgent },
 });
 
-const touch = (type: PointerEventType) => (event: PointerEvent) => {
-  const { left, top, width } = canvas.getBoundingClientRect();
-  const scale = canvas.width / width;
-  host.__nativeMouseEvent(type, (event.clientX - left) * scale, (event.clientY - top) * scale, event.pointerId);
-};
-canvas.addEventListener('pointerdown', touch(PointerEventType.PRESS));
-canvas.addEventListener('pointermove', touch(PointerEventType.MOVE));
-canvas.addEventListener('pointerup', touch(PointerEventType.RELEASE));
+const touches = { pointerdown: PointerEventType.PRESS, pointermove: PointerEventType.MOVE, pointerup: PointerEventType.RELEASE };
+for (const [name, type] of Object.entries(touches))
+  canvas.addEventListener(name as keyof typeof touches, ({ offsetX, offsetY, pointerId }) => {
+    const scale = canvas.width / canvas.clientWidth;
+    host.__nativeMouseEvent(type, offsetX * scale, offsetY * scale, pointerId);
+  });
+addEventListener('keydown', ({ key }) => key === 'Escape' && host.backPressed());
+addEventListener('hashchange', () => host.__onIntent({ dataString: location.hash.slice(1) }));
+document.addEventListener('visibilitychange', () => host.__documentDispatchEvent(document.hidden ? 'pause' : 'resume'));
+for (const name of ['online', 'offline']) addEventListener(name, () => host.__documentDispatchEvent(name));

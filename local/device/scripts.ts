@@ -1,4 +1,18 @@
 /** What the phone can run after the bridge, by the names that `phone.html?script=` takes. */
-export const scripts: Readonly<Record<string, () => Promise<unknown>>> = {
+const scripts: Readonly<Record<string, () => Promise<unknown>>> = {
   'smoke-test': () => import('../../src/host/smoke-test.ts'),
+  async game() {
+    const { main } = await import('../../src/main.ts');
+    await main(document.getElementById('gameview') as HTMLCanvasElement, '/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json');
+  },
 };
+/** `phone.html?screen=` opens a development screen, as in a browser. */
+const screens = import.meta.env.DEV ? import.meta.glob('../screens/*.ts') : {};
+
+export async function run(query: string): Promise<void> {
+  const { script = 'game', screen } = Object.fromEntries(query.split('&').map((pair) => pair.split('=')));
+  const start = screen ? screens[`../screens/${screen}.ts`] : scripts[script];
+  if (!start)
+    throw new Error(`There is no script "${screen ?? script}". There are: ${Object.keys({ ...scripts, ...screens }).join(', ')}.`);
+  await start();
+}

@@ -1,8 +1,6 @@
 import type { HostApi, HostSound } from '../../src/host/api.ts';
 import { resolve } from './network.ts';
-
-/** What the page does with a sound, which it knows by its number. */
-export type SoundCall = Exclude<keyof HostSound, 'createSoundPlayer'> | 'create';
+import type { SoundCall } from './speaker.ts';
 
 /** Players whose sound comes from the page: workers have none. */
 export function soundsOf(tell: (player: number, call: SoundCall, value?: unknown) => void) {

@@ -1,0 +1,35 @@
+import type { HostApi } from '../../src/host/api.ts';
+
+/** What a phone would answer about itself. There is none here, so the answers stay the same. */
+const answers = {
+  __getSafeInsets: () => ({ left: 0 }),
+  __getDeviceTotalMemory: () => 4096,
+  __getFps: () => 60,
+  __getStatistic: () => 0,
+  __getAppDataPath: () => '/data/glimmerbay',
+  __retrieveLastSentryAnrEvent: () => undefined,
+  __getSplittedImagesList: () => [],
+  __getLoadedClients: (done) => done([]),
+  __requestHostAddress: () => undefined,
+} satisfies Partial<HostApi>;
+
+/** What a phone would do without anybody here noticing: it is written down. */
+const deeds = [
+  '__logRaw',
+  '__addNavigationBreadcrumb',
+  '__printToAttachmentBuffer',
+  '__removeLoadedClient',
+  '__keepAwake',
+  '__allowSleep',
+  '__setNotificationEnabledMode',
+  '__postMessage',
+  '__onCrashContextUpdated',
+] as const satisfies readonly (keyof HostApi)[];
+
+export const facts = {
+  ...answers,
+  ...(Object.fromEntries(deeds.map((name) => [name, (...args: unknown[]) => console.debug(name, ...args)])) as Pick<
+    HostApi,
+    (typeof deeds)[number]
+  >),
+};

@@ -1,0 +1,28 @@
+import type { Host, Page } from './phone.ts';
+
+/** Pages over the game. They find the host as on an Android phone and as on an iPhone, whichever they take this browser for. */
+export function webView(host: Host): Pick<Page, 'openWebView' | 'closeWebView' | 'setWebViewVisibility'> {
+  const frame = document.querySelector('iframe')!;
+  return {
+    async openWebView(page, initData) {
+      const answer = await fetch(page.replace('public/', '/'));
+      const WebApp = { getInitData: () => initData, postMessage: (message: string) => host.__onWebAppMessage(message) };
+      Object.assign(window, { WebApp });
+      frame.srcdoc = `<base href="/">${connect}${await answer.text()}`;
+      frame.hidden = false;
+    },
+    closeWebView() {
+      frame.hidden = true;
+      frame.removeAttribute('srcdoc');
+    },
+    setWebViewVisibility: (isVisible) => void (frame.hidden = !isVisible),
+  };
+}
+
+const connect = `<script>
+  const { WebApp } = parent;
+  const webkit = { messageHandlers: {
+    getInitData: { postMessage: () => (window.onGetInitDataResponse ?? window.__main__)(WebApp.getInitData()) },
+    postMessageListener: WebApp,
+  } };
+</script>`;
