@@ -3,14 +3,24 @@ import { iconsOf, type Machine } from './machine.ts';
 
 const ranks = ['ace', 'king', 'queen', 'jack', 'ten'];
 export const classic = ['seven', 'bar', 'bell', 'diamond', 'melon', 'grapes', 'plum', 'orange', 'lemon', 'cherry'];
+const city = ['dice', 'cocktail', 'car', 'microphone', 'heels'];
+const ocean = ['pearl', 'turtle', 'seahorse', 'starfish', 'anchor'];
+const jungle = ['mask', 'parrot', 'drum', 'orchid', 'cocoa'];
+const ice = ['penguin', 'snowflake', 'igloo', 'mittens', 'lantern'];
 /** Five symbols of its own that each theme brings, the best one first. */
 const ofTheme: Readonly<Record<string, readonly string[]>> = {
-  'night-city': ['dice', 'cocktail', 'car', 'microphone', 'heels'],
-  ocean: ['pearl', 'turtle', 'seahorse', 'starfish', 'anchor'],
-  jungle: ['mask', 'parrot', 'drum', 'orchid', 'cocoa'],
+  'night-city': city,
+  carnival: city,
+  stage: ['microphone', 'heels', 'cocktail', 'dice', 'car'],
+  ocean,
+  'amber-bay': ocean,
+  'violet-reef': ocean,
+  jungle,
+  'moonlit-garden': jungle,
   desert: ['lamp', 'camel', 'dagger', 'carpet', 'vase'],
   candy: ['cake', 'cupcake', 'lollipop', 'donut', 'gummy'],
-  ice: ['penguin', 'snowflake', 'igloo', 'mittens', 'lantern'],
+  ice,
+  'winter-dawn': ice,
 };
 
 /** The picture of an icon. Those that pay on lines have the machine's symbols in their order; what is left are coins. */
