@@ -23,7 +23,7 @@ export interface Start {
   readonly device: Pick<HostApi, '__platform' | '__userAgent'>;
 }
 
-const { requestAnimationFrame } = globalThis;
+const { EventTarget, requestAnimationFrame } = globalThis;
 const calls: Record<string, (...args: any[]) => void> = { start };
 /** The page may call whatever the host can call in the scripts. */
 const page = connect<Page>(globalThis as never, (name) => calls[name] ?? Reflect.get(globalThis, name));
@@ -88,6 +88,7 @@ const language = [
 
 function hideBrowser(): void {
   const stays = new Set<string>([...language, ...engineGlobals]);
-  for (let scope: object = globalThis; scope !== Object.prototype; scope = Object.getPrototypeOf(scope))
+  // Requests and sockets are event targets too, and need that part of the chain.
+  for (let scope: object = globalThis; scope !== EventTarget.prototype; scope = Object.getPrototypeOf(scope))
     for (const name of Object.getOwnPropertyNames(scope)) if (!stays.has(name)) Reflect.deleteProperty(scope, name);
 }
