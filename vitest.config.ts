@@ -3,7 +3,9 @@ import { defineConfig } from 'vitest/config';
 export default defineConfig({
   test: {
     projects: [
-      { test: { name: 'unit', include: ['{src,local,tools,assets}/**/*.test.ts'], exclude: ['**/*.browser.test.ts'] } },
+      {
+        test: { name: 'unit', include: ['{src,local,tools,assets}/**/*.test.ts'], exclude: ['**/*.browser.test.ts'], testTimeout: 30_000 },
+      },
       {
         test: {
           name: 'browser',

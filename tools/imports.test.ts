@@ -11,6 +11,7 @@ test.each([
   ['src/lobby/lobby.ts', 'src/store/buy.ts', false],
   ['src/machines/664/machine.ts', 'src/machine/kit/coin-grab.ts', true],
   ['src/machines/664/machine.ts', 'src/machines/1/machine.ts', false],
+  ['src/machines/machines.scene.ts', 'src/machines/registry.ts', true],
   ['src/host/bridge.ts', 'src/startup/login.ts', true],
   ['src/host/bridge.ts', 'src/engine/node.ts', false],
   ['src/features/coin-jar/index.ts', 'src/features/coin-jar/stand-in.ts', false],

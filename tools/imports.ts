@@ -23,7 +23,7 @@ const free = /\.test\.ts$|\/testkit\.ts$|^(?!src\/)|^src\/[^/]+\.ts$/;
 
 const topOf = (path: string) => path.split('/').slice(0, 2).join('/');
 const floorOf = (path: string) => floors.findIndex((floor) => floor.includes(topOf(path)));
-const homeOf = (path: string) => (split.has(topOf(path)) ? path.split('/').slice(0, 3).join('/') : topOf(path));
+const homeOf = (path: string) => (split.has(topOf(path)) ? dirname(path).split('/').slice(0, 3).join('/') : topOf(path));
 
 /** Why `from` must not import `to`, or nothing when it may. Types alone never reach a bundle. */
 export function wrongImport(from: string, to: string, onlyTypes = false): string | undefined {
