@@ -36,6 +36,7 @@ export async function main(canvas: HTMLCanvasElement, configAddress: string): Pr
   reportCrashes(window);
   ClassesMap.callPostponed();
   const [game, config, texts] = await Promise.all([openGame(canvas), loadConfig(configAddress, { tags: ['JS', 'EN'] }), loadTexts('en')]);
+  if (import.meta.env.MODE !== 'production') (await import('./shell/automation/automation.ts')).expose(game, canvas);
   const app = new Host(new Scope('root')).open('App', [
     provide(IDynamicConfig, () => config),
     provide(IAppSettingsProvider, () => settingsIn(localStorage)),

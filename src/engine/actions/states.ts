@@ -37,6 +37,10 @@ export class StateMachine {
   get state(): string {
     return this.#last;
   }
+  /** One of each group. */
+  get active(): readonly string[] {
+    return [...this.#groups.values()].map(({ state }) => state.id);
+  }
   enter(id: string): void {
     const state = this.states.get(id);
     if (!state) return log.warn(`"${this.node.id}" has no state "${id}". It has: ${[...this.states.keys()].join(', ')}.`);

@@ -124,6 +124,10 @@ export class Touches {
   wheel(at: Vector2D, by: Vector2D): void {
     this.#under(at).find(({ listener }) => listener.wheel)?.listener.wheel!(by);
   }
+  /** The node that a touch there would reach. */
+  nodeAt(point: Vector2D): SceneNode | undefined {
+    return this.#under(point)[0]?.node;
+  }
   /** Whether a tap there would press something. */
   isOverButton(at: Vector2D): boolean {
     return this.#under(at)[0]?.listener.presses ?? false;

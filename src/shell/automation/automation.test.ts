@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import { Game } from '../../engine/game/game.ts';
+import type { ListNode } from '../../engine/input/list.ts';
+import { compileScene } from '../../engine/scenes/compile.ts';
+import { SceneFile } from '../../engine/scenes/scene-file.ts';
+import { button, container, holder, list, scene } from '../../engine/scenes/source.ts';
+import { Automation } from './automation.ts';
+
+const at = (x: number) => ({ at: 'top left', x, size: [100, 100] }) as const;
+const rows = Array.from({ length: 9 }, () => holder('row', { size: [100, 100] }));
+const source = scene(
+  'Test/scene.object',
+  container(
+    {},
+    button('spinBtn', at(100)),
+    button('spinBtn', at(300)),
+    button('menuBtn', at(500)),
+    button('cover', at(500)),
+    holder('coins', at(700)),
+    list('games', { at: 'top left', x: 900, size: [100, 400] }, rows),
+  ),
+);
+
+function open() {
+  const game = new Game();
+  game.screen.place(0, 0, 1280, 720);
+  const root = new SceneFile(compileScene(source), source.path).create(game);
+  game.screen.add(root);
+  game.frame(16);
+  const taps: string[] = [];
+  for (const button of root.children)
+    if (button.id.endsWith('Btn')) button.tapped.add(() => void taps.push(`${button.id} at ${button.bounds().x}`));
+  return { game, root, taps, api: new Automation(game, {} as HTMLCanvasElement) };
+}
+
+test('a tap goes to the one node that is meant, as from a finger', () => {
+  const { api, taps } = open();
+  expect([api.interact('//spinBtn[2]', ['GTClick']), taps]).toEqual([true, ['spinBtn at 300']]);
+});
+
+test.each([
+  ['//spinBtn', '//spinBtn finds 2 items. To touch one, it must find that alone.'],
+  ['//nothing', '//nothing finds 0 items. To touch one, it must find that alone.'],
+  ['//menuBtn', '//menuBtn takes no touches: it is hidden, switched off, or behind something else.'],
+  ['//coins', '//coins takes no touches: it is hidden, switched off, or behind something else.'],
+  ['/', "Looks like you're trying to interact with a Game instance. I cannot do it."],
+  ['//coins/@id', "Looks like you're trying to interact with a property. I cannot do it."],
+])('%s can not be tapped', (query, message) => {
+  const { api, taps } = open();
+  expect(() => api.interact(query, ['GTClick'])).toThrow(message);
+  expect(taps).toEqual([]);
+});
+
+test('a swipe scrolls a list', async () => {
+  const { api, game, root } = open();
+  const games = root.find('games') as ListNode;
+  api.interact('//games', ['GTSwipe', 'BOTTOM_TO_UP']);
+  await expect.poll(() => (game.frame(16), games.scroll)).toBeGreaterThan(300);
+});

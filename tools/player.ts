@@ -1,0 +1,88 @@
+import type { Page, Worker } from 'playwright-core';
+import type { Gesture, SwipeDirection } from '../src/shell/automation/gestures.ts';
+import type { NodeDescription } from '../src/shell/automation/items.ts';
+
+/** Milliseconds: less than a test may take, so that it can still say what it has waited for. */
+const patience = 50_000;
+
+/**
+ * Plays the game in a browser, for tests and tools: `const player = await play(page, inject('url'))`.
+ * Nodes are found by queries such as `//spinBtn` (`src/shell/automation/query.ts`). Everything waits until it can be done.
+ */
+export class Player {
+  /** Errors and warnings of the page. */
+  readonly complaints: string[] = [];
+
+  constructor(readonly page: Page) {
+    page.on('pageerror', ({ message }) => this.complaints.push(message));
+    page.on('console', (line) => {
+      if (line.type() === 'error' || line.type() === 'warning') this.complaints.push(`${line.text()} (${line.location().url})`);
+    });
+  }
+
+  /** The nodes that the query finds now, on the screen or not. */
+  all(query: string): Promise<NodeDescription[]> {
+    return this.#inGame((query) => tessaron!.api.all(query), query);
+  }
+  /** Waits until a node is on the screen. */
+  see(query: string): Promise<NodeDescription> {
+    return this.#until(`to see ${query}`, async () => (await this.all(query)).find(({ visible }) => visible));
+  }
+  /** Waits until none is there any more. */
+  async gone(query: string): Promise<void> {
+    await this.#until(`until ${query} is gone`, async () => !(await this.all(query)).some(({ visible }) => visible));
+  }
+  async read(query: string): Promise<string> {
+    return (await this.see(query)).text ?? '';
+  }
+
+  tap(query: string): Promise<void> {
+    return this.#touch(query, ['GTClick']);
+  }
+  swipe(query: string, direction: SwipeDirection): Promise<void> {
+    return this.#touch(query, ['GTSwipe', direction]);
+  }
+  drag(query: string, x: number, y: number, ms = 200): Promise<void> {
+    return this.#touch(query, ['GTDrag', x, y, ms]);
+  }
+
+  /** Waits until a finger would reach exactly one of the nodes. */
+  async #touch(query: string, gesture: Gesture): Promise<void> {
+    const reachable = `(${query})[@touchable]`;
+    await this.#until(`to touch ${query}`, () =>
+      this.#inGame(([query, gesture]) => tessaron!.api.all(query).length === 1 && tessaron!.api.interact(query, gesture), [
+        reachable,
+        gesture,
+      ] as const),
+    );
+  }
+
+  async #until<T>(what: string, look: () => Promise<T | undefined | false>): Promise<T> {
+    const end = Date.now() + patience;
+    let why = '';
+    while (Date.now() < end) {
+      try {
+        const seen = await look();
+        if (seen) return seen;
+      } catch (error) {
+        why = (error as Error).message; // the page may just be loading
+      }
+      await this.page.waitForTimeout(50);
+    }
+    const texts = await this.all('//*[@text][@visible]').catch(() => []);
+    throw new Error(`Waited ${patience / 1000} s ${what}. ${why}\nOn the screen: ${texts.map(({ text }) => text).join(' | ')}`);
+  }
+
+  /** On phones the game runs in a worker. */
+  async #inGame<A, R>(work: (args: A) => R, args: A): Promise<R> {
+    for (const place of [this.page, ...this.page.workers()] as Worker[])
+      if (await place.evaluate(() => 'tessaron' in globalThis)) return (await place.evaluate(work as never, args)) as R;
+    throw new Error('The game has not started.');
+  }
+}
+
+export async function play(page: Page, address: string): Promise<Player> {
+  const player = new Player(page);
+  await page.goto(address, { waitUntil: 'commit' });
+  return player;
+}
