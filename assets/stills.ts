@@ -39,6 +39,7 @@ function splash(width: number, height: number, logoWidth: number, logoY: number,
 }
 
 export const stills: Drawings = {
+  icon: drawing(64, 64, () => at(0, 0, 0.25, symbols.seven())),
   splash: drawing(1600, 720, () => splash(1600, 720, 860, 69, 491, 1), { over: 0 }),
   'splash-upright': drawing(720, 1600, () => splash(720, 1600, 670, 230, 1180, 0.86), { over: 0 }),
 };

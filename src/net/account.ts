@@ -40,7 +40,7 @@ export const enter = (host: Host, mayRegister = true) =>
       return { ...(await me.ask(AccountServer.login, guest)), isNew: false };
     } catch (error) {
       if (!(mayRegister && error instanceof Refused && error.code === refusals.unknownAccount)) throw error;
-      log.warn(`Failed to Login as SA user: ${error.message}`);
+      log.info(`Failed to Login as SA user: ${error.message}`); // nobody has played on this device before
     }
     await me.ask(AccountServer.register, guest);
     return { ...(await me.ask(AccountServer.login, guest)), isNew: true };
