@@ -13,7 +13,7 @@ export class FramePulse extends Signal<number> {
   timeScale = 1;
 
   override add(listener: (ms: number) => void): Disposable {
-    return super.add((ms) => guarded(() => listener(ms)));
+    return super.add((ms) => guarded(listener, ms));
   }
   override emit(ms: number): void {
     super.emit(ms * this.timeScale);
@@ -65,6 +65,7 @@ export class Game {
 
   #animations: Animation[] = [];
   #nextFrame: (() => void)[] = [];
+  #thisFrame: (() => void)[] = [];
   #beforeDraw: (() => void)[] = [];
 
   /** One frame, up to the moment when everything is in its place. */
@@ -74,12 +75,10 @@ export class Game {
     gameTime.elapsedTime = ms;
     gameTime.totalTime += ms;
     this.framePulse.emit(ms);
-    const calls = this.#nextFrame;
-    this.#nextFrame = [];
-    for (const call of calls) guarded(call);
+    [this.#thisFrame, this.#nextFrame] = [this.#nextFrame, this.#thisFrame];
+    callAll(this.#thisFrame);
     this.#animate(ms);
-    for (const call of this.#beforeDraw) guarded(call);
-    this.#beforeDraw.length = 0;
+    callAll(this.#beforeDraw);
     this.stage.settle(this.screen);
   }
 
@@ -92,17 +91,26 @@ export class Game {
     this.#beforeDraw.push(call);
   }
 
+  /** Calls `tick` as `SceneNode.animate` says. */
   animate(node: SceneNode, tick: (ms: number) => boolean): void {
     this.#animations.push({ node, tick });
   }
   #animate(ms: number): void {
-    const running = this.#animations;
-    this.#animations = [];
-    for (const animation of running) {
-      const speed = this.#speed(animation.node);
-      const isOver = animation.node.isDisposed || (speed > 0 && (guarded(() => animation.tick(ms * speed)) ?? true));
-      if (!isOver) this.#animations.push(animation);
+    const animations = this.#animations;
+    const { length } = animations; // those that begin now move with the next frame
+    let kept = 0;
+    for (let i = 0; i < animations.length; i++) {
+      const animation = animations[i]!;
+      if (i < length && this.#isOver(animation, ms)) continue;
+      animations[kept++] = animation;
     }
+    animations.length = kept;
+  }
+  /** One that fails is over. */
+  #isOver({ node, tick }: Animation, ms: number): boolean {
+    if (node.isDisposed) return true;
+    const speed = this.#speed(node);
+    return speed > 0 && guarded(tick, ms * speed) !== false;
   }
   /** How fast time goes for a node; 0 where it stands still or isn't on the screen. */
   #speed(node: SceneNode): number {
@@ -114,4 +122,10 @@ export class Game {
   repaint(): void {
     for (const node of this.screen.all(SceneNode)) if (node.paint) node.repaint();
   }
+}
+
+/** Those that come while the others are called are called as well. */
+function callAll(calls: (() => void)[]): void {
+  for (const call of calls) guarded(call, undefined);
+  calls.length = 0;
 }

@@ -3,9 +3,9 @@ import { logger } from '../../runtime/log.ts';
 const log = logger('Game');
 
 /** One who fails is reported, and the frame goes on with the others. */
-export function guarded<T>(work: () => T): T | undefined {
+export function guarded<V, T>(work: (value: V) => T, value: V): T | undefined {
   try {
-    return work();
+    return work(value);
   } catch (error) {
     log.error('Something in the frame has failed', error);
     return undefined;

@@ -67,7 +67,7 @@ export function show(game: Game, platform: Platform): void {
     const ms = Math.min(Math.max(0, now - last), longestFrame);
     last = now;
     if (game.isPaused) return;
-    guarded(() => game.frame(ms));
+    guarded((ms) => game.frame(ms), ms);
     if (!gl.isContextLost()) renderer.draw();
   };
   requestAnimationFrame(frame);

@@ -128,7 +128,7 @@ export class Stage {
   #paint(node: SceneNode): void {
     node.isUnpainted = false;
     this.quads.begin(node);
-    guarded(() => node.paint!(this.quads));
+    guarded(paintOn, node);
     this.quads.done();
   }
 
@@ -262,6 +262,9 @@ export class Stage {
     spots[at + 7] = d;
   }
 }
+
+/** Paints a node with the brush of its stage. */
+const paintOn = (node: SceneNode) => node.paint!(node.game.stage.quads);
 
 /** Multiplies two colours. */
 function mix(one: number, other: number): number {

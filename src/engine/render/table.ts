@@ -45,9 +45,9 @@ export class Table {
       return;
     }
     for (let from = changed.indexOf(1); from >= 0; from = changed.indexOf(1, from)) {
-      // A few unchanged lines in between cost less than another call.
+      // One or two unchanged lines in between cost less than another call.
       let to = from + 1;
-      for (let line = to; line < changed.length && line < to + 8; line++) if (changed[line]) to = line + 1;
+      while (changed[to] || changed[to + 1] || changed[to + 2]) to++;
       gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, from, width, to - from, gl.RGBA_INTEGER, gl.INT, ints, from * LINE * RECORD);
       changed.fill(0, from, to);
     }
