@@ -14,9 +14,8 @@ export interface Piece {
   readonly way: number;
   /** How much nearer (below 0) the next one stands than the widths of the two would have it. */
   kerning(next: Piece): number;
-  /** Nothing where there is nothing to be seen. */
-  readonly face: Picture | undefined;
-  readonly under: Picture | undefined;
+  /** From below. The last one lies in the topmost layer of the text and takes the text's colours. */
+  readonly pictures: readonly Picture[];
   /** Pixels for one unit of its pictures, and where they begin above the line. */
   readonly scale: number;
   readonly top: number;
@@ -106,13 +105,22 @@ export class Setting {
 
   /** A picture a little higher than the capitals, its middle on theirs. */
   #inline(name: string): Piece | undefined {
-    const face = this.content.picture(name);
-    if (!face) return undefined;
+    const picture = this.content.picture(name);
+    if (!picture) return undefined;
     const { capitals } = this.typeface;
     const height = capitals * 1.4;
-    const scale = height / face.size[1];
-    const piece = { isBlank: false, isFigure: false, isIdeograph: true, way: 0, under: undefined, kerning: () => 0 };
-    return { ...piece, face, scale, advance: face.size[0] * scale, top: -(capitals + height) / 2 };
+    const scale = height / picture.size[1];
+    return {
+      isBlank: false,
+      isFigure: false,
+      isIdeograph: true,
+      way: 0,
+      kerning: () => 0,
+      pictures: [picture],
+      advance: picture.size[0] * scale,
+      scale,
+      top: -(capitals + height) / 2,
+    };
   }
 
   #put(piece: Piece | undefined, color: Color): void {

@@ -1,5 +1,5 @@
 import { type Picture, Texture } from '../render/texture.ts';
-import type { Shape } from './shape.ts';
+import type { Drawing } from './ink.ts';
 
 /** Pixels at each side of a sheet, and so the most that a word may be long. */
 export const sheetSize = 1024;
@@ -39,8 +39,8 @@ export class Sheets {
     return this.#sheets.length;
   }
 
-  /** `pixels` has four numbers for each pixel of the shape. The picture's own point 0, 0 is where the pen stood, and its unit is a pixel. */
-  add(pixels: Uint8Array, { width, height, left, top }: Shape): Picture {
+  /** The picture's own point 0, 0 is where the pen stood, and its unit is a pixel. */
+  add({ width, height, left, top, pixels }: Drawing): Picture {
     for (let i = 0; ; i++) {
       const sheet = (this.#sheets[i] ??= new Sheet());
       const room = sheet.room(width, height);

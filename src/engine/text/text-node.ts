@@ -1,7 +1,7 @@
 import { commas, fill } from '../../runtime/words.ts';
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
-import type { Size, Vector2D } from '../nodes/values.ts';
+import { type Size, type Vector2D, WHITE } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
 import { Setting } from './setting.ts';
 import type { TextStyle } from './style.ts';
@@ -126,16 +126,13 @@ export class TextNode extends SceneNode {
 
   override paint(brush: Brush): void {
     const unit = this.#set(this.width, this.height);
-    for (let i = 0; i < setting.count; i++) {
-      const { piece, x, y } = setting.placed[i]!;
-      const { under, scale } = piece;
-      if (under) brush.picture(under, Math.round(x) * unit, Math.round(y) * unit, scale * unit);
-    }
-    for (let i = 0; i < setting.count; i++) {
-      const { piece, x, y, color } = setting.placed[i]!;
-      const { face, top, scale } = piece;
-      if (face) brush.picture(face, Math.round(x) * unit, Math.round(y + top) * unit, scale * unit, color);
-    }
+    for (let left = setting.typeface.layers; left > 0; left--)
+      for (let i = 0; i < setting.count; i++) {
+        const { piece, x, y, color } = setting.placed[i]!;
+        const { pictures, top, scale } = piece;
+        const picture = pictures[pictures.length - left];
+        if (picture) brush.picture(picture, Math.round(x) * unit, Math.round(y + top) * unit, scale * unit, left === 1 ? color : WHITE);
+      }
   }
 
   /** Sets the text as it fits into a box of that size, and answers how long a pixel is. */

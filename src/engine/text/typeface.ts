@@ -17,8 +17,7 @@ export class Glyph implements Piece {
   readonly way: number;
   readonly top = 0;
   readonly #kerning = new Map<Piece, number>();
-  #under: Picture | undefined;
-  #face: Picture | undefined;
+  #pictures: readonly Picture[] | undefined;
 
   constructor(
     readonly text: string,
@@ -44,22 +43,12 @@ export class Glyph implements Piece {
     return kerning;
   }
 
-  get face(): Picture | undefined {
-    this.#draw();
-    return this.#face;
+  get pictures(): readonly Picture[] {
+    return (this.#pictures ??= this.#draw());
   }
-  /** Outline and shadow. They lie beneath the faces of the whole text, or each letter would cover a part of the one before. */
-  get under(): Picture | undefined {
-    this.#draw();
-    return this.#under;
-  }
-
-  #draw(): void {
-    if (this.#face || this.isBlank || !this.shape) return;
-    const shape = this.shape();
-    const { sheets } = this.typeface;
-    this.#face = sheets.add(this.ink.face(shape), shape);
-    if (this.ink.hasUnder) this.#under = sheets.add(this.ink.under(shape, this.advance / this.scale), shape);
+  #draw(): readonly Picture[] {
+    if (this.isBlank || !this.shape) return [];
+    return this.ink.draw(this.shape(), this.advance / this.scale).map((drawing) => this.typeface.sheets.add(drawing));
   }
 }
 
@@ -89,6 +78,11 @@ export class Typeface {
     this.leading = (style.lineHeight ?? 1.2) * size;
     this.#ink = new Ink(style, size, this.capitals);
     this.figure = this.glyph('8').advance;
+  }
+
+  /** How many pictures each letter has, one above the other. */
+  get layers(): number {
+    return this.#ink.layers;
   }
 
   glyph(text: string): Glyph {
