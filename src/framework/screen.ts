@@ -88,7 +88,9 @@ export function openScreen(app: Host, game: Game, texts: TextResources): Host {
     game.tapFailed,
     shared(host.at(errors), (me) => me.show(GenericErrorPopup)),
   );
-  host.on(game.keyboard.back, () => void host.get(NavigationStack).press());
+  host.on(game.keyboard.back, () => {
+    if (!host.get(NavigationStack).press()) game.keyboard.leave();
+  });
   return host.at(main);
 }
 

@@ -22,11 +22,18 @@ export interface Device {
   restart(): void;
 }
 
+/** Stays as long as the device keeps its data. */
+export function ownFootprint(): string {
+  const footprint = localStorage.getItem('footprint') ?? newId();
+  localStorage.setItem('footprint', footprint);
+  return footprint;
+}
+
 /** A guest in a browser. He is the same one as long as the browser keeps its data. */
 const browser = (): Device => ({
   edition: 'web',
   version,
-  footprint: (localStorage['footprint'] ??= newId()) as string,
+  footprint: ownFootprint(),
   loginMode: loginModes.WEB_GUEST,
   clientType: 477,
   facts: { tz: -new Date().getTimezoneOffset() / 60, language: navigator.language, device: 'browser', os: navigator.platform },

@@ -20,4 +20,6 @@ export class Keyboard {
   readonly back = new Signal();
   /** Opens the device's keyboard. Set by whoever makes the game. */
   type!: (typing: Typing) => Disposable;
+  /** Nobody wants the back key. Phones then ask whether the player means to leave; browsers do nothing. */
+  leave = (): void => {};
 }

@@ -38,6 +38,7 @@ export class PhonePlatform implements Platform {
     hear('mousemove', (at, time) => touches.move(0, at, time));
     hear('mouseup', (at, time) => touches.up(0, at, time));
     this.host.setBackButtonCallback(() => keyboard.back.emit());
+    keyboard.leave = () => this.host.showExitApplicationDialog();
     keyboard.type = (typing) => this.#type(typing);
   }
 

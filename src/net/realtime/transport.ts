@@ -17,11 +17,8 @@ export abstract class Transport {
 }
 export type OpenTransport = (life: Life, endpoint: Endpoint, client: string) => Promise<Transport>;
 
-const addressOf = ({ address, token }: Endpoint, path: string, client: string): URL => {
-  const url = new URL(`${address}${path}`);
-  url.search = new URLSearchParams({ token, client }).toString();
-  return url;
-};
+const addressOf = ({ address, token }: Endpoint, path: string, client: string): string =>
+  `${address}${path}?token=${encodeURIComponent(token)}&client=${encodeURIComponent(client)}`;
 
 const closeReasons: Readonly<Record<number, string>> = {
   1000: 'Nomral closure',
@@ -56,9 +53,7 @@ class Socket extends Transport {
 }
 
 export const webSocket: OpenTransport = async (life, endpoint, client) => {
-  const address = addressOf(endpoint, '/auth', client);
-  address.protocol = address.protocol.replace('http', 'ws');
-  const socket = new WebSocket(address);
+  const socket = new WebSocket(addressOf(endpoint, '/auth', client).replace(/^http/, 'ws'));
   life.own(() => socket.close(1000));
   const transport = new Socket(socket);
   await life.wait(
@@ -115,7 +110,7 @@ class Polling extends Transport {
   }
 }
 
-async function asked(life: Life, address: string | URL, request: RequestInit): Promise<Uint8Array> {
+async function asked(life: Life, address: string, request: RequestInit): Promise<Uint8Array> {
   const answer = await fetch(address, { ...request, signal: life.signal });
   if (!answer.ok) throw new Error(`The server ended the polling with status ${answer.status}`);
   return new Uint8Array(await answer.arrayBuffer());
