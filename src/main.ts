@@ -9,7 +9,7 @@ import { reportCrashes } from './runtime/analytics/crashes.ts';
 import { ClientMonitoringTarget } from './runtime/analytics/monitoring.ts';
 import { Bus, IEventBusService } from './runtime/bus.ts';
 import { Host } from './runtime/host.ts';
-import { provide, Scope } from './runtime/inject.ts';
+import { provide, type Registration, Scope } from './runtime/inject.ts';
 import { LogManager } from './runtime/log.ts';
 import { setupTargets } from './runtime/log-targets.ts';
 import { loadConfig } from './runtime/server/config.ts';
@@ -28,8 +28,8 @@ const modules = Object.values(
   ),
 ).flatMap((file) => Object.values(file));
 
-/** Puts the game together and plays it. Here alone everything meets. */
-export async function main(canvas: HTMLCanvasElement, configAddress: string): Promise<never> {
+/** Puts the game together and plays it. Here alone everything meets. `own` is what only this edition has. */
+export async function main(canvas: HTMLCanvasElement, configAddress: string, own: readonly Registration[] = []): Promise<never> {
   setupTargets(LogManager.DEFAULT, { logs: import.meta.env.DEV });
   const monitoring = new ClientMonitoringTarget();
   LogManager.DEFAULT.addTarget('WARN', 'FATAL', monitoring);
@@ -42,6 +42,7 @@ export async function main(canvas: HTMLCanvasElement, configAddress: string): Pr
     provide(IAppSettingsProvider, () => settingsIn(localStorage)),
     provide(IEventBusService, () => new Bus()),
     provide(ClientMonitoringTarget, () => monitoring),
+    ...own,
   ]);
   return play(openScreen(app, game, new TextResources(texts)), {
     modules,
