@@ -187,20 +187,6 @@ export interface Intent {
   dataString?: string;
 }
 
-declare global {
-  var app_vars: AppVars;
-}
-
-/** What the scripts that run before the game have found out for it. */
-export interface AppVars {
-  /** The link or notification that has started the app. */
-  intentParams?: Intent;
-  collectEventStream?: string;
-  /** What the host reported before the game was there to hear it. */
-  earlyEvents?: { readonly name: string; readonly params?: unknown }[];
-  is_low_performance?: boolean;
-}
-
 /** What the script engine of the phone has beside the language itself. All else that a browser has is missing there. */
 // prettier-ignore
 export const engineGlobals = [

@@ -1,0 +1,180 @@
+/**
+ * Services of the phone or the desktop that the host offers to the scripts. Each of them can be missing: in another
+ * store, on an older device, in a build without it. Whoever uses one goes on without it.
+ */
+export interface Plugins {
+  readonly device: { readonly model: string; readonly manufacturer: string; readonly version: string; readonly platform: string } & Ids;
+  readonly screen: { get(): Promise<{ readonly densityBucket: string }> };
+  readonly connection: { readonly type: string };
+  readonly language: { preferred(): Promise<string> };
+  /** The advertising id, and the system's question whether the player may be followed by it. */
+  readonly tracking: {
+    getInfo(): Promise<{ readonly limitAdTracking: boolean; readonly id?: string }>;
+    mayAsk(): Promise<boolean>;
+    ask(): Promise<void>;
+    getStatus(): Promise<TrackingStatus>;
+  };
+  /** Texts that survive when the app is deleted. */
+  readonly secureStorage: {
+    get(key: string): Promise<string | undefined>;
+    set(key: string, value: string): Promise<void>;
+    remove(key: string): Promise<void>;
+  };
+
+  readonly facebook: {
+    setApp(id: string, clientToken: string, namespace: string): Promise<void>;
+    login(permissions: readonly string[]): Promise<FacebookStatus>;
+    /** For players who may not be followed. */
+    limitedLogin(permissions: readonly string[]): Promise<FacebookStatus>;
+    getLoginStatus(): Promise<FacebookStatus | null>;
+    updateAccessToken(token: string, expiresIn: string): Promise<void>;
+    logout(): Promise<void>;
+  };
+  readonly apple: {
+    signIn(scopes: string): Promise<AppleAnswer>;
+    /** Fails with the code -4 when the player has revoked it. */
+    validate(userId: string): Promise<void>;
+    onRevoked(call: () => void): void;
+  };
+  readonly googlePlayGames: {
+    isAvailable(): Promise<boolean>;
+    isAuthenticated(): Promise<boolean>;
+    signIn(): Promise<boolean>;
+    requestServerSideAccess(scopes: readonly string[]): Promise<{ readonly authCode: string; readonly grantedScopes: readonly string[] }>;
+    getCurrentPlayer(): Promise<{ readonly playerId: string; readonly displayName: string }>;
+  };
+
+  /** Tells which advertisement has brought the player. */
+  readonly attribution: {
+    getId(): Promise<string>;
+    getSdkVersion(): Promise<string>;
+    setUserId(guid: string): void;
+    setStore(name: string): void;
+    onDeepLink(call: (answer: AttributedLink) => void): void;
+    onAppOpened(call: (data: Pairs) => void, failed: (error: unknown) => void): void;
+    start(options: object): Promise<Pairs | undefined>;
+  };
+  readonly app: {
+    /** Hands an address to the system. One of our own comes back as a link that opens the app. */
+    open(address: string): void;
+    onOpened(call: (link: string) => void): void;
+  };
+  readonly browser: { open(address: string): void };
+  readonly clipboard: { read(): Promise<string>; write(text: string): Promise<void> };
+
+  readonly notifications: {
+    isPermitted(): Promise<boolean>;
+    schedule(notifications: readonly LocalNotification[]): Promise<void>;
+    cancelAll(): Promise<void>;
+    onClicked(call: (notification: LocalNotification) => void): void;
+  };
+  readonly push: {
+    register(): void;
+    unregister(): void;
+    onMessage(call: (message: { readonly __silent?: boolean }) => void): void;
+    setUser(alias: string, attributes: Pairs): Promise<void>;
+  };
+  readonly settings: { open(page: string): Promise<void> };
+  readonly permissions: { check(permission: string): Promise<boolean> };
+  readonly review: { readonly isSupported: boolean; rate(): Promise<void>; openStore(): Promise<void> };
+  readonly analytics: { logEvent(name: string, params: object): Promise<void> };
+  readonly galaxyCloud: { isCloudEnvironment(): Promise<boolean> };
+  readonly galaxyBilling: { setOperationMode(mode: 0 | 1): void };
+  readonly ads: Ads;
+  readonly consent: Consent;
+  /** How old the system takes the player for. */
+  readonly ageSignals: object;
+}
+
+interface Ids {
+  readonly uuid: string;
+  readonly serial: string;
+  readonly memory: number;
+}
+export type Pairs = Readonly<Record<string, unknown>>;
+export enum TrackingStatus {
+  NOT_DETERMINED,
+  RESTRICTED,
+  DENIED,
+  AUTHORIZED,
+}
+export interface FacebookStatus {
+  readonly status: string;
+  readonly authResponse?: {
+    readonly userID: string;
+    readonly accessToken?: string;
+    /** Seconds. */
+    readonly expiresIn?: string;
+    /** After a limited login. */
+    readonly authToken?: string;
+    readonly name?: string;
+  };
+}
+export interface AppleAnswer {
+  readonly userIdentifier?: string;
+  readonly email?: string;
+  readonly identityToken?: string;
+  readonly authCode?: string;
+  readonly givenName?: string;
+  readonly familyName?: string;
+}
+export interface AttributedLink {
+  readonly status: string;
+  readonly data?: Readonly<Record<string, string>>;
+}
+export interface LocalNotification {
+  readonly id: number;
+  readonly title: string;
+  readonly text: string;
+  readonly messageType: string;
+  readonly trigger: { readonly at: unknown };
+}
+
+export interface Ads {
+  isInitialized(): boolean;
+  initialize(sdkKey: string): Promise<void>;
+  isRewardedAdReady(adUnit: string): boolean;
+  loadRewardedAd(adUnit: string): void;
+  showRewardedAd(adUnit: string, placement?: string, customData?: string): void;
+  setRewardedAdExtraParameter(adUnit: string, key: string, value: string): void;
+  isInterstitialReady(adUnit: string): boolean;
+  loadInterstitial(adUnit: string): void;
+  showInterstitial(adUnit: string, placement?: string, customData?: string): void;
+  hasUserConsent(): boolean;
+  setHasUserConsent(has: boolean): void;
+  isDoNotSell(): boolean;
+  setDoNotSell(isOn: boolean): void;
+  isTablet(): boolean;
+  setUserId(id: string): void;
+  setMuted(isMuted: boolean): void;
+  setVerboseLogging(isOn: boolean): void;
+  setCreativeDebuggerEnabled(isOn: boolean): void;
+  setTestDeviceAdvertisingIds(ids: readonly string[]): void;
+  showMediationDebugger(): void;
+  addSegment(key: number, values: readonly number[]): void;
+  trackEvent(event: string, parameters?: object): void;
+}
+
+interface Choice {
+  readonly userInteraction: string;
+  readonly controllerId: string;
+  readonly consents: readonly object[];
+}
+export interface Consent {
+  configure(options: object): Promise<boolean>;
+  isReady(): Promise<{ readonly shouldCollectConsent: boolean }>;
+  showFirstLayer(): Promise<Choice>;
+  showSecondLayer(): Promise<Choice>;
+  getConsents(): Promise<readonly object[]>;
+  acceptAll(): Promise<readonly object[]>;
+  denyAll(): Promise<readonly object[]>;
+  clearUserSession(): Promise<void>;
+}
+
+declare global {
+  /** The host puts them here before the first script. */
+  var plugins: Partial<Plugins> | undefined;
+}
+
+/** A plug-in, if this device has it. */
+export const plugin = <N extends keyof Plugins>(name: N): Partial<Plugins>[N] => globalThis.plugins?.[name];
