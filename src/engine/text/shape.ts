@@ -53,15 +53,11 @@ export function shapeOfWord(word: DrawnWord, reach: number, drop: number): Shape
   const [width, height] = [word.width + 2 * edge, word.height + 2 * edge + drop];
   const cover = new Float32Array(width * height);
   const away = new Float32Array(reach > 0 ? width * height : 0).fill((reach + 1) ** 2);
-  for (let y = 0; y < word.height; y++) {
-    const row = word.cover.subarray(y * word.width, (y + 1) * word.width);
-    cover.set(row, (y + edge) * width + edge);
-    if (reach > 0)
-      row.forEach((part, x) => {
-        const isInside = part === 1 && row[x - 1] === 1 && row[x + 1] === 1 && word.cover[(y - 1) * word.width + x] === 1;
-        const [atX, atY] = [x + edge + 0.5, y + edge + 0.5];
-        if (part > 0.5 && !isInside) measure(away, width, atX, atY, atX, atY, reach + 1);
-      });
+  for (let y = 0; y < word.height; y++) cover.set(word.cover.subarray(y * word.width, (y + 1) * word.width), (y + edge) * width + edge);
+  for (let at = 0; reach > 0 && at < cover.length; at++) {
+    const isEdge = cover[at]! > 0.5 && [at - 1, at + 1, at - width, at + width].some((beside) => cover[beside]! <= 0.5);
+    const [x, y] = [(at % width) + 0.5, Math.floor(at / width) + 0.5];
+    if (isEdge) measure(away, width, x, y, x, y, reach + 1);
   }
   for (let i = 0; i < away.length; i++) away[i] = Math.sqrt(away[i]!);
   return { left: word.left + edge, top: word.top + edge, width, height, cover, away };
