@@ -6,6 +6,8 @@ import type { Game } from '../game/game.ts';
 import { Press } from '../input/press.ts';
 import type { Shape } from '../input/shape.ts';
 import type { TouchListener } from '../input/touch.ts';
+import type { Effect } from '../render/effect.ts';
+import type { Finish } from '../render/looks.ts';
 import type { Brush } from '../render/quads.ts';
 import {
   ALPHA,
@@ -25,6 +27,7 @@ import {
   type Stage,
   WIDTH,
 } from '../render/stage.ts';
+import type { SpriteNode } from './sprite.ts';
 import { type Color, type Matrix2D, multiply, type Rectangle, type Size, type Vector2D } from './values.ts';
 
 type NodeClass<N extends SceneNode> = abstract new (...args: never[]) => N;
@@ -290,24 +293,39 @@ export class SceneNode implements Stateful {
     this.layout?.contentResized(this);
   }
 
-  #clip = false;
+  /** What is done to the node and to all that lies in it: set by the four that follow. */
+  finish: Finish | undefined;
+  #refine(finish: Finish): void {
+    this.finish = { ...this.finish, ...finish };
+    this.#stage.isStale = true;
+  }
   /** Cuts off what stands over the node's edges. */
   get clip(): boolean {
-    return this.#clip;
+    return this.finish?.clip ?? false;
   }
   set clip(clip: boolean) {
-    this.#clip = clip;
-    this.#stage.isStale = true;
+    this.#refine({ clip });
   }
-
-  #blend: 'normal' | 'add' | undefined;
-  /** `add` for light: glow, rays, glints. Holds for all that lies in the node, unless that says otherwise. */
-  get blend(): 'normal' | 'add' | undefined {
-    return this.#blend;
+  /** `add` for light: glow, rays, glints. What lies in the node does the same, unless it says otherwise. */
+  get blend(): Finish['blend'] {
+    return this.finish?.blend;
   }
-  set blend(blend: 'normal' | 'add' | undefined) {
-    this.#blend = blend;
-    this.#stage.isStale = true;
+  set blend(blend: Finish['blend']) {
+    this.#refine({ blend });
+  }
+  /** Makes it grey, brighter, another colour. */
+  get effect(): Effect | undefined {
+    return this.finish?.effect;
+  }
+  set effect(effect: Effect | undefined) {
+    this.#refine({ effect });
+  }
+  /** Shows only what lies behind the picture of this sprite, such as light that runs over a logo. The sprite is on the screen too, with an alpha of 0 if it isn't to be seen. */
+  get mask(): SpriteNode | undefined {
+    return this.finish?.mask;
+  }
+  set mask(mask: SpriteNode | undefined) {
+    this.#refine({ mask });
   }
 
   // --- what it shows ---

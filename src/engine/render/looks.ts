@@ -1,87 +1,120 @@
 import type { SceneNode } from '../nodes/node.ts';
+import type { SpriteNode } from '../nodes/sprite.ts';
+import { type ColorMatrix, compose, type Effect, matrixOf } from './effect.ts';
 import { RECORD, Table } from './table.ts';
+import { pack } from './texture.ts';
+
+/** What is done to a node and to all that lies in it, beyond place and colour. */
+export interface Finish {
+  readonly clip?: boolean;
+  readonly blend?: 'normal' | 'add' | undefined;
+  readonly effect?: Effect | undefined;
+  readonly mask?: SpriteNode | undefined;
+}
 
 /** Records of one look. */
 export const LOOK = 4;
 const SIZE = LOOK * RECORD;
-/** Larger than any screen. */
-const far = 1e6;
+/** Where the numbers of a look are: first, in units of the screen, the corners of what it shows. */
+const LIGHT = 4;
+const MASK_UNIT = 5;
+/** The next look with a mask, of those in which this one lies. */
+const MASK_AROUND = 6;
+const HAS_EFFECT = 7;
+const EFFECT = 8;
+/** From a point of the screen to the mask's part of its texture, where that begins and where it ends. */
+const MASK = 20;
+/** a, b, c, d, x and y of a place. */
+type Six = readonly [number, number, number, number, number, number];
+const everywhere = [-1e6, -1e6, 1e6, 1e6];
 
-interface Clip {
-  readonly node: SceneNode | undefined;
+interface Look extends Finish {
+  readonly node?: SceneNode;
   readonly outer: number;
+  readonly matrix?: ColorMatrix | undefined;
 }
 
-/** The node that cuts off, and the look of its parent. */
-interface Clip {
-  readonly node: SceneNode | undefined;
-  readonly outer: number;
-}
-
-/**
- * How nodes are drawn beyond place and colour: where they are cut off and whether they shine. A node hands its look on
- * to all that lies in it. In the table, a look is: the corners that it shows (in units of the screen), 1 for light.
- */
+/** All ways in which nodes are finished at the moment. A node without a finish of its own has the look of its parent. */
 export class Looks {
   readonly table = new Table();
-  /** By look: the node that cuts off, and the look of its parent. */
-  readonly #clips: Clip[] = [];
+  #looks: Look[] = [];
 
-  constructor() {
-    this.clear();
-  }
-
-  /** Only the plain look is left: 0. */
+  /** Only the plain look is left, which is 0. */
   clear(): void {
-    this.#clips.length = 0;
-    this.#add({ node: undefined, outer: 0 }, 0);
-    this.table.floats.set([-far, -far, far, far]);
+    this.#looks = [];
+    this.#add({ outer: 0 });
+    this.table.floats.set(everywhere);
   }
 
-  /** The look of a node that lies in one with this look. */
-  within(outer: number, node: SceneNode): number {
-    const { blend, clip } = node;
-    const isLight = this.table.ints[outer * SIZE + 4]!;
-    const light = blend === undefined ? isLight : Number(blend === 'add');
-    if (!clip && light === isLight) return outer;
-    return this.#add({ node: clip ? node : undefined, outer }, light);
+  /** The look of a node that lies in one with the look `outer`. */
+  within(outer: number, node: SceneNode, finish: Finish): number {
+    const around = this.#looks[outer]!;
+    const own = finish.effect && matrixOf(finish.effect);
+    const matrix = own && around.matrix ? compose(around.matrix, own) : (own ?? around.matrix);
+    return this.#add({ node, outer, ...finish, blend: finish.blend ?? around.blend, matrix });
   }
 
-  #add(clip: Clip, light: number): number {
-    const look = this.#clips.push(clip) - 1;
-    this.table.grow((look + 1) * LOOK);
-    this.table.ints[look * SIZE + 4] = light;
-    this.table.touch(look * LOOK, (look + 1) * LOOK);
-    return look;
+  #add(look: Look): number {
+    const index = this.#looks.push(look) - 1;
+    this.table.grow((index + 1) * LOOK);
+    const { ints, floats } = this.table;
+    const [at, around] = [index * SIZE, look.outer * SIZE];
+    ints[at + LIGHT] = Number(look.blend === 'add');
+    ints[at + MASK_UNIT] = look.mask?.shown ? look.mask.shown.texture.unit + 1 : 0;
+    ints[at + MASK_AROUND] = ints[around + MASK_UNIT] ? look.outer : ints[around + MASK_AROUND]!;
+    ints[at + HAS_EFFECT] = Number(look.matrix !== undefined);
+    if (look.matrix) floats.set(look.matrix, at + EFFECT);
+    this.table.touch(index * LOOK, index * LOOK + LOOK);
+    return index;
   }
 
-  /** Where nodes cut off now; `world` has their places. */
+  /** Works out where nodes are cut off and masked now; `world` has their places. */
   settle(world: Table): void {
-    const { floats } = this.table;
-    for (let look = 1; look < this.#clips.length; look++) {
-      const { node, outer } = this.#clips[look]!;
-      let [left, top, right, bottom] = [-far, -far, far, far];
-      if (node) {
-        const at = node.slot * RECORD;
-        const [a, b, c, d] = [world.floats[at]!, world.floats[at + 1]!, world.floats[at + 2]!, world.floats[at + 3]!];
-        const { width, height } = node;
-        left = world.floats[at + 4]! + Math.min(0, a * width) + Math.min(0, c * height);
-        right = world.floats[at + 4]! + Math.max(0, a * width) + Math.max(0, c * height);
-        top = world.floats[at + 5]! + Math.min(0, b * width) + Math.min(0, d * height);
-        bottom = world.floats[at + 5]! + Math.max(0, b * width) + Math.max(0, d * height);
-      }
-      const box = look * SIZE;
-      const around = outer * SIZE;
-      this.#set(box, Math.max(left, floats[around]!));
-      this.#set(box + 1, Math.max(top, floats[around + 1]!));
-      this.#set(box + 2, Math.min(right, floats[around + 2]!));
-      this.#set(box + 3, Math.min(bottom, floats[around + 3]!));
+    for (let look = 1; look < this.#looks.length; look++) {
+      const { node, outer, clip, mask } = this.#looks[look]!;
+      const at = look * SIZE;
+      if (clip) this.#cutOff(at, outer * SIZE, node!, world.floats);
+      else for (let side = 0; side < 4; side++) this.#set(at + side, this.table.floats[outer * SIZE + side]!);
+      if (mask?.shown) this.#cover(at + MASK, mask, world.floats);
     }
   }
+
+  /** Of a turned node, what encloses it is cut off. */
+  #cutOff(at: number, outer: number, { slot, width, height }: SceneNode, world: Float32Array): void {
+    const { floats } = this.table;
+    for (let axis = 0; axis < 2; axis++) {
+      const across = world[slot * RECORD + axis]! * width;
+      const down = world[slot * RECORD + 2 + axis]! * height;
+      const corner = world[slot * RECORD + 4 + axis]!;
+      this.#set(at + axis, Math.max(floats[outer + axis]!, corner + Math.min(0, across) + Math.min(0, down)));
+      this.#set(at + 2 + axis, Math.min(floats[outer + 2 + axis]!, corner + Math.max(0, across) + Math.max(0, down)));
+    }
+  }
+
+  #cover(at: number, { slot, width, height, shown }: SpriteNode, world: Float32Array): void {
+    const { texture, at: part, size, offset = [0, 0], scale } = shown!;
+    const [a, b, c, d, x, y] = world.subarray(slot * RECORD) as unknown as Six;
+    const area = a * d - b * c;
+    const ways = [
+      [d, -c, width, 0],
+      [-b, a, height, 1],
+    ] as const;
+    for (const [alongX, alongY, length, axis] of ways) {
+      const unit = length / size[axis];
+      const whole = (part[axis + 2]! / scale) * unit * area;
+      this.#set(at + axis * 3, alongX / whole);
+      this.#set(at + axis * 3 + 1, alongY / whole);
+      this.#set(at + axis * 3 + 2, -(alongX * x + alongY * y + offset[axis] * unit * area) / whole);
+    }
+    const [left, top, wide, high] = part;
+    this.table.ints[at + 6] = pack(texture, left, top);
+    this.table.ints[at + 7] = pack(texture, left + wide, top + high);
+  }
+
   #set(at: number, value: number): void {
     const { floats } = this.table;
     const before = floats[at];
     floats[at] = value;
-    if (floats[at] !== before) this.table.touch(at >> 3, (at >> 3) + 1);
+    if (floats[at] !== before) this.table.touch(Math.floor(at / RECORD), Math.floor(at / RECORD) + 1);
   }
 }

@@ -1,6 +1,7 @@
-import { type Color, WHITE } from '../nodes/values.ts';
+import { type Color, type Vector2D, WHITE } from '../nodes/values.ts';
+import { LOWER, PLAIN, UPPER } from './shaders.ts';
 import { RECORD, Table } from './table.ts';
-import type { Picture, Texture } from './texture.ts';
+import { pack, type Picture, type Texture } from './texture.ts';
 
 /** Takes what a node shows, back to front, in the node's own units. */
 export interface Brush {
@@ -9,6 +10,14 @@ export interface Brush {
   /** A picture whose box is stretched to this rectangle. Corners keep their size where it has slices. */
   stretched(picture: Picture, x: number, y: number, width: number, height: number, color?: Color): void;
   fill(x: number, y: number, width: number, height: number, color: Color): void;
+  /** A part of a texture between any four corners: top left, top right, bottom left, bottom right. For wheels, ribbons and bent things. */
+  bent(texture: Texture, corners: readonly Corner[], color?: Color): void;
+}
+
+/** A point of a node, and what lies there of the texture, in pixels. */
+export interface Corner extends Vector2D {
+  readonly u: number;
+  readonly v: number;
 }
 
 /** Who paints: its place in the table of nodes, and the quads that it has. */
@@ -17,9 +26,6 @@ interface Painter {
   quad: number;
   quads: number;
 }
-
-/** The unit of quads without a texture. */
-const plain = 31;
 
 /** Where the parts of a stretched picture begin and end, from one edge to the other: in the node, and in the texture. */
 type Cuts = [places: number[], pixels: number[]];
@@ -91,6 +97,15 @@ export class Quads implements Brush {
     this.#add(undefined, 0, 0, 0, 0, x, y, x + width, y + height, color);
   }
 
+  bent(texture: Texture, [one, two, three, four]: readonly Corner[], color = WHITE): void {
+    this.#pair(texture, one!, two!, color, UPPER);
+    this.#pair(texture, three!, four!, color, LOWER);
+  }
+  #pair(texture: Texture, left: Corner, right: Corner, color: Color, half: number): void {
+    this.#add(texture, left.u, left.v, right.u, right.v, left.x, left.y, right.x, right.y, color);
+    this.table.ints[(this.#next - 1) * RECORD + 6]! |= half << 24;
+  }
+
   #add(
     texture: Texture | undefined,
     u0: number,
@@ -111,11 +126,10 @@ export class Quads implements Brush {
     floats[at + 2] = right;
     floats[at + 3] = bottom;
     if (texture) {
-      const [perX, perY] = [65535 / texture.width, 65535 / texture.height];
-      ints[at + 4] = (u0 * perX + 0.5) | ((v0 * perY + 0.5) << 16);
-      ints[at + 5] = (u1 * perX + 0.5) | ((v1 * perY + 0.5) << 16);
+      ints[at + 4] = pack(texture, u0, v0);
+      ints[at + 5] = pack(texture, u1, v1);
     }
-    ints[at + 6] = this.#painter.slot | ((texture ? texture.unit : plain) << 24);
+    ints[at + 6] = this.#painter.slot | ((texture ? texture.unit : PLAIN) << 24);
     ints[at + 7] = color;
     if (this.textures[this.#next] !== texture) {
       this.textures[this.#next] = texture;

@@ -72,6 +72,9 @@ export class Stage {
   indices = new Uint32Array(0);
   #indices = 0;
   runs: Run[] = [];
+  #run: Run = { from: 0, to: 0, textures: [] };
+  /** Those that cover what is added now. */
+  readonly #masks: Texture[] = [];
   isStale = true;
   /** The list of what is drawn has been written anew. */
   isNew = false;
@@ -137,10 +140,11 @@ export class Stage {
     this.isNew = true;
     this.#rows = 1;
     this.#indices = 0;
-    this.runs = [{ from: 0, to: 0, textures: [] }];
+    this.runs = [];
+    this.#begin();
     this.looks.clear();
     this.#add(root, 0);
-    this.runs.at(-1)!.to = this.#indices;
+    this.#run.to = this.#indices;
     this.quads.bound = this.runs.length === 1 ? this.runs[0]!.textures : [];
     this.quads.isNew = false;
     this.moved.fill(1, 1, this.#rows);
@@ -148,13 +152,17 @@ export class Stage {
 
   #add(node: SceneNode, outer: number): void {
     const row = this.#rows++;
-    const look = node.clip || node.blend ? this.looks.within(outer, node) : outer;
+    const { finish } = node;
+    const look = finish ? this.looks.within(outer, node, finish) : outer;
+    const mask = finish?.mask?.shown?.texture;
     node.row = row;
     this.#order[row] = node.slot;
     this.world.ints[node.slot * RECORD + 7] = look | (node.sharp ? SHARP : 0);
     if (node.isUnpainted) this.#paint(node);
+    if (mask) this.#masks.push(mask);
     if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads);
     for (const child of node.children) if (child.visible && !child.hidden) this.#add(child, look);
+    if (mask) this.#masks.pop();
     this.#ends[row] = this.#rows;
   }
 
@@ -163,16 +171,13 @@ export class Stage {
       this.indices = copied(this.indices, new Uint32Array(this.indices.length * 1.3 + (to - from) * 6 + 600));
     const { indices } = this;
     const { textures } = this.quads;
-    let run = this.runs[this.runs.length - 1]!;
+    for (const mask of this.#masks) this.#use(mask);
     let at = this.#indices;
     for (let quad = from; quad < to; quad++) {
       const texture = textures[quad];
-      if (texture && run.textures[texture.unit] !== texture) {
-        if (run.textures[texture.unit]) {
-          run.to = at;
-          this.runs.push((run = { from: at, to: at, textures: [] }));
-        }
-        run.textures[texture.unit] = texture;
+      if (texture && this.#run.textures[texture.unit] !== texture) {
+        this.#indices = at;
+        this.#use(texture);
       }
       const corner = quad * 4;
       indices[at++] = corner;
@@ -183,6 +188,21 @@ export class Stage {
       indices[at++] = corner + 3;
     }
     this.#indices = at;
+  }
+
+  /** What follows can read this texture. Where its unit is taken, a new run begins. */
+  #use(texture: Texture): void {
+    const known = this.#run.textures[texture.unit];
+    if (known === texture) return;
+    if (known) {
+      this.#begin();
+      for (const mask of this.#masks) this.#run.textures[mask.unit] = mask;
+    }
+    this.#run.textures[texture.unit] = texture;
+  }
+  #begin(): void {
+    this.#run.to = this.#indices;
+    this.runs.push((this.#run = { from: this.#indices, to: 0, textures: [] }));
   }
 
   #move(): void {

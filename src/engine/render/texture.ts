@@ -12,8 +12,6 @@ const users = new Uint32Array(UNITS);
 export interface TextureOptions {
   /** Kept at half, quarter … of its size too, so that it stays calm when it is drawn much smaller. */
   readonly smaller?: boolean;
-  /** Colours in the left half, and how much they cover in the right one, as in films without an alpha channel. */
-  readonly halves?: boolean;
 }
 
 /** Pixels for the graphics card. The source must stay as it is while the texture lives: the card may lose its copy. */
@@ -81,6 +79,10 @@ export class Texture {
     users[this.unit]!--;
   }
 }
+
+/** A point of a texture in one number: 16 bits for each direction. */
+export const pack = ({ width, height }: Texture, x: number, y: number): number =>
+  ((x * 65535) / width + 0.5) | (((y * 65535) / height + 0.5) << 16);
 
 /** A part of a texture, as scenes use it. Lengths without a unit are design units. */
 export interface Picture {
