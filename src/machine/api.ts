@@ -28,7 +28,7 @@ export const Machine = topic('GB.Machines', {
   tooFewCoins: request<{ totalBet: number }, boolean>('InsufficientBalance', false),
 });
 
-/** The bar at the top of the open machine, and the places beside the reels. */
+/** The bar at the top of the open machine, and the columns beside the reels (a row below them on an upright screen). */
 export const MachineTopSlot = slot('machineTop');
 export const MachineLeftSlot = slot('machineLeft');
 export const MachineRightSlot = slot('machineRight');

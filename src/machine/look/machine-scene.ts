@@ -30,13 +30,13 @@ const mood = (theme: string): SourceNode => {
 /** The whole screen of a machine, as its recipe asks for it. */
 export function machineScene(machine: Machine, theme: string, own: Around = {}): SceneSource {
   const around = [...aroundOf(machine, theme), own];
-  const sides = around.some(({ left, right }) => left || right);
   /** Units that an upright screen has for other things than the reels. */
-  const taken = { above: around.some(({ top }) => top) ? 280 : 130, below: panelHeight + (sides ? 124 : 0) };
+  const taken = { above: around.some(({ top }) => top) ? 280 : 130, below: panelHeight + 124 };
 
   const side = (name: 'left' | 'right') =>
     column(
       {
+        id: `${name}Side`,
         at: name,
         x: name === 'left' ? 24 : -24,
         y: -34,
@@ -60,7 +60,7 @@ export function machineScene(machine: Machine, theme: string, own: Around = {}):
       reelsIn(
         fieldsOf(machine),
         theme,
-        { y: 3, narrow: { scale: 0.86 }, upright: { y: (taken.above - taken.below) / 2, size: [652, sides ? 430 : 560] } },
+        { y: 3, narrow: { scale: 0.86 }, upright: { y: (taken.above - taken.below) / 2, size: [652, 430] } },
         around.map(({ reels }) => reels),
       ),
       panel(theme),

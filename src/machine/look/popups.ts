@@ -38,23 +38,23 @@ export const present = (theme: string, title: string, button: string | undefined
   );
 };
 
-export const symbols = (name: string): SourceNode[] =>
+export const symbols = (name: string, y = -10, scale = 1.15): SourceNode[] =>
   [-1, 1].map((side) =>
     sprite(`symbols/${name}`, {
-      x: side * 204,
-      y: -10,
+      x: side * 214,
+      y,
       angle: side * 10,
-      scale: 1.15,
+      scale,
       states: { sway: forever(to({ angle: side * 14 }, 900, 'linear'), to({ angle: side * 6 }, 900, 'linear')) },
       state: 'sway',
     }),
   );
 export const number = (id: string, y = -14): SourceNode => text('', 'shout', { id, size: [260, 170], y, fontSize: 150 });
-const coins = (id = 'txt_totalWin', y = 10): SourceNode =>
+const coins = (): SourceNode =>
   container(
-    { size: [500, 96], y },
+    { size: [500, 96], y: 14 },
     sprite('ui/inset', { size: full }),
-    text('', 'amount', { id, size: full, margin: [24, 4, 24, 8], fontSize: 68 }),
+    text('', 'amount', { id: 'txt_totalWin', size: full, margin: [24, 4, 24, 8], fontSize: 68 }),
   );
 export const line = (words: string, look = {}): SourceNode =>
   text(words, 'title', { at: 'top', fontSize: 36, size: ['100%', 44], ...look });
@@ -76,7 +76,7 @@ export const total = (theme: string, title: string, icon: string): SourceNode =>
     title,
     'btn_backToGame',
     line('machine_total_win'),
-    symbols(icon),
+    symbols(icon, -104, 0.9),
     coins(),
     sprite('ui/coins-3', { at: 'bottom', y: 26, size: [230, 170], order: -1 }),
   );
@@ -146,7 +146,7 @@ export const greatWin = (level: string, colour: 'red' | 'blue', count: number): 
           upright: { x: side * 250, y: -330 },
         }),
       ),
-      text(`machine_win_${level}`, 'shout', { id: 'word', y: -138, size: [840, 220], fontSize: 190, upright: { size: [660, 220] } }),
+      text(`machine_win_${level}`, 'shout', { id: 'word', y: -140, size: [880, 290], fontSize: 280, upright: { size: [680, 240] } }),
       container(
         { id: 'amount', y: 90, size: [720, 126], fit: 0.92 },
         sprite('ui/panel-purple', { size: full }),
@@ -171,20 +171,20 @@ export const picks = (theme: string, icon: string): SourceNode =>
       text('machine_pick_one', 'title', { size: full, margin: [76, 8, 76, 12] }),
     ),
     row(
-      { id: 'items', gap: 20, fit: 0.94, size: ['own', 'own'], upright: { columns: 2 } },
+      { id: 'items', gap: 10, fit: 0.94, size: ['own', 'own'], upright: { columns: 2 } },
       Array.from({ length: 5 }, (_, i) =>
         button(
           `item_${i}`,
           {
-            size: [200, 220],
+            size: [150, 190],
             states: {
               open: [sound('coins'), on('closed', to({ visible: false })), on('value', to({ scale: [0, 1] }, 320, 'spring')), wait(900)],
             },
           },
-          halo(230, '#ffe46a', { alpha: 0.5 }),
+          halo(200, '#ffe46a', { alpha: 0.5 }),
           sprite(icon, {
             id: 'closed',
-            size: [170, 170],
+            size: [146, 146],
             states: { wait: [wait(i * 160), forever(to({ angle: -4 }, 90), to({ angle: 4 }, 90), to({ angle: 0 }, 90), wait(1800))] },
             state: 'wait',
           }),

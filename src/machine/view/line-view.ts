@@ -1,26 +1,35 @@
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { colorOf, type Vector2D } from '../../engine/nodes/values.ts';
+import { colorOf, type Rectangle } from '../../engine/nodes/values.ts';
+import { TextNode } from '../../engine/text/text-node.ts';
 import { move, type Step, wait } from '../../runtime/steps.ts';
+import { commas } from '../../runtime/words.ts';
+import type { WinLine } from '../answer.ts';
 import { spriteIn } from './cell-view.ts';
 
 const colours = ['#ffe46a', '#6ae4ff', '#ff7ac8', '#8dff6a', '#ffa03c', '#c08aff', '#ff6a5a', '#6affc8'].map(colorOf);
 
-/** A beam of light through the symbols of a win. */
+/** A beam of light through the symbols of a win, with what they pay. */
 export class LineView extends SceneNode {
-  constructor(into: SceneNode, id: number, points: readonly Vector2D[]) {
+  constructor(into: SceneNode, { lineId, winAmount }: WinLine, cells: readonly Rectangle[]) {
     super(into.game);
     into.add(this);
+    this.order = 1;
     const beam = this.game.content.picture('fx/beam');
-    points.slice(1).forEach((to, i) => {
-      const from = points[i]!;
-      spriteIn(this, beam, {
+    cells.slice(1).forEach((to, i) => {
+      const from = cells[i]!;
+      const way = {
         x: (from.x + to.x) / 2,
         y: (from.y + to.y) / 2,
         width: Math.hypot(to.x - from.x, to.y - from.y) + 16,
         angle: (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI,
-        color: colours[id % colours.length]!,
-      });
+      };
+      spriteIn(this, beam, { ...way, height: 44, color: colours[lineId % colours.length]! });
+      spriteIn(this, beam, { ...way, height: 20 });
     });
+    const amount = new TextNode(this.game, { style: this.game.content.style('amount'), fontSize: 36 });
+    this.add(amount);
+    const { x, y, height } = cells[cells.length >> 1]!;
+    Object.assign(amount, { x, y: y + height * 0.33, text: commas(winAmount) });
   }
 
   get shine(): Step {

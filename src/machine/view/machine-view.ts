@@ -233,7 +233,7 @@ export class MachineView implements Screen {
     const { view, above } = this.#fields[cells[0]!.field]!;
     const beam = new LineView(
       above,
-      id,
+      line,
       cells.map(({ reel, line }) => view.cellAt(reel, line)),
     );
     this.#beams.set(name, beam);
