@@ -52,7 +52,7 @@ host.start(canvas.transferControlToOffscreen(), {
   query: location.search.slice(1),
   link: location.hash.slice(1),
   kept: Object.entries<string>(localStorage).flatMap(([key, value]) => (key.startsWith(prefix) ? [[key.slice(prefix.length), value]] : [])),
-  device: { __platform: navigator.platform, __userAgent: navigator.userAgent },
+  names: { __platform: navigator.platform, __userAgent: navigator.userAgent },
 });
 
 const touches = { pointerdown: PointerEventType.PRESS, pointermove: PointerEventType.MOVE, pointerup: PointerEventType.RELEASE };

@@ -1,0 +1,43 @@
+import { inflateSync, unzlibSync } from 'fflate';
+import { engineGlobals, type HostApi } from '../../src/host/api.ts';
+import { facts } from './facts.ts';
+import { cache } from './files.ts';
+import { http } from './network.ts';
+import { type Kept, storageFrom } from './storage.ts';
+
+const { EventTarget } = globalThis;
+
+/** What a script context must know to begin. */
+export interface Device {
+  readonly kept: Kept;
+  readonly names: Pick<HostApi, '__platform' | '__userAgent'>;
+}
+
+/** Turns this worker into the script engine of a phone: no browser, but the host's functions, and `own` besides. */
+export function becomeEngine({ kept, names }: Device, keep: (key: string, value?: string) => void, own: object): void {
+  const functions: Partial<HostApi> = {
+    ...storageFrom(kept, keep),
+    ...cache,
+    ...http,
+    ...facts,
+    ...names,
+    log: (...line) => console.debug(...line),
+    __isDebugBuild: () => true,
+    __unzip: (data, isRaw) => (isRaw ? inflateSync(data) : unzlibSync(data)),
+  };
+  const stays = new Set<string>([...language, ...engineGlobals]);
+  // Requests and sockets are event targets too, and need that part of the chain.
+  for (let scope: object = globalThis; scope !== EventTarget.prototype; scope = Object.getPrototypeOf(scope))
+    for (const name of Object.getOwnPropertyNames(scope)) if (!stays.has(name)) Reflect.deleteProperty(scope, name);
+  Object.assign(globalThis, functions, own);
+}
+
+// prettier-ignore
+const language = [
+  'Object', 'Function', 'Array', 'Number', 'parseFloat', 'parseInt', 'Infinity', 'NaN', 'undefined', 'Boolean', 'String', 'Symbol', 'Date',
+  'Promise', 'RegExp', 'Error', 'AggregateError', 'EvalError', 'RangeError', 'ReferenceError', 'SyntaxError', 'TypeError', 'URIError',
+  'globalThis', 'JSON', 'Math', 'Intl', 'ArrayBuffer', 'Uint8Array', 'Int8Array', 'Uint16Array', 'Int16Array', 'Uint32Array', 'Int32Array',
+  'Float32Array', 'Float64Array', 'Uint8ClampedArray', 'BigUint64Array', 'BigInt64Array', 'DataView', 'Map', 'BigInt', 'Set', 'WeakMap',
+  'WeakSet', 'Proxy', 'Reflect', 'FinalizationRegistry', 'WeakRef', 'decodeURI', 'decodeURIComponent', 'encodeURI', 'encodeURIComponent',
+  'escape', 'unescape', 'eval', 'isFinite', 'isNaN',
+];

@@ -1,0 +1,35 @@
+import { type HostApi, host } from '../../src/host/api.ts';
+import { link } from './calls.ts';
+import type { Device } from './engine.ts';
+
+const { URL, Worker } = globalThis;
+
+/** What a worker's host wants of the one that has started it. */
+export interface Starter {
+  keep(key: string, value?: string): void;
+  message(data: unknown): void;
+}
+/** And the other way round. */
+export interface WorkerHost {
+  start(script: string, device: Device): void;
+  message(data: unknown): void;
+}
+
+/** Scripts beside the game, each in a script engine of its own. */
+export const workersOn = ({ names }: Device, keep: Starter['keep']): Pick<HostApi, '__workerConstructor'> => ({
+  __workerConstructor(object, script) {
+    const worker = new Worker(new URL('./worker-host.ts', import.meta.url), { type: 'module' });
+    const calls: Starter = { keep, message: (data) => tell(object, data) };
+    const theirs = link<WorkerHost>(worker as never, (name) => calls[name as keyof Starter]);
+    const kept = host.__storageGetAllKeys().map((key) => [key, host.__storageGet(key)!] as const);
+    theirs.start(script, { names, kept });
+    Object.assign(object, { postMessage: theirs.message, terminate: () => worker.terminate() });
+  },
+});
+
+/** Hands a message to a `Worker`, or to the global object of its script. */
+export function tell(target: object, data: unknown): void {
+  const event = new MessageEvent('message', { data });
+  (target as Worker).onmessage?.(event);
+  (target as Worker).dispatchEvent(event);
+}
