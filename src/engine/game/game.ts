@@ -44,6 +44,7 @@ export class Game {
   readonly resumed = new Signal();
   /** The size of `screen` or its safe area has changed. */
   readonly resized = new Signal();
+  readonly buttonPressed = new Signal();
   /** What a tap has started has failed, and the player should know. */
   readonly tapFailed = new Signal();
   /** All that is seen lies in it. Its box is the screen in design units: 720 high, or 720 wide when upright. */

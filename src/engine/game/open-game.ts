@@ -1,3 +1,4 @@
+import { Category, logger } from '../../runtime/log.ts';
 import { Content } from '../content/content.ts';
 import { Sounds } from '../media/sounds.ts';
 import { type Platform, platformFor } from '../platform/platform.ts';
@@ -5,22 +6,34 @@ import { Renderer } from '../render/renderer.ts';
 import { Game } from './game.ts';
 import { guarded } from './guarded.ts';
 
+const log = logger('Game', Category.INIT);
+
 /** Units of the shorter side of every screen. */
 const short = 720;
 /** Milliseconds. After a longer gap things go on where they were, instead of jumping ahead. */
 const longestFrame = 100;
 
-/** Shows a game on the canvas, with everything that its scenes need at first. */
-export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
+/** Shows a game on the canvas. What its scenes need is on its way; they wait for it. */
+export function beginGame(canvas: HTMLCanvasElement): Game {
   const platform = platformFor(canvas);
   const game = new Game();
   show(game, platform);
   platform.listen(game);
   game.content = new Content(game, platform.files);
-  await game.content.start();
   game.sounds = new Sounds(game, platform.speaker);
-  void game.sounds.prepare();
+  game.buttonPressed.add(() => game.sounds.play('button'));
+  game.content.start().then(
+    () => game.sounds.prepare(),
+    (error) => log.error('What every scene needs has not come', error),
+  );
   import.meta.hot?.on('assets', () => void game.content.renew());
+  return game;
+}
+
+/** The same, when everything is there that its scenes need at first. */
+export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
+  const game = beginGame(canvas);
+  await game.content.start();
   return game;
 }
 

@@ -33,6 +33,7 @@ export class ButtonNode extends SceneNode {
   }
 
   #press(isDown: boolean): void {
+    if (isDown) this.game.buttonPressed.emit();
     this.#show(isDown);
     const [from, to] = [this.#give, isDown ? 0.96 : 1];
     const draw = (part: number) => {
