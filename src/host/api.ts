@@ -1,3 +1,5 @@
+import type { Market } from './editions.ts';
+
 /**
  * What the native part of the phone app offers to the game's scripts, and how it calls them. Both lie on the global
  * object of every script context. Everything that a browser would have beside the language itself is made from this, in
@@ -77,7 +79,11 @@ export type CanvasText = [canvas: number, text: string, font: string, size: numb
 interface HostDevice {
   readonly __platform: string;
   readonly __userAgent: string;
+  /** From which store the app is. */
+  readonly __market: Market;
   __isDebugBuild(): boolean;
+  /** Lets a developer choose from sets of servers; `__onDebugConfigReady` hears which. */
+  __pickStage(stages: string): void;
   /** Megabytes. */
   __getDeviceTotalMemory(): number;
   __getFps(): number;
@@ -170,6 +176,7 @@ export interface HostCallbacks {
   __documentDispatchEvent(type: string): void;
   /** A page over the game has said something. */
   __onWebAppMessage(message: string): void;
+  __onDebugConfigReady(choice: string): void;
   /** Called once each, as soon as the bridge has run. */
   initExtCrashHandler(): void;
   initCaptcha(): void;

@@ -177,4 +177,4 @@ declare global {
 }
 
 /** A plug-in, if this device has it. */
-export const plugin = <N extends keyof Plugins>(name: N): Partial<Plugins>[N] => globalThis.plugins?.[name];
+export const plugin = <N extends keyof Plugins>(name: N): Plugins[N] | undefined => globalThis.plugins?.[name];

@@ -126,15 +126,6 @@ export interface AppVars {
   social_access_token?: string | undefined;
   social_auth_token?: string | undefined;
 
-  /** Finds the copy of an asset that came with the app. */
-  assetsPathResolver?(id: string, version: string, language: string): string | null;
-  embeddedResolutions?: readonly number[];
-  embedded_assets_group?: number;
-  client_assets_group?: number;
-  mobileAssetsVersion?: string;
-  assets_server_path?: string;
-  client_assets_server?: string;
-  new_client_assets_server?: string;
   isUserMigrationRegistrationEnabled?: boolean;
 }
 

@@ -36,9 +36,9 @@ export function initWebViews(): void {
         loyalty.onDataFromPopupCallback?.(message);
       } else if (message === 'VipChatEvent.close') chat.close();
       else if (message.includes('VipChatEvent.error')) chat.close(`Error: ${message}, please look into device logs.`);
-      else if (message === 'Captcha.close') {
+      else if (message === 'Captcha.close' || message === 'Captcha.cancel') {
         host.__closeWebView();
-        host.Captcha?.openPromise?.();
+        host.Captcha?.openPromise?.(message === 'Captcha.close');
       } else host.log(`WebApp::message: "${message}" is not handled`);
     },
   });
@@ -65,9 +65,9 @@ interface LoyaltyPopup {
   onDataFromPopupCallback: ((message: string) => void) | undefined;
 }
 interface CaptchaPage {
-  /** Answers when the player has passed. */
-  open(...settings: unknown[]): Promise<void>;
-  openPromise: (() => void) | undefined;
+  /** Whether the player has passed; he may also turn back. */
+  open(...settings: unknown[]): Promise<boolean>;
+  openPromise: ((hasPassed: boolean) => void) | undefined;
 }
 declare global {
   var oneVipChatClose: ((reason: string) => void) | undefined;

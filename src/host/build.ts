@@ -1,0 +1,21 @@
+import type { Market } from './editions.ts';
+
+/** What is decided when an app is built. */
+export const build = {
+  /** The version of the app itself, as stores have it. */
+  runtime: '6.156.0',
+  /** Where all servers of the game are found. */
+  site: 'https://www.glimmerbay.example/server',
+  language: 'en',
+  /** Players up to this level are not kept waiting for a newer version that isn't vital. */
+  firstLevels: 5,
+  /** The application that the social network knows test stages by. */
+  facebook: { id: '100000000000000', clientToken: '', namespace: 'glimmerbay' },
+  stores: {
+    googleplay: 'https://play.google.example/store/apps/details?id=com.mirabond.glimmerbay',
+    galaxy: 'samsungapps://ProductDetail/com.mirabond.glimmerbay',
+    amazon: 'amzn://apps/android?p=com.mirabond.glimmerbay',
+    appstore: 'itms-apps://apps.apple.example/app/glimmerbay',
+    microsoftstore: 'ms-windows-store://pdp/?ProductId=glimmerbay',
+  } as Readonly<Partial<Record<Market, string>>>,
+} as const;

@@ -1,0 +1,51 @@
+import { build } from '../build.ts';
+
+/** A set of servers. */
+export interface Stage {
+  readonly name: string;
+  readonly configUrl: string;
+}
+
+const numbered = (stage: number): Stage => ({
+  name: `GB Stage ${stage}`,
+  configUrl: `${build.site}/stage/qp_crossplatform/config/gb_st_${stage}.json`,
+});
+
+export const production: Stage = { name: 'Production', configUrl: `${build.site}/mirabond/qp_crossplatform/config/prod.json` };
+
+/** What developers can choose from. */
+export const stages: readonly Stage[] = [
+  production,
+  { name: 'Preprod', configUrl: `${build.site}/stage/qp_crossplatform/config/Stage3.json` },
+  numbered(111),
+  ...Array.from({ length: 57 }, (_, i) => numbered(i + 1)),
+];
+
+/** Where a stage has its files. */
+export const rootOf = ({ configUrl }: Stage): string =>
+  configUrl.split(/qp_crossplatform|qp_pltf_shared/)[0]!.replace('/stage/', '/mirabond/');
+
+/** What the host's picker answers. */
+export interface StageChoice extends Stage {
+  readonly createNewUser?: boolean;
+  readonly debugLogEnable?: boolean;
+  readonly doNotAsk?: boolean;
+}
+
+/** The late preloader and the next start find it there. */
+export function keepStage(stage: Stage): void {
+  localStorage.setItem('stage', rootOf(stage));
+  localStorage.setItem('stage_label', stage.name);
+  localStorage.setItem('stage_config_url', stage.configUrl);
+}
+
+/** Production for players. Developers are asked, until they no longer want to be. */
+export async function chooseStage(ask: (stages: readonly Stage[]) => Promise<StageChoice>, isDebug: boolean): Promise<void> {
+  if (!isDebug) return keepStage(production);
+  if (localStorage.getItem('stage_config_url') && localStorage.getItem('debug_do_not_ask')) return;
+  const choice = await ask(stages);
+  if (choice.debugLogEnable) app_vars.logs = true;
+  if (choice.createNewUser) localStorage.clear();
+  keepStage(choice);
+  localStorage.setItem('debug_do_not_ask', choice.doNotAsk ? '1' : '');
+}

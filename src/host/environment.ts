@@ -1,0 +1,18 @@
+import { type Edition, editions } from './editions.ts';
+import type { Environment } from './records.ts';
+
+const unknown: Environment = {
+  market: 'googleplay',
+  marketVersion: '',
+  marketUrl: '',
+  clientVersion: '',
+  language: 'en',
+  release: false,
+  root: '',
+};
+
+/** What the first script knows of the app that it came with. */
+export const env: Environment = { ...unknown, ...(JSON.parse(globalThis.app_vars?.earlyPreloaderEnv ?? '{}') as Partial<Environment>) };
+export const edition: Edition = editions[env.market];
+
+export const isPhone = edition.platform === 'android' || edition.platform === 'ios';

@@ -1,0 +1,72 @@
+import { configFlag, configNumber } from '../../host/late/configuration.ts';
+import { edition } from '../../host/environment.ts';
+import { type AppleAnswer, plugin } from '../../host/plugins.ts';
+import { compareVersions } from '../../runtime/server/version.ts';
+import { deviceInfo } from '../services/device.ts';
+import { isInShare } from '../services/rollout.ts';
+import { secureStorage } from '../services/secure-storage.ts';
+import { Cancelled } from './cancelled.ts';
+
+/** Apple tells most of it only once: where it is kept, and under which name the game gets it. */
+const facts = {
+  userIdentifier: ['AppleIdUserIdentifierKey', 'user_sn_id'],
+  email: ['AppleIdUserEmailKey', 'user_email'],
+  givenName: ['AppleIdUserFirstNameKey', 'social_first_name'],
+  familyName: ['AppleIdUserLastNameKey', 'social_last_name'],
+  identityToken: ['AppleIdUserIdentityTokenKey', 'identity_token'],
+  authCode: ['AppleIdUserAuthCodeKey', 'auth_code'],
+} as const satisfies Record<keyof AppleAnswer, readonly [key: string, name: keyof AppVars]>;
+
+type AppVars = typeof app_vars;
+const revoked = -4;
+const cancelled = '1001';
+
+export const isAppleOffered = (): boolean =>
+  edition.platform === 'ios' && plugin('apple') !== undefined && compareVersions(deviceInfo.version, '13') >= 0;
+
+export function prepareApple(): void {
+  if (!isAppleOffered()) return;
+  app_vars.apple_sign_in_available = true;
+  app_vars.apple_sign_in_use_authcode =
+    configFlag('user_service:applesignin_use_authcode') &&
+    isInShare(configNumber('user_service:applesignin_use_authcode_enabled_percentage'));
+}
+
+/** Logs the player in. One who was logged in the last time is asked nothing, unless Apple doubts him. */
+export async function apple(isKnown: boolean): Promise<void> {
+  const plug = plugin('apple');
+  if (!plug || !isAppleOffered()) throw new Error('This device has no Sign in with Apple.');
+  const [key] = facts.userIdentifier;
+  const known = await secureStorage.get(key);
+  if (isKnown && !known) throw new Error('Failed to validate user');
+  if (!isKnown || !(await isValid(known!))) await ask(known);
+  for (const [key, name] of Object.values(facts)) app_vars[name] = await secureStorage.get(key);
+  plug.onRevoked(logOut);
+}
+
+async function isValid(id: string): Promise<boolean> {
+  try {
+    await plugin('apple')!.validate(id);
+    return true;
+  } catch (error) {
+    if ((error as { code?: unknown }).code !== revoked) return false;
+    logOut();
+    throw new Cancelled('his Apple login');
+  }
+}
+const logOut = () => void document.dispatchEvent(new CustomEvent('requestLogout'));
+
+/** Apple's own dialog. What the answer lacks stays as it was, if it is the same player. */
+async function ask(known: string | undefined): Promise<void> {
+  const answer = await plugin('apple')!
+    .signIn('fullName, email')
+    .catch((error: unknown) => {
+      throw String((error as Partial<Error>).message ?? error).includes(cancelled) ? new Cancelled('Sign in with Apple') : error;
+    });
+  const isOther = known !== undefined && known !== answer.userIdentifier;
+  for (const [field, [key]] of Object.entries(facts)) {
+    const value = answer[field as keyof AppleAnswer];
+    if (value) await secureStorage.set(key, value);
+    else if (isOther) await secureStorage.remove(key);
+  }
+}

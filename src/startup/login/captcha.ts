@@ -1,0 +1,43 @@
+import { configNumber } from '../../host/late/configuration.ts';
+import { edition } from '../../host/environment.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { storedOnce, track } from '../services/analytics.ts';
+import { pairsOf } from '../services/links.ts';
+
+const log = logger('Captcha', Category.INIT);
+
+const keys = {
+  roll: 'captcha_percentage_roll',
+  wanted: 'captcha_needed_by_deeplink',
+  shown: 'captcha_was_shown',
+  passed: 'captcha_was_passed',
+};
+/** Links of dubious origin carry one of these. */
+const marks = { everybody: 'dgfxdsyzy', guests: 'kipxpiarbw' };
+
+/** Lets the player pass once he has shown that he is human, if that is asked of him. `false`: he has turned back. */
+export async function isHuman(login: 'guest' | 'facebook'): Promise<boolean> {
+  const { Captcha } = globalThis;
+  if (!edition.can('captcha') || !Captcha || localStorage.getItem(keys.passed) === 'true') return true;
+  if (!isWantedByLink(login) && !isWantedByChance()) return true;
+  localStorage.setItem(keys.shown, 'true');
+  track('captcha_shown');
+  if (!(await Captcha.open())) return false;
+  track('captcha_passed');
+  localStorage.setItem(keys.passed, 'true');
+  return true;
+}
+
+/** Asked once, it stays asked until the player has passed. */
+function isWantedByLink(login: 'guest' | 'facebook'): boolean {
+  const mark = pairsOf(pairsOf(app_vars.deeplinksUrl ?? '')['deep_link_value'] ?? '')['cap'];
+  if (mark === marks.everybody || (mark === marks.guests && login === 'guest')) localStorage.setItem(keys.wanted, 'true');
+  return localStorage.getItem(keys.wanted) === 'true';
+}
+
+function isWantedByChance(): boolean {
+  if (!Number(localStorage.getItem(keys.roll))) localStorage.removeItem(keys.roll);
+  const roll = Number(storedOnce(keys.roll, () => String(Math.random() * 100)));
+  log.info(`rolled value is: ${roll}`);
+  return roll <= configNumber('captcha:captcha_percentage');
+}

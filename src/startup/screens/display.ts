@@ -1,0 +1,209 @@
+import { Category, logger } from '../../runtime/log.ts';
+import { fileOf, type Picture } from './pictures.ts';
+import { type Quad, Renderer } from './renderer.ts';
+
+const log = logger('Preloader', Category.INIT);
+
+/** Units of the shorter side of every screen. */
+const short = 480;
+/** Pictures have this many pixels for a unit, so that they stay sharp on good screens. */
+const fineness = 2;
+/** Units: a thumb trembles this much without meaning to scroll. */
+const tapSlack = 2;
+const swelling = 1.1;
+
+interface Point {
+  readonly x: number;
+  readonly y: number;
+}
+export interface Size {
+  readonly width: number;
+  readonly height: number;
+}
+
+/** Something on a screen, in units from the top left corner. */
+export interface Item {
+  /** Without one it is only there to be touched. */
+  readonly picture?: Picture | undefined;
+  readonly x: number;
+  readonly y: number;
+  /** Which of its points lies there: 0, 0 is its top left corner. By default its middle. */
+  readonly anchor?: readonly [x: number, y: number];
+  /** With one of them the picture keeps its shape, without any it has its own size. */
+  readonly width?: number;
+  readonly height?: number;
+  readonly tap?: (() => void) | undefined;
+  readonly whilePressed?: Picture;
+  /** Called while a finger moves that has come down here or on what lies above: so far from where it began. */
+  readonly drag?: (way: Point, isNew: boolean) => void;
+  /** It takes no touches from what lies below. */
+  readonly isLoose?: boolean;
+  /** Beyond these heights it is not seen; it fades in over `length`. */
+  readonly window?: { readonly top: number; readonly bottom: number; readonly length: number };
+}
+
+/** What a screen consists of, from the lowest to the uppermost. Asked for every frame, so it simply follows what changes. */
+export type Layer = (screen: Size, sizeOf: (picture: Picture) => Size) => readonly Item[];
+
+/** Shows pictures before the game is there: some layers, and in front of them others for a while. */
+export class Display {
+  language = 'en';
+  #layers: readonly Layer[] = [];
+  #front: readonly Layer[] = [];
+  readonly #replaced = new Map<Picture, string>();
+  /** By address. */
+  readonly #images = new Map<string, Promise<HTMLImageElement>>();
+  readonly #loaded = new Map<string, HTMLImageElement>();
+  readonly #renderer: Renderer;
+  #press:
+    | { readonly from: Point; readonly item: Item; readonly picture: Picture | undefined; isTap: boolean; isInside: boolean }
+    | undefined;
+
+  constructor(
+    private readonly canvas: HTMLCanvasElement,
+    /** The folder of all pictures. */
+    private readonly folder: string,
+  ) {
+    this.#renderer = new Renderer(canvas);
+    for (const [type, listener] of Object.entries(this.#listeners)) canvas.addEventListener(type, listener as EventListener);
+  }
+
+  /** Shows another file in place of a picture, once it is there. */
+  async replace(pictures: readonly Picture[], address: string): Promise<void> {
+    await this.#fetch(address);
+    for (const picture of pictures) this.#replaced.set(picture, address);
+  }
+
+  get screen(): Size {
+    const { width, height } = this.canvas;
+    return { width: width / this.#scale, height: height / this.#scale };
+  }
+  get #scale(): number {
+    return Math.min(this.canvas.width, this.canvas.height) / short;
+  }
+
+  /** Loads the pictures of these layers in the language. It fails when one of them can't be had. */
+  async prepare(layers: readonly Layer[], language = this.language): Promise<void> {
+    const pictures = this.#itemsOf(layers).flatMap(({ picture, whilePressed }) => [picture ?? [], whilePressed ?? []].flat());
+    await Promise.all(pictures.map((picture) => this.#load(picture, language)));
+  }
+
+  show(layers: readonly Layer[]): void {
+    this.#layers = layers;
+    this.#press = undefined;
+    this.#renderer.keepOnly(new Set(this.#itemsOf(this.#all).flatMap(({ picture }) => (picture && this.#imageOf(picture)) ?? [])));
+  }
+  cover(layers: readonly Layer[]): void {
+    this.#front = layers;
+    this.show(this.#layers);
+  }
+
+  draw(): void {
+    const { width, height } = this.screen;
+    const quads = this.#itemsOf(this.#all).flatMap((item): Quad | [] => {
+      const press = this.#press?.isInside && item.tap && this.#press.picture === item.picture ? this.#press : undefined;
+      const image = item.picture && this.#imageOf((press && item.whilePressed) ?? item.picture);
+      if (!image) return [];
+      const [left, top, right, bottom] = this.#boxOf(item, press ? swelling : 1);
+      const { window } = item;
+      return {
+        image,
+        box: [left / width, top / height, (right - left) / width, (bottom - top) / height],
+        window: window && [window.top / height, window.bottom / height, window.length / height],
+      };
+    });
+    this.#renderer.draw(quads);
+  }
+
+  dispose(): void {
+    for (const [type, listener] of Object.entries(this.#listeners)) this.canvas.removeEventListener(type, listener as EventListener);
+    this.#renderer.dispose();
+  }
+
+  get #all(): readonly Layer[] {
+    return [...this.#layers, ...this.#front];
+  }
+  #itemsOf(layers: readonly Layer[]): Item[] {
+    return layers.flatMap((layer) => layer(this.screen, (picture) => this.#sizeOf(picture)));
+  }
+  #sizeOf(picture: Picture): Size {
+    const { width = 0, height = 0 } = this.#imageOf(picture) ?? {};
+    return { width: width / fineness, height: height / fineness };
+  }
+  #boxOf({ picture, x, y, anchor: [ax, ay] = [0.5, 0.5], ...wanted }: Item, scale = 1): [number, number, number, number] {
+    const own = picture ? this.#sizeOf(picture) : { width: 0, height: 0 };
+    const width = scale * (wanted.width ?? (wanted.height === undefined ? own.width : (own.width * wanted.height) / own.height));
+    const height = scale * (wanted.height ?? (wanted.width === undefined ? own.height : (own.height * wanted.width) / own.width));
+    return [x - ax * width, y - ay * height, x + (1 - ax) * width, y + (1 - ay) * height];
+  }
+
+  #imageOf(picture: Picture): HTMLImageElement | undefined {
+    const image = this.#loaded.get(this.#addressOf(picture));
+    if (!image) this.#load(picture).catch((error: unknown) => log.error(`Failed to show ${picture}`, error));
+    return image;
+  }
+  #addressOf(picture: Picture, language = this.language): string {
+    return this.#replaced.get(picture) ?? this.folder + fileOf(picture, language);
+  }
+  #load(picture: Picture, language?: string): Promise<HTMLImageElement> {
+    return this.#fetch(this.#addressOf(picture, language));
+  }
+  #fetch(address: string): Promise<HTMLImageElement> {
+    const known = this.#images.get(address);
+    if (known) return known;
+    const loading = new Promise<HTMLImageElement>((done, fail) => {
+      const image = new Image();
+      image.addEventListener('load', () => {
+        this.#loaded.set(address, image);
+        done(image);
+      });
+      image.addEventListener('error', () => fail(new Error(`The picture ${address} can't be loaded.`)));
+      image.src = address;
+    });
+    this.#images.set(address, loading);
+    return loading;
+  }
+
+  /** One finger, or the mouse. */
+  readonly #listeners = {
+    mousedown: (event: MouseEvent) => {
+      const from = this.#pointOf(event);
+      const touched = this.#itemsOf(this.#all).filter((item) => this.#isIn(from, item));
+      const item = touched.findLast(({ isLoose }) => !isLoose);
+      if (!item) return;
+      this.#press = { from, item, picture: item.picture, isTap: true, isInside: true };
+      this.#dragged(from, true);
+    },
+    mousemove: (event: MouseEvent) => this.#moved(this.#pointOf(event)),
+    mouseup: (event: MouseEvent) => {
+      this.#moved(this.#pointOf(event));
+      const press = this.#press;
+      this.#press = undefined;
+      if (press?.isInside) press.item.tap?.();
+    },
+    mouseout: () => (this.#press = undefined),
+  };
+
+  #moved(point: Point): void {
+    const press = this.#press;
+    if (!press) return;
+    if (this.#dragged(point) || !this.#isIn(point, press.item)) press.isTap = false;
+    press.isInside = press.isTap;
+  }
+  /** Whether something has been dragged, so that nothing is tapped any more. */
+  #dragged(point: Point, isNew = false): boolean {
+    const { from } = this.#press!;
+    const dragged = this.#itemsOf(this.#all).findLast((item) => item.drag && this.#isIn(from, item));
+    dragged?.drag!({ x: point.x - from.x, y: point.y - from.y }, isNew);
+    return dragged !== undefined && Math.hypot(point.x - from.x, point.y - from.y) > tapSlack;
+  }
+  #isIn({ x, y }: Point, item: Item): boolean {
+    const [left, top, right, bottom] = this.#boxOf(item);
+    return x >= left && x <= right && y >= top && y <= bottom;
+  }
+  #pointOf({ clientX, clientY }: MouseEvent): Point {
+    const { left, top, width } = this.canvas.getBoundingClientRect();
+    const scale = this.screen.width / width;
+    return { x: (clientX - left) * scale, y: (clientY - top) * scale };
+  }
+}

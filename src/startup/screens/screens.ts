@@ -1,0 +1,108 @@
+import { Category, logger } from '../../runtime/log.ts';
+import { Display, type Layer } from './display.ts';
+import { languagesLayer, type LanguageScreen } from './languages.ts';
+import { loginLayer, type LoginScreen } from './login.ts';
+import { loadingLayer, messageLayer, splashLayer } from './splash.ts';
+
+const log = logger('Preloader', Category.INIT);
+
+export type ScreenId = 'splash' | 'login' | 'languageSwitcher' | 'loginError';
+export type Trouble = 'genericError' | 'connectionError';
+
+/** The screens before the game. */
+export class Screens {
+  readonly #display: Display;
+  readonly #screens: Readonly<Record<ScreenId, readonly Layer[]>>;
+  readonly #loading = [loadingLayer()];
+  readonly #troubles = {
+    genericError: [messageLayer('genericError', 'button-retry', () => location.reload())],
+    connectionError: [messageLayer('connectionError', 'button-retry', () => location.reload())],
+  };
+  readonly #languages: LanguageScreen;
+  readonly #login: LoginScreen;
+  #current: ScreenId | undefined;
+  #hasFailed = false;
+
+  constructor(
+    canvas: HTMLCanvasElement,
+    folder: string,
+    login: Omit<LoginScreen, 'openLanguages'>,
+    private readonly languageChanged: (language: string) => void,
+  ) {
+    this.#display = new Display(canvas, folder);
+    this.#login = { ...login, openLanguages: undefined };
+    this.#languages = {
+      current: 'en',
+      supported: [],
+      apply: (language) => void this.speak(language),
+      close: () => this.show('login'),
+    };
+    const choice = loginLayer(this.#login);
+    this.#screens = {
+      splash: [splashLayer],
+      login: [choice],
+      languageSwitcher: [choice, languagesLayer(this.#languages)],
+      loginError: [splashLayer, messageLayer('loginError', 'button-ok', () => this.show('login'))],
+    };
+  }
+
+  /** The first picture. After it come those that must be there when the network has gone. */
+  async open(ownSplash?: string): Promise<void> {
+    await this.show('splash');
+    for (const layers of Object.values(this.#troubles))
+      this.#display.prepare(layers).catch((error: unknown) => log.error('A message has no picture', error));
+    if (ownSplash)
+      this.#display
+        .replace(['splash', 'splash-upright'], ownSplash)
+        .catch((error: unknown) => log.warn('The splash of the last time has gone', error));
+  }
+
+  /** The screen that was asked for last comes as soon as its pictures are there. */
+  async show(screen: ScreenId): Promise<void> {
+    if (screen === this.#current) return;
+    this.#current = screen;
+    const layers = this.#screens[screen];
+    try {
+      await this.#display.prepare(layers);
+      if (screen === this.#current) this.#display.show(layers);
+    } catch (error) {
+      this.fail('genericError', error);
+    }
+  }
+
+  /** Stays until the player begins anew. */
+  fail(trouble: Trouble, reason: unknown): void {
+    log.error(`The player sees: ${trouble}`, reason);
+    this.#hasFailed = true;
+    this.#display.cover(this.#troubles[trouble]);
+  }
+
+  /** The login screen has a button for them, if there is a choice. */
+  async offerLanguages(current: string, supported: readonly string[]): Promise<void> {
+    this.#languages.supported = supported;
+    if (supported.length > 1) this.#login.openLanguages = () => void this.show('languageSwitcher');
+    await this.#speak(current);
+  }
+
+  async speak(language: string): Promise<void> {
+    if (!this.#hasFailed) this.#display.cover(this.#loading);
+    try {
+      await this.#speak(language);
+      this.languageChanged(language);
+    } catch (error) {
+      this.fail('genericError', error);
+    }
+    if (!this.#hasFailed) this.#display.cover([]);
+  }
+  async #speak(language: string): Promise<void> {
+    await this.#display.prepare(this.#screens[this.#current ?? 'splash'], language);
+    this.#display.language = this.#languages.current = language;
+  }
+
+  draw(): void {
+    this.#display.draw();
+  }
+  dispose(): void {
+    this.#display.dispose();
+  }
+}

@@ -1,0 +1,46 @@
+import type { Item, Layer, Size } from './display.ts';
+import type { Picture } from './pictures.ts';
+
+/** A picture as high as the screen; upright screens have their own. */
+export const full = ({ width, height }: Size, picture: 'splash' | 'login'): Item => ({
+  picture: height > width ? `${picture}-upright` : picture,
+  x: width / 2,
+  y: height / 2,
+  height,
+});
+
+export const splashLayer: Layer = (screen) => [full(screen, 'splash')];
+
+/** Dims what lies below, and keeps touches from it. */
+export const dimmed = ({ width, height }: Size): Item => ({ picture: 'overlay', x: 0, y: 0, anchor: [0, 0], width, height });
+
+const dotFrames = 51;
+
+/** "Loading", with one, two, three dots and none in turn. */
+export function loadingLayer(): Layer {
+  let frames = 0;
+  return (screen, sizeOf) => {
+    const dots = (3 + Math.floor(frames++ / dotFrames)) % 4;
+    const [text, dot] = [sizeOf('loading'), sizeOf('dot')];
+    const y = (screen.height * 11) / 12;
+    const right = (screen.width + text.width) / 2 + 4;
+    return [
+      dimmed(screen),
+      { picture: 'loading', x: screen.width / 2, y },
+      ...Array.from({ length: dots }, (_, i): Item => ({ picture: 'dot', x: right + i * dot.width, y: y + text.height / 2 - 12 })),
+    ];
+  };
+}
+
+/** A message with one way out. */
+export const messageLayer =
+  (picture: Picture, button: Picture, tap: () => void): Layer =>
+  (screen) => {
+    const scale = Math.min(1, screen.width / 600); // upright screens are narrower than the popup
+    const bottom = screen.height / 2 + 210 * scale;
+    return [
+      dimmed(screen),
+      { picture, x: screen.width / 2, y: bottom, anchor: [0.5, 1], height: 420 * scale },
+      { picture: button, x: screen.width / 2, y: bottom - 115 * scale, height: 70 * scale, tap },
+    ];
+  };

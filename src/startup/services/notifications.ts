@@ -1,0 +1,75 @@
+import { edition } from '../../host/environment.ts';
+import { host } from '../../host/api.ts';
+import { type LocalNotification, type Pairs, plugin } from '../../host/plugins.ts';
+import { Category, logger } from '../../runtime/log.ts';
+
+const log = logger('Notifications', Category.THIRD_PARTY);
+
+/** What the game wants the player to be told later. */
+interface Wanted {
+  readonly message: { readonly title: string; readonly message: string; readonly messageType: string };
+  readonly time: { getDate?(): unknown; readonly date?: unknown };
+}
+
+let count = 0;
+/** Within a second they differ in the last three digits. */
+const nextId = () => Math.floor(Date.now() / 1000) * 1000 + (count = (count + 1) % 1000);
+
+export function schedule(wanted: readonly Wanted[]): void {
+  const plug = plugin('notifications');
+  if (!plug || wanted.length === 0) return;
+  const notifications = wanted.map(({ message: { title, message, messageType }, time }) => ({
+    id: nextId(),
+    title,
+    text: message,
+    messageType,
+    customLayout: true,
+    foreground: true,
+    badge: 1,
+    trigger: { at: time.getDate ? time.getDate() : time.date },
+    sound: null,
+    actions: edition.platform === 'windows' ? [{ id: 'like', type: 'button', title: 'Open app', launch: true }] : [],
+  }));
+  plug.schedule(notifications).catch((error: unknown) => log.error('Error while schedule localNotification', error));
+}
+
+/** A tap on a notification opens the app as a link does. */
+export function listenToNotifications(): void {
+  if (edition.platform === 'ios') return;
+  const open = ({ title, text, trigger, messageType }: LocalNotification) =>
+    host.__onIntent({ dict: { Title: title, Message: text, Time: String(trigger.at), messagetype: messageType } });
+  plugin('notifications')?.onClicked(open);
+}
+
+/** What campaigns may know of the player, by the names that they use. */
+const attributes = {
+  Alias: 'Alias',
+  Balance: 'Balance',
+  Level: 'Level',
+  XP: 'Experience',
+  StatusPoints: 'StatusPoints',
+  SocialNetwork: 'SocialNetwork',
+  SocialStatus: 'SocialStatus',
+  SocialNetworkField: 'SocialNetworkField',
+  UserName: 'UserName',
+  Tier: 'Tier',
+};
+
+const push = () => (edition.can('push') ? plugin('push') : undefined);
+
+export function listenToPushes(isEnabled: boolean): void {
+  if (isEnabled && edition.platform === 'ios') push()?.register();
+  if (edition.platform !== 'android') return;
+  push()?.onMessage((detail) => {
+    if (detail.__silent) document.dispatchEvent(new CustomEvent('notificationReceivedSilently', { detail }));
+  });
+}
+export const registerPushes = (): void => push()?.register();
+export const unregisterPushes = (): void => void (edition.platform === 'ios' && push()?.unregister());
+
+export function describePlayer(player: Pairs): void {
+  const known = Object.fromEntries(Object.entries(attributes).map(([name, from]) => [name, player[from]]));
+  push()
+    ?.setUser(String(player['Alias']), known)
+    .catch((error: unknown) => log.error('Fail to set user', error));
+}
