@@ -4,13 +4,13 @@ import { type Colour, COLOURS } from '../draw/colours.ts';
 import { jar, jarCoins, smallJar } from '../draw/jar.ts';
 import { glint, halo, rays } from '../draw/light.ts';
 import { box, oval } from '../draw/shapes.ts';
-import { group, lin, path, rad, round2, type Svg } from '../draw/svg.ts';
+import { at, group, lin, path, rad, round2, type Svg } from '../draw/svg.ts';
 import { coin, heaps } from '../draw/treasure.ts';
 import { button, buttonStates, round } from '../draw/ui/buttons.ts';
 import { marks } from '../draw/ui/marks.ts';
 import { avatar, badge, burst, goldStar, knob, progressFill, progressTrack, tab, toggleTrack } from '../draw/ui/meters.ts';
 import { field, panel, popup, ribbon, type Surface } from '../draw/ui/surfaces.ts';
-import { things } from '../draw/ui/things.ts';
+import { things, troubles } from '../draw/ui/things.ts';
 import { colours, type Drawing, drawEach, drawing, type Drawings } from '../package.ts';
 import { themes } from '../themes.ts';
 
@@ -93,6 +93,7 @@ export const common: Drawings = {
   ...drawEach(colours('green', 'red', 'gold'), 'ui/burst-', (colour) => drawing(92, 92, () => burst(92, colour))),
   ...drawEach(marks, 'ui/icon-', (draw) => drawing(100, 100, draw, { over: 4, detail: 0.64 })),
   ...drawEach(things, 'ui/', (draw) => drawing(128, 128, draw, { over: 12 })),
+  ...drawEach(troubles, 'ui/', (draw) => drawing(192, 192, () => at(0, 0, 1.5, draw()), { over: 12 })),
   ...drawEach(Object.fromEntries(heaps.map((draw, i) => [i + 1, draw])), 'ui/coins-', (draw) => drawing(256, 200, draw, { over: 12 })),
   'ui/field': drawing(48, 44, () => field(48, 44), { slice: [22, 21, 22, 21] }),
   'ui/inset': drawing(40, 40, () => field(40, 40, 13, 0.7), { slice: [15, 15, 15, 15] }),

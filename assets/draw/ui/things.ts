@@ -161,6 +161,20 @@ export const things: Readonly<Record<string, () => Svg>> = {
       ],
       { line: 8 },
     ) + coin(64, 80, 24),
+  calendar: () =>
+    solid(
+      [
+        { d: box(14, 20, 100, 96, 12), c: ['#ffffff', '#eee6ff', '#b8a8e0'], soft: 4 },
+        { d: 'M26 20H102Q114 20 114 32V50H14V32Q14 20 26 20z', c: [COLOURS.red[0], COLOURS.red[1], '#a80a3c'], soft: 3 },
+        { d: box(36, 8, 10, 26, 5), c: METAL, soft: 1.5, seam: 4 },
+        { d: box(82, 8, 10, 26, 5), c: METAL, soft: 1.5, seam: 4 },
+      ],
+      { line: 8 },
+    ) + path(star(64, 83, 5, 25, 11.5), { fill: lin(GOLD), stroke: '#a84c02', 'stroke-width': 3, 'stroke-linejoin': 'round' }),
+};
+
+/** What can go wrong, 128 × 128. */
+export const troubles: Readonly<Record<string, () => Svg>> = {
   warning: () =>
     solid([{ d: 'M64 12Q72 12 77 21L117 94Q124 112 106 114H22Q4 112 11 94L51 21Q56 12 64 12z', c: METAL, soft: 5 }], { line: 8 }) +
     path('M54 42Q64 34 74 42L69 76Q64 82 59 76z', { fill: '#4a1b08' }) +
@@ -192,14 +206,4 @@ export const things: Readonly<Record<string, () => Svg>> = {
       ],
       { line: 8 },
     ) + solid([{ d: 'M54 62H74V86H90L64 118L38 86H54z', c: COLOURS.green.slice(0, 3), soft: 3 }], { line: 8 }),
-  calendar: () =>
-    solid(
-      [
-        { d: box(14, 20, 100, 96, 12), c: ['#ffffff', '#eee6ff', '#b8a8e0'], soft: 4 },
-        { d: 'M26 20H102Q114 20 114 32V50H14V32Q14 20 26 20z', c: [COLOURS.red[0], COLOURS.red[1], '#a80a3c'], soft: 3 },
-        { d: box(36, 8, 10, 26, 5), c: METAL, soft: 1.5, seam: 4 },
-        { d: box(82, 8, 10, 26, 5), c: METAL, soft: 1.5, seam: 4 },
-      ],
-      { line: 8 },
-    ) + path(star(64, 83, 5, 25, 11.5), { fill: lin(GOLD), stroke: '#a84c02', 'stroke-width': 3, 'stroke-linejoin': 'round' }),
 };

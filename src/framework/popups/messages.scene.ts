@@ -1,12 +1,12 @@
-import { container, full, looks, on, row, scene, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, full, type Look, looks, on, row, scene, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { captionButton } from '../look/buttons.ts';
 import { halo } from '../look/parts.ts';
 import { message } from '../look/popups.ts';
 
 const path = (name: string) => `Popups/CommonPopups/${name}@.object`;
 /** What is wrong, as a picture that breaks through the frame. */
-const hero = (icon: string, look = {}): SourceNode =>
-  container({ size: [120, 120], ...look }, halo(190, '#ffe9a0', { alpha: 0.5 }), sprite(icon, { size: [112, 112] }));
+const hero = (icon: string): SourceNode => container({}, halo(280, '#ffe9a0', { alpha: 0.6 }), sprite(icon, { size: full }));
+const heroPlace: Look = { at: 'left', x: -112, y: -34, size: [192, 192] };
 const body = (look = {}): SourceNode => text('', 'body', { id: 'bodyTxt', wrap: true, size: full, align: 'middle', fontSize: 24, ...look });
 const okButton = captionButton('okBtn', 'OK', { textId: 'okTxt', at: 'bottom', size: [240, 76] });
 
@@ -34,8 +34,8 @@ const generalError = scene(
   path('sceneGeneralErrorPopup'),
   message(
     { size: [640, 400], title: '', close: 'closeBtn', ground: 'blue' },
-    hero('ui/warning', { at: 'left' }),
-    body({ margin: [136, 8, 8, 100] }),
+    container(heroPlace, hero('ui/warning')),
+    body({ margin: [104, 8, 8, 100] }),
     okButton,
   ),
 );
@@ -44,11 +44,8 @@ const connectionLost = scene(
   path('sceneConnectionLost'),
   message(
     { size: [660, 420], title: '', close: 'closeBtn', ground: 'blue' },
-    looks(
-      { id: 'main', at: 'left', size: [130, 150], y: -40 },
-      { UpGenericError: hero('ui/plug'), UpMachineDownloadError: hero('ui/cloud') },
-    ),
-    body({ margin: [146, 8, 8, 100] }),
+    looks({ id: 'main', ...heroPlace }, { UpGenericError: hero('ui/plug'), UpMachineDownloadError: hero('ui/cloud') }),
+    body({ margin: [104, 8, 8, 100] }),
     captionButton('mainBtn', '', { textId: 'mainTxt', at: 'bottom', size: [280, 76] }),
   ),
 );
