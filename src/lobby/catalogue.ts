@@ -14,11 +14,13 @@ export type Mark = 'favorite' | 'betBooster' | 'betIndex' | 'newContent' | 'vipP
 
 /** One machine, as the lobby knows it. */
 export class GameModel {
-  readonly changed = new Signal();
   readonly #marks = new Set<Mark>();
   #download: number | undefined;
 
-  constructor(private row: MachineRow) {}
+  constructor(
+    private row: MachineRow,
+    private readonly updated: Signal,
+  ) {}
 
   get gameId(): number {
     return this.row.id;
@@ -43,7 +45,7 @@ export class GameModel {
   }
   set download(part: number | undefined) {
     this.#download = part;
-    this.changed.emit();
+    this.updated.emit();
   }
 
   has(mark: Mark): boolean {
@@ -53,12 +55,12 @@ export class GameModel {
     if (isOn === this.#marks.has(mark)) return;
     if (isOn) this.#marks.add(mark);
     else this.#marks.delete(mark);
-    this.changed.emit();
+    this.updated.emit();
   }
 
   update(row: MachineRow): void {
     this.row = row;
-    this.changed.emit();
+    this.updated.emit();
   }
 }
 
@@ -66,6 +68,8 @@ export class GameModel {
 export class Games {
   /** Machines have come or gone. */
   readonly changed = new Signal();
+  /** A machine has another mark, or more of it has come. */
+  readonly updated = new Signal();
   readonly #byId = new Map<number, GameModel>();
   readonly #byType = new Map<string, GameModel[]>();
   #reading: Promise<void> | undefined;
@@ -108,7 +112,7 @@ export class Games {
         log.warn(`Machine ${row.id} is of the type "${row.type}", which has no place here`);
         continue;
       }
-      const game = this.#byId.get(row.id) ?? new GameModel(row);
+      const game = this.#byId.get(row.id) ?? new GameModel(row, this.updated);
       if (this.#byId.has(row.id)) game.update(row);
       this.#byId.set(row.id, game);
       if (!list.includes(game)) list.push(game);

@@ -2,49 +2,44 @@ import { curves } from '../engine/actions/easing.ts';
 import { Game } from '../engine/game/game.ts';
 import type { ListNode, Spot } from '../engine/input/list.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
-import { build, holder, rows, sceneView } from '../framework/view.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { move, par, wait } from '../runtime/steps.ts';
-import { type GameModel, games } from './catalogue.ts';
+import { wallet } from '../runtime/wallet.ts';
+import { games } from './catalogue.ts';
 import { launch } from './launch.ts';
-import { type Line, lines } from './table.ts';
-import { emptyTile, isLarge, tile } from './tile.ts';
-
-const LineView = sceneView('Lobby/sceneLine.object', { line: holder('line') });
-const Block = sceneView('Lobby/sceneBlock.object', { block: holder('block') });
+import { Shelves } from './shelves.ts';
+import { lines } from './table.ts';
+import { isLarge } from './tile.ts';
 
 /** Where the player has left the hall. */
 const memory = perSession((): { spot?: Spot } => ({}));
 
-/** The machines, and what stands between them. */
+/** The machines, as many side by side as there is room for. */
 export async function hall(host: Host, list: ListNode): Promise<void> {
-  const screen = host.get(Game);
+  const game = host.get(Game);
   const known = host.get(games);
   await host.wait(known.ready());
-  const open = ({ gameId }: GameModel, tile: SceneNode) => launch(host, { machineId: gameId }, tile);
-  const lanes = () => (screen.screen.width < screen.screen.height ? 4 : 2);
-  let isArriving = true;
 
-  const fill = async (me: Host, into: SceneNode, { large, small }: Line<GameModel, never>) => {
-    const first = large ? [await tile(me, into, large, open)] : [];
-    const place = large && small.length > 0 ? (await build(me, Block, into)).block : into;
-    const missing = large ? 0 : lanes() - small.length;
-    const others = await Promise.all([
-      ...small.map((game) => tile(me, place, game, open)),
-      ...Array.from({ length: missing }, () => emptyTile(me, place)),
-    ]);
-    others.forEach((each, i) => (each.order = i));
-    return [...first, ...others];
-  };
   let come = 0;
-  const shown = rows(host, list, LineView, async (view, line: Line<GameModel, never>, me) => {
-    const tiles = await fill(me, view.line, line);
-    if (isArriving) for (const each of tiles) arrive(me, each, 45 * come++);
-  });
-
-  const show = () => shown.show(lines([], known.getGameModelsByType('lobby'), lanes(), (game) => isLarge(screen, game)));
+  const shelves = new Shelves(
+    host,
+    list,
+    ({ gameId }, tile) => launch(host, { machineId: gameId }, tile),
+    ({ node }) => come < Infinity && arrive(host, node, 45 * come++),
+  );
+  const show = () => {
+    const lanes = game.screen.width < game.screen.height ? 4 : 2;
+    const machines = known.getGameModelsByType('lobby');
+    shelves.show(
+      lines([], machines, lanes, (machine) => isLarge(game, machine)),
+      lanes,
+    );
+  };
+  const update = () => shelves.tiles.forEach((tile) => tile.update());
   host.on(known.changed, show);
-  host.on(screen.resized, show);
+  host.on(game.resized, show);
+  host.on(known.updated, update);
+  host.on(host.get(wallet).changed, update);
   show();
 
   const place = host.get(memory);
@@ -54,7 +49,7 @@ export async function hall(host: Host, list: ListNode): Promise<void> {
     list.spot = place.spot;
   }
   await host.delay(600);
-  isArriving = false;
+  come = Infinity;
 }
 
 /** The tiles come in one after the other. */

@@ -45,7 +45,7 @@ export async function launch(
   return { isLaunched: true };
 }
 
-const tellLevel = (host: Host, { facts: { level } }: GameModel) =>
+export const tellLevel = (host: Host, { facts: { level } }: GameModel) =>
   host.show(GenericPopup, {
     title: words(host, 'lobby_locked_title'),
     lines: [words(host, 'lobby_locked_level', level), words(host, 'lobby_locked_more')],

@@ -1,7 +1,7 @@
 import { Game } from '../engine/game/game.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import type { Picture } from '../engine/render/texture.ts';
-import { build, button, holder, label, progress, sceneView, sprite, states } from '../framework/view.ts';
+import { build, button, holder, label, progress, sceneView, sprite, states, type View } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { words } from '../runtime/words.ts';
@@ -22,52 +22,60 @@ const parts = {
   partText: label('PreloaderTxt'),
   ribbon: states('ribbons', 'none', 'New', 'Hot'),
 };
-const Tile = sceneView('MachineBadges/sceneIcon@.object', parts);
+const SmallTile = sceneView('MachineBadges/sceneIcon@.object', parts);
 const LargeTile = sceneView('MachineBadges/sceneIconLarge@.object', parts);
 
 const largePictureOf = ({ content }: Game, { gameId }: GameModel): Picture | undefined => content.picture(`machines/${gameId}-large`);
 /** The machine's own picture. Until it has one, that of a machine that nobody has seen yet. */
-export const pictureOf = ({ content }: Game, { gameId }: GameModel): Picture | undefined =>
-  content.picture(`machines/${gameId}`) ?? content.picture('lobby/tile');
+export const pictureOf = ({ content }: Game, game: GameModel | undefined): Picture | undefined =>
+  content.picture(`machines/${game?.gameId}`) ?? content.picture('lobby/tile');
 
 /** Machines without a large picture stand among the small ones, whatever the server thinks of them. */
 export const isLarge = (screen: Game, game: GameModel): boolean => game.facts.isLarge && largePictureOf(screen, game) !== undefined;
 
-/** A machine of the hall: what it is, and whether it can be opened. */
-export async function tile(
-  host: Host,
-  into: SceneNode,
-  game: GameModel,
-  open: (game: GameModel, tile: SceneNode) => unknown,
-): Promise<SceneNode> {
-  const screen = host.get(Game);
-  const large = game.facts.isLarge ? largePictureOf(screen, game) : undefined;
-  const view = await build(host, large ? LargeTile : Tile, into);
-  view.picture.shown = large ?? pictureOf(screen, game);
-  view.name.text = game.name.toLocaleUpperCase();
+/** A place in the hall, which shows one machine after the other while the hall glides by. */
+export class Tile {
+  /** Nothing, where a machine is still to come. */
+  game: GameModel | undefined;
 
-  const show = () => {
-    const { facts, download } = game;
-    const isUnlocked = game.isUnlocked(host.get(wallet).status.level);
-    view.lock.visible = !isUnlocked;
-    if (!isUnlocked) view.level.text = words(host, 'lobby_level', facts.level);
-    view.maintenance.visible = facts.isMaintenance;
-    view.ribbon.state = game.has('newContent') ? 'New' : 'none';
-    view.download.visible = download !== undefined;
-    if (download === undefined) return;
-    view.part.value = download;
-    view.partText.text = `${Math.round(download * 100)}%`;
-  };
-  host.on(game.changed, show);
-  host.on(host.get(wallet).changed, show);
-  show();
-  host.on(view.open.tapped, () => open(game, view.open));
-  return view.tile;
-}
+  private constructor(
+    private readonly host: Host,
+    private readonly view: View<typeof parts>,
+    private readonly isLarge: boolean,
+  ) {}
 
-/** Fills the place of a machine that is still to come. */
-export async function emptyTile(host: Host, into: SceneNode): Promise<SceneNode> {
-  const view = await build(host, Tile, into);
-  view.name.text = words(host, 'lobby_coming_soon');
-  return view.tile;
+  static async make(host: Host, into: SceneNode, isLarge: boolean, open: (game: GameModel, tile: SceneNode) => unknown): Promise<Tile> {
+    const view = await build(host, isLarge ? LargeTile : SmallTile, into);
+    const tile = new Tile(host, view, isLarge);
+    host.on(view.open.tapped, () => tile.game && open(tile.game, view.open));
+    return tile;
+  }
+
+  get node(): SceneNode {
+    return this.view.tile;
+  }
+
+  show(game: GameModel | undefined): void {
+    this.game = game;
+    const { view, host } = this;
+    const screen = host.get(Game);
+    view.open.alpha = 1;
+    view.picture.shown = (this.isLarge && game && largePictureOf(screen, game)) || pictureOf(screen, game);
+    view.name.text = game ? game.name.toLocaleUpperCase() : words(host, 'lobby_coming_soon');
+    this.update();
+  }
+
+  /** What can change while the machine is seen. */
+  update(): void {
+    const { view, game, host } = this;
+    const isLocked = game?.isUnlocked(host.get(wallet).status.level) === false;
+    view.lock.visible = isLocked;
+    if (isLocked) view.level.text = words(host, 'lobby_level', game!.facts.level);
+    view.maintenance.visible = game?.facts.isMaintenance === true;
+    view.ribbon.state = game?.has('newContent') ? 'New' : 'none';
+    view.download.visible = game?.download !== undefined;
+    if (game?.download === undefined) return;
+    view.part.value = game.download;
+    view.partText.text = `${Math.round(game.download * 100)}%`;
+  }
 }
