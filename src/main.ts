@@ -1,8 +1,12 @@
-import { openGame } from './engine/game/open-game.ts';
+import { beginGame } from './engine/game/open-game.ts';
 import type { Module } from './framework/feature.ts';
 import { openScreen } from './framework/screen.ts';
 import { TextResources } from './framework/texts.ts';
+import { Lobby } from './lobby/api.ts';
+import { follow } from './lobby/link.ts';
 import { lobby } from './lobby/lobby.ts';
+import { fetchLobby, lobbySteps } from './lobby/steps.ts';
+import { Machine } from './machine/api.ts';
 import { machineScreen } from './machine/open.ts';
 import { loadMachine } from './machines/registry.ts';
 import { reportCrashes } from './runtime/analytics/crashes.ts';
@@ -12,9 +16,10 @@ import { Host } from './runtime/host.ts';
 import { provide, type Registration, Scope } from './runtime/inject.ts';
 import { LogManager } from './runtime/log.ts';
 import { setupTargets } from './runtime/log-targets.ts';
-import { loadConfig } from './runtime/server/config.ts';
 import { IAppSettingsProvider, IDynamicConfig, settingsIn } from './runtime/settings.ts';
 import { ClassesMap } from './runtime/types.ts';
+import { speak } from './runtime/words.ts';
+import { machineIn } from './shell/link.ts';
 import { play } from './shell/play.ts';
 import { loadTexts } from './texts.ts';
 
@@ -28,15 +33,27 @@ const modules = Object.values(
   ),
 ).flatMap((file) => Object.values(file));
 
-/** Puts the game together and plays it. Here alone everything meets. `own` is what only this edition has. */
-export async function main(canvas: HTMLCanvasElement, configAddress: string, own: readonly Registration[] = []): Promise<never> {
+export interface Start {
+  /** The remote configuration, as far as it is meant for this edition. */
+  readonly config: Readonly<Record<string, unknown>> | Promise<Readonly<Record<string, unknown>>>;
+  /** The player's, by its code. */
+  readonly language: string;
+  /** What only this edition has. */
+  readonly own?: readonly Registration[];
+}
+
+/** Puts the game together and plays it. Here alone everything meets. */
+export async function main(canvas: HTMLCanvasElement, { config: ready, language, own = [] }: Start): Promise<never> {
   setupTargets(LogManager.DEFAULT, { logs: import.meta.env.DEV });
   const monitoring = new ClientMonitoringTarget();
   LogManager.DEFAULT.addTarget('WARN', 'FATAL', monitoring);
   reportCrashes(window);
   ClassesMap.callPostponed();
-  const [game, config, texts] = await Promise.all([openGame(canvas), loadConfig(configAddress, { tags: ['JS', 'EN'] }), loadTexts('en')]);
+  const game = beginGame(canvas);
+  fetchLobby(game.content).catch(() => {}); // whoever needs it tells
   if (import.meta.env.MODE !== 'production') (await import('./shell/automation/automation.ts')).expose(game, canvas);
+  speak(language);
+  const [config, texts] = await Promise.all([ready, loadTexts(language)]);
   const app = new Host(new Scope('root')).open('App', [
     provide(IDynamicConfig, () => config),
     provide(IAppSettingsProvider, () => settingsIn(localStorage)),
@@ -44,9 +61,14 @@ export async function main(canvas: HTMLCanvasElement, configAddress: string, own
     provide(ClientMonitoringTarget, () => monitoring),
     ...own,
   ]);
-  return play(openScreen(app, game, new TextResources(texts)), {
+  const playing = play(openScreen(app, game, new TextResources(texts)), {
+    started: () => canvas.dispatchEvent(new Event('game.client.started')),
     modules,
-    lobby,
-    machine: async (host, id) => machineScreen(host, await host.wait(loadMachine(id))),
+    steps: lobbySteps,
+    link: (session) => follow(session, machineIn(globalThis.app_vars?.deeplinksUrl ?? location.href)),
+    lobby: { visit: lobby, opened: Lobby.opened },
+    machine: { visit: async (host, id) => machineScreen(host, await host.wait(loadMachine(id))), opened: Machine.ready },
   });
+  await game.content.start(); // without it nobody could even read what is wrong
+  return playing;
 }

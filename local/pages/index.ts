@@ -8,7 +8,16 @@ const open = screens[`../screens/${screen}.ts`];
 if (open) await open();
 else {
   const canvas = document.createElement('canvas');
+  canvas.style.visibility = 'hidden'; // the page has a picture of its own until the game has one
+  canvas.addEventListener('game.client.started', () => (canvas.style.visibility = ''), { once: true });
   document.body.append(canvas);
-  const { main } = await import('../../src/main.ts');
-  await main(canvas, '/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json');
+  try {
+    const [{ main }, { loadConfig }] = await Promise.all([import('../../src/main.ts'), import('../../src/runtime/server/config.ts')]);
+    const config = loadConfig('/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json', { tags: ['JS', 'EN'] });
+    await main(canvas, { config, language: 'en' });
+  } catch (error) {
+    canvas.remove();
+    document.getElementById('sorry')!.hidden = false;
+    throw error;
+  }
 }

@@ -2,8 +2,10 @@ import { openGame } from '../../src/engine/game/open-game.ts';
 import { openScreen } from '../../src/framework/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
 import { touch } from '../../src/framework/view.ts';
+import { Lobby } from '../../src/lobby/api.ts';
 import { lobby } from '../../src/lobby/lobby.ts';
 import { lobbyModule } from '../../src/lobby/module.ts';
+import { lobbySteps } from '../../src/lobby/steps.ts';
 import { Machine } from '../../src/machine/api.ts';
 import { after } from '../../src/runtime/signal.ts';
 import { play } from '../../src/shell/play.ts';
@@ -17,11 +19,15 @@ const [game, app, texts] = await Promise.all([openGame(canvas), device(), loadTe
 Object.assign(globalThis, { game });
 await play(openScreen(app, game, new TextResources(texts)), {
   modules: [lobbyModule],
-  lobby,
-  async machine(host, machine) {
-    await host.delay(600);
-    host.publish(Machine.ready, { machine });
-    await host.choice({ touch, late: after(5000) });
-    return undefined;
+  steps: lobbySteps,
+  lobby: { visit: lobby, opened: Lobby.opened },
+  machine: {
+    opened: Machine.ready,
+    async visit(host, machine) {
+      await host.delay(600);
+      host.publish(Machine.ready, { machine });
+      await host.choice({ touch, late: after(5000) });
+      return undefined;
+    },
   },
 });

@@ -2,4 +2,5 @@
 export const segments = {
   DOORS_GAME: 1001,
   SNAKES_AND_LADDERS: 1002,
+  COLLECTIBLESFTUE: 1003,
 } as const;

@@ -6,8 +6,8 @@ import { glint, halo, progressBar, rays } from '../framework/look/parts.ts';
 const harbour = (logoWidth: number, logoY: number, ...inFront: SourceNode[]): SourceNode =>
   container(
     {},
-    sprite('start/harbour', { fit: 'cover', upright: { gone: true } }),
-    sprite('start/harbour-upright', { fit: 'cover', upright: { gone: false } }),
+    sprite('ui/harbour', { fit: 'cover', upright: { gone: true } }),
+    sprite('ui/harbour-upright', { fit: 'cover', gone: true, upright: { gone: false } }),
     container(
       { at: 'top', y: logoY, size: [logoWidth, logoWidth * 0.375], safe: true, narrow: { scale: 0.94 }, upright: { y: 170, scale: 0.78 } },
       rays(1300, '#ffd0f4', { alpha: 0.25, turnMs: 60_000 }),

@@ -34,6 +34,9 @@ export class Content {
   /** The text for a key, in the player's language. A text that is no key stays as it is. */
   translate = (key: string): string => key;
   readonly #packages = new Map<string, Held>();
+  #started: Promise<void> | undefined;
+  /** The packages are known. */
+  #listed: Promise<void> | undefined;
   #set: TextureSet = textureSets[0];
   /** Where each package lies in this set. */
   #folders: ReadonlyMap<string, string> = new Map();
@@ -47,15 +50,19 @@ export class Content {
     this.typefaces = new Typefaces(files.writeWord);
   }
 
-  /** Learns which packages there are, and loads what everybody needs. */
-  async start(): Promise<void> {
-    await this.#choose(this.#fitting);
+  /** Learns which packages there are, and loads what everybody needs. Whoever asks for something meanwhile waits. */
+  start(): Promise<void> {
+    return (this.#started ??= this.#start());
+  }
+  async #start(): Promise<void> {
+    this.#listed = this.#choose(this.#fitting);
     await this.open(common);
     this.game.resized.add(() => void this.#refine().catch((error) => log.warn('The finer pictures have not come', error)));
   }
 
   /** Loads a package. It stays at least until whoever has opened it disposes of what he got. */
   async open(id: string, urgency = NOW): Promise<Disposable> {
+    await this.#listed;
     const held: Held = this.#packages.get(id) ?? { pack: new AssetPackage(), holders: 0, loaded: undefined };
     this.#packages.set(id, held);
     const loaded = (held.loaded ??= this.#load(id, held.pack, urgency));
@@ -98,13 +105,14 @@ export class Content {
 
   /** A new tree of a scene's nodes. What it shows stays in memory until the tree is disposed of. */
   async scene(path: string): Promise<SceneNode> {
+    await this.#listed;
     const id = this.packageOf(path);
     const shown = new Life();
     const hold = async (id: string) => void shown.own(await this.open(id));
     try {
       await hold(id);
       const file = this.#packages.get(id)!.pack.scene(path, path.slice(id.length + 1));
-      await Promise.all([...new Set(file.pictures.map((name) => this.packageOf(name)))].map(hold));
+      await Promise.all([...new Set([common, ...file.pictures.map((name) => this.packageOf(name))])].map(hold));
       const root = file.create(this.game);
       root.life.own(() => shown.end());
       return root;

@@ -1,0 +1,65 @@
+import { curves } from '../engine/actions/easing.ts';
+import { Game } from '../engine/game/game.ts';
+import { solid } from '../engine/input/touch.ts';
+import { ViewContext } from '../framework/place.ts';
+import { Screen } from '../framework/screen.ts';
+import { build, label, progress, sceneView } from '../framework/view.ts';
+import { type Host, IFrames } from '../runtime/host.ts';
+import { move } from '../runtime/steps.ts';
+import { words } from '../runtime/words.ts';
+
+const Loading = sceneView('Start/sceneLoading.object', {
+  bar: progress('progress'),
+  percent: label('percentTxt'),
+  status: label('statusTxt'),
+  tip: label('tipTxt'),
+});
+
+const tips = 6;
+const tipMs = 5000;
+/** Milliseconds in which the bar makes two thirds of the way to where it should be. */
+const inertia = 180;
+
+/** Covers everything until the player can see where he is. */
+export class LoadingScreen {
+  /** How much is done, from 0 to 1. */
+  done = 0;
+  readonly #host: Host;
+  readonly #place: ViewContext;
+
+  /** `shown` is called when the player sees it. */
+  constructor(app: Host, shown: () => void = () => {}) {
+    this.#place = new ViewContext(app.get(Screen).errors.view);
+    this.#place.view.touch = solid;
+    this.#host = app.at(this.#place);
+    this.#host.own(this.#place);
+    this.#host.start((me) => this.#show(me, shown));
+  }
+
+  async #show(me: Host, shown: () => void): Promise<void> {
+    const view = await build(me, Loading);
+    me.get(Game).nextFrame(shown);
+    view.status.text = words(me, 'loading_status');
+    let part = 0;
+    me.on(me.get(IFrames), (ms) => {
+      part += (this.done - part) * (1 - Math.exp(-ms / inertia));
+      view.bar.value = part;
+      view.percent.text = `${Math.round(part * 100)}%`;
+    });
+    for (let tip = Math.floor(Math.random() * tips); ; tip++) {
+      view.tip.text = words(me, `loading_tip_${(tip % tips) + 1}`);
+      await me.delay(tipMs);
+    }
+  }
+
+  /** Gives way to what has come behind it. */
+  async leave(): Promise<void> {
+    const { view } = this.#place;
+    view.touch = undefined;
+    await this.#host.animate(move(view, { alpha: 0 }, 300, curves.in));
+    this.end();
+  }
+  end(): void {
+    this.#host.end();
+  }
+}
