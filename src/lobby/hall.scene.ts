@@ -1,4 +1,5 @@
-import { container, full, holder, list, row, scene, sprite } from '../engine/scenes/source.ts';
+import { container, full, holder, list, row, scene, slider, sprite } from '../engine/scenes/source.ts';
+import { roundButton } from '../framework/look/buttons.ts';
 import { halo } from '../framework/look/parts.ts';
 
 /** The hall of machines between the two bars. Machines run on to the right, upright they run down. */
@@ -18,6 +19,17 @@ export default scene(
       list('games', { flow: 'right', gap: 16, padding: 24, size: full, upright: { flow: 'down', gap: 10 } }),
     ),
     holder('banner', { margin: [0, 70, 0, 104], narrow: { gone: true }, upright: { gone: true } }),
+    row(
+      { id: 'scrollBar', hidden: true, at: 'bottom right', x: -24, y: -90, gap: 10, upright: { gone: true } },
+      roundButton('leftArrowScroll', 'arrow-left', { size: 36 }),
+      slider(
+        'scroll_bar',
+        { size: [200, 20] },
+        sprite('ui/progress-gold', { at: 'left', size: [64, 16] }),
+        sprite('ui/progress-track', { size: full }),
+      ),
+      roundButton('rightArrowScroll', 'arrow-right', { size: 36 }),
+    ),
     holder('bottomBar', { at: 'bottom', size: ['100%', 116] }),
     holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }),
   ),

@@ -1,11 +1,12 @@
 import { Game } from '../engine/game/game.ts';
-import { build, holder, list, sceneView } from '../framework/view.ts';
+import { build, button, holder, list, sceneView, slider } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import { Lobby } from './api.ts';
 import { banner } from './banner.ts';
 import { bottomBar } from './bottom-bar.ts';
 import { hall } from './hall.ts';
 import { door } from './launch.ts';
+import { scrollBar } from './scroll-bar.ts';
 import { topPanel } from './top-panel.ts';
 
 const Hall = sceneView('Lobby/scene@.object', {
@@ -14,6 +15,10 @@ const Hall = sceneView('Lobby/scene@.object', {
   bannerRoom: holder('bannerRoom'),
   topPanel: holder('topPanel'),
   bottomBar: holder('bottomBar'),
+  scrollBar: holder('scrollBar'),
+  knob: slider('scroll_bar'),
+  back: button('leftArrowScroll'),
+  on: button('rightArrowScroll'),
 });
 
 /** One visit to the lobby. It ends with the number of the machine that the player opens. */
@@ -27,6 +32,7 @@ export async function lobby(host: Host): Promise<number> {
     await Promise.race([banner(host, view.banner, view.bannerRoom), host.delay(1000)]).catch((error: unknown) => host.report(error));
     await hall(host, view.games);
   });
+  host.start(() => scrollBar(host, view.games, view));
   host.publish(Lobby.opened);
   host.own(() => host.publish(Lobby.closed));
   const machine = await host.next(host.get(door));

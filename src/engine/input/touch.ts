@@ -75,6 +75,8 @@ export class Touches {
   /** A touch that one of them answers with false reaches nobody. */
   readonly filters = new Set<(touch: Touch) => boolean>();
   readonly #touches = new Map<number, Touch>();
+  /** The mouse has moved. Fingers never do so without touching. */
+  readonly hovered = new Signal();
   /** Where the mouse is: keys scroll what lies there. */
   mouse: Vector2D = { x: 640, y: 360 };
 

@@ -75,6 +75,7 @@ export class WebPlatform implements Platform {
       touches.move(event.pointerId, at(event), event.timeStamp);
       if (event.pointerType !== 'mouse') return;
       touches.mouse = at(event);
+      touches.hovered.emit();
       canvas.style.cursor = touches.isOverButton(touches.mouse) ? 'pointer' : '';
     });
     canvas.addEventListener('pointerup', (event) => touches.up(event.pointerId, at(event), event.timeStamp));
