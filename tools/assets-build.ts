@@ -13,7 +13,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { createRequire } from 'node:module';
-import { dirname } from 'node:path';
+import { dirname, extname } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { strToU8, zipSync } from 'fflate';
 import { Tinypool } from 'tinypool';
@@ -34,7 +34,7 @@ import {
 import { compileScene } from '../src/engine/scenes/compile.ts';
 import { fontFile } from './fonts.ts';
 import type { SceneSource } from '../src/engine/scenes/source.ts';
-import { type Compose, type Draw, draw, type Pack, pack, type Packed, type PackedPicture, type Still } from './assets-worker.ts';
+import { type Compose, type Draw, draw, type Pack, pack, type Packed, type PackedPicture, type StillTask } from './assets-worker.ts';
 
 const output = '.cache/assets';
 const drawn = '.cache/pictures';
@@ -225,18 +225,25 @@ async function buildPackage(
   if (!existsSync(target)) renameSync(folder, target);
 }
 
-/** The list by which the game finds the packages. It comes last: what it names is there, and what it doesn't name goes. */
+/**
+ * The list by which the game finds the packages. It comes last: what it names is there. Versions that neither this list
+ * nor the one before names go; of the one before, somebody may still be reading.
+ */
 function list(set: TextureSet, sketches: readonly Sketch[]): void {
   const types: { [type in Package['type']]?: PackageEntry[] } = {};
   for (const { id, type, version, lazy = false } of sketches) (types[type] ??= []).push({ id, version, locale: language, lazy });
-  const file = `${making}/${set}.json`;
-  writeFileSync(file, JSON.stringify(types satisfies PackageList));
-  mkdirSync(`${output}/${set}W`, { recursive: true });
-  renameSync(file, `${output}/${set}W/tiny.assets.json`);
+  const now = JSON.stringify(types satisfies PackageList);
+  const file = `${output}/${set}W/tiny.assets.json`;
+  const before = existsSync(file) ? readFileSync(file, 'utf8') : '';
+  if (now === before) return;
 
-  const named = new Set(sketches.map(({ id, type, version }) => `${type}/${id}/${version}`));
-  for (const path of readdirSync(`${output}/${set}W`, { recursive: true, encoding: 'utf8' }))
-    if (/\/1\.\d+\.\d+$/.test(path) && !named.has(path)) rmSync(`${output}/${set}W/${path}`, { recursive: true });
+  mkdirSync(`${output}/${set}W`, { recursive: true });
+  writeFileSync(`${making}/${set}.json`, now);
+  renameSync(`${making}/${set}.json`, file);
+  for (const path of readdirSync(`${output}/${set}W`, { recursive: true, encoding: 'utf8' })) {
+    const [version] = /(?<=\/)1\.\d+\.\d+$/.exec(path) ?? [];
+    if (version && !`${now}${before}`.includes(`"${version}"`)) rmSync(`${output}/${set}W/${path}`, { recursive: true });
+  }
 }
 
 for (const folder of [drawn, composed, packed, compiled]) mkdirSync(folder, { recursive: true });
@@ -258,11 +265,13 @@ await Promise.all(
     list(set, sketches);
   }),
 );
-for (const [name, { size, draw, over }] of Object.entries(stills)) {
-  const svg = picture(...size, draw, over);
-  const known = `${drawn}/${hash(tools, svg).slice(0, 32)}.webp`;
-  if (!existsSync(known)) await pool.run({ svg, file: known } satisfies Still, { name: 'still' });
-  mkdirSync(`${output}/images`, { recursive: true });
-  cpSync(known, `${output}/images/${name}.webp`);
-}
+await Promise.all(
+  Object.entries(stills).map(async ([name, { pixels, zoom, draw }]) => {
+    const svg = picture(pixels[0] / zoom, pixels[1] / zoom, draw);
+    const known = `${drawn}/${hash(tools, svg).slice(0, 32)}${extname(name)}`;
+    if (!existsSync(known)) await pool.run({ svg, zoom, file: known } satisfies StillTask, { name: 'still' });
+    mkdirSync(dirname(`${output}/images/${name}`), { recursive: true });
+    cpSync(known, `${output}/images/${name}`);
+  }),
+);
 await pool.destroy();

@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { cpSync } from 'node:fs';
+import { cpSync, readdirSync, readFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 import sirv from 'sirv';
 import type { Plugin } from 'vite';
@@ -53,7 +53,15 @@ export function assets(): Plugin {
     },
     async closeBundle() {
       await run();
-      cpSync('.cache/assets', `${outDir}/assets`, { recursive: true });
+      // Versions that no list names any more stay behind.
+      const lists = readdirSync('.cache/assets')
+        .filter((set) => set.endsWith('W'))
+        .map((set) => readFileSync(`.cache/assets/${set}/tiny.assets.json`, 'utf8'));
+      const isNamed = (path: string) => {
+        const [version] = /(?<=[/\\])1\.\d+\.\d+$/.exec(path) ?? [];
+        return !version || lists.some((list) => list.includes(`"${version}"`));
+      };
+      cpSync('.cache/assets', `${outDir}/assets`, { recursive: true, filter: isNamed });
     },
   };
 }

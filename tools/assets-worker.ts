@@ -60,15 +60,16 @@ export function draw({ svg, scale, file }: Draw): void {
   renameSync(`${file}-${process.pid}`, file);
 }
 
-export interface Still {
+export interface StillTask {
   readonly svg: string;
+  readonly zoom: number;
   readonly file: string;
 }
-/** A picture on its own. */
-export async function still({ svg, file }: Still): Promise<void> {
-  const { pixels, width, height } = new Resvg(svg, { fitTo: { mode: 'zoom', value: 1.2 }, font: { loadSystemFonts: false } }).render();
+/** A picture file of its own. */
+export async function still({ svg, zoom, file }: StillTask): Promise<void> {
+  const { pixels, width, height } = new Resvg(svg, { fitTo: { mode: 'zoom', value: zoom }, font: { loadSystemFonts: false } }).render();
   const image = sharp(pixels, { raw: { width, height, channels: 4, premultiplied: true } });
-  writeFileSync(file, await image.webp({ quality: 80 }).toBuffer());
+  writeFileSync(file, await (file.endsWith('.png') ? image.png() : image.webp({ quality: 82 })).toBuffer());
 }
 
 function read(file: string): Pixels {

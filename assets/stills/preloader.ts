@@ -1,0 +1,136 @@
+/** Pictures with which the game starts on phones, before it has fonts: whatever is said stands in them. */
+import { type Colour, COLOURS, INK } from '../draw/colours.ts';
+import { GOLD, label, plain, textWidth } from '../draw/letters.ts';
+import { halo } from '../draw/light.ts';
+import { box, oval } from '../draw/shapes.ts';
+import { at, ink, lin, line, path } from '../draw/svg.ts';
+import { heaps } from '../draw/treasure.ts';
+import { button, round } from '../draw/ui/buttons.ts';
+import { marks } from '../draw/ui/marks.ts';
+import { field, popup, ribbon } from '../draw/ui/surfaces.ts';
+import { troubles } from '../draw/ui/things.ts';
+import { harbour } from './harbour.ts';
+import { languageName, languages } from './languages.ts';
+import { type Still, still, type Stills } from './still.ts';
+
+const english = {
+  facebook: 'Continue with Facebook',
+  google: 'Google Play Games',
+  apple: 'Sign in with Apple',
+  guest: 'Play as guest',
+  or: 'or',
+  terms: 'Play coins only. By going on you accept the terms.',
+  loading: 'Loading',
+  oops: 'OOPS!',
+  generic: ['Something went wrong.', 'Please try again.'],
+  connection: ['There is no connection.', 'Please check your network.'],
+  login: ['The login did not work.', 'Please try another way.'],
+  again: 'TRY AGAIN',
+  ok: 'OK',
+  language: 'CHOOSE YOUR LANGUAGE',
+  later: 'You can change it later in the settings.',
+};
+type Words = typeof english;
+const german: Words = {
+  facebook: 'Weiter mit Facebook',
+  google: 'Google Play Spiele',
+  apple: 'Mit Apple anmelden',
+  guest: 'Als Gast spielen',
+  or: 'oder',
+  terms: 'Nur Spielmünzen. Wer weitermacht, nimmt die Bedingungen an.',
+  loading: 'Lädt',
+  oops: 'HOPPLA!',
+  generic: ['Etwas ging schief.', 'Bitte noch einmal.'],
+  connection: ['Keine Verbindung.', 'Bitte prüfe dein Netz.'],
+  login: ['Das Anmelden ging nicht.', 'Bitte versuche einen anderen Weg.'],
+  again: 'NOCH EINMAL',
+  ok: 'OK',
+  language: 'WÄHLE DEINE SPRACHE',
+  later: 'Du kannst sie später in den Einstellungen ändern.',
+};
+
+/** A button that fills its picture, with a white mark before its words. */
+const wide = (width: number, height: number, colour: Colour, words: string, mark?: keyof typeof marks, state?: 'disabled'): Still =>
+  still(width, height, 2, () => {
+    const [w, h] = [width / 2, height / 2];
+    const size = h * 0.4;
+    const middle = w / 2 + (mark ? size * 0.75 : 0);
+    const reach = Math.min(textWidth(words, size), w - 90) / 2;
+    return (
+      at(7, 5, 1, button(w - 14, h - 12, colour, state)) +
+      (mark ? at(middle - reach - size * 1.5, h / 2 - size * 0.78, (size * 1.2) / 100, marks[mark]()) : '') +
+      label(words, middle, h / 2 - h * 0.07, size, { line: INK, lineWidth: size * 0.14, max: w - 90 })
+    );
+  });
+
+const trouble = (mark: string, { oops }: Words, lines: readonly string[]): Still =>
+  still(1200, 840, 2, () => {
+    const frame = popup(500, 316, { panel: ['#2f6ad6', '#14246e'] });
+    return (
+      at(62, 62, 1, frame) +
+      at(130, 26, 1, ribbon(364, 76, COLOURS.purple)) +
+      label(oops, 312, 64, 42, { fill: ['#ffffff', '#fff4b8', '#ffd24a'], lineWidth: 7 }) +
+      halo(84, 196, 104, '#ffe9a0', 0.6) +
+      at(14, 126, 1.1, troubles[mark]!()) +
+      lines.map((words, i) => plain(words, 344, 176 + i * 34, 25, { max: 380 })).join('')
+    );
+  });
+
+const login = (width: number, height: number, logoWidth: number, logoY: number, { or, terms }: Words): Still =>
+  still(width, height, 1, () => {
+    const [cx, y, reach] = [width / 2, height * 0.8055, height * 0.26];
+    const rule = (from: number, to: number) => line(`M${cx + from} ${y}H${cx + to}`, '#fff', 2, { opacity: 0.5 });
+    return (
+      harbour(width, height, logoWidth, logoY) +
+      (width > height ? at(cx - 610, 412, 1.28, heaps[3]!()) + at(cx + 282, 412, 1.28, heaps[5]!()) : '') +
+      rule(-reach, -reach * 0.2) +
+      rule(reach * 0.2, reach) +
+      plain(or, cx, y - 1, height * 0.026) +
+      plain(terms, cx, height * 0.983, height * 0.0205, { max: width * 0.92 })
+    );
+  });
+
+const closing = (state: 'rest' | 'pressed') =>
+  still(120, 120, 2, () => at(4, 3, 1, round(52, 'red', state)) + at(17, state === 'pressed' ? 18 : 16, 0.26, marks.close()));
+const languageButton = (code: string, isChosen: boolean) =>
+  still(400, 128, 2, () => at(7, 5, 1, button(186, 52, isChosen ? 'gold' : 'purple')) + languageName(code, 100, 29, 25));
+
+const inWords = (words: Words): Stills => ({
+  'login_bg_embedded_text.webp': login(1600, 720, 800, 34, words),
+  'login-upright.webp': login(720, 1600, 660, 230, words),
+  'facebook/fb_up_btn.webp': wide(840, 148, 'blue', words.facebook, 'friends'),
+  'google/gpg_up_btn.webp': wide(840, 148, 'green', words.google, 'pad'),
+  'apple/apple_up_btn.webp': wide(840, 148, 'purple', words.apple, 'person'),
+  'guest/guest_up_btn.webp': wide(840, 148, 'gold', words.guest, 'person'),
+  'loading_text.png': still(220, 56, 2, () => label(words.loading, 55, 13, 22, { lineWidth: 4, max: 100 })),
+  'generic_error_popup.webp': trouble('warning', words, words.generic),
+  'connection_error_popup.webp': trouble('plug', words, words.connection),
+  'login_error_popup.webp': trouble('warning', words, words.login),
+  'generic_error_popup_btn.webp': wide(520, 140, 'green', words.again),
+  'login_error_popup_btn.webp': wide(520, 140, 'green', words.ok),
+  'language_switcher/Collect_Btn.webp': wide(340, 120, 'green', words.ok),
+  'language_switcher/Disabled_Collect_Btn.webp': wide(340, 120, 'green', words.ok, undefined, 'disabled'),
+  'language_switcher/Title.webp': still(800, 100, 2, () => label(words.language, 200, 24, 32, { fill: GOLD, lineWidth: 6, max: 384 })),
+  'language_switcher/txt.webp': still(760, 48, 2, () => plain(words.later, 190, 11, 16, { max: 370 })),
+});
+
+export const preloader: Stills = {
+  ...inWords(english),
+  ...Object.fromEntries(Object.entries(inWords(german)).map(([name, one]) => [`de/${name}`, one])),
+  'switch.webp': still(160, 160, 2, () => at(4, 3, 1, round(72, 'purple')) + at(21, 20, 0.38, marks.globe())),
+  'loading_dot.png': still(14, 14, 2, () => ink(oval(3.5, 3.5, 3.4)) + path(oval(3.5, 3.5, 2.4), { fill: '#fff' })),
+  'overlay.png': still(16, 16, 1, () => path(box(0, 0, 16, 16), { fill: '#0a0220', opacity: 0.74 })),
+  'language_switcher/bg.webp': still(1424, 940, 2, () => at(34, 30, 1, popup(644, 404, { panel: ['#2f6ad6', '#14246e'] }))),
+  'language_switcher/Up_X_Close_btn.webp': closing('rest'),
+  'language_switcher/Down_X_Close_btn.webp': closing('pressed'),
+  'language_switcher/scrollbar_track.png': still(32, 680, 2, () => field(16, 340)),
+  'language_switcher/scrollbar_thumb.png': still(32, 180, 2, () =>
+    path(box(2, 2, 12, 86, 6), { fill: lin(GOLD), stroke: INK, 'stroke-width': 2 }),
+  ),
+  ...Object.fromEntries(
+    languages.flatMap((code) => [
+      [`language_switcher/${code}/Disabed_Btn.webp`, languageButton(code, false)],
+      [`language_switcher/${code}/Active_button.webp`, languageButton(code, true)],
+    ]),
+  ),
+};
