@@ -1,6 +1,5 @@
 import {
   apart,
-  type Child,
   clip,
   column,
   container,
@@ -15,7 +14,6 @@ import {
   row,
   scene,
   slider,
-  type SourceNode,
   sprite,
   text,
   to,
@@ -24,15 +22,7 @@ import {
 } from '../../../src/engine/scenes/source.ts';
 import { captionButton } from '../../../src/framework/look/buttons.ts';
 import { field as inset, progressBar } from '../../../src/framework/look/parts.ts';
-
-/** One thing to try, with its name above. */
-const card = (name: string, ...content: Child[]): SourceNode =>
-  container(
-    { size: ['100%', '100%'] },
-    sprite('ui/panel-purple', { size: full }),
-    text(name, 'caption', { at: 'top', y: 12, fontSize: 18 }),
-    container({ margin: [16, 44, 16, 16] }, content),
-  );
+import { card } from './card.ts';
 
 const coin = (id: string) => sprite('ui/coin', { id, size: [56, 56] });
 const bounce = to({ y: [-40, 0] }, 300, 'spring');

@@ -1,25 +1,6 @@
-import {
-  type Child,
-  column,
-  container,
-  full,
-  holder,
-  list,
-  row,
-  scene,
-  type SourceNode,
-  sprite,
-  text,
-} from '../../../src/engine/scenes/source.ts';
+import { column, container, full, holder, list, row, scene, sprite, text } from '../../../src/engine/scenes/source.ts';
 import { captionButton } from '../../../src/framework/look/buttons.ts';
-
-const card = (name: string, ...content: Child[]): SourceNode =>
-  container(
-    { size: ['100%', '100%'] },
-    sprite('ui/panel-purple', { size: full }),
-    text(name, 'caption', { at: 'top', y: 12, fontSize: 18 }),
-    container({ margin: [16, 44, 16, 16] }, content),
-  );
+import { card } from './card.ts';
 
 const styles = ['title', 'title-blue', 'shout', 'amount', 'number', 'tile', 'label', 'button', 'button-gold', 'caption', 'body', 'small'];
 const scripts = [

@@ -1,0 +1,55 @@
+import type { Game } from '../../src/engine/game/game.ts';
+import { openGame } from '../../src/engine/game/open-game.ts';
+import { layOut, Stage } from '../../src/engine/layout/layout.ts';
+import { SceneNode } from '../../src/engine/nodes/node.ts';
+import { compileScene } from '../../src/engine/scenes/compile.ts';
+import { SceneFile } from '../../src/engine/scenes/scene-file.ts';
+import { container, full, row, scene, sprite } from '../../src/engine/scenes/source.ts';
+import { captionButton } from '../../src/framework/look/buttons.ts';
+import { controls } from './gallery/controls.ts';
+import { nodes } from './gallery/nodes.ts';
+import { words } from './gallery/words.ts';
+
+/** Everything that scenes can show: `/?screen=gallery`, or one page of it with `&page=words`. */
+const pages: Readonly<Record<string, (game: Game) => void>> = { nodes, words, controls };
+/** Units at the lower edge. */
+const tabs = 60;
+
+const search = new URLSearchParams(location.search);
+const page = search.get('page') ?? 'nodes';
+const game = await openGame(document.body.appendChild(document.createElement('canvas')));
+pages[page]!(game);
+
+const frame = new SceneNode(game);
+frame.layout = new Stage();
+while (game.screen.children[0]) frame.add(game.screen.children[0]);
+game.screen.add(frame);
+
+const names = [...Object.keys(pages), 'screens'];
+const bar = scene(
+  'Gallery/sceneTabs.object',
+  container(
+    { at: 'bottom', size: ['100%', tabs] },
+    sprite('ui/panel-purple', { size: full, margin: [-20, 0, -20, -20] }),
+    row(
+      { size: full, gap: 12 },
+      names.map((name) => captionButton(name, name, { size: [160, 42], fontSize: 20, colour: name === page ? 'gold' : 'blue' })),
+    ),
+  ),
+);
+const buttons = new SceneFile(compileScene(bar), bar.path).create(game);
+game.screen.add(buttons);
+for (const name of names)
+  buttons.find(name)!.tapped.add(() => {
+    search.set(name === 'screens' ? 'screen' : 'page', name);
+    location.search = search.toString();
+  });
+
+const fit = () => {
+  const { width, height } = game.screen;
+  frame.place(width / 2, (height - tabs) / 2, width, height - tabs);
+  layOut(frame);
+  layOut(game.screen);
+};
+game.resized.add(fit);
+fit();
