@@ -13,8 +13,7 @@ import { loadTexts } from '../../src/texts.ts';
 import { device } from '../guest.ts';
 
 /** The lobby without features: `/?screen=lobby`. Instead of a machine there is nothing, from which a touch leads back. */
-const canvas = document.createElement('canvas');
-document.body.append(canvas);
+const canvas = document.body.appendChild(document.createElement('canvas'));
 const [game, app, texts] = await Promise.all([openGame(canvas), device(), loadTexts('en')]);
 Object.assign(globalThis, { game });
 await play(openScreen(app, game, new TextResources(texts)), {
