@@ -1,6 +1,7 @@
 import { slot } from '../framework/slots.ts';
 import { event, request, topic } from '../runtime/bus.ts';
-import { perSession } from '../runtime/host.ts';
+import { type Flow, perSession } from '../runtime/host.ts';
+import { type HallItem, hallItems } from './items.ts';
 import type { LaunchSource, Way } from './way.ts';
 
 export const Lobby = topic('GB.Lobby', {
@@ -36,3 +37,8 @@ export const TopButtonSlot = slot('topButton');
 /** The icons of the lower bar. They close up, so each feature brings its own when it starts. */
 export const BarLeftSlot = slot('barLeft');
 export const BarRightSlot = slot('barRight');
+/** Something between the machines: `always: [hallItem({ id: 'race', kind: 'FeatureView', show: raceFrame })]`. */
+export const hallItem =
+  (item: HallItem): Flow =>
+  (host) =>
+    host.get(hallItems).add(host, item);

@@ -7,6 +7,7 @@ import { after } from '../runtime/signal.ts';
 import { words } from '../runtime/words.ts';
 import { Lobby } from './api.ts';
 import { games } from './catalogue.ts';
+import { hallItems } from './items.ts';
 import { launch } from './launch.ts';
 import { type Poster, posters } from './server.ts';
 import { pictureOf } from './tile.ts';
@@ -29,12 +30,31 @@ const PosterView = sceneView('Lobby/scenePoster.object', {
 /** Milliseconds that a poster stays, unless a finger moves it on. */
 const turn = 7000;
 
-/** What the house recommends now. Without posters there is no banner, and the machines take its room. */
-export async function banner(host: Host, into: SceneNode, room: SceneNode): Promise<void> {
+/** Units: narrower screens need all their room for machines. */
+const wide = 1120;
+
+/**
+ * What the house recommends now. It stands before the hall, or on smaller screens as the first thing in it. Without
+ * posters there is no banner, and the machines take its room.
+ */
+export async function banner(host: Host, dock: SceneNode, room: SceneNode): Promise<void> {
   const { posters: all } = await host.ask(posters);
   if (all.length === 0) return;
+  const { screen, resized } = host.get(Game);
+  let [standing, isDocked] = [host.child(), false];
+  const stand = async (): Promise<void> => {
+    standing.end();
+    standing = host.child();
+    room.visible = isDocked = screen.width >= wide;
+    if (isDocked) await showPosters(standing, dock, all);
+    else host.get(hallItems).add(standing, { id: 'posters', kind: 'Banners', show: (me, line) => showPosters(me, line, all) });
+  };
+  host.on(resized, () => isDocked !== screen.width >= wide && stand());
+  await stand();
+}
+
+async function showPosters(host: Host, into: SceneNode, all: readonly Poster[]): Promise<void> {
   const view = await build(host, Banner, into);
-  room.visible = true;
   const shown = rows(host, view.posters, PosterView, (row, poster: Poster, me) => {
     const game = host.get(games).getById(poster.machine);
     row.look.state = game ? 'GAME' : 'IMAGE';

@@ -25,7 +25,7 @@ export default scene(
       slider(
         'scroll_bar',
         { size: [200, 20] },
-        sprite('ui/progress-gold', { at: 'left', size: [64, 16] }),
+        sprite('ui/progress-gold', { size: [64, 16] }),
         sprite('ui/progress-track', { size: full }),
       ),
       roundButton('rightArrowScroll', 'arrow-right', { size: 36 }),

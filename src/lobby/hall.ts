@@ -5,7 +5,9 @@ import type { SceneNode } from '../engine/nodes/node.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { move, par, wait } from '../runtime/steps.ts';
 import { wallet } from '../runtime/wallet.ts';
+import { Lobby } from './api.ts';
 import { games } from './catalogue.ts';
+import { hallItems } from './items.ts';
 import { launch } from './launch.ts';
 import { Shelves } from './shelves.ts';
 import { lines } from './table.ts';
@@ -18,6 +20,7 @@ const memory = perSession((): { spot?: Spot } => ({}));
 export async function hall(host: Host, list: ListNode): Promise<void> {
   const game = host.get(Game);
   const known = host.get(games);
+  const items = host.get(hallItems);
   await host.wait(known.ready());
 
   let come = 0;
@@ -25,22 +28,24 @@ export async function hall(host: Host, list: ListNode): Promise<void> {
     host,
     list,
     ({ gameId }, tile) => launch(host, { machineId: gameId }, tile),
-    ({ node }) => come < Infinity && arrive(host, node, 45 * come++),
+    (node) => come < Infinity && arrive(host, node, 45 * come++),
   );
   const show = () => {
     const lanes = game.screen.width < game.screen.height ? 4 : 2;
     const machines = known.getGameModelsByType('lobby');
     shelves.show(
-      lines([], machines, lanes, (machine) => isLarge(game, machine)),
+      lines(items.all, machines, lanes, (machine) => isLarge(game, machine)),
       lanes,
     );
   };
   const update = () => shelves.tiles.forEach((tile) => tile.update());
   host.on(known.changed, show);
+  host.on(items.changed, show);
   host.on(game.resized, show);
   host.on(known.updated, update);
   host.on(host.get(wallet).changed, update);
   show();
+  host.publish(Lobby.opened);
 
   const place = host.get(memory);
   host.own(() => (place.spot = list.spot));

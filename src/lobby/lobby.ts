@@ -33,7 +33,6 @@ export async function lobby(host: Host): Promise<number> {
     await hall(host, view.games);
   });
   host.start(() => scrollBar(host, view.games, view));
-  host.publish(Lobby.opened);
   host.own(() => host.publish(Lobby.closed));
   const machine = await host.next(host.get(door));
   host.publish(Lobby.completed);

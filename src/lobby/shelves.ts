@@ -3,29 +3,33 @@ import { SceneNode } from '../engine/nodes/node.ts';
 import { build, holder, sceneView } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import type { GameModel } from './catalogue.ts';
+import type { HallItem } from './items.ts';
 import type { Line } from './table.ts';
 import { Tile } from './tile.ts';
 
 const LineView = sceneView('Lobby/sceneLine.object', { line: holder('line') });
 const Block = sceneView('Lobby/sceneBlock.object', { block: holder('block') });
 
-/** A line with its tiles, the large one first. */
+type HallLine = Line<GameModel, HallItem>;
+
+/** A line of the hall on the screen: tiles, the large one first, or something else. */
 interface Shelf {
-  readonly kind: string;
+  /** What it can show: so many tiles, or this one item. */
+  readonly kind: HallItem | string;
+  readonly host: Host;
   readonly node: SceneNode;
   readonly tiles: readonly Tile[];
 }
-type MachineLine = Line<GameModel, never>;
 
 /**
- * Shows lines of machines, and only those that are seen. A shelf that glides out of sight is used for the next line that
- * comes: to make one anew takes longer than a frame.
+ * Shows the lines of the hall, and only those that are seen. A shelf that glides out of sight is used for the next line
+ * that comes: to make one anew takes longer than a frame.
  */
 export class Shelves {
-  #lines: readonly MachineLine[] = [];
+  #lines: readonly HallLine[] = [];
   #lanes = 0;
   readonly #shown = new Map<number, Shelf>();
-  readonly #spare: Shelf[] = [];
+  #spare: readonly Shelf[] = [];
   readonly #store: SceneNode;
   /** Lines for which a shelf is on its way. */
   readonly #making = new Set<number>();
@@ -34,9 +38,10 @@ export class Shelves {
     private readonly host: Host,
     private readonly list: ListNode,
     private readonly open: (game: GameModel, tile: SceneNode) => unknown,
-    private readonly made: (tile: Tile) => void,
+    private readonly made: (tile: SceneNode) => void,
   ) {
     this.#store = new SceneNode(list.game);
+    host.own(this.#store);
     host.on(list.ranged, () => this.#fill());
   }
 
@@ -45,10 +50,13 @@ export class Shelves {
   }
 
   /** `lanes`: how many small tiles stand side by side. */
-  show(lines: readonly MachineLine[], lanes: number): void {
+  show(lines: readonly HallLine[], lanes: number): void {
     this.#lines = lines;
     this.#lanes = lanes;
     for (const at of this.#shown.keys()) this.#putAway(at);
+    const isOver = ({ kind }: Shelf) => typeof kind !== 'string' && lines.every(({ item }) => item !== kind);
+    for (const shelf of this.#spare.filter(isOver)) shelf.host.end();
+    this.#spare = this.#spare.filter((shelf) => !isOver(shelf));
     this.list.count = lines.length;
     this.#fill();
   }
@@ -56,45 +64,54 @@ export class Shelves {
   #fill(): void {
     const { first, last } = this.list.range;
     for (const at of this.#shown.keys()) if (at < first || at > last) this.#putAway(at);
-    for (let at = first; at <= last; at++) if (!this.#shown.has(at)) this.#place(at);
+    for (let at = first; at <= Math.min(last, this.#lines.length - 1); at++) if (!this.#shown.has(at)) this.#place(at, this.#lines[at]!);
   }
 
   #putAway(at: number): void {
     const shelf = this.#shown.get(at)!;
     this.#store.add(shelf.node);
     this.#shown.delete(at);
-    this.#spare.push(shelf);
+    this.#spare = [...this.#spare, shelf];
   }
 
-  #place(at: number): void {
-    const { large, small } = this.#lines[at]!;
-    const kind = large ? `large and ${small.length}` : `${this.#lanes}`;
+  #place(at: number, line: HallLine): void {
+    const { item, large, small } = line;
+    const kind = item ?? `${this.#lanes}${large ? ' with a large one' : ''}`;
     const shelf = this.#spare.find((spare) => spare.kind === kind);
     if (!shelf) {
-      if (!this.#making.has(at)) this.host.start((me) => this.#make(at, kind, large ? small.length : this.#lanes, large !== undefined));
+      if (!this.#making.has(at)) this.host.start(() => this.#make(at, kind, line));
       return;
     }
-    this.#spare.splice(this.#spare.indexOf(shelf), 1);
+    this.#spare = this.#spare.filter((other) => other !== shelf);
     this.#shown.set(at, shelf);
     const games = large ? [large, ...small] : small;
     shelf.tiles.forEach((tile, i) => tile.show(games[i]));
     this.list.put(at, shelf.node);
   }
 
-  async #make(at: number, kind: string, count: number, hasLarge: boolean): Promise<void> {
-    const { host, open } = this;
+  async #make(at: number, kind: HallItem | string, { item, large }: HallLine): Promise<void> {
     this.#making.add(at);
+    const host = this.host.child();
     try {
       const { line } = await build(host, LineView, this.#store);
-      const first = hasLarge ? [await Tile.make(host, line, true, open)] : [];
-      const place = hasLarge && count > 0 ? (await build(host, Block, line)).block : line;
-      const others = await Promise.all(Array.from({ length: count }, () => Tile.make(host, place, false, open)));
-      const tiles = [...first, ...others];
-      tiles.forEach(this.made);
-      this.#spare.push({ kind, node: line, tiles });
+      const tiles = item ? [] : await this.#tiles(host, line, large !== undefined);
+      if (item) await item.show(host, line);
+      for (const node of item ? [line] : tiles.map((tile) => tile.node)) this.made(node);
+      this.#spare = [...this.#spare, { kind, host, node: line, tiles }];
+    } catch (error) {
+      host.end();
+      throw error;
     } finally {
       this.#making.delete(at);
     }
     this.#fill();
+  }
+
+  async #tiles(host: Host, line: SceneNode, hasLarge: boolean): Promise<Tile[]> {
+    const count = hasLarge ? 2 * (this.#lanes - 2) : this.#lanes;
+    const first = hasLarge ? [await Tile.make(host, line, true, this.open)] : [];
+    const place = hasLarge && count > 0 ? (await build(host, Block, line)).block : line;
+    const others = Array.from({ length: count }, () => Tile.make(host, place, false, this.open));
+    return [...first, ...(await Promise.all(others))];
   }
 }

@@ -11,7 +11,7 @@ test.each([
   { why: 'other things are spread out', items: ['a', 'b'], count: 8, lanes: 2, seen: ['<a>', '1 2', '3 4', '5 6', '<b>', '7 8'] },
   { why: 'those that are left over follow', items: ['a', 'b', 'c'], count: 2, lanes: 2, seen: ['<a>', '1 2', '<b>', '<c>'] },
 ])('$count machines, $lanes side by side: $why', ({ items, count, lanes, seen }) => {
-  const shown = lines(items.map(item), games(count), lanes);
+  const shown = lines(items.map(item), games(count), lanes, () => false);
   expect(shown.map(({ item, small }) => (item ? `<${item.id}>` : small.map(({ gameId }) => gameId).join(' ')))).toEqual(seen);
 });
 
