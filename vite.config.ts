@@ -1,15 +1,16 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
 import { assets } from './tools/assets-plugin.ts';
+import { addressedScripts } from './tools/scripts-plugin.ts';
 
 /** The launch pages, one for each way to start the game. */
-const pages = ['index.html', 'phone.html'];
+const pages = ['index.html', 'phone.html', 'desktop.html', 'web.html'];
 
 export default defineConfig({
   root: 'local/pages',
   publicDir: false,
   clearScreen: false,
-  plugins: [assets()],
+  plugins: [assets(), addressedScripts()],
   // All packages of the client are modules already; bundling them first would only cost a reload.
   optimizeDeps: { noDiscovery: true },
   server: { fs: { allow: ['../..'] } },
@@ -19,7 +20,9 @@ export default defineConfig({
     emptyOutDir: true,
     sourcemap: true,
     rolldownOptions: {
-      input: pages.map((page) => fileURLToPath(new URL(`local/pages/${page}`, import.meta.url))),
+      input: Object.fromEntries(
+        pages.map((page) => [page.replace('.html', ''), fileURLToPath(new URL(`local/pages/${page}`, import.meta.url))]),
+      ),
       output: {
         keepNames: true, // error messages and logs name classes
         // All texts of a language come in one file.

@@ -6,7 +6,9 @@ import { type HostApi, host } from '../../src/host/api.ts';
 import { link as connect } from './calls.ts';
 import { drawingOn } from './drawing.ts';
 import { becomeEngine, type Device } from './engine.ts';
+import type { Market } from '../../src/host/editions.ts';
 import type { Page } from './phone.ts';
+import { pluginsFor } from './plugins.ts';
 import { run } from './scripts.ts';
 import { soundsOf } from './sounds.ts';
 import { workersOn } from './workers.ts';
@@ -26,12 +28,17 @@ addEventListener('error', ({ error, filename, lineno, colno }) => host.__onError
 addEventListener('unhandledrejection', ({ reason, promise }) => host.__onError(reason, '', 0, 0, promise));
 
 async function start(canvas: OffscreenCanvas, { query, link, ...device }: Start): Promise<void> {
+  const wanted: Readonly<Record<string, string>> = Object.fromEntries(query.split('&').map((pair) => pair.split('=')));
   const { functions: sound, soundEnded } = soundsOf((...call) => page.sound(...call));
   calls['soundEnded'] = soundEnded;
   becomeEngine(device, page.keep, {
     ...drawingOn(canvas),
     ...sound,
     ...workersOn(device, page.keep),
+    plugins: pluginsFor(wanted, page.open),
+    __market: (wanted['market'] ?? 'googleplay') as Market,
+    /** All stages are on this machine. */
+    __pickStage: (stages) => host.__onDebugConfigReady(JSON.stringify(JSON.parse(stages)[0])),
     __setBackButtonCallback: (pressed) => (calls['backPressed'] = pressed),
     __showInput: page.showInput,
     __hideInput: page.hideInput,
@@ -40,7 +47,7 @@ async function start(canvas: OffscreenCanvas, { query, link, ...device }: Start)
     __setWebViewVisibility: page.setWebViewVisibility,
     __showExitApplicationDialog: page.showExit,
     __reload: page.reload,
-  } satisfies Partial<HostApi>);
+  } satisfies Partial<HostApi> & Pick<typeof globalThis, 'plugins'>);
 
   try {
     await import('../../src/host/bridge/main.ts');
@@ -52,7 +59,7 @@ async function start(canvas: OffscreenCanvas, { query, link, ...device }: Start)
       host.__onFrame();
     };
     requestAnimationFrame(frame);
-    await run(query);
+    await run(wanted);
     host.__documentDispatchEvent('deviceready');
   } catch (error) {
     page.fail(String(error));

@@ -16,6 +16,8 @@ export interface Page {
   closeWebView(): void;
   setWebViewVisibility(isVisible: boolean): void;
   showExit(): void;
+  /** Hands an address to the system, which opens it beside the game. */
+  open(address: string): void;
   fail(why: string): void;
   reload(): void;
 }
@@ -36,6 +38,7 @@ const page = {
     else localStorage.setItem(prefix + key, value);
   },
   showExit: () => confirm('Exit Glimmerbay?') && location.replace('about:blank'),
+  open: (address) => (address.startsWith('glimmerbay:') ? location.replace(`#${address}`) : void window.open(address)),
   fail(why) {
     document.querySelector('output')!.textContent = why;
     document.querySelector('dialog')!.showModal();

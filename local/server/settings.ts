@@ -1,5 +1,20 @@
 import type { AssetItem } from '../../src/runtime/assets/dynamic-assets.ts';
 
+const markets = ['googleplay', 'galaxy', 'amazon', 'pras', 'appstore', 'microsoftstore', 'site', 'guest', 'pwa', 'canvas'];
+/** Open to everybody; those whose device speaks it get it without being asked. */
+const language = (isoCode: string, name: string) => ({
+  isoCode,
+  name,
+  platformParams: markets.map((clientTypeGroup) => ({
+    clientTypeGroup,
+    availableFromVersion: '0.1.0',
+    percentageOpenedNewUser: 100,
+    percentageOpenedOldUser: 100,
+    percentageForcedNewUser: 100,
+    percentageForcedOldUser: 100,
+  })),
+});
+
 /**
  * What the operators of a real game switch while it runs. Save this file during `npm start`: features start and stop,
  * and the next request finds the new values.
@@ -15,12 +30,23 @@ export const settings = {
     excludedRuntimesSkipPopup: [],
     ignoreUpdateVersions: [],
   },
+  /** Languages that players can choose. */
+  languages: { languages: [language('en', 'English'), language('de', 'Deutsch')] },
   /** The remote configuration, by section. What stands in `client` is read by its bare name. */
   config: {
     client: {},
+    google_play_games: { enabled: true, enabled_percentage: 100 },
   } as Record<string, Record<string, unknown>>,
   /** Settings of single features, by key. */
-  features: {} as Record<string, unknown>,
+  features: {
+    /** What the lobby says of a machine: NEW_CONTENT, VIP_PREMIUM or REEL_OWNERS, until a time in ms or for ever. */
+    BADGES: {
+      badges: [
+        { machine_id: 709, badge_type: 'NEW_CONTENT', expiration_ts: 0 },
+        { machine_id: 469, badge_type: 'REEL_OWNERS', expiration_ts: 0 },
+      ],
+    },
+  } as Record<string, unknown>,
   /** Texts, pictures and records that belong together, by the id under which features ask for them. */
   assets: {} as Record<string, AssetItem[]>,
 };

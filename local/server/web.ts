@@ -40,6 +40,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
     time: () => ({ now: Date.now() }),
     'mirabond/qp_crossplatform/config/prod.json': () => settings.clientVersions,
     'mirabond/qp_fb_en_client/assets/dynamicConfig.json': (origin) => game.config(origin),
+    'mirabond/qp_fb_en_client/config/languages.json': () => settings.languages,
   };
 
   /** The answer to one request; `undefined` breaks the connection without one. */
@@ -135,8 +136,8 @@ function fieldsOf(query: URLSearchParams, body: Buffer): Fields {
   try {
     const asked = [...query].map(([name, value]) => [name, /^[[{]/.test(value) ? JSON.parse(value) : value]);
     const sent: unknown = body.length ? JSON.parse(body.toString()) : {};
-    if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) throw new Denied(400, 'The body should be a record.');
-    return { ...Object.fromEntries(asked), ...sent };
+    if (typeof sent !== 'object' || sent === null) throw new Denied(400, 'The body should be a record.');
+    return { ...Object.fromEntries(asked), ...(Array.isArray(sent) ? { events: sent } : sent) }; // a list comes before the game does
   } catch (error) {
     throw error instanceof SyntaxError ? new Denied(400, `This is no JSON: ${error.message}`) : error;
   }

@@ -77,7 +77,7 @@ export interface AppVars {
   supportedLanguagesIso?: readonly string[];
 
   mobile_platform?: string;
-  mobile_market?: string;
+  mobile_market?: Market;
   containerVersion?: string;
   targetMarket?: number;
   applicationMembership?: number;
@@ -132,6 +132,7 @@ export interface AppVars {
 export interface FlashVars {
   /** The edition together with the login, as the server numbers them. */
   client_type_id?: number;
+  login_type?: LoginType;
   user_access_token?: string | undefined;
   user_auth_token?: string | undefined;
   web_server_path?: string;

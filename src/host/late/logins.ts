@@ -43,6 +43,7 @@ export const getLoginType = (): LoginType =>
 /** The next start logs the player in like this. */
 export function setLoginType(type: LoginType): void {
   const [kind, login] = Object.entries(logins).find(([, login]) => login.type === type) ?? [];
+  flash_vars.login_type = type;
   if (login) {
     flash_vars.client_type_id = edition.clients[kind as LoginKind]!;
     [app_vars.mobile_login_type, , app_vars.chosenSocialPlatformForDotcom] = login.names;

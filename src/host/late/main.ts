@@ -86,12 +86,13 @@ async function start(): Promise<void> {
   await screens.open(ownSplash);
   globalThis.hidePreloader?.(); // of the first script, which has shown the same until now
   Object.assign(globalThis, {
+    __nativePreloader: screens,
     __drawPreloader: () => screens.draw(),
     hideLatePreloader() {
       globalThis.__drawPreloader = undefined;
       screens.dispose();
     },
-    showClientErrorPopup: (message: string) => screens.fail('genericError', message),
+    showClientErrorPopup: (reason: unknown) => screens.fail('genericError', reason),
   });
   postpone('DYNAMIC_CLIENT_LOADING_START');
   for (const { name, on = edition.platform, isExtra, run } of steps) {

@@ -2,6 +2,7 @@ import { plugin } from '../plugins.ts';
 import { startAttribution } from '../../startup/services/attribution.ts';
 import { describePlayer, registerPushes, schedule, unregisterPushes } from '../../startup/services/notifications.ts';
 import { ads, awake, checkPermission, consent, logEvent, openSettings, openStorePage, sharing } from '../../startup/services/phone.ts';
+import type { Screens } from '../../startup/screens/screens.ts';
 import { secureStorage } from '../../startup/services/secure-storage.ts';
 import { openLink } from '../../startup/services/links.ts';
 import { env } from '../environment.ts';
@@ -10,6 +11,17 @@ import { configuration } from './configuration.ts';
 import { speak } from './language.ts';
 import { connect, getLoginType, logOut, setLoginType } from './logins.ts';
 import { mayPassThrough } from './pass-through.ts';
+
+/** The start-up screens, which the game covers in the end. */
+interface ScreensApi {
+  __nativePreloader: Screens;
+  __drawPreloader(): void;
+  hideLatePreloader(): void;
+  showClientErrorPopup(reason: unknown): void;
+}
+declare global {
+  interface Window extends Partial<typeof api & ScreensApi> {}
+}
 
 let appState: 'appResumed' | 'appPaused' = 'appResumed';
 

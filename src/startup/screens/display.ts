@@ -139,7 +139,7 @@ export class Display {
 
   #imageOf(picture: Picture): HTMLImageElement | undefined {
     const image = this.#loaded.get(this.#addressOf(picture));
-    if (!image) this.#load(picture).catch((error: unknown) => log.error(`Failed to show ${picture}`, error));
+    if (!image) this.#load(picture).catch(() => {}); // told once, when it failed
     return image;
   }
   #addressOf(picture: Picture, language = this.language): string {
@@ -157,7 +157,11 @@ export class Display {
         this.#loaded.set(address, image);
         done(image);
       });
-      image.addEventListener('error', () => fail(new Error(`The picture ${address} can't be loaded.`)));
+      image.addEventListener('error', () => {
+        const error = new Error(`The picture ${address} can't be loaded.`);
+        log.error('Something is missing on the screen', error);
+        fail(error);
+      });
       image.src = address;
     });
     this.#images.set(address, loading);

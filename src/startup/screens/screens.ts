@@ -20,8 +20,8 @@ export class Screens {
   };
   readonly #languages: LanguageScreen;
   readonly #login: LoginScreen;
-  #current: ScreenId | undefined;
-  #hasFailed = false;
+  /** What the player sees, or will in a moment. */
+  current: ScreenId | Trouble | undefined;
 
   constructor(
     canvas: HTMLCanvasElement,
@@ -59,12 +59,12 @@ export class Screens {
 
   /** The screen that was asked for last comes as soon as its pictures are there. */
   async show(screen: ScreenId): Promise<void> {
-    if (screen === this.#current) return;
-    this.#current = screen;
+    if (screen === this.current || this.#hasFailed) return;
+    this.current = screen;
     const layers = this.#screens[screen];
     try {
       await this.#display.prepare(layers);
-      if (screen === this.#current) this.#display.show(layers);
+      if (screen === this.current) this.#display.show(layers);
     } catch (error) {
       this.fail('genericError', error);
     }
@@ -73,7 +73,7 @@ export class Screens {
   /** Stays until the player begins anew. */
   fail(trouble: Trouble, reason: unknown): void {
     log.error(`The player sees: ${trouble}`, reason);
-    this.#hasFailed = true;
+    this.current = trouble;
     this.#display.cover(this.#troubles[trouble]);
   }
 
@@ -95,8 +95,11 @@ export class Screens {
     if (!this.#hasFailed) this.#display.cover([]);
   }
   async #speak(language: string): Promise<void> {
-    await this.#display.prepare(this.#screens[this.#current ?? 'splash'], language);
+    await this.#display.prepare(Object.values(this.#screens).flat(), language);
     this.#display.language = this.#languages.current = language;
+  }
+  get #hasFailed(): boolean {
+    return this.current !== undefined && this.current in this.#troubles;
   }
 
   draw(): void {

@@ -26,7 +26,15 @@ const connection = () => plugin('connection')?.type ?? '';
 
 /** All that the device tells of itself. What it keeps to itself stays empty. */
 export async function readDevice(): Promise<void> {
-  const { platform = '', version = '', model = '', manufacturer = '', uuid = '', serial = '', memory = 0 } = plugin('device') ?? {};
+  const {
+    platform = '',
+    version = navigator.platform,
+    model = 'browser',
+    manufacturer = '',
+    uuid = '',
+    serial = '',
+    memory = 0,
+  } = plugin('device') ?? {};
   const advertising = await plugin('tracking')
     ?.getInfo()
     .catch(() => undefined);

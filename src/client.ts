@@ -1,0 +1,76 @@
+/**
+ * The game, as all its editions start it. Scripts before this one have found out who plays, and where; `app_vars` and
+ * `flash_vars` tell what, see host/records.ts.
+ */
+import { version } from '../package.json';
+import { clientHeaders, editions, type Market, type Platform } from './host/editions.ts';
+import { LoginType } from './host/records.ts';
+import { main } from './main.ts';
+import { type Device, IDevice } from './net/device.ts';
+import { type LoginMode, loginModes } from './net/login-modes.ts';
+import { INetwork, type Network } from './net/network.ts';
+import { provide } from './runtime/inject.ts';
+import { Signal } from './runtime/signal.ts';
+
+const kinds: Readonly<Record<Platform, Device['edition']>> = { android: 'mobile', ios: 'mobile', windows: 'desktop', web: 'web' };
+const modes: Readonly<Record<LoginType, LoginMode>> = {
+  [LoginType.NOT_CHOSEN]: loginModes.NONE,
+  [LoginType.GUEST]: loginModes.STANDALONE,
+  [LoginType.FACEBOOK]: loginModes.FACEBOOK,
+  [LoginType.APPLE]: loginModes.APPLE_SIGN_IN,
+  [LoginType.GOOGLE]: loginModes.GOOGLE_PLAY_GAMES,
+};
+/** A page on the web has but one login. */
+const pages: Readonly<Partial<Record<Market, LoginMode>>> = {
+  site: loginModes.HUBSIGN,
+  guest: loginModes.WEB_GUEST,
+  pwa: loginModes.PWA_HUBSIGN,
+  canvas: loginModes.FACEBOOK,
+};
+
+function device(): Device {
+  const { mobile_market: market, guid, tz = 0, language = 'en', device = '', os = '', udid } = app_vars;
+  const { platform } = editions[market!];
+  return {
+    edition: kinds[platform],
+    version,
+    footprint: guid!,
+    loginMode: pages[market!] ?? modes[flash_vars.login_type!],
+    clientType: flash_vars.client_type_id!,
+    facts: { tz: -tz / 60, language, device, os, ...(udid && { udid }) },
+    headers: clientHeaders[platform],
+    restart: () => location.reload(),
+  };
+}
+
+/** The host says when something changes. Before that, all is well. */
+function network(): Network {
+  const changed = new Signal();
+  const now = { isOnline: true, isShown: true };
+  const events = { online: { isOnline: true }, offline: { isOnline: false }, resume: { isShown: true }, pause: { isShown: false } };
+  for (const [name, change] of Object.entries(events))
+    document.addEventListener(name, () => {
+      Object.assign(now, change);
+      changed.emit();
+    });
+  return {
+    changed,
+    get isOnline() {
+      return now.isOnline;
+    },
+    get isThere() {
+      return now.isOnline && now.isShown;
+    },
+  };
+}
+
+const canvas = document.getElementById('gameview') as HTMLCanvasElement;
+canvas.addEventListener('game.client.started', () => window.hideLatePreloader?.());
+main(canvas, {
+  config: window.getDynamicConfigInstance!(),
+  language: app_vars.language ?? 'en',
+  own: [provide(IDevice, device), ...(globalThis.__native ? [provide(INetwork, network)] : [])],
+}).catch((error: unknown) => {
+  window.showClientErrorPopup?.(error);
+  throw error;
+});

@@ -1,0 +1,30 @@
+import { resolve } from 'node:path';
+import type { Plugin } from 'vite';
+
+/** Scripts that an app loads by their address, one after the other: `/client/<name>.js`. */
+const scripts: Readonly<Record<string, string>> = {
+  'client/early-preloader': 'src/host/early/main.ts',
+  'client/late-preloader': 'src/host/late/main.ts',
+  'client/game': 'src/client.ts',
+};
+
+/** Gives these scripts fixed addresses, in the build as on the development server. */
+export const addressedScripts = (): Plugin => ({
+  name: 'addressed-scripts',
+  config: () => ({
+    build: {
+      rolldownOptions: {
+        input: Object.fromEntries(Object.entries(scripts).map(([name, file]) => [name, resolve(file)])),
+        output: { entryFileNames: ({ name }) => (name in scripts ? '[name].js' : 'assets/[name]-[hash].js') },
+      },
+    },
+  }),
+  configureServer({ middlewares }) {
+    middlewares.use((request, _, next) => {
+      const [, name = ''] = /^\/(client\/[\w-]+)\.js/.exec(request.url ?? '') ?? [];
+      const file = scripts[name];
+      if (file) request.url = `/@fs${resolve(file)}`;
+      next();
+    });
+  },
+});
