@@ -1,5 +1,8 @@
+import { clock } from '../runtime/clock.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
+import { int, list, num, type Of, text } from '../runtime/record.ts';
+import { gameSettings } from '../runtime/server/game-settings.ts';
 import { Signal } from '../runtime/signal.ts';
 import { LobbyServer, type MachineRow } from './server.ts';
 
@@ -140,10 +143,10 @@ export class Games {
   }
   /** Each machine shows the badges of the latest list, and no others. */
   updateBadges(badges: readonly Badge[]): void {
-    for (const mark of Object.values(badgeMarks))
+    for (const [type, mark] of Object.entries(badgeMarks))
       this.#markAll(
         mark,
-        badges.filter(({ type }) => badgeMarks[type] === mark).map(({ machine }) => machine),
+        badges.filter(({ badge_type }) => badge_type === type).map(({ machine_id }) => machine_id),
       );
   }
 
@@ -156,8 +159,13 @@ export class Games {
 }
 export const games = perSession((session) => new Games(session));
 
-export interface Badge {
-  readonly machine: number;
-  readonly type: string;
-}
+const Badge = { machine_id: int, badge_type: text, expiration_ts: num };
+type Badge = Of<typeof Badge>;
 const badgeMarks: Readonly<Record<string, Mark>> = { NEW_CONTENT: 'newContent', VIP_PREMIUM: 'vipPremium', REEL_OWNERS: 'reelOwners' };
+
+/** Shows the badges that the operators have given to machines and that still hold. */
+export async function updateBadges(host: Host): Promise<void> {
+  const settings = await host.ask(gameSettings('BADGES', { badges: list(Badge) }));
+  const badges = settings?.badges ?? [];
+  host.get(games).updateBadges(badges.filter(({ expiration_ts: end }) => end === 0 || end > clock.now()));
+}

@@ -24,8 +24,14 @@ export class Follower {
   set goal(goal: number) {
     const way = goal - this.#now;
     this.#goal = goal;
-    if (way <= 0) this.show((this.#now = goal));
+    if (way <= 0) this.jump(goal);
     else if (!this.#isRunning) this.node.animate((ms) => !(this.#isRunning = this.#step(ms, way / 1000)));
+  }
+
+  /** Is there at once. */
+  jump(goal: number): void {
+    this.#now = this.#goal = goal;
+    this.show(goal);
   }
 
   /** Whether there is still a way to go. */

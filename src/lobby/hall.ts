@@ -6,7 +6,7 @@ import { type Host, perSession } from '../runtime/host.ts';
 import { move, par, wait } from '../runtime/steps.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Lobby } from './api.ts';
-import { games } from './catalogue.ts';
+import { games, updateBadges } from './catalogue.ts';
 import { hallItems } from './items.ts';
 import { launch } from './launch.ts';
 import { Shelves } from './shelves.ts';
@@ -46,10 +46,12 @@ export async function hall(host: Host, list: ListNode): Promise<void> {
   host.on(host.get(wallet).changed, update);
   show();
   host.publish(Lobby.opened);
+  host.start(updateBadges);
 
   const place = host.get(memory);
   host.own(() => (place.spot = list.spot));
   if (place.spot) {
+    host.start(() => known.updateMachines()); // higher levels bring higher bets, and with them higher jackpots
     while (list.end === 0) await host.next(list.ranged); // nothing can be scrolled before the first line is measured
     list.spot = place.spot;
   }

@@ -11,6 +11,13 @@ import { lobbyStandIn } from './stand-in.ts';
 
 afterEach(() => void vi.restoreAllMocks());
 
+/** What the operators say of machines. */
+const badges = [
+  { machine_id: 1, badge_type: 'NEW_CONTENT', expiration_ts: 1 },
+  { machine_id: 7, badge_type: 'NEW_CONTENT' },
+  { machine_id: 7, badge_type: 'SOMETHING_ELSE' },
+];
+
 /** A server whose answers to one path get lost on their way, so many times. */
 class Forgetful extends GameServer {
   lost = 0;
@@ -23,6 +30,7 @@ class Forgetful extends GameServer {
 }
 
 async function play(server: GameServer = new GameServer(lobbyStandIn)) {
+  server.answer('settings', () => ({ settings: { badges } }));
   const opened: number[] = [];
   const hall = featureModule({
     name: 'Hall',
@@ -36,6 +44,11 @@ test('a tap on a tile opens its machine', async () => {
   const { tap, opened } = await play();
   await tap('GameButton', 0);
   await expect.poll(() => opened).toEqual([1]);
+});
+
+test('badges are seen until they end', async () => {
+  const { see } = await play();
+  await expect.poll(async () => [(await see('ribbons', 0)).state, (await see('ribbons', 1)).state]).toEqual(['none', 'New']);
 });
 
 test('two quick taps and a lost answer bring the timed bonus once', async () => {

@@ -19,7 +19,8 @@ export const MachineRow = {
   icon: text,
   /** What must be there before it opens. */
   packages: list(text),
-  jackpot: maybe({ amount: num, perSecond: num }),
+  /** The most that can be won at once. */
+  jackpot: num,
 };
 export type MachineRow = Of<typeof MachineRow>;
 
@@ -48,7 +49,6 @@ export type Poster = Of<typeof Poster>;
 export const LobbyServer = server('stage_data:lobby_server_path', {
   /** All machines, or those of one type. */
   machines: get('machines', { type: maybe(text) }, { machines: list(MachineRow) }),
-  favorites: get('favorites', {}, { ids: list(int) }),
   posters: get('posters', {}, { posters: list(Poster) }),
   bonus: get('bonus', {}, TimedBonus),
   /** The same bonus is paid once, however often it is asked for. */

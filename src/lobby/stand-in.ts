@@ -6,6 +6,8 @@ import { keeps, type Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
 import { LobbyServer, MachineRow } from './server.ts';
 
+/** The largest jackpots, in bets. */
+const jackpots: Readonly<Record<string, number>> = { 454: 1000, 469: 1000, 536: 1000, 585: 1000, 612: 1000, 664: 1000, 696: 1000 };
 /** Machines that the house is proud of. */
 const stars = new Set(['585', '664']);
 const machines = list(MachineRow)(
@@ -42,8 +44,11 @@ function postersFor({ level }: Player) {
 }
 
 export const lobbyStandIn = standIn(LobbyServer, {
-  machines: (_, { type }) => ({ machines: machines.filter((machine) => !type || machine.type === type) }),
-  favorites: () => ({ ids: [] }),
+  machines({ level }, { type }) {
+    const highest = economy.bets.findLast((bet) => bet.level <= level)!.bet;
+    const offered = machines.filter((machine) => !type || machine.type === type);
+    return { machines: offered.map((machine) => ({ ...machine, jackpot: (jackpots[machine.id] ?? 0) * highest })) };
+  },
   posters: (player) => ({ posters: postersFor(player) }),
   bonus: look,
   collectBonus(player, { id }) {

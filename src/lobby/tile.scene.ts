@@ -1,7 +1,7 @@
 import { button, container, forever, full, looks, scene, type SceneSource, type Size, sprite, text, to } from '../engine/scenes/source.ts';
 import { progressBar } from '../framework/look/parts.ts';
 
-const ribbon = (colour: 'green' | 'red', caption: string) =>
+const ribbon = (colour: 'green' | 'gold' | 'red', caption: string) =>
   container({ angle: 10 }, sprite(`ui/burst-${colour}`, { size: full }), text(caption, 'label-small', { size: [54, 26] }));
 
 /** One machine in the hall. Its marks stay hidden until the code shows them. */
@@ -61,7 +61,12 @@ const tile = (path: string, size: readonly [number, number], upright: Size, lett
           id: 'ribbons',
           states: { turn: forever(to({ angle: -6 }, 900, 'linear'), to({ angle: 6 }, 900, 'linear')) },
         },
-        { none: container({}), New: ribbon('green', 'lobby_new'), Hot: ribbon('red', 'lobby_hot') },
+        {
+          none: container({}),
+          New: ribbon('green', 'lobby_new'),
+          VipPremium: ribbon('gold', 'lobby_vip'),
+          ReelOwners: ribbon('red', 'lobby_owners'),
+        },
       ),
     ),
   );

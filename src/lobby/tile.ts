@@ -4,8 +4,9 @@ import type { Picture } from '../engine/render/texture.ts';
 import { build, button, holder, label, progress, sceneView, sprite, states, type View } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import { wallet } from '../runtime/wallet.ts';
-import { words } from '../runtime/words.ts';
+import { commas, words } from '../runtime/words.ts';
 import type { GameModel } from './catalogue.ts';
+import { Follower } from './follower.ts';
 
 const parts = {
   tile: holder('sceneIconRoot'),
@@ -20,7 +21,7 @@ const parts = {
   download: holder('Preloader'),
   part: progress('PreloaderProgress'),
   partText: label('PreloaderTxt'),
-  ribbon: states('ribbons', 'none', 'New', 'Hot'),
+  ribbon: states('ribbons', 'none', 'New', 'VipPremium', 'ReelOwners'),
 };
 const SmallTile = sceneView('MachineBadges/sceneIcon@.object', parts);
 const LargeTile = sceneView('MachineBadges/sceneIconLarge@.object', parts);
@@ -33,16 +34,26 @@ export const pictureOf = ({ content }: Game, game: GameModel | undefined): Pictu
 /** Machines without a large picture stand among the small ones, whatever the server thinks of them. */
 export const isLarge = (screen: Game, game: GameModel): boolean => game.facts.isLarge && largePictureOf(screen, game) !== undefined;
 
+/** What the ribbon says; the first that holds. */
+const ribbons = [
+  ['newContent', 'New'],
+  ['vipPremium', 'VipPremium'],
+  ['reelOwners', 'ReelOwners'],
+] as const;
+
 /** A place in the hall, which shows one machine after the other while the hall glides by. */
 export class Tile {
   /** Nothing, where a machine is still to come. */
   game: GameModel | undefined;
+  readonly #jackpot;
 
   private constructor(
     private readonly host: Host,
     private readonly view: View<typeof parts>,
     private readonly isLarge: boolean,
-  ) {}
+  ) {
+    this.#jackpot = new Follower(view.jackpotCoins, 0, (now) => (view.jackpotCoins.text = commas(now)));
+  }
 
   static async make(host: Host, into: SceneNode, isLarge: boolean, open: (game: GameModel, tile: SceneNode) => unknown): Promise<Tile> {
     const view = await build(host, isLarge ? LargeTile : SmallTile, into);
@@ -56,12 +67,17 @@ export class Tile {
   }
 
   show(game: GameModel | undefined): void {
+    const isFirst = this.game === undefined;
     this.game = game;
     const { view, host } = this;
     const screen = host.get(Game);
     view.open.alpha = 1;
     view.picture.shown = (this.isLarge && game && largePictureOf(screen, game)) || pictureOf(screen, game);
     view.name.text = game ? game.name.toLocaleUpperCase() : words(host, 'lobby_coming_soon');
+    const jackpot = game?.facts.jackpot ?? 0;
+    view.jackpot.visible = jackpot > 0;
+    if (isFirst) this.#jackpot.goal = jackpot;
+    else this.#jackpot.jump(jackpot);
     this.update();
   }
 
@@ -72,7 +88,7 @@ export class Tile {
     view.lock.visible = isLocked;
     if (isLocked) view.level.text = words(host, 'lobby_level', game!.facts.level);
     view.maintenance.visible = game?.facts.isMaintenance === true;
-    view.ribbon.state = game?.has('newContent') ? 'New' : 'none';
+    view.ribbon.state = ribbons.find(([mark]) => game?.has(mark))?.[1] ?? 'none';
     view.download.visible = game?.download !== undefined;
     if (game?.download === undefined) return;
     view.part.value = game.download;
