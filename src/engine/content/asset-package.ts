@@ -32,7 +32,8 @@ export class AssetPackage implements Disposable {
       ...assets.map(async (asset) => {
         if (asset.type === 'image')
           textures.set(asset.name, new Texture(await downloads.picture(`${folder}/${asset.webp ?? asset.url}`, urgency)));
-        if (asset.type === 'font') this.fonts.set(asset.name, new Uint8Array(await (await get(asset.url)).arrayBuffer()));
+        if (asset.type === 'font' && !this.fonts.has(asset.name))
+          this.fonts.set(asset.name, new Uint8Array(await (await get(asset.url)).arrayBuffer()));
       }),
     ]);
     reading(`${folder}/package.wbip`, () => {
