@@ -3,7 +3,7 @@ import { type Metal, turnHue } from './draw/colours.ts';
 /** The world in which a machine plays: its background, and the colours of everything that stands in front of it. */
 export interface Theme {
   readonly id: string;
-  readonly scene: 'city' | 'ocean' | 'desert' | 'candy' | 'jungle' | 'ice';
+  readonly scene: 'city' | 'ocean' | 'desert' | 'candy' | 'jungle' | 'ice' | 'meadow' | 'castle';
   /** Four colours from top to bottom. */
   readonly sky: readonly [string, string, string, string];
   /** Three depths, each darker than the last. */
@@ -107,6 +107,35 @@ const ice: Theme = {
   glow: '#a8f0ff',
 };
 
+const meadow: Theme = {
+  id: 'meadow',
+  scene: 'meadow',
+  sky: ['#3aa8f0', '#8ad8ff', '#d8f4ff', '#fff6c8'],
+  far: '#9ad85a',
+  mid: '#5cb83a',
+  near: '#1f7a2e',
+  light: '#fffbd0',
+  accent: '#f0503a',
+  frame: ['#fff8c4', '#ffd24a', '#dd8a1a', '#7c3a0a', '#ffdf7a'],
+  panel: ['#3a9a3a', '#125a34'],
+  reel: ['#fffef0', '#f2ecc0'],
+  glow: '#fff08a',
+};
+const castle: Theme = {
+  id: 'castle',
+  scene: 'castle',
+  sky: ['#120a4a', '#43208f', '#a048c0', '#ffb0a0'],
+  far: '#6a4ab8',
+  mid: '#4a2f92',
+  near: '#1c0f52',
+  light: '#ffe08a',
+  accent: '#e8487a',
+  frame: ['#fff6d8', '#ffd86a', '#e0922a', '#7a3a10', '#ffe08a'],
+  panel: ['#7a3ac8', '#32126e'],
+  reel: ['#fffaff', '#ead8f4'],
+  glow: '#ffb0f0',
+};
+
 /** The same world in another light: all hues but those of metal and reels are turned, and its towers, hills and trees stand elsewhere. */
 const inOtherLight = (theme: Theme, id: string, degrees: number, seed: number): Theme => {
   const turned = (colour: string) => turnHue(colour, degrees);
@@ -132,10 +161,13 @@ export const themes: readonly Theme[] = [
   candy,
   jungle,
   ice,
+  meadow,
+  castle,
   inOtherLight(nightCity, 'carnival', 58, 12),
   inOtherLight(nightCity, 'stage', -62, 31),
   inOtherLight(ocean, 'amber-bay', 186, 15),
   inOtherLight(ocean, 'violet-reef', 62, 22),
   inOtherLight(jungle, 'moonlit-garden', 66, 18),
   inOtherLight(ice, 'winter-dawn', 60, 26),
+  inOtherLight(castle, 'emerald-castle', -105, 9),
 ];

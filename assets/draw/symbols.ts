@@ -1,4 +1,5 @@
 import { candySymbols } from './symbols/candy.ts';
+import { castleSymbols } from './symbols/castle.ts';
 import { citySymbols } from './symbols/city.ts';
 import { classics } from './symbols/classics.ts';
 import { desertSymbols } from './symbols/desert.ts';
@@ -7,6 +8,7 @@ import { gems } from './symbols/gems.ts';
 import { iceSymbols } from './symbols/ice.ts';
 import { jackpots } from './symbols/jackpots.ts';
 import { jungleSymbols } from './symbols/jungle.ts';
+import { meadowSymbols } from './symbols/meadow.ts';
 import { oceanSymbols } from './symbols/ocean.ts';
 import { ranks } from './symbols/ranks.ts';
 import { specials } from './symbols/specials.ts';
@@ -19,6 +21,8 @@ export const worldSymbols = {
   candy: candySymbols,
   jungle: jungleSymbols,
   ice: iceSymbols,
+  meadow: meadowSymbols,
+  castle: castleSymbols,
 };
 /** Symbols that stand on the reels of any machine. */
 export const commonSymbols = { ...fruit, ...classics, ...gems, ...ranks, ...specials, ...jackpots };
@@ -27,10 +31,12 @@ export const commonSymbols = { ...fruit, ...classics, ...gems, ...ranks, ...spec
 export const symbols = {
   ...commonSymbols,
   ...candySymbols,
+  ...castleSymbols,
   ...citySymbols,
   ...desertSymbols,
   ...iceSymbols,
   ...jungleSymbols,
+  ...meadowSymbols,
   ...oceanSymbols,
 };
 export type SymbolName = keyof typeof symbols;

@@ -23,7 +23,7 @@ type Heroes = readonly [SymbolName, SymbolName, SymbolName];
 const heroes: Readonly<Record<number, Heroes>> = {
   1: ['seven', 'cherry', 'bell'],
   7: ['bar', 'seven', 'bell'],
-  396: ['melon', 'lemon', 'cherry'],
+  396: ['apple', 'sunflower', 'basket'],
   454: ['wild', 'cocktail', 'heels'],
   466: ['orchid', 'grapes', 'parrot'],
   469: ['bonus', 'anchor', 'turtle'],
@@ -32,8 +32,8 @@ const heroes: Readonly<Record<number, Heroes>> = {
   536: ['microphone', 'diamond', 'dice'],
   585: ['coin', 'seahorse', 'pearl'],
   612: ['lamp', 'coin', 'vase'],
-  664: ['mask', 'drum', 'emerald'],
-  696: ['cupcake', 'lollipop', 'donut'],
+  664: ['key', 'crown', 'potion'],
+  696: ['spell-book', 'crystal-ball', 'key'],
 };
 const heroesOf = (machine: number, { scene }: Theme): Heroes =>
   heroes[machine] ?? (Object.keys(worldSymbols[scene]).slice(0, 3) as unknown as Heroes);
