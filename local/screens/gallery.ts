@@ -6,6 +6,7 @@ import { compileScene } from '../../src/engine/scenes/compile.ts';
 import { SceneFile } from '../../src/engine/scenes/scene-file.ts';
 import { container, full, row, scene, sprite } from '../../src/engine/scenes/source.ts';
 import { captionButton } from '../../src/framework/look/buttons.ts';
+import { expose } from '../../src/shell/automation/automation.ts';
 import { controls } from './gallery/controls.ts';
 import { nodes } from './gallery/nodes.ts';
 import { words } from './gallery/words.ts';
@@ -17,7 +18,9 @@ const tabs = 60;
 
 const search = new URLSearchParams(location.search);
 const page = search.get('page') ?? 'nodes';
-const game = await openGame(document.body.appendChild(document.createElement('canvas')));
+const canvas = document.body.appendChild(document.createElement('canvas'));
+const game = await openGame(canvas);
+expose(game, canvas);
 pages[page]!(game);
 
 const frame = new SceneNode(game);
