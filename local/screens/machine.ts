@@ -1,6 +1,7 @@
 import { openGame } from '../../src/engine/game/open-game.ts';
 import { openScreen } from '../../src/framework/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
+import { expose } from '../../src/shell/automation/automation.ts';
 import { machineScreen } from '../../src/machine/open.ts';
 import { bookOf } from '../../src/machine/server/book.ts';
 import type { House } from '../../src/machine/server/rules.ts';
@@ -16,6 +17,7 @@ const id = Number(new URLSearchParams(location.search).get('id') ?? 7);
 const canvas = document.createElement('canvas');
 document.body.append(canvas);
 const [game, session, machine] = await Promise.all([openGame(canvas), guest(), loadMachine(id)]);
+expose(game, canvas);
 
 const server = steer('');
 const outcomes = document.createElement('select');

@@ -14,9 +14,12 @@ import type { Machine as Recipe } from './machine.ts';
 import { machineServer } from './sender.ts';
 import { Slot, startGame } from './slot.ts';
 import { symbolsOf } from './symbols.ts';
+import { autoMenu } from './view/auto-menu.ts';
 import { betControls } from './view/bets.ts';
+import { infoButton } from './view/info.ts';
 import { MachineView } from './view/machine-view.ts';
 import { nodesOf } from './view/nodes.ts';
+import type { IconPicture } from './view/reels-view.ts';
 import { machineSounds } from './view/sounds.ts';
 import { spinButton } from './view/spin-button.ts';
 import { stageOf } from './view/stage.ts';
@@ -24,14 +27,16 @@ import { winBox } from './view/win-box.ts';
 
 /** One visit to a machine. Its end tells where the player goes: to another machine, or home. */
 export async function machineScreen(host: Host, machine: Recipe): Promise<number | undefined> {
-  const { slot, view, root } = await load(host, machine);
+  const { slot, view, root, pictureOf } = await load(host, machine);
   host.on(host.get(IFrames), (ms) => {
     view.tick(ms);
     slot.tick(ms);
   });
   spinButton(host, slot, root);
+  autoMenu(host, slot, root);
   betControls(host, slot, root);
   winBox(host, slot, root);
+  infoButton(host, slot, root, pictureOf);
   for (const name in machine.buttons) host.on(nodesOf(root, name)[name]!.tapped, () => slot.tap(name));
 
   const say = shared(host, (me, what: string) =>
@@ -55,7 +60,7 @@ export async function machineScreen(host: Host, machine: Recipe): Promise<number
 }
 
 /** Pictures, scene and the server's first answer, all at once. */
-async function load(host: Host, machine: Recipe): Promise<{ slot: Slot; view: MachineView; root: MachineView['root'] }> {
+async function load(host: Host, machine: Recipe) {
   const { content } = host.get(Game);
   const server = machineServer(host);
   const asking = server(machine.id, startGame());
@@ -66,9 +71,9 @@ async function load(host: Host, machine: Recipe): Promise<{ slot: Slot; view: Ma
 
   const first = await host.wait(asking);
   const nameOf = symbolsOf(machine, readAnswer(first).payTable);
-  const pictureOf = (icon: number, isSmeared: boolean) => content.picture(`symbols/${nameOf(icon)}${isSmeared ? '-blur' : ''}`);
+  const pictureOf: IconPicture = (icon, isSmeared) => content.picture(`symbols/${nameOf(icon)}${isSmeared ? '-blur' : ''}`);
   const view = new MachineView(root, machine, pictureOf, stageOf(host, machine), host);
   const slot = new Slot(machine, server, view, host, host.get(wallet), first);
   view.lines = () => slot.spin.lines;
-  return { slot, view, root };
+  return { slot, view, root, pictureOf };
 }

@@ -11,6 +11,7 @@ import {
   text,
   type TextLook,
   to,
+  wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { autoMenu } from './auto-menu.ts';
@@ -24,9 +25,9 @@ const number = (id: string, look: Look & TextLook = {}): SourceNode =>
 /** A dark field with its name above it. */
 const captioned = (name: string, { id, ...look }: Look & { readonly id: string }, inside: Child, nameLook: Look = {}): SourceNode =>
   container(
-    { id, size: [92, 84], ...look },
+    { id, size: [92, 78], ...look },
     text(name, 'caption', { id: `${id}Name`, at: 'top', size: ['100%', 22], tint: '#ffc4ee', ...nameLook }),
-    container({ margin: [0, 28, 0, 4] }, sprite('ui/inset', { size: full }), inside),
+    container({ margin: [0, 24, 0, 2] }, sprite('ui/inset', { size: full }), inside),
   );
 
 /** What the big button says, on its ground. */
@@ -70,7 +71,7 @@ const winBox = (theme: string): SourceNode =>
     {
       id: 'win',
       at: 'bottom',
-      size: ['100%', 84],
+      size: ['100%', 78],
       y: -18,
       margin: [648, 0, 242, 0],
       narrow: { margin: [526, 0, 210, 0] },
@@ -89,6 +90,34 @@ const winBox = (theme: string): SourceNode =>
     { upright: { gone: true } },
   );
 
+/** Tells how high the highest bet is, for whoever has just chosen it. */
+const maxTip = (theme: string): SourceNode =>
+  container(
+    {
+      id: 'maxTip',
+      at: 'bottom left',
+      x: 458,
+      y: -100,
+      size: [220, 82],
+      pivot: 'bottom',
+      hidden: true,
+      narrow: { x: 340 },
+      upright: { at: 'bottom right', x: -16, y: -244 },
+      states: {
+        show: [
+          to({ visible: true, alpha: 1 }),
+          to({ scale: [0.5, 1] }, 240, 'spring'),
+          wait(1600),
+          to({ alpha: 0 }, 200, 'in'),
+          to({ visible: false }),
+        ],
+      },
+    },
+    sprite(`${theme}/panel`, { size: full }),
+    text('machine_highest_bet', 'caption', { at: 'top', y: 12, size: ['84%', 22] }),
+    text('', 'amount', { id: 'maxTipTxt', at: 'bottom', y: -10, size: ['84%', 38], fontSize: 32 }),
+  );
+
 /** Bets, win box and the big button along the lower edge; upright, they gather round the button. */
 export const panel = (theme: string): SourceNode => {
   const size = 52;
@@ -103,7 +132,7 @@ export const panel = (theme: string): SourceNode => {
     ),
     captioned(
       'machine_total_bet',
-      { id: 'bet', at: 'bottom left', x: 204, y: -18, size: [284, 84], narrow: { x: 92 }, upright: { x: 24, y: -142, size: [200, 84] } },
+      { id: 'bet', at: 'bottom left', x: 204, y: -18, size: [284, 78], narrow: { x: 92 }, upright: { x: 24, y: -142, size: [200, 84] } },
       number('betTxt', { margin: [58, 4, 58, 6], upright: { margin: [12, 4, 12, 6] } }),
     ),
     roundButton('lessBtn', 'minus', {
@@ -137,6 +166,7 @@ export const panel = (theme: string): SourceNode => {
     winBox(theme),
     roundButton('fastBtn', 'bolt', { at: 'bottom right', x: -44, y: -54, size, gone: true, upright: { gone: false } }),
     spinButton,
+    maxTip(theme),
     autoMenu(theme),
   );
 };

@@ -131,23 +131,23 @@ const kit: Names = {
       ),
     };
   },
-  coinGrab: () => ({
-    reels: container(
+  coinGrab: (_, theme) => ({
+    left: container(
       {
         id: 'tally',
-        at: 'top',
-        y: -62,
-        size: [470, 76],
+        size: [168, 112],
         hidden: true,
         states: { show: [to({ visible: true }), to({ scale: [0.5, 1] }, 300, 'spring')], hide: to({ visible: false }) },
       },
-      sprite('ui/ribbon-purple', { size: full }),
-      row(
-        { size: ['own', 40], y: -4, gap: 10 },
-        text('machine_tries', 'caption', { fontSize: 18 }),
-        text('', 'amount', { id: 'txt_respins', size: [44, 38], fontSize: 36 }),
-        sprite('ui/coin', { size: [34, 34] }),
-        text('', 'amount', { id: 'txt_coins', size: [190, 38], fontSize: 32 }),
+      sprite(`${theme}/panel`, { size: full }),
+      halo(110, '#ffe46a', { at: 'top right', x: 8, y: -20, alpha: 0.5 }),
+      text('machine_tries', 'caption', { at: 'top left', x: 18, y: 18, size: [66, 26], fontSize: 19 }),
+      text('', 'amount', { id: 'txt_respins', at: 'top right', x: -16, y: 6, size: [62, 54], fontSize: 52 }),
+      container(
+        { at: 'bottom', y: -12, size: [146, 36] },
+        sprite('ui/inset', { size: full }),
+        sprite('ui/coin', { at: 'left', x: 2, size: [32, 32] }),
+        text('', 'amount', { id: 'txt_coins', size: full, margin: [36, 2, 8, 3], fontSize: 27 }),
       ),
     ),
   }),

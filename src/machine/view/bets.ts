@@ -12,7 +12,7 @@ const repeating = 140; // ms between two steps while a button is held
 /** Less, more, the highest bet: what a spin costs, always in full. */
 export function betControls(host: Host, slot: Slot, root: SceneNode): void {
   const { entries } = slot;
-  const { lessBtn, moreBtn, maxBtn } = nodesOf(root, 'lessBtn', 'moreBtn', 'maxBtn');
+  const { lessBtn, moreBtn, maxBtn, maxTip } = nodesOf(root, 'lessBtn', 'moreBtn', 'maxBtn', 'maxTip');
   const place = () => slot.spin.bets.indexOf(entries.get(bet));
   const last = () => slot.spin.bets.length - 1;
 
@@ -32,7 +32,11 @@ export function betControls(host: Host, slot: Slot, root: SceneNode): void {
     host.on(node.tapped, step);
     host.on(node.held, () => holding(host, step));
   }
-  host.on(maxBtn.tapped, () => choose(last(), 'maxBetButtonPlusClickEvent'));
+  host.on(maxBtn.tapped, () => {
+    choose(last(), 'maxBetButtonPlusClickEvent');
+    write(root, 'maxTipTxt', commas(entries.get(bet)));
+    maxTip.state = 'show';
+  });
 
   const show = () => {
     const isOpen = entries.get(betsOpen);

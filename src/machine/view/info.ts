@@ -1,4 +1,5 @@
 import { closes, holder, label, popup } from '../../framework/view.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
 import { short, words } from '../../runtime/words.ts';
 import { bet, betsOpen } from '../entries.ts';
@@ -8,7 +9,7 @@ import { nodesOf, write } from './nodes.ts';
 import type { IconPicture } from './reels-view.ts';
 
 /** What each symbol pays for the bet of the moment, by the table of which the server pays. */
-export function infoButton(host: Host, slot: Slot, root: Parameters<typeof nodesOf>[0], pictureOf: IconPicture): void {
+export function infoButton(host: Host, slot: Slot, root: SceneNode, pictureOf: IconPicture): void {
   const { machine, spin } = slot;
   const page = popup(
     `themes/${machine.theme}/slot/popups/info.object`,

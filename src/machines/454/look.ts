@@ -1,6 +1,6 @@
 import { column, repeat, sprite, to } from '../../engine/scenes/source.ts';
 import { columnsOf, type Look } from '../../machine/look/parts.ts';
-import { wonFreeSpins } from '../../machine/look/popups.ts';
+import { coinGrab, wonFreeSpins } from '../../machine/look/popups.ts';
 
 /** Wilds of a free spin blink in their cells. */
 export const look: Look = (theme, machine) => ({
@@ -20,7 +20,7 @@ export const look: Look = (theme, machine) => ({
     ),
   },
   scenes: {
-    'bonus/intro/scene': wonFreeSpins(theme, 'machine_coin_grab', 'machine_coin_grab_rule'),
+    'bonus/intro/scene': coinGrab(theme),
     'slot/popups/freespins/invoker_retrigger': wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins'),
   },
 });

@@ -46,6 +46,7 @@ export const m454 = machine(
   }),
   {
     icons: { wild: 3, scatter },
+    pictures: Object.fromEntries(wilds.map((icon) => [icon, 'wild'])),
     anticipation: [
       { icons: [scatter], needs: 3 },
       { icons: [2], needs: 3 },
