@@ -53,6 +53,7 @@ async function start(canvas: OffscreenCanvas, { query, link, ...device }: Start)
     await import('../../src/host/bridge/main.ts');
     host.initExtCrashHandler();
     host.initCaptcha();
+    if (wanted['login'] === 'guest') localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
     host.__onIntent({ dataString: link });
     const frame = () => {
       requestAnimationFrame(frame);

@@ -30,14 +30,15 @@ export function languagesLayer(screen: LanguageScreen): Layer {
 
     const now = chosen ?? screen.current;
     const isNew = now !== screen.current;
-    const ok = bottom - 50 * scale;
+    const ok = bottom - 74 * scale;
     const caption = ok - (sizeOf('languages/ok').height / 2 + 5) * scale;
-    const window = { top: top + 90 * scale, bottom: caption - sizeOf('languages/caption').height * scale, length: 30 * scale };
+    const window = { top: top + 110 * scale, bottom: caption - sizeOf('languages/caption').height * scale, length: 30 * scale };
 
     const codes = languages.filter((code) => screen.supported.includes(code));
     const button = { width: width * 0.28, height: (width * 0.28 * sizeOf('languages/en').height) / (sizeOf('languages/en').width || 1) };
-    const rows = Math.ceil(codes.length / columns);
-    const limit = Math.max(0, rows * (button.height + gap) - gap + button.height / 2 - (window.bottom - window.top));
+    const length = Math.ceil(codes.length / columns) * (button.height + gap) - gap;
+    const free = window.bottom - window.top - length;
+    const limit = Math.max(0, button.height / 2 - free);
     list.at += (list.to - list.at) * easing;
     const drag = (share: number) => (way: { readonly y: number }, isFirst: boolean) => {
       if (isFirst) list.from = list.to;
@@ -46,13 +47,13 @@ export function languagesLayer(screen: LanguageScreen): Layer {
 
     const choices = codes.map((code: Language, i): Item => ({
       picture: code === now ? `languages/${code}-chosen` : `languages/${code}`,
-      x: x + ((i % columns) - 1) * (button.width + gap),
-      y: window.top + Math.floor(i / columns) * (button.height + gap) + button.height / 2 - list.at,
+      x: x + ((i % columns) - (Math.min(codes.length, columns) - 1) / 2) * (button.width + gap),
+      y: window.top + (limit ? -list.at : free / 2) + Math.floor(i / columns) * (button.height + gap) + button.height / 2,
       ...button,
       tap: () => (chosen = code),
       ...(limit && { window }),
     }));
-    const track = { x: x + width / 2 - 20 * scale, top: top + 100 * scale, length: height - 130 * scale };
+    const track = { x: x + width / 2 - 52 * scale, top: top + 110 * scale, length: height - 170 * scale };
     const thumb = sizeOf('languages/thumb').height * scale;
     const scrollbar: Item[] = [
       { picture: 'languages/track', x: track.x, y: track.top, anchor: [0.5, 0], height: track.length },
@@ -71,7 +72,7 @@ export function languagesLayer(screen: LanguageScreen): Layer {
       { x, y: window.top, anchor: [0.5, 0], width, height: window.bottom - window.top, ...(limit && { drag: drag(-1) }) },
       ...choices,
       ...(limit ? scrollbar : []),
-      scaled({ picture: 'languages/title', x, y: top + 25 * scale, anchor: [0.5, 0], isLoose: true }, titleSize(sizeOf('languages/title'))),
+      scaled({ picture: 'languages/title', x, y: top + 54 * scale, anchor: [0.5, 0], isLoose: true }, titleSize(sizeOf('languages/title'))),
       scaled({ picture: 'languages/caption', x, y: caption, anchor: [0.5, 1], isLoose: true }, sizeOf('languages/caption')),
       scaled(
         {
@@ -86,8 +87,8 @@ export function languagesLayer(screen: LanguageScreen): Layer {
         {
           picture: 'languages/close',
           whilePressed: 'languages/close-pressed',
-          x: x + width / 2 - 18 * scale,
-          y: top + 18 * scale,
+          x: x + width / 2 - 36 * scale,
+          y: top + 36 * scale,
           tap: screen.close,
         },
         sizeOf('languages/close'),
@@ -96,8 +97,8 @@ export function languagesLayer(screen: LanguageScreen): Layer {
   };
 }
 
-/** 50 high, unless it would be too wide. */
+/** As high as there is room above the list, unless it would be too wide. */
 function titleSize({ width, height }: Size): Size {
-  const scale = Math.min(50 / (height || 1), (panel.width * 0.75) / (width || 1));
+  const scale = Math.min(46 / (height || 1), (panel.width * 0.75) / (width || 1));
   return { width: width * scale, height: height * scale };
 }

@@ -2,7 +2,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { Display, type Layer } from './display.ts';
 import { languagesLayer, type LanguageScreen } from './languages.ts';
 import { loginLayer, type LoginScreen } from './login.ts';
-import { loadingLayer, messageLayer, splashLayer } from './splash.ts';
+import { dimLayer, loadingLayer, messageLayer, splashLayer } from './splash.ts';
 
 const log = logger('Preloader', Category.INIT);
 
@@ -13,7 +13,7 @@ export type Trouble = 'genericError' | 'connectionError';
 export class Screens {
   readonly #display: Display;
   readonly #screens: Readonly<Record<ScreenId, readonly Layer[]>>;
-  readonly #loading = [loadingLayer()];
+  readonly #loading = [dimLayer, loadingLayer()];
   readonly #troubles = {
     genericError: [messageLayer('genericError', 'button-retry', () => location.reload())],
     connectionError: [messageLayer('connectionError', 'button-retry', () => location.reload())],
@@ -39,7 +39,7 @@ export class Screens {
     };
     const choice = loginLayer(this.#login);
     this.#screens = {
-      splash: [splashLayer],
+      splash: [splashLayer, loadingLayer()],
       login: [choice],
       languageSwitcher: [choice, languagesLayer(this.#languages)],
       loginError: [splashLayer, messageLayer('loginError', 'button-ok', () => this.show('login'))],

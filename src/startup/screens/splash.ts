@@ -23,14 +23,20 @@ export function loadingLayer(): Layer {
     const dots = (3 + Math.floor(frames++ / dotFrames)) % 4;
     const [text, dot] = [sizeOf('loading'), sizeOf('dot')];
     const y = (screen.height * 11) / 12;
-    const right = (screen.width + text.width) / 2 + 4;
+    const right = (screen.width + text.width) / 2 - 14; // the picture has room at its sides
     return [
-      dimmed(screen),
-      { picture: 'loading', x: screen.width / 2, y },
-      ...Array.from({ length: dots }, (_, i): Item => ({ picture: 'dot', x: right + i * dot.width, y: y + text.height / 2 - 12 })),
+      { picture: 'loading', x: screen.width / 2, y, isLoose: true },
+      ...Array.from({ length: dots }, (_, i): Item => ({
+        picture: 'dot',
+        x: right + (i + 0.5) * dot.width,
+        y: y + text.height / 2 - 12,
+        isLoose: true,
+      })),
     ];
   };
 }
+
+export const dimLayer: Layer = (screen) => [dimmed(screen)];
 
 /** A message with one way out. */
 export const messageLayer =
