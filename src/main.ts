@@ -51,7 +51,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
   ClassesMap.callPostponed();
   const game = beginGame(canvas);
   fetchLobby(game.content).catch(() => {}); // whoever needs it tells
-  if (import.meta.env.MODE !== 'production') (await import('./shell/automation/automation.ts')).expose(game, canvas);
+  if (import.meta.env.MODE !== 'production') void import('./shell/automation/automation.ts').then(({ expose }) => expose(game, canvas));
   speak(language);
   const [config, texts] = await Promise.all([ready, loadTexts(language)]);
   const app = new Host(new Scope('root')).open('App', [

@@ -46,6 +46,15 @@ export class Player {
     return this.#touch(query, ['GTDrag', x, y, ms]);
   }
 
+  /** The player's number on the server. */
+  async me(): Promise<number> {
+    return Number(await this.#inGame((key) => JSON.parse(localStorage.getItem(key)!), 'dod_nullSettings:lastLoginUserId'));
+  }
+  /** Lets everything that moves run so much faster. */
+  hurry(times: number): Promise<void> {
+    return this.#inGame((times) => void (tessaron!.game.framePulse.timeScale = times), times);
+  }
+
   /** Waits until a finger would reach exactly one of the nodes. */
   async #touch(query: string, gesture: Gesture): Promise<void> {
     const reachable = `(${query})[@touchable]`;
@@ -64,13 +73,15 @@ export class Player {
       try {
         const seen = await look();
         if (seen) return seen;
+        why = '';
       } catch (error) {
         why = (error as Error).message; // the page may just be loading
       }
       await this.page.waitForTimeout(50);
     }
     const texts = await this.all('//*[@text][@visible]').catch(() => []);
-    throw new Error(`Waited ${patience / 1000} s ${what}. ${why}\nOn the screen: ${texts.map(({ text }) => text).join(' | ')}`);
+    const seen = ['On the screen:', ...texts.map(({ text }) => text), 'On the console:', ...this.complaints];
+    throw new Error(`Waited ${patience / 1000} s ${what}. ${why}\n${seen.join('\n  ')}`);
   }
 
   /** On phones the game runs in a worker. */

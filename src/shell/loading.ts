@@ -54,6 +54,7 @@ export class LoadingScreen {
 
   /** Gives way to what has come behind it. */
   async leave(): Promise<void> {
+    this.done = 1;
     const { view } = this.#place;
     view.touch = undefined;
     await this.#host.animate(move(view, { alpha: 0 }, 300, curves.in));
