@@ -29,7 +29,7 @@ const tile = { texture, at: [0, 0, 168, 234], size: [168, 234], scale: 1 } as co
 async function gliding(machines: number) {
   const server = new GameServer(lobbyStandIn);
   server.answer('machines', () => ({ machines: Array.from({ length: machines }, (_, id) => ({ id, name: `Machine ${id}` })) }));
-  server.answer('posters', () => ({}));
+  for (const path of ['posters', 'settings', 'assets']) server.answer(path, () => ({}));
   const { session } = await startGame([], server);
   const game = session.get(Game);
   game.content.picture = () => tile;

@@ -1,7 +1,10 @@
 import { slot } from '../framework/slots.ts';
 import { event, request, topic } from '../runtime/bus.ts';
-import { type Flow, perSession } from '../runtime/host.ts';
+import { type Flow, type Host, perSession } from '../runtime/host.ts';
+import { type BarBonus, barBonuses } from './bar-bonus.ts';
+import type { MachineType } from './catalogue.ts';
 import { type HallItem, hallItems } from './items.ts';
+import { menu, type MenuItem } from './menu.ts';
 import type { LaunchSource, Way } from './way.ts';
 
 export const Lobby = topic('GB.Lobby', {
@@ -15,9 +18,19 @@ export const Lobby = topic('GB.Lobby', {
   completed: event('ArenaComplete'),
   /** The hall is gone. */
   closed: event('ArenaClosed'),
-  /** The timed bonus of the lower bar has been paid. */
-  bonusCollected: event<{ coins: number }>('BonusCollected'),
+  /** The bonus on the hill of the lower bar has been played and paid. */
+  bonusCollected: event<{ type: string }>('BonusCollected'),
 });
+
+/** Keeps what the lobby knows of machines up to date. */
+export const Catalogue = topic('GB.Catalogue', {
+  updateBadges: request('UpdateBadges'),
+  updateMachines: request<{ type: MachineType }>('UpdateMachines'),
+  /** Asks the server only if none of that type are known. */
+  ensureMachines: request<{ type: MachineType }>('EnsureMachines'),
+});
+/** All machines of the game: `host.get(games).getById(585)?.name`. */
+export { games } from './catalogue.ts';
 
 export interface Launch {
   /** -1 for none, such as the last machine of a player who has opened none yet. */
@@ -37,8 +50,15 @@ export const TopButtonSlot = slot('topButton');
 /** The icons of the lower bar. They close up, so each feature brings its own when it starts. */
 export const BarLeftSlot = slot('barLeft');
 export const BarRightSlot = slot('barRight');
+/** A bonus on the hill of the lower bar that is a game of its own: `always: [barBonus({ id: 'MEGA_BONUS', … })]`. */
+export const barBonus =
+  (bonus: BarBonus): Flow =>
+  (host) =>
+    host.get(barBonuses).put(host, bonus);
+/** A line in the menu of the upper bar. Call it again when something in it has changed. */
+export const menuItem = (host: Host, item: MenuItem): void => host.get(menu).put(host, item);
 /** Something between the machines: `always: [hallItem({ id: 'race', kind: 'FeatureView', show: raceFrame })]`. */
 export const hallItem =
   (item: HallItem): Flow =>
   (host) =>
-    host.get(hallItems).add(host, item);
+    host.get(hallItems).put(host, item);

@@ -47,7 +47,7 @@ export async function banner(host: Host, dock: SceneNode, room: SceneNode): Prom
     standing = host.child();
     room.visible = isDocked = screen.width >= wide;
     if (isDocked) await showPosters(standing, dock, all);
-    else host.get(hallItems).add(standing, { id: 'posters', kind: 'Banners', show: (me, line) => showPosters(me, line, all) });
+    else host.get(hallItems).put(standing, { id: 'posters', kind: 'Banners', show: (me, line) => showPosters(me, line, all) });
   };
   host.on(resized, () => isDocked !== screen.width >= wide && stand());
   await stand();

@@ -1,16 +1,21 @@
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { offer } from '../framework/slots.ts';
-import { build, button, holder, label, sceneView, states } from '../framework/view.ts';
+import { build, button, holder, label, picture, sceneView, sprite, states } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import { BarLeftSlot, BarRightSlot } from './api.ts';
+import { dress } from './season.ts';
 import { bonusButton } from './timed-bonus.ts';
 
 export const barParts = {
+  ground: picture('ground'),
   left: holder('leftLayout'),
   right: holder('rightLayout'),
-  bonus: states('bonus', 'TIMER', 'FREE_COINS'),
+  bonus: states('bonus', 'TIMER', 'READY'),
+  next: label('nextTxt'),
   timer: label('timerTxt'),
+  icon: sprite('bonusIcon'),
   collect: button('collectBtn'),
+  caption: label('collectTxt'),
   bonusCoins: label('bonusTxt'),
 };
 const BottomBar = sceneView('BottomBar2023/scenePanel@.object', barParts);
@@ -19,5 +24,6 @@ export async function bottomBar(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, BottomBar, into);
   offer(host, BarLeftSlot, view.left);
   offer(host, BarRightSlot, view.right);
+  host.start(() => dress(host, view.ground, 'bar'));
   await bonusButton(host, view);
 }

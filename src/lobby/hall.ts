@@ -7,7 +7,7 @@ import { move, par, wait } from '../runtime/steps.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Lobby } from './api.ts';
 import { games, updateBadges } from './catalogue.ts';
-import { hallItems } from './items.ts';
+import { hallItems, orderItems } from './items.ts';
 import { launch } from './launch.ts';
 import { Shelves } from './shelves.ts';
 import { lines } from './table.ts';
@@ -34,7 +34,7 @@ export async function hall(host: Host, list: ListNode): Promise<void> {
     const lanes = game.screen.width < game.screen.height ? 4 : 2;
     const machines = known.getGameModelsByType('lobby');
     shelves.show(
-      lines(items.all, machines, lanes, (machine) => isLarge(game, machine)),
+      lines(items.inOrder, machines, lanes, (machine) => isLarge(game, machine)),
       lanes,
     );
   };
@@ -47,6 +47,7 @@ export async function hall(host: Host, list: ListNode): Promise<void> {
   show();
   host.publish(Lobby.opened);
   host.start(updateBadges);
+  host.start(orderItems);
 
   const place = host.get(memory);
   host.own(() => (place.spot = list.spot));

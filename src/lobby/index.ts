@@ -1,12 +1,43 @@
+import { Game } from '../engine/game/game.ts';
 import { feature } from '../framework/feature.ts';
 import { fill } from '../framework/slots.ts';
 import { Machine, MachineTopSlot } from '../machine/api.ts';
 import { answer } from '../runtime/bus.ts';
-import { Lobby } from './api.ts';
+import type { Host } from '../runtime/host.ts';
+import { barBonus, Catalogue, games, Lobby, menuItem } from './api.ts';
+import { updateBadges } from './catalogue.ts';
 import { launch } from './launch.ts';
+import { collect } from './timed-bonus.ts';
 import { topPanel } from './top-panel.ts';
+
+/** Until there is a page with all settings, the menu has the one that everybody needs at once. */
+function soundSwitch(host: Host): void {
+  const { sounds } = host.get(Game);
+  const show = () =>
+    menuItem(host, {
+      id: 'sound',
+      icon: sounds.isMuted ? 'mute' : 'sound',
+      caption: sounds.isMuted ? 'top_sound_off' : 'top_sound_on',
+      open: () => (sounds.isMuted = !sounds.isMuted),
+    });
+  host.on(sounds.changed, show);
+  show();
+}
 
 /** What of the lobby is there in machines, too. */
 export default feature({
-  always: [answer(Lobby, { launch }), fill(MachineTopSlot, (host, node) => topPanel(host, node, () => host.publish(Machine.leave, {})))],
+  always: [
+    answer(Lobby, { launch }),
+    answer(Catalogue, {
+      updateBadges,
+      updateMachines: (host, { type }) => host.get(games).updateMachines(type),
+      async ensureMachines(host, { type }) {
+        const known = host.get(games);
+        if (known.getGameModelsByType(type).length === 0) await known.updateMachines(type);
+      },
+    }),
+    barBonus({ id: 'SPECIAL_BONUS', picture: 'ui/chest-open', caption: 'lobby_collect', play: collect }),
+    soundSwitch,
+    fill(MachineTopSlot, (host, node) => topPanel(host, node, () => host.publish(Machine.leave, {}))),
+  ],
 });

@@ -1,7 +1,9 @@
-import { type Host, perSession } from '../runtime/host.ts';
-import type { Life } from '../runtime/life.ts';
-import { Signal } from '../runtime/signal.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
+import { IFeatureProvider } from '../framework/feature.ts';
+import { type Host, perSession } from '../runtime/host.ts';
+import { list, text } from '../runtime/record.ts';
+import { gameSettings } from '../runtime/server/game-settings.ts';
+import { Added } from './added.ts';
 
 /** What stands between the machines, in the order in which the kinds come. */
 const usualOrder = [
@@ -23,24 +25,12 @@ export interface HallItem {
   readonly show: (host: Host, into: SceneNode) => unknown;
 }
 
-/** The things between the machines. They come and go with the features that bring them. */
-export class HallItems {
-  readonly changed = new Signal();
+export class HallItems extends Added<HallItem> {
   #order: readonly ItemKind[] = usualOrder;
-  #items: readonly HallItem[] = [];
 
   /** Those of one kind stand together, in the order in which they came. */
-  get all(): readonly HallItem[] {
-    return this.#items.toSorted((a, b) => this.getItemOrder(a.kind) - this.getItemOrder(b.kind));
-  }
-
-  add(life: Life, ...items: readonly HallItem[]): void {
-    this.#set([...this.#items, ...items]);
-    life.own(() => this.#set(this.#items.filter((item) => !items.includes(item))));
-  }
-  #set(items: readonly HallItem[]): void {
-    this.#items = items;
-    this.changed.emit();
+  get inOrder(): readonly HallItem[] {
+    return this.all.toSorted((a, b) => this.getItemOrder(a.kind) - this.getItemOrder(b.kind));
   }
 
   /** The server may want another order. The missions stay first, and kinds that it doesn't name come last. */
@@ -55,3 +45,20 @@ export class HallItems {
   }
 }
 export const hallItems = perSession(() => new HallItems());
+
+/** How the operators call the kinds. */
+const names: Readonly<Record<string, ItemKind>> = {
+  banners: 'Banners',
+  playlists: 'MachinePlaylist',
+  royalJackpot: 'RoyalCommunalJackpot',
+  dynamicBanners: 'DynamicBanners',
+  playlistDynamicFrames: 'DynamicFrame',
+  features: 'FeatureView',
+};
+
+/** Asks whether the operators want another order. */
+export async function orderItems(host: Host): Promise<void> {
+  if (!host.get(IFeatureProvider).isFeatureIdEnabled('lobbyItemsDynamicOrder')) return;
+  const order = await host.ask(gameSettings('ARENA_ITEMS_ORDER', { lobbyGamesArena: list({ itemId: text }) }));
+  host.get(hallItems).setupDynamicOrder(order?.lobbyGamesArena.flatMap(({ itemId }) => names[itemId] ?? []) ?? []);
+}

@@ -6,6 +6,7 @@ import { type Call, Unreachable } from '../runtime/server.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Lobby } from './api.ts';
 import { lobby } from './lobby.ts';
+import { menu } from './menu.ts';
 import { lobbyModule } from './module.ts';
 import { lobbyStandIn } from './stand-in.ts';
 
@@ -31,6 +32,7 @@ class Forgetful extends GameServer {
 
 async function play(server: GameServer = new GameServer(lobbyStandIn)) {
   server.answer('settings', () => ({ settings: { badges } }));
+  server.answer('assets', () => ({}));
   const opened: number[] = [];
   const hall = featureModule({
     name: 'Hall',
@@ -49,6 +51,21 @@ test('a tap on a tile opens its machine', async () => {
 test('badges are seen until they end', async () => {
   const { see } = await play();
   await expect.poll(async () => [(await see('ribbons', 0)).state, (await see('ribbons', 1)).state]).toEqual(['none', 'New']);
+});
+
+test('the menu holds what features put into it, and counts what waits there', async () => {
+  const { session, see, tap } = await play();
+  const opened: string[] = [];
+  const item = (id: string, more = {}) => ({ id, icon: 'mail', caption: id, open: () => void opened.push(id), ...more });
+  const feature = session.child();
+  session.get(menu).put(feature, item('inbox', { badge: 3 }));
+  session.get(menu).put(session, item('club', { isCalling: true }));
+  expect((await see('menuBadgeTxt')).text).toBe('4');
+  await tap('menuBtn');
+  await tap('itemBtn', 1);
+  await expect.poll(() => opened).toEqual(['inbox']);
+  feature.end();
+  expect((await see('menuBadgeTxt')).text).toBe('1');
 });
 
 test('two quick taps and a lost answer bring the timed bonus once', async () => {

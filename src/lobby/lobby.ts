@@ -1,5 +1,5 @@
 import { Game } from '../engine/game/game.ts';
-import { build, button, holder, list, sceneView, slider } from '../framework/view.ts';
+import { build, button, holder, list, picture, sceneView, slider } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import { Lobby } from './api.ts';
 import { banner } from './banner.ts';
@@ -7,9 +7,11 @@ import { bottomBar } from './bottom-bar.ts';
 import { hall } from './hall.ts';
 import { door } from './launch.ts';
 import { scrollBar } from './scroll-bar.ts';
+import { dress } from './season.ts';
 import { topPanel } from './top-panel.ts';
 
 const Hall = sceneView('Lobby/scene@.object', {
+  background: picture('background'),
   games: list('games'),
   banner: holder('banner'),
   bannerRoom: holder('bannerRoom'),
@@ -26,6 +28,7 @@ export async function lobby(host: Host): Promise<number> {
   const view = await build(host, Hall);
   host.own(host.get(Game).sounds.music('music-lobby'));
   // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
+  host.start(() => dress(host, view.background, 'background'));
   host.start(() => topPanel(host, view.topPanel));
   host.start(() => bottomBar(host, view.bottomBar));
   host.start(async () => {

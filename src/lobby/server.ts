@@ -29,6 +29,10 @@ const TimedBonus = {
   type: or(text, 'SPECIAL_BONUS'),
   coins: num,
   readyAt: endsIn,
+  /** The game was left before its end. */
+  isRestore: flag,
+  /** Until the large prize that comes beside the others; 0 for none. */
+  lottoDays: int,
 };
 export type TimedBonus = Of<typeof TimedBonus>;
 

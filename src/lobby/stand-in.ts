@@ -25,7 +25,14 @@ const { coins, everyMs } = economy.timedBonus;
 const bonusOf = keeps('timedBonus', () => ({ count: 0, readyAt: 0, paid: 0 }));
 const look = (player: Player) => {
   const { count, readyAt } = bonusOf(player);
-  return { id: String(count), type: 'SPECIAL_BONUS', coins: coins(player.level), readyAt: Math.max(0, readyAt - clock.now()) };
+  return {
+    id: String(count),
+    type: 'SPECIAL_BONUS',
+    coins: coins(player.level),
+    readyAt: Math.max(0, readyAt - clock.now()),
+    isRestore: false,
+    lottoDays: 0,
+  };
 };
 
 const day = 24 * 3_600_000;

@@ -89,6 +89,7 @@ export class Tile {
     if (isLocked) view.level.text = words(host, 'lobby_level', game!.facts.level);
     view.maintenance.visible = game?.facts.isMaintenance === true;
     view.ribbon.state = ribbons.find(([mark]) => game?.has(mark))?.[1] ?? 'none';
+    view.jackpot.y = view.ribbon.state === 'none' ? 0 : 34; // the ribbon would hide its last digits
     view.download.visible = game?.download !== undefined;
     if (game?.download === undefined) return;
     view.part.value = game.download;

@@ -1,36 +1,62 @@
+import { Game } from '../engine/game/game.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
 import { flyCoins } from '../framework/coins.ts';
-import { type View } from '../framework/view.ts';
+import type { View } from '../framework/view.ts';
 import { countdown, timeText } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
 import { Unreachable } from '../runtime/server.ts';
 import { wallet } from '../runtime/wallet.ts';
-import { commas } from '../runtime/words.ts';
+import { commas, plural, words } from '../runtime/words.ts';
 import { Lobby } from './api.ts';
+import { barBonuses } from './bar-bonus.ts';
 import type { barParts } from './bottom-bar.ts';
 import { collectBonus, isReady, timedBonus } from './server.ts';
 
-/** The button on the hill: coins every few hours, and the time until then. */
+/** The button on the hill: a bonus every few hours, and the time until then. */
 export async function bonusButton(host: Host, view: View<typeof barParts>): Promise<void> {
   await host.ask(timedBonus);
   const kept = host.get(timedBonus);
+  const kinds = host.get(barBonuses);
+
   const show = () => {
-    view.bonus.state = isReady(kept.value) ? 'FREE_COINS' : 'TIMER';
-    view.bonusCoins.text = commas(kept.value.coins);
+    const { type, coins } = kept.value;
+    const kind = isReady(kept.value) ? kinds.get(type) : undefined;
+    view.bonus.state = kind ? 'READY' : 'TIMER';
+    if (!kind) return;
+    view.icon.shown = host.get(Game).content.picture(kind.picture);
+    view.caption.text = words(host, kind.caption);
+    view.bonusCoins.text = coins > 0 ? commas(coins) : '';
   };
   kept.watch(host, show);
-  countdown(host, { to: () => kept.value.readyAt, tick: (left) => (view.timer.text = timeText(left)), done: show });
-  host.on(view.collect.tapped, () => collect(host, view));
+  host.on(kinds.changed, show);
+  countdown(host, {
+    to: () => kept.value.readyAt,
+    done: show,
+    tick(left) {
+      const { lottoDays } = kept.value;
+      const isTurnOfLotto = lottoDays > 0 && Math.floor(left / 1000) % 8 < 3; // three seconds of eight
+      view.next.text = words(host, isTurnOfLotto ? 'lobby_lotto_in' : 'lobby_next_bonus');
+      view.timer.text = isTurnOfLotto ? plural(host, 'plural_lotto_day_{0}', lottoDays) : timeText(left);
+    },
+  });
+
+  host.on(view.collect.tapped, async () => {
+    const { id, type, isRestore } = kept.value;
+    await kinds.get(type)?.play(host, isRestore, view.collect);
+    if (kept.value.id === id) await host.wait(kept.refresh());
+    host.publish(Lobby.bonusCollected, { type });
+  });
 }
 
-async function collect(host: Host, view: View<typeof barParts>): Promise<void> {
+/** The plain one: its coins fly to the others. */
+export async function collect(host: Host, _: boolean, button: SceneNode): Promise<void> {
   const purse = host.get(wallet);
   const { id } = host.get(timedBonus).value;
   const show = host.own(() => purse.show(undefined));
   purse.show(purse.shown); // the coins count up when they have flown there
   try {
-    const { coins } = await askAgain(host, () => host.ask(collectBonus, { id }));
-    host.publish(Lobby.bonusCollected, { coins });
-    const flight = flyCoins(host, view.collect);
+    await askAgain(host, () => host.ask(collectBonus, { id }));
+    const flight = flyCoins(host, button);
     await host.delay(700);
     show();
     await flight;

@@ -1,6 +1,6 @@
 import { container, full, type Look, par, row, scene, type SourceNode, sprite, text, to } from '../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../framework/look/buttons.ts';
-import { progressBar } from '../framework/look/parts.ts';
+import { roundButton } from '../framework/look/buttons.ts';
+import { badge, progressBar } from '../framework/look/parts.ts';
 
 /** Coins in their field. The coin pulses when others fly in. */
 const purse = (look: Look): SourceNode =>
@@ -46,13 +46,13 @@ export default scene(
       row(
         { gap: 16, size: ['own', '100%'], narrow: { x: 20 }, upright: { x: 16 } },
         purse({ size: [344, 48], narrow: { size: [300, 48] }, upright: { size: [300, 48] } }),
-        captionButton('buyBtn', 'top_buy', { size: [136, 52], hidden: true }),
         row({ id: 'purses', gap: 16, size: ['own', '100%'], upright: { gone: true } }),
       ),
       row(
         { at: 'right', x: -22, gap: 14, size: ['own', '100%'] },
         row({ id: 'buttons', gap: 14, size: ['own', '100%'] }),
         roundButton('homeBtn', 'home', { size: 56 }),
+        roundButton('menuBtn', 'menu', { size: 56 }, badge('menuBadge', '1', { at: 'top right', x: 8, y: -4 })),
       ),
     ),
   ),

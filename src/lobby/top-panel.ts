@@ -7,6 +7,7 @@ import { wallet } from '../runtime/wallet.ts';
 import { commas } from '../runtime/words.ts';
 import { TopButtonSlot, TopPurseSlot } from './api.ts';
 import { Follower } from './follower.ts';
+import { menuButton } from './menu.ts';
 
 const TopPanel = sceneView('TopPanel/scenePanel@.object', {
   ground: holder('ground'),
@@ -19,6 +20,9 @@ const TopPanel = sceneView('TopPanel/scenePanel@.object', {
   purses: holder('purses'),
   buttons: holder('buttons'),
   home: button('homeBtn'),
+  menu: button('menuBtn'),
+  menuBadge: holder('menuBadge'),
+  menuNumber: label('menuBadgeTxt'),
 });
 
 /** The player's coins and level. `leave` is what the home button does; in the lobby there is none. */
@@ -26,6 +30,7 @@ export async function topPanel(host: Host, into: SceneNode, leave?: () => void):
   const view = await build(host, TopPanel, into);
   view.home.visible = leave !== undefined;
   if (leave) host.on(view.home.tapped, leave);
+  menuButton(host, view);
   offer(host, Purse, view.coin);
   offer(host, TopPurseSlot, view.purses);
   offer(host, TopButtonSlot, view.buttons);
