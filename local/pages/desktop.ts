@@ -15,10 +15,9 @@ const canvas = document.querySelector('canvas')!;
 canvas.width = innerWidth * devicePixelRatio;
 canvas.height = innerHeight * devicePixelRatio;
 const draw = () => {
-  if (!window.__drawPreloader) return;
-  window.__drawPreloader();
   requestAnimationFrame(draw);
+  window.__drawPreloader?.();
 };
+draw();
 await import('../../src/host/late/main.ts');
 document.dispatchEvent(new Event('deviceready'));
-requestAnimationFrame(draw);

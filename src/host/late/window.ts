@@ -96,6 +96,13 @@ const heard: Readonly<Record<string, (detail: never) => unknown>> = {
   UpdPushUserInfo: describePlayer,
 };
 
+/** The game asks for it on its canvas, and hears there what has become of it. */
+async function toggleFullScreen({ target }: Event): Promise<void> {
+  const canvas = target as HTMLCanvasElement & { onFullScreenChanged?(isFull: boolean): void };
+  await (document.fullscreenElement ? document.exitFullscreen() : canvas.requestFullscreen());
+  canvas.onFullScreenChanged?.(document.fullscreenElement !== null);
+}
+
 function change(state: typeof appState): void {
   appState = state;
   document.dispatchEvent(new CustomEvent(state === 'appPaused' ? 'onAppPaused' : 'onAppResumed'));
@@ -105,6 +112,8 @@ export function openWindow(): void {
   Object.assign(globalThis, api);
   for (const [name, listener] of Object.entries(heard))
     document.addEventListener(name, (event) => listener((event as CustomEvent).detail as never));
-  document.getElementById('gameview')?.addEventListener('mouseup', awake.touch);
+  const canvas = document.getElementById('gameview')!;
+  canvas.addEventListener('mouseup', awake.touch);
+  canvas.addEventListener('toggleFullScreen', toggleFullScreen);
   awake.touch();
 }

@@ -1,12 +1,12 @@
 import type { Item, Layer, Size } from './display.ts';
 import type { Picture } from './pictures.ts';
 
-/** A picture as high as the screen; upright screens have their own. */
+/** A picture that covers the screen; upright ones have their own. */
 export const full = ({ width, height }: Size, picture: 'splash' | 'login'): Item => ({
   picture: height > width ? `${picture}-upright` : picture,
   x: width / 2,
   y: height / 2,
-  height,
+  height: Math.max(height, (width * 9) / 20), // some phones are longer than the picture
 });
 
 export const splashLayer: Layer = (screen) => [full(screen, 'splash')];

@@ -1,0 +1,40 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { Market } from '../../host/editions.ts';
+import { StorageStub } from '../../runtime/base/storage-stub.ts';
+import { readText } from './settings-files.ts';
+
+const guid = '1b4e28ba-2fa1-41d2-883f-0016d3cca427';
+
+beforeEach(() => {
+  vi.resetModules();
+  vi.stubGlobal('localStorage', new StorageStub());
+  return () => vi.unstubAllGlobals();
+});
+
+test.each<{ readonly market?: Market; readonly key: string; readonly value?: string }>([
+  { key: 'guid' },
+  { key: 'dod_Settings:Guid', value: `y36:${guid}` },
+  { key: 'dod_nullSettings:Guid' },
+  { key: 'dod_nullSettings:Guid', value: JSON.stringify(guid) },
+  { key: 'footprint' },
+  { key: 'secure:Guid', market: 'appstore' },
+  { key: 'secure:', market: 'appstore' },
+])('a player who has only $key left is still the same', async ({ market = 'googleplay', key, value = guid }) => {
+  vi.stubGlobal('app_vars', { earlyPreloaderEnv: JSON.stringify({ market }) });
+  const secureStorage = {
+    get: async (key: string) => localStorage.getItem(`secure:${key}`),
+    set: async (key: string, value: string) => localStorage.setItem(`secure:${key}`, value),
+  };
+  vi.stubGlobal('plugins', { secureStorage });
+  localStorage.setItem(key, value);
+  const { findGuid } = await import('./identity.ts');
+  expect([await findGuid(), localStorage.getItem('guid'), readText(localStorage.getItem('dod_Settings:Guid'))]).toEqual([guid, guid, guid]);
+});
+
+test.each([
+  { stored: 'i12', text: '12' },
+  { stored: 'y5:a:b c', text: 'a:b c' },
+  { stored: '"https://x/splash.webp"', text: 'https://x/splash.webp' },
+  { stored: 'true', text: 'true' },
+  { stored: null, text: '' },
+])('$stored is read as "$text"', ({ stored, text }) => expect(readText(stored)).toBe(text));
