@@ -41,8 +41,8 @@ export interface Launch {
   /** Of the flow that has started it all. */
   readonly originId?: string;
 }
-/** How the player has come to the machine that is open, the first place first. */
-export const launchStack = perSession((): { way: Way } => ({ way: [] }));
+/** The machine that was opened last, or -1, and how the player has come there: the first place first. */
+export const launchStack = perSession((): { machine: number; way: Way } => ({ machine: -1, way: [] }));
 
 /** The upper bar, in the lobby and in machines: beside the coins, and before the menu. */
 export const TopPurseSlot = slot('topPurse');

@@ -11,38 +11,48 @@ import { words } from '../runtime/words.ts';
 import { type Launch, launchStack } from './api.ts';
 import { type GameModel, games } from './catalogue.ts';
 import { goIn } from './opening.ts';
-import { goOn, isFromMachine, lastMachine } from './way.ts';
+import { goOn, isFromMachine } from './way.ts';
 
 const log = logger('Launch', Category.APPLICATION);
 
 /** The way out of the lobby: machines that the player opens. */
 export const door = perSession(() => new Signal<number>());
+/** The machine that he has chosen last, and whether he is already on his way there. */
+const choice = perSession((): { machine?: GameModel; isLeaving: boolean } => ({ isLeaving: false }));
 
 /** Opens a machine, if it is there for the player. `tile` is where he has seen it. */
-export async function launch(
-  host: Host,
-  { machineId, launchSource = 'LOBBY', additionalId = '', originId = '' }: Launch,
-  tile?: SceneNode,
-): Promise<{ isLaunched: boolean }> {
+export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Promise<{ isLaunched: boolean }> {
   const known = host.get(games);
   await host.wait(known.ready());
-  const game = known.getById(machineId);
-  if (!game?.canOpen) return { isLaunched: false };
+  const game = known.getById(wanted.machineId);
+  const chosen = host.get(choice);
+  if (!game?.canOpen || chosen.isLeaving) return { isLaunched: false };
   if (!game.isUnlocked(host.get(wallet).status.level)) {
     await tellLevel(host, game);
     return { isLaunched: false };
   }
-  log.info(`Game ${machineId} clicked`);
+  log.info(`Game ${game.gameId} clicked`);
+  chosen.machine = game;
   await download(host, game);
-  await goIn(host, game, tile);
-
-  const stack = host.get(launchStack);
-  const station = { source: launchSource, additionalId, originId };
-  stack.way = goOn(isFromMachine(launchSource) ? stack.way : [], station, lastMachine(stack.way));
-  const isInMachine = host.get(IObservableViewContext).viewContextApplicationState === 'GAME';
-  if (isInMachine) host.publish(Machine.leave, { to: machineId });
-  else host.get(door).emit(machineId);
+  if (chosen.machine !== game || chosen.isLeaving) return { isLaunched: false }; // he has changed his mind meanwhile
+  chosen.isLeaving = true;
+  try {
+    await goIn(host, game, tile);
+    leave(host, game, wanted);
+  } finally {
+    chosen.isLeaving = false;
+  }
   return { isLaunched: true };
+}
+
+function leave(host: Host, { gameId }: GameModel, { launchSource = 'LOBBY', additionalId = '', originId = '' }: Launch): void {
+  const isInMachine = host.get(IObservableViewContext).viewContextApplicationState === 'GAME';
+  const stack = host.get(launchStack);
+  const before = isFromMachine(launchSource) ? stack.way : [];
+  stack.way = goOn(before, { source: launchSource, additionalId, originId }, isInMachine ? stack.machine : undefined);
+  stack.machine = gameId;
+  if (isInMachine) host.publish(Machine.leave, { to: gameId });
+  else host.get(door).emit(gameId);
 }
 
 export const tellLevel = (host: Host, { facts: { level } }: GameModel) =>

@@ -48,6 +48,13 @@ test('a tap on a tile opens its machine', async () => {
   await expect.poll(() => opened).toEqual([1]);
 });
 
+test('of two machines that are tapped quickly, one opens', async () => {
+  const { tap, opened } = await play();
+  await tap('GameButton', 0);
+  await tap('GameButton', 1);
+  await expect.poll(() => opened).toHaveLength(1);
+});
+
 test('badges are seen until they end', async () => {
   const { see } = await play();
   await expect.poll(async () => [(await see('ribbons', 0)).state, (await see('ribbons', 1)).state]).toEqual(['none', 'New']);

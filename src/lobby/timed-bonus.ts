@@ -2,7 +2,7 @@ import { Game } from '../engine/game/game.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { flyCoins } from '../framework/coins.ts';
 import type { View } from '../framework/view.ts';
-import { countdown, timeText } from '../runtime/clock.ts';
+import { clock, countdown, timeText } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
 import { Unreachable } from '../runtime/server.ts';
 import { wallet } from '../runtime/wallet.ts';
@@ -18,27 +18,24 @@ export async function bonusButton(host: Host, view: View<typeof barParts>): Prom
   const kept = host.get(timedBonus);
   const kinds = host.get(barBonuses);
 
+  const tick = (left: number) => {
+    const { lottoDays } = kept.value;
+    const isTurnOfLotto = lottoDays > 0 && Math.floor(left / 1000) % 8 < 3; // three seconds of eight
+    view.next.text = words(host, isTurnOfLotto ? 'lobby_lotto_in' : 'lobby_next_bonus');
+    view.timer.text = isTurnOfLotto ? plural(host, 'plural_lotto_day_{0}', lottoDays) : timeText(left);
+  };
   const show = () => {
-    const { type, coins } = kept.value;
+    const { type, coins, readyAt } = kept.value;
     const kind = isReady(kept.value) ? kinds.get(type) : undefined;
     view.bonus.state = kind ? 'READY' : 'TIMER';
-    if (!kind) return;
+    if (!kind) return tick(Math.max(0, readyAt - clock.now()));
     view.icon.shown = host.get(Game).content.picture(kind.picture);
     view.caption.text = words(host, kind.caption);
     view.bonusCoins.text = coins > 0 ? commas(coins) : '';
   };
   kept.watch(host, show);
   host.on(kinds.changed, show);
-  countdown(host, {
-    to: () => kept.value.readyAt,
-    done: show,
-    tick(left) {
-      const { lottoDays } = kept.value;
-      const isTurnOfLotto = lottoDays > 0 && Math.floor(left / 1000) % 8 < 3; // three seconds of eight
-      view.next.text = words(host, isTurnOfLotto ? 'lobby_lotto_in' : 'lobby_next_bonus');
-      view.timer.text = isTurnOfLotto ? plural(host, 'plural_lotto_day_{0}', lottoDays) : timeText(left);
-    },
-  });
+  countdown(host, { to: () => kept.value.readyAt, tick, done: show });
 
   host.on(view.collect.tapped, async () => {
     const { id, type, isRestore } = kept.value;

@@ -40,6 +40,3 @@ export function goOn(way: Way, station: Station, openMachine = -1): Way {
   const isNamed = openMachine === -1 || String(openMachine) === station.additionalId;
   return [...way, station, ...(isNamed ? [] : [{ source: 'SLOT' as const, additionalId: String(openMachine), originId: '' }])];
 }
-
-/** The last machine on the way; -1 if there was none. */
-export const lastMachine = (way: Way): number => Number(way.findLast(({ source }) => source === 'SLOT')?.additionalId ?? -1);
