@@ -47,8 +47,9 @@ export class Player {
   }
 
   /** The player's number on the server. */
-  async me(): Promise<number> {
-    return Number(await this.#inGame((key) => JSON.parse(localStorage.getItem(key)!), 'dod_nullSettings:lastLoginUserId'));
+  me(): Promise<number> {
+    const read = (key: string) => JSON.parse(localStorage.getItem(key) ?? '0');
+    return this.#until('for the login', async () => Number(await this.#inGame(read, 'dod_nullSettings:lastLoginUserId')));
   }
   /** Lets everything that moves run so much faster. */
   hurry(times: number): Promise<void> {

@@ -28,7 +28,7 @@ async function play(steps: Record<string, Omit<StartStep, 'run'> & { ms?: number
     () => log.push('LOBBY'),
     (error: Error) => log.push(error.message),
   );
-  await vi.advanceTimersByTimeAsync(60_000);
+  await vi.advanceTimersByTimeAsync(61_000);
   session.end();
   return log;
 }
@@ -43,6 +43,7 @@ test.each<[string, Parameters<typeof play>[0], string[]]>([
     ['c', 'LOBBY'],
   ],
   ['a critical failure is told when the rest is done', { a: { fails: true }, b: { ms: 9 } }, ['b', 'Critical steps failed: a: no answer']],
+  ['so is one that never ends', { a: { ms: 90_000 }, b: {} }, ['b', 'Critical steps failed: a: It was not done after 60 s']],
   [
     'steps in a circle fail',
     { a: { needs: ['b'] }, b: { needs: ['a'] }, c: {} },

@@ -16,6 +16,12 @@ export interface StartStep<Name extends string = string> {
 }
 
 const grace = 10_000; // ms after which a step that the lobby doesn't wait for is reported as hanging
+const patience = 60_000; // ms after which a step has failed
+
+async function tooLong(life: Host): Promise<never> {
+  await life.delay(patience);
+  throw new Error(`It was not done after ${patience / 1000} s`);
+}
 
 /**
  * Runs each step as soon as those that it needs are done, and returns when the lobby may open; the others go on behind it.
@@ -51,7 +57,7 @@ export async function startUp<Name extends string>(
       await Promise.all(needs.map((need) => done(need, waiting)));
       const broken = needs.find((need) => failed.has(need));
       if (broken) throw new Error(`It needs ${broken}, which failed`);
-      await session.wait(Promise.resolve(run(session)));
+      await session.run((me) => Promise.race([Promise.resolve(run(session)), tooLong(me)]));
     } catch (error) {
       failed.set(name, error as Error);
       if (!session.ended) log.error(`${name} failed`, error);

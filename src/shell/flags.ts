@@ -3,6 +3,7 @@ import { type Host, perSession } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
 import type { Of } from '../runtime/record.ts';
 import { Features, FeaturesChanged, FeatureServer } from '../runtime/server/features.ts';
+import { IGlimmerbayAnalytics } from '../runtime/server.ts';
 import { Signal } from '../runtime/signal.ts';
 
 type Profile = Of<typeof Features>;
@@ -31,5 +32,8 @@ export const flagsOfSession = provide(IFeatureProvider, (scope) => scope.get(fla
 export async function loadFlags(session: Host): Promise<void> {
   const known = session.get(flags);
   session.on(FeaturesChanged, (profile) => known.set(profile));
-  known.set(await session.ask(FeatureServer.login));
+  const profile = await session.ask(FeatureServer.login);
+  known.set(profile);
+  for (const ids of [profile.segmentIds, profile.featureIds])
+    session.get(IGlimmerbayAnalytics).logEvent('AVAILABLE_FEATURES_LOGIN', { funnel: 'loading', features: ids.join(',') });
 }

@@ -6,6 +6,8 @@ import { registry } from './registry.ts';
 
 const log = logger('Modules', Category.FEATURE);
 
+const patience = 15_000; // ms
+
 /** Starts what the player's flags enable, and ends what they no longer do, all through the session. */
 export class ModulesOrchestrator {
   readonly #started = new Map<Module, Host | undefined>();
@@ -15,9 +17,10 @@ export class ModulesOrchestrator {
     private readonly modules: readonly Module[],
   ) {}
 
-  /** Those that must run before the lobby shows. */
+  /** Those that must run before the lobby shows. It waits for them, but not for ever. */
   startEarly(): Promise<unknown> {
-    return this.#update(this.modules.filter((module) => module.early));
+    const started = this.#update(this.modules.filter((module) => module.early));
+    return Promise.race([started, this.session.delay(patience)]);
   }
 
   /** All others, and from now on whatever is switched on. The lobby need not wait for them. */
@@ -31,7 +34,10 @@ export class ModulesOrchestrator {
   }
 
   #isOn({ name, flags = registry[name] }: Module): boolean {
-    if (!flags) throw new Error(`The module ${name} has no flags, neither of its own nor in the registry.`);
+    if (!flags) {
+      log.error(`The module ${name} has no flags, neither of its own nor in the registry, so it never starts.`);
+      return false;
+    }
     const player = this.session.get(IFeatureProvider);
     return flags.every((flag) => (typeof flag === 'number' ? player.isSegmentIdEnabled(flag) : player.isFeatureIdEnabled(flag)));
   }
@@ -41,9 +47,8 @@ export class ModulesOrchestrator {
     if (this.#started.has(module)) return;
     this.#started.set(module, undefined);
     try {
-      const running = await startModule(this.session, module);
-      if (this.#isOn(module)) this.#started.set(module, running);
-      else running.end();
+      this.#started.set(module, await startModule(this.session, module));
+      if (!this.#isOn(module)) this.#end(module); // switched off while it was loading
     } catch (error) {
       this.#started.delete(module);
       if (!this.session.ended) log.error(`The feature ${module.name} could not start`, error);
