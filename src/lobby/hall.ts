@@ -6,11 +6,12 @@ import { type Host, perSession } from '../runtime/host.ts';
 import { move, par, wait } from '../runtime/steps.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Lobby } from './api.ts';
-import { games, updateBadges } from './catalogue.ts';
-import { hallItems, orderItems } from './items.ts';
+import { type GameModel, games, updateBadges } from './catalogue.ts';
+import { type HallItem, hallItems, orderItems } from './items.ts';
 import { launch } from './launch.ts';
+import { rooms } from './rooms.ts';
 import { Shelves } from './shelves.ts';
-import { lines } from './table.ts';
+import { type Line, lines } from './table.ts';
 import { isLarge } from './tile.ts';
 
 /** Where the player has left the hall. */
@@ -27,16 +28,18 @@ export async function hall(host: Host, list: ListNode): Promise<void> {
   const shelves = new Shelves(
     host,
     list,
-    ({ gameId }, tile) => launch(host, { machineId: gameId }, tile),
+    ({ gameId, facts }, tile) =>
+      launch(host, { machineId: gameId, launchSource: rooms.find(({ type }) => type === facts.type)!.source }, tile),
     (node) => come < Infinity && arrive(host, node, 45 * come++),
   );
   const show = () => {
     const lanes = game.screen.width < game.screen.height ? 4 : 2;
-    const machines = known.getGameModelsByType('lobby');
-    shelves.show(
-      lines(items.inOrder, machines, lanes, (machine) => isLarge(game, machine)),
-      lanes,
-    );
+    const table = rooms.flatMap(({ type, title }): Line<GameModel, HallItem>[] => {
+      const machines = known.getGameModelsByType(type);
+      const room = lines(title ? [] : items.inOrder, machines, lanes, (machine) => isLarge(game, machine));
+      return title && room.length > 0 ? [{ item: title, small: [] }, ...room] : room;
+    });
+    shelves.show(table, lanes);
   };
   const update = () => shelves.tiles.forEach((tile) => tile.update());
   host.on(known.changed, show);

@@ -1,4 +1,4 @@
-import { container, scene } from '../engine/scenes/source.ts';
+import { container, full, scene, sprite, text } from '../engine/scenes/source.ts';
 
 /** What stands side by side in the hall, across the way in which it scrolls. */
 const line = scene(
@@ -8,4 +8,15 @@ const line = scene(
 /** Four machines beside a large one, on an upright screen. */
 const block = scene('Lobby/sceneBlock.object', container({ id: 'block', flow: 'down', columns: 2, gap: 8, size: ['own', 'own'] }));
 
-export default [line, block];
+/** At the beginning of a room. */
+const title = scene(
+  'Lobby/sceneRoomTitle.object',
+  container(
+    { size: [176, 484], upright: { size: [696, 84] } },
+    sprite('ui/panel-purple', { size: full }),
+    sprite('ui/star', { size: [108, 108], y: -50, upright: { size: [60, 60], x: -220, y: 0 } }),
+    text('', 'title', { id: 'titleTxt', y: 40, size: [150, 50], fontSize: 40, upright: { y: 0, size: [360, 56] } }),
+  ),
+);
+
+export default [line, block, title];

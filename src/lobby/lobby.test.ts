@@ -105,6 +105,7 @@ const row = (id: number, more = {}) => ({ id, name: `Machine ${id}`, ...more });
 test.each([
   ['of an unknown kind', [row(1, { type: 'holodeck' }), row(2, { stars: 'many' }), 'not a machine'], ['MACHINE 2']],
   ['that are listed twice', [row(1), row(1), row(2)], ['MACHINE 1', 'MACHINE 2']],
+  ['of other rooms', [row(1, { type: 'classic' }), row(2), row(3)], ['MACHINE 2', 'MACHINE 3', 'MACHINE 1']],
   ['by the thousand', Array.from({ length: 1000 }, (_, i) => row(i)), ['MACHINE 0', 'MACHINE 1']],
   ['that are not there at all', [], []],
 ])('a lobby opens with machines %s', async (_, machines, seen) => {
@@ -113,5 +114,5 @@ test.each([
   server.answer('machines', () => ({ machines }));
   const { see } = await play(server);
   await see('collectBtn');
-  for (const [i, name] of seen.entries()) expect((await see('nameTxt', i)).text).toBe(name);
+  for (const [i, name] of seen.entries()) await expect.poll(async () => (await see('nameTxt', i)).text).toBe(name);
 });
