@@ -1,0 +1,17 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { FeatureLifecycle } from './api.ts';
+import { featureLifecycle } from './module.ts';
+import { lifecycleStandIn } from './stand-in.ts';
+
+test('others learn when a season ends, also after the server could not say it', async () => {
+  const complaints = vi.spyOn(console, 'warn').mockReturnValue();
+  const server = new GameServer(lifecycleStandIn);
+  server.answer('features/lifecycle', () => Promise.reject(new Error('down')));
+  const { session } = await startGame([featureLifecycle], server);
+  await vi.waitFor(() => expect(complaints.mock.lastCall?.join()).toContain('Failed to update feature lifecycle model'));
+
+  server.answer('features/lifecycle', () => ({ features: [{ id: 'Quest', endsAt: 1000, configId: 'spring' }] }));
+  session.publish(FeatureLifecycle.changed);
+  await vi.waitFor(async () => expect(await session.ask(FeatureLifecycle.season, { id: 'Quest' })).toMatchObject({ configId: 'spring' }));
+});

@@ -1,0 +1,25 @@
+import { feature } from '../../framework/feature.ts';
+import { answer } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { FeatureLifecycle } from './api.ts';
+import { seasons } from './server.ts';
+
+const log = logger('FeatureLifecycle', Category.FEATURE);
+
+async function refresh(host: Host): Promise<void> {
+  try {
+    await host.wait(host.get(seasons).refresh());
+    log.info('Feature lifecycle model updated');
+  } catch (error) {
+    if (!host.ended) log.warn(`Failed to update feature lifecycle model: ${error}`);
+  }
+}
+
+export default feature({
+  always: [
+    answer(FeatureLifecycle, { season: async (host, { id }) => (await host.ask(seasons)).features.find((season) => season.id === id) }),
+    (host) => host.on(FeatureLifecycle.changed, () => refresh(host)),
+  ],
+  lobby: [refresh],
+});

@@ -1,0 +1,9 @@
+import { live } from '../../runtime/live.ts';
+import { endsIn, list, must, text } from '../../runtime/record.ts';
+import { get, server } from '../../runtime/server.ts';
+
+export const LifecycleServer = server('stage_data:feature_lifecycle_service_path', {
+  info: get('features/lifecycle', {}, { features: list({ id: must(text), endsAt: endsIn, configId: text }) }),
+});
+
+export const seasons = live(LifecycleServer.info);
