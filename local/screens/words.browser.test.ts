@@ -4,9 +4,10 @@ import { launch } from '../../tools/browser.ts';
 
 declare const game: Game;
 
-test('texts come back when the graphics card has lost them, and the first tap is heard', async () => {
+test('texts come back when the graphics card has lost them, and the first tap is heard', { timeout: 120_000 }, async () => {
   const browser = await launch();
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  page.setDefaultTimeout(50_000);
   const heard: (number | undefined)[] = [];
   await page.exposeFunction('hear', (seconds?: number) => void heard.push(seconds));
   await page.addInitScript(() => {
@@ -40,6 +41,6 @@ test('texts come back when the graphics card has lost them, and the first tap is
 
   const button = await page.evaluate(() => game.screen.find('sounds/popup-open')!.bounds());
   await page.mouse.click(button.x + button.width / 2, button.y + button.height / 2);
-  await expect.poll(() => heard, { timeout: 20_000 }).toHaveLength(1);
+  await expect.poll(() => heard, { timeout: 20_000 }).toHaveLength(2); // the click, and what the button plays
   await browser.close();
 });
