@@ -27,6 +27,7 @@ interface Painter {
   quads: number;
 }
 
+const none = [0, 0, 0, 0] as const;
 /** Where the parts of a stretched picture begin and end, from one edge to the other: in the node, and in the texture. */
 type Cuts = [places: number[], pixels: number[]];
 const across: Cuts = [[], []];
@@ -60,7 +61,7 @@ export class Quads implements Brush {
 
   /** Quads that the painter had before and doesn't need now become empty. */
   done(): void {
-    this.table.ints.fill(0, this.#next * RECORD, this.#end * RECORD);
+    if (this.#next < this.#end) this.table.ints.fill(0, this.#next * RECORD, this.#end * RECORD);
     this.table.touch(this.#painter.quad, this.#end);
   }
 
@@ -72,6 +73,7 @@ export class Quads implements Brush {
   }
 
   stretched(picture: Picture, x: number, y: number, width: number, height: number, color = WHITE): void {
+    if (!picture.slice) return this.#scaled(picture, x, y, width, height, color);
     const shrink = Math.min(shrinkage(picture, 0, width), shrinkage(picture, 1, height));
     cut(picture, 0, x, width, shrink, across);
     cut(picture, 1, y, height, shrink, down);
@@ -91,6 +93,16 @@ export class Quads implements Brush {
           ys[row]!,
           color,
         );
+  }
+
+  #scaled({ texture, at, size, offset, scale }: Picture, x: number, y: number, width: number, height: number, color: Color): void {
+    const across = width / size[0];
+    const down = height / size[1];
+    const left = offset ? x + offset[0] * across : x;
+    const top = offset ? y + offset[1] * down : y;
+    const right = left + (at[2] / scale) * across;
+    const bottom = top + (at[3] / scale) * down;
+    this.#add(texture, at[0], at[1], at[0] + at[2], at[1] + at[3], left, top, right, bottom, color);
   }
 
   fill(x: number, y: number, width: number, height: number, color: Color): void {
@@ -167,20 +179,26 @@ export class Quads implements Brush {
 }
 
 /** By how much a picture must be scaled before it is stretched along this axis (0 across, 1 down). */
-function shrinkage({ size, slice }: Picture, axis: 0 | 1, length: number): number {
-  if (!slice) return 1;
+function shrinkage({ size, slice = none }: Picture, axis: 0 | 1, length: number): number {
   const corners = slice[axis] + slice[axis + 2]!;
   return corners === 0 ? length / size[axis] : Math.min(1, length / corners);
 }
 
 /** Cuts a picture into the parts that stretch and those that don't. */
-function cut({ at, size, offset, scale, slice }: Picture, axis: 0 | 1, start: number, length: number, shrink: number, cuts: Cuts): void {
+function cut(
+  { at, size, offset, scale, slice = none }: Picture,
+  axis: 0 | 1,
+  start: number,
+  length: number,
+  shrink: number,
+  cuts: Cuts,
+): void {
   const [places, pixels] = cuts;
   const [from, count] = [at[axis], at[axis + 2]!];
   const before = offset ? offset[axis] : 0;
   const after = size[axis] - before - count / scale;
   places.length = pixels.length = 2;
-  const [first, last] = slice ? [slice[axis], slice[axis + 2]!] : [0, 0];
+  const [first, last] = [slice[axis], slice[axis + 2]!];
   if (first + last === 0) {
     const stretch = length / size[axis];
     places[0] = start + before * stretch;

@@ -3,6 +3,9 @@ import { fragmentShader, samplers, vertexShader } from './shaders.ts';
 import type { Run, Stage } from './stage.ts';
 import { type Texture, UNITS } from './texture.ts';
 
+/** What the shaders call them, in the order of the renderer's own list. */
+const tableNames = ['nodes', 'quads', 'looks'];
+
 /** Draws a stage on a canvas. Everything it keeps on the graphics card can be made again from the stage. */
 export class Renderer {
   readonly #tables;
@@ -16,7 +19,7 @@ export class Renderer {
     private readonly gl: WebGL2RenderingContext,
     private readonly stage: Stage,
   ) {
-    this.#tables = { nodes: stage.world, quads: stage.quads.table, looks: stage.looks.table };
+    this.#tables = [stage.world, stage.quads.table, stage.looks.table];
     this.restore();
   }
 
@@ -28,8 +31,8 @@ export class Renderer {
     this.#screen = gl.getUniformLocation(program, 'screen');
     this.#canvas = gl.getUniformLocation(program, 'canvas');
     for (const [unit, name] of samplers.entries()) gl.uniform1i(gl.getUniformLocation(program, name), unit);
-    for (const [i, [name, table]] of Object.entries(this.#tables).entries()) {
-      gl.uniform1i(gl.getUniformLocation(program, name), UNITS + i);
+    for (const [i, table] of this.#tables.entries()) {
+      gl.uniform1i(gl.getUniformLocation(program, tableNames[i]!), UNITS + i);
       gl.activeTexture(gl.TEXTURE0 + UNITS + i);
       gl.bindTexture(gl.TEXTURE_2D, gl.createTexture());
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.NEAREST);
@@ -54,10 +57,7 @@ export class Renderer {
 
   draw(): void {
     const { gl, stage } = this;
-    for (const [i, table] of Object.values(this.#tables).entries()) {
-      gl.activeTexture(gl.TEXTURE0 + UNITS + i);
-      table.send(gl);
-    }
+    for (let i = 0; i < this.#tables.length; i++) this.#tables[i]!.send(gl, UNITS + i);
     if (stage.isNew) {
       stage.isNew = false;
       gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, stage.indices, gl.DYNAMIC_DRAW, 0, stage.runs.at(-1)!.to);

@@ -30,7 +30,7 @@ export const ANGLE = 9;
 export const SKEW_X = 10;
 export const SKEW_Y = 11;
 export const ALPHA = 12;
-const fresh = [0, 0, 1, 0, 0, 0.5, 0.5, 1, 1, 0, 0, 0, 1];
+const fresh = Float64Array.of(0, 0, 1, 0, 0, 0.5, 0.5, 1, 1, 0, 0, 0, 1);
 
 /** Marks the look of nodes whose corner lies on a whole pixel. */
 const SHARP = 1 << 16;

@@ -34,17 +34,21 @@ export class Table {
     for (let line = from >> 7; line << 7 < to; line++) this.changed[line] = 1;
   }
 
-  /** Sends what has changed to the texture that is bound now. */
-  send(gl: WebGL2RenderingContext): void {
+  /** Sends what has changed to the texture on this unit. */
+  send(gl: WebGL2RenderingContext, unit: number): void {
     const { ints, changed } = this;
+    const first = changed.indexOf(1);
+    const isLarger = this.#sent !== changed.length;
+    if (first < 0 && !isLarger) return;
     const width = (LINE * RECORD) / 4;
-    if (this.#sent !== changed.length) {
+    gl.activeTexture(gl.TEXTURE0 + unit);
+    if (isLarger) {
       this.#sent = changed.length;
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA32I, width, changed.length, 0, gl.RGBA_INTEGER, gl.INT, ints);
       changed.fill(0);
       return;
     }
-    for (let from = changed.indexOf(1); from >= 0; from = changed.indexOf(1, from)) {
+    for (let from = first; from >= 0; from = changed.indexOf(1, from)) {
       // One or two unchanged lines in between cost less than another call.
       let to = from + 1;
       while (changed[to] || changed[to + 1] || changed[to + 2]) to++;
