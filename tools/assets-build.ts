@@ -20,6 +20,7 @@ import { Tinypool } from 'tinypool';
 import { picture } from '../assets/draw/svg.ts';
 import type { Package } from '../assets/package.ts';
 import { packages } from '../assets/packages.ts';
+import { songs } from '../assets/sounds/songs.ts';
 import { stills } from '../assets/stills.ts';
 import {
   designUnits,
@@ -34,7 +35,8 @@ import {
 import { compileScene } from '../src/engine/scenes/compile.ts';
 import { fontFile } from './fonts.ts';
 import type { SceneSource } from '../src/engine/scenes/source.ts';
-import { type Compose, type Draw, draw, type Pack, pack, type Packed, type PackedPicture, type StillTask } from './assets-worker.ts';
+import { type Draw, draw, type Pack, pack, type Packed, type PackedPicture, type StillTask } from './assets-pictures.ts';
+import type { Compose } from './assets-sounds.ts';
 
 const output = '.cache/assets';
 const drawn = '.cache/pictures';
@@ -53,27 +55,39 @@ const hash = (...parts: readonly (string | Uint8Array)[]) => {
 const versionOf = (fingerprint: string) => `1.${parseInt(fingerprint.slice(0, 7), 16)}.${parseInt(fingerprint.slice(7, 14), 16)}`;
 
 /** Changes whenever the tools draw or pack differently, so that nothing old is kept. */
-const tools = hash(readFileSync(new URL('assets-worker.ts', import.meta.url)));
+const pictureTools = new URL('assets-pictures.ts', import.meta.url);
+const soundTools = new URL('assets-sounds.ts', import.meta.url);
+const tools = hash(readFileSync(pictureTools));
 
 const pool = new Tinypool({
-  filename: new URL('assets-worker.ts', import.meta.url).href,
+  filename: pictureTools.href,
   runtime: 'child_process',
   minThreads: 0,
   idleTimeout: 5000,
 });
 const inTurn = new Map<string, Promise<void>>();
-const filesIn = (folder: string) => readdirSync(folder).map((file) => readFileSync(`${folder}/${file}`));
-/** Sounds are made anew when any of their recipes has changed. */
-const composed = `.cache/sounds/${hash(tools, ...filesIn('assets/sounds')).slice(0, 16)}`;
+const filesIn = (folder: string) => readdirSync(folder).map((file) => `${folder}/${file}`);
+const voices = [
+  readFileSync(soundTools),
+  ...filesIn('assets/sounds')
+    .filter((file) => !file.endsWith('/songs.ts'))
+    .map((file) => readFileSync(file)),
+];
+/** A song is made anew when its line has changed, all sounds when the voices have. */
+function folderOfSound(name: string): string {
+  const song = songs[name.slice('music-'.length)];
+  return `.cache/sounds/${hash(...voices, name, JSON.stringify({ ...song, lead: song?.lead.name })).slice(0, 32)}`;
+}
 const composing = new Map<string, Promise<void>>();
-async function composeOnce(name: string): Promise<SoundEntry> {
-  const file = `${composed}/${name}.json`;
-  if (!existsSync(file)) {
-    const task: Compose = { name, folder: composed };
-    if (!composing.has(name)) composing.set(name, pool.run(task, { name: 'compose' }));
+async function composeOnce(name: string): Promise<SoundEntry & { readonly folder: string }> {
+  const folder = folderOfSound(name);
+  if (!existsSync(`${folder}/sound.json`)) {
+    mkdirSync(folder, { recursive: true });
+    const task: Compose = { name, folder };
+    if (!composing.has(name)) composing.set(name, pool.run(task, { name: 'compose', filename: soundTools.href }));
     await composing.get(name);
   }
-  return JSON.parse(readFileSync(file, 'utf8')) as SoundEntry;
+  return { ...(JSON.parse(readFileSync(`${folder}/sound.json`, 'utf8')) as SoundEntry), folder };
 }
 
 /** A picture as it goes onto a texture, and how it is drawn. */
@@ -140,7 +154,7 @@ const homeOf = (path: string) =>
     .filter((id) => path.startsWith(`${id}/`))
     .sort((a, b) => b.length - a.length)[0] ?? dirname(path);
 
-const compiled = `.cache/scenes/${hash(...filesIn('src/engine/scenes'), ...filesIn('src/engine/layout')).slice(0, 16)}`;
+const compiled = `.cache/scenes/${hash(...[...filesIn('src/engine/scenes'), ...filesIn('src/engine/layout')].map((file) => readFileSync(file))).slice(0, 16)}`;
 function compileOnce(scene: SceneSource): Uint8Array {
   const file = `${compiled}/${hash(JSON.stringify(scene))}`;
   if (!existsSync(file)) writeFileSync(file, compileScene(scene));
@@ -175,7 +189,7 @@ function sketch(source: Package, scenes: Files = {}) {
   const fingerprint = hash(
     tools,
     JSON.stringify([source.id, source.type, source.lazy, source.styles, source.sounds, fonts, pictures.map(({ svg: _, ...look }) => look)]),
-    ...(source.sounds ? [composed] : []),
+    ...(source.sounds ?? []).map(folderOfSound),
     ...Object.entries(scenes).flat(),
   );
   return { ...source, pictures, fonts, scenes, version: versionOf(fingerprint) };
@@ -204,8 +218,10 @@ async function buildPackage(
     writeFileSync(`${folder}/${url}`, fontFile(file));
     return { name, type: 'font', url };
   });
-  const soundEntries = await Promise.all(sounds.map(composeOnce));
-  for (const { urls } of soundEntries) for (const file of Object.values(urls)) linkSync(`${composed}/${file}`, `${folder}/${file}`);
+  const soundEntries = (await Promise.all(sounds.map(composeOnce))).map(({ folder: from, ...entry }) => {
+    for (const file of Object.values(entry.urls)) linkSync(`${from}/${file}`, `${folder}/${file}`);
+    return entry;
+  });
 
   const small: Files = {
     ...scenes,
@@ -246,7 +262,7 @@ function list(set: TextureSet, sketches: readonly Sketch[]): void {
   }
 }
 
-for (const folder of [drawn, composed, packed, compiled]) mkdirSync(folder, { recursive: true });
+for (const folder of [drawn, packed, compiled]) mkdirSync(folder, { recursive: true });
 /** Unfinished packages. Several builds may run side by side. */
 const making = mkdtempSync('.cache/making-');
 process.on('exit', () => rmSync(making, { recursive: true }));

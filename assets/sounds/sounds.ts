@@ -1,6 +1,7 @@
 import { effects } from './effects.ts';
 import { faultsOf, master } from './loudness.ts';
-import { perform, songs } from './music.ts';
+import { perform } from './music.ts';
+import { songs } from './songs.ts';
 import { room, track, type Track } from './track.ts';
 
 const musicLoudness = -28;

@@ -6,7 +6,7 @@ import { afterEach, expect, test } from 'vitest';
 import { shadow } from '../assets/draw/light.ts';
 import { box } from '../assets/draw/shapes.ts';
 import { path, picture } from '../assets/draw/svg.ts';
-import { draw, pack, type Packed } from './assets-worker.ts';
+import { draw, pack, type Packed } from './assets-pictures.ts';
 
 const folders: string[] = [];
 afterEach(() => folders.splice(0).forEach((folder) => rmSync(folder, { recursive: true })));

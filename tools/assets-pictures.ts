@@ -1,41 +1,13 @@
-/** The costly steps of the asset build; each runs in a thread of its own. */
+/** The costly steps of drawing; each may run in a process of its own. */
 import { readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { deflateRawSync, inflateRawSync } from 'node:zlib';
 import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
-import { createMp3Encoder, createOggEncoder, type WasmMediaEncoder } from 'wasm-media-encoders';
-import { makeSound } from '../assets/sounds/sounds.ts';
-import { rate } from '../assets/sounds/track.ts';
-import type { Frame, ImageEntry, SoundEntry } from '../src/engine/content/package.ts';
+import type { Frame, ImageEntry } from '../src/engine/content/package.ts';
 
 // The package's main file calls itself a module without being one.
 const packing = 'maxrects-packer/dist/maxrects-packer.mjs';
 const { MaxRectsPacker }: typeof import('maxrects-packer') = await import(packing);
-
-export interface Compose {
-  readonly name: string;
-  /** Gets a file for each format. */
-  readonly folder: string;
-}
-// Each stream gets a number by chance; the same sound must give the same file.
-Math.random = () => 0.5;
-let encoders: Promise<readonly [WasmMediaEncoder<'audio/ogg'>, WasmMediaEncoder<'audio/mpeg'>]> | undefined;
-
-/** Makes a sound and compresses it. Its length in microseconds is in the files' names. */
-export async function compose({ name, folder }: Compose): Promise<void> {
-  encoders ??= Promise.all([createOggEncoder(), createMp3Encoder()]);
-  const [ogg, mp3] = await encoders;
-  const { left, right } = makeSound(name);
-  const channels = [Float32Array.from(left), Float32Array.from(right)];
-  const file = `${name}.d${Math.round((left.length / rate) * 1e6)}`;
-  ogg.configure({ channels: 2, sampleRate: rate, vbrQuality: 1 });
-  mp3.configure({ channels: 2, sampleRate: rate, vbrQuality: 6 });
-  const encode = (encoder: typeof ogg | typeof mp3) => Buffer.concat([encoder.encode(channels).slice(), encoder.finalize().slice()]);
-  writeFileSync(`${folder}/${file}.ogg`, encode(ogg));
-  writeFileSync(`${folder}/${file}.mp3`, encode(mp3));
-  const entry: SoundEntry = { name, type: 'sound', urls: { 'audio/ogg': `${file}.ogg`, 'audio/mpeg': `${file}.mp3` } };
-  writeFileSync(`${folder}/${name}.json`, JSON.stringify(entry));
-}
 
 /** A drawn picture: its colours, and where it lies in what was drawn; its transparent edge is cut off. */
 interface Pixels {
@@ -160,7 +132,10 @@ export async function pack({ name: sheet, folder, scale, pictures }: Pack): Prom
     const image = sharp(texture, { raw: { width, height, channels: 4 } });
     const [png, webp] = await Promise.all([
       image.clone().png({ compressionLevel: 4 }).toFile(`${folder}/${name}.png`),
-      image.clone().webp({ quality: 86, alphaQuality: 90, smartSubsample: true, effort: 3 }).toFile(`${folder}/${name}.webp`),
+      image
+        .clone()
+        .webp({ quality: 86, alphaQuality: 90, smartSubsample: rects.length > 1, effort: 2 })
+        .toFile(`${folder}/${name}.webp`),
     ]);
     return { name, type: 'image', url: `${name}.png`, size: png.size, webp: `${name}.webp`, size_webp: webp.size };
   });
