@@ -29,12 +29,12 @@ test.each(['phone.html', 'desktop.html'])(
     await playAsGuest(player);
     await player.see('//games//*[@text]');
     await player.page.reload({ waitUntil: 'commit' });
-    await player.see('//games//*[@text]');
+    expect(await player.see('//games//*[@text]')).toMatchObject({ visible: true });
   },
   120_000,
 );
 
 test('a page on the web leads straight to the lobby', async () => {
   const player = await open('web.html?edition=guest');
-  await player.see('//games//*[@text]');
+  expect(await player.see('//games//*[@text]')).toMatchObject({ visible: true });
 });

@@ -12,6 +12,7 @@ const makers: Readonly<Record<string, () => object>> = {
   div: () => new elements.HTMLDivElement(),
   form: () => new elements.HTMLFormElement(),
   img: () => new HTMLImageElement(),
+  link: () => new elements.HTMLElement(), // files that a browser would fetch ahead
   input: () => new elements.HTMLInputElement(),
   script: () => new elements.HTMLScriptElement(),
   source: () => new elements.HTMLSourceElement(),
@@ -49,6 +50,10 @@ export class NativeDocument extends EventDispatcher {
     if (tag === 'head') return [this.head];
     const all = [...this.head.childNodes, ...this.body.childNodes];
     return tag === 'script' ? all.filter((node) => node instanceof elements.HTMLScriptElement) : [];
+  }
+  /** Scripts look for what a page may have in its head, such as settings for their safety. */
+  querySelector(): null {
+    return null;
   }
   createEvent(type: string): Event {
     return new Event(type);
