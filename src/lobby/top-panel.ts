@@ -29,6 +29,7 @@ const TopPanel = sceneView('TopPanel/scenePanel@.object', {
 export async function topPanel(host: Host, into: SceneNode, leave?: () => void): Promise<void> {
   const view = await build(host, TopPanel, into);
   view.home.visible = leave !== undefined;
+  view.ground.visible = leave === undefined; // machines have their own, in the colours of their world
   if (leave) host.on(view.home.tapped, leave);
   menuButton(host, view);
   offer(host, Purse, view.coin);

@@ -1,4 +1,4 @@
-import { column, container, holder, on, scene, type SceneSource, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
+import { column, container, full, holder, on, scene, type SceneSource, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
 import { rays } from '../../framework/look/parts.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { reelsIn } from './fields.ts';
@@ -64,7 +64,7 @@ export function machineScene(machine: Machine, theme: string, own: Around = {}):
         around.map(({ reels }) => reels),
       ),
       panel(theme),
-      holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }),
+      holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
     ),
   );
 }
