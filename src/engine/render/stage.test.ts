@@ -175,3 +175,39 @@ test('colours and alpha multiply down the tree', () => {
   game.frame(16);
   expect(game.stage.world.ints[sprite.slot * RECORD + 6]! >>> 0).toBe(colorOf('#80800040'));
 });
+
+test('more textures than a draw call can read take several calls, in the same order', () => {
+  const { game, add } = play();
+  const sheets = Array.from({ length: 20 }, () => new Texture({ width: 64, height: 64, data: new Uint8Array() }));
+  for (const texture of sheets) add(picture(0, { texture }), 0, 0);
+  game.frame(16);
+  const { runs, indices, quads } = game.stage;
+  const read = runs.flatMap(({ from, to, textures }) => {
+    const drawn = Array.from({ length: (to - from) / 6 }, (_, i) => quads.textures[indices[from + i * 6]! / 4]!);
+    expect(drawn.every((texture) => textures[texture.unit] === texture)).toBe(true);
+    return drawn;
+  });
+  expect(runs.length).toBeGreaterThan(1);
+  expect(read.map((texture) => sheets.indexOf(texture))).toEqual([...sheets.keys()]);
+  for (const texture of sheets) texture.dispose();
+});
+
+test('a mask covers what its picture covers, wherever both are', () => {
+  const { game, add } = play();
+  const mask = add(picture(0, { at: [0, 0, 10, 10], size: [20, 20], offset: [5, 5] }), 100, 100) as SpriteNode;
+  mask.scale = 2;
+  const masked = add(picture(40), 100, 100);
+  masked.mask = mask;
+  game.frame(16);
+  const { looks, world } = game.stage;
+  const look = world.ints[masked.slot * RECORD + 7]! * LOOK * RECORD;
+  const [ax, ay, a, bx, by, b] = looks.table.floats.subarray(look + 20) as unknown as [number, number, number, number, number, number];
+  /** Where a point of the screen lies in the mask's part of the texture: 0 is left or top, 1 right or bottom. */
+  const part = (x: number, y: number) => [ax * x + ay * y + a, bx * x + by * y + b].map((share) => Math.round(share * 100) / 100);
+  expect([part(90, 90), part(110, 110), part(100, 95), part(80, 120)]).toEqual([
+    [0, 0],
+    [1, 1],
+    [0.5, 0.25],
+    [-0.5, 1.5],
+  ]);
+});
