@@ -8,7 +8,8 @@ import { still, type Stills } from './stills/still.ts';
 export const stills: Stills = {
   // The loading screen in the moment before it begins to move.
   'splash.webp': still(1920, 864, 1.2, () => harbour(1600, 720, 860, 69) + treasureRow(800, 491, 1)),
-  'splash-upright.webp': still(864, 1920, 1.2, () => harbour(720, 1600, 670, 230) + treasureRow(360, 1180, 0.86)),
+  // As wide as a tablet; phones see the middle.
+  'splash-upright.webp': still(1440, 1920, 1.2, () => harbour(1200, 1600, 670, 230) + treasureRow(600, 1180, 0.86)),
   'icon.webp': still(64, 64, 0.25, symbols.seven),
   // With it, a phone proves that it can draw.
   'owl.png': still(640, 602, 2, owl),

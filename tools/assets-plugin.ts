@@ -1,19 +1,9 @@
-import { type ChildProcess, spawn } from 'node:child_process';
-import { once } from 'node:events';
 import { cpSync, readdirSync, readFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 import sirv from 'sirv';
 import type { Plugin } from 'vite';
+import { buildAssets, prepareAssets } from './assets.ts';
 import { sourcesOfAssets } from './assets-sources.ts';
-
-/** A build that waits for the word. It has loaded its tools by then, so that a changed picture is there at once. */
-const prepare = (): ChildProcess =>
-  spawn(process.execPath, ['--import', 'tsx', 'tools/assets.ts', '--wait'], { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
-async function run(build = prepare()): Promise<void> {
-  build.send('build');
-  const [code] = await once(build, 'exit');
-  if (code) throw new Error('The asset build failed; its messages stand above.');
-}
 
 /** Builds the game's assets and serves them at `/assets/`. Pictures change in the running game, a changed scene reloads the page. */
 export function assets(): Plugin {
@@ -22,7 +12,7 @@ export function assets(): Plugin {
     name: 'assets',
     configResolved: ({ root, build }) => void (outDir = resolve(root, build.outDir)),
     configureServer({ middlewares, watcher, ws, config }) {
-      let ready = run();
+      let ready = buildAssets();
       const complain = (error: Error) => config.logger.error(error.message);
       ready.catch(complain);
       const files = sirv('.cache/assets', { dev: true });
@@ -33,14 +23,14 @@ export function assets(): Plugin {
 
       if (!config.server.watch) return;
 
-      let next = prepare();
+      prepareAssets();
       let changed = new Set<string>();
       const rebuild = async () => {
         const scenes = [...changed].some((file) => !file.startsWith('assets/'));
         changed = new Set();
-        ready = run(next);
-        next = prepare();
+        ready = buildAssets();
         await ready.then(() => ws.send(scenes ? { type: 'full-reload' } : { type: 'custom', event: 'assets' }), complain);
+        prepareAssets();
       };
       let building = Promise.resolve();
       watcher.add(['assets', 'src', 'tools'].map((folder) => resolve(folder)));
@@ -52,7 +42,7 @@ export function assets(): Plugin {
       });
     },
     async closeBundle() {
-      await run();
+      await buildAssets();
       // Versions that no list names any more stay behind.
       const lists = readdirSync('.cache/assets')
         .filter((set) => set.endsWith('W'))

@@ -78,7 +78,7 @@ const trouble = (mark: string, { oops }: Words, lines: readonly string[]): Still
 
 const login = (width: number, height: number, logoWidth: number, logoY: number, { or, terms }: Words): Still =>
   still(width, height, 1, () => {
-    const [cx, y, reach] = [width / 2, height * 0.8055, height * 0.26];
+    const [cx, y, reach] = [width / 2, height * 0.8055, Math.min(height * 0.26, 330)];
     const rule = (from: number, to: number) => line(`M${cx + from} ${y}H${cx + to}`, '#fff', 2, { opacity: 0.5 });
     return (
       harbour(width, height, logoWidth, logoY) +
@@ -86,7 +86,7 @@ const login = (width: number, height: number, logoWidth: number, logoY: number, 
       rule(-reach, -reach * 0.2) +
       rule(reach * 0.2, reach) +
       plain(or, cx, y - 1, height * 0.026) +
-      plain(terms, cx, height * 0.983, height * 0.0205, { max: width * 0.92 })
+      plain(terms, cx, height * 0.983, height * 0.0205, { max: Math.min(width, 720) * 0.92 })
     );
   });
 
@@ -97,7 +97,7 @@ const languageButton = (code: string, isChosen: boolean) =>
 
 const inWords = (words: Words): Stills => ({
   'login_bg_embedded_text.webp': login(1600, 720, 800, 34, words),
-  'login-upright.webp': login(720, 1600, 660, 230, words),
+  'login-upright.webp': login(1200, 1600, 660, 230, words),
   'facebook/fb_up_btn.webp': wide(840, 148, 'blue', words.facebook, 'friends'),
   'google/gpg_up_btn.webp': wide(840, 148, 'green', words.google, 'pad'),
   'apple/apple_up_btn.webp': wide(840, 148, 'purple', words.apple, 'person'),
