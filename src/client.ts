@@ -4,6 +4,7 @@
  */
 import { version } from '../package.json';
 import { clientHeaders, editions, type Market, type Platform } from './host/editions.ts';
+import { enterPhase } from './host/phases.ts';
 import { LoginType } from './host/records.ts';
 import { main } from './main.ts';
 import { type Device, IDevice } from './net/device.ts';
@@ -65,7 +66,10 @@ function network(): Network {
 }
 
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
-canvas.addEventListener('game.client.started', () => window.hideLatePreloader?.());
+canvas.addEventListener('game.client.started', () => {
+  enterPhase(undefined);
+  window.hideLatePreloader?.();
+});
 main(canvas, {
   config: window.getDynamicConfigInstance!(),
   language: app_vars.language ?? 'en',

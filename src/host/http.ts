@@ -34,9 +34,6 @@ export async function load(address: string, { retries = 0, timeout = 10_000, pos
   });
 }
 
-/** The same address for an hour, then another: no cache on the way keeps what is old. */
-export const fresh = (address: string): string => `${address}${address.includes('?') ? '&' : '?'}ver=${new Date().setMinutes(0, 0, 0)}`;
-
 /** Whether anybody answers there. */
 export const isOnline = (address: string): Promise<boolean> =>
   fetch(`${address}${address.includes('?') ? '&' : '?'}rand=${Math.floor(Math.random() * 65_536)}`, { method: 'HEAD' }).then(

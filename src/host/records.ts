@@ -40,7 +40,7 @@ export interface Client {
   readonly location: string;
 }
 
-export interface AppVars {
+interface AppVars {
   /** The `Environment`, as JSON. */
   earlyPreloaderEnv?: string;
   /** ms since 1970: from here on the player waits. */
@@ -93,7 +93,6 @@ export interface AppVars {
   /** Minutes, as `Date` counts them: negative east of Greenwich. */
   tz?: number;
   carrier?: object;
-  device_pixel_ratio?: number;
 
   /** The device's own id: a guest is known by it. */
   guid?: string;
@@ -129,7 +128,7 @@ export interface AppVars {
   isUserMigrationRegistrationEnabled?: boolean;
 }
 
-export interface FlashVars {
+interface FlashVars {
   /** The edition together with the login, as the server numbers them. */
   client_type_id?: number;
   login_type?: LoginType;

@@ -11,10 +11,10 @@ const numbered = (stage: number): Stage => ({
   configUrl: `${build.site}/stage/qp_crossplatform/config/gb_st_${stage}.json`,
 });
 
-export const production: Stage = { name: 'Production', configUrl: `${build.site}/mirabond/qp_crossplatform/config/prod.json` };
+const production: Stage = { name: 'Production', configUrl: `${build.site}/mirabond/qp_crossplatform/config/prod.json` };
 
 /** What developers can choose from. */
-export const stages: readonly Stage[] = [
+const stages: readonly Stage[] = [
   production,
   { name: 'Preprod', configUrl: `${build.site}/stage/qp_crossplatform/config/Stage3.json` },
   numbered(111),
@@ -22,8 +22,7 @@ export const stages: readonly Stage[] = [
 ];
 
 /** Where a stage has its files. */
-export const rootOf = ({ configUrl }: Stage): string =>
-  configUrl.split(/qp_crossplatform|qp_pltf_shared/)[0]!.replace('/stage/', '/mirabond/');
+const rootOf = ({ configUrl }: Stage): string => configUrl.split(/qp_crossplatform|qp_pltf_shared/)[0]!.replace('/stage/', '/mirabond/');
 
 /** What the host's picker answers. */
 export interface StageChoice extends Stage {
@@ -33,7 +32,7 @@ export interface StageChoice extends Stage {
 }
 
 /** The late preloader and the next start find it there. */
-export function keepStage(stage: Stage): void {
+function keepStage(stage: Stage): void {
   localStorage.setItem('stage', rootOf(stage));
   localStorage.setItem('stage_label', stage.name);
   localStorage.setItem('stage_config_url', stage.configUrl);

@@ -29,7 +29,7 @@ export class EmergencyUpdate extends Error {
   override name = 'EmergencyUpdate';
 }
 
-export interface Situation {
+interface Situation {
   /** Missing when it could not be had. */
   readonly versions: Versions | undefined;
   /** It came with the app. */

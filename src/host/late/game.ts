@@ -1,6 +1,7 @@
 import { Category, logger } from '../../runtime/log.ts';
 import { deviceInfo } from '../../startup/services/device.ts';
 import { edition, env, isPhone } from '../environment.ts';
+import { enterPhase } from '../phases.ts';
 import { runScript } from '../script.ts';
 import { configFlag, configNumber, configText, stageRoot } from './configuration.ts';
 
@@ -27,5 +28,6 @@ export async function startGame(): Promise<void> {
   });
   flash_vars.web_server_path = configText('stage_data:og_composer_url');
   log.info(`The game ${app_vars.client?.version} of ${stageRoot()} starts.`);
+  enterPhase('ClientLoading');
   await runScript(`${app_vars.client?.location}/game.js`);
 }

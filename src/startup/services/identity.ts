@@ -33,7 +33,7 @@ const worthless = new Set(['0123456789abcdef', '9774d56d682e549c']);
 const shortest = 10;
 
 /** Ids that Android's shops know a device by. Once made, they stay. */
-export function prepareAndroidIds(guid: string): void {
+function prepareAndroidIds(guid: string): void {
   const { serial, androidId, advertising_id: advertisingId } = deviceInfo;
   const isUsable = (id: string) => id.length >= shortest && !worthless.has(id.toLowerCase());
   const made = isUsable(serial) ? `1${scramble(serial)}` : isUsable(androidId) ? `2${scramble(androidId)}` : `3${scramble(guid)}`;
@@ -46,7 +46,7 @@ export function prepareAndroidIds(guid: string): void {
 const digits = 'A3F07C5E19D2B864';
 
 /** Hides what the id was, and always in the same way. */
-export const scramble = (id: string): string =>
+const scramble = (id: string): string =>
   id.toUpperCase().replace(/[\dA-F]/g, (digit, at: number) => digits[(Number.parseInt(digit, 16) + at) % 16]!);
 
 /** The system's question whether the player may be followed. He answers it once. */
