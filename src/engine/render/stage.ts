@@ -259,21 +259,22 @@ export class Stage {
   #bend(slot: number): void {
     const { boxes, spots } = this;
     this.bent[slot] = 0;
-    const [box, at] = [slot * BOX, slot * 8];
+    const box = slot * BOX;
     const width = boxes[box + SCALE_X]! * boxes[box + PLACE_SCALE]!;
     const height = boxes[box + SCALE_Y]! * boxes[box + PLACE_SCALE]!;
     const angle = boxes[box + ANGLE]!;
-    const [skewX, skewY] = [boxes[box + SKEW_X]!, boxes[box + SKEW_Y]!];
-    let [a, b, c, d] = [width, 0, 0, height];
-    if (angle !== 0 || skewX !== 0 || skewY !== 0) {
-      const [across, down] = [((angle + skewY) * Math.PI) / 180, ((angle - skewX) * Math.PI) / 180];
-      a = Math.cos(across) * width;
-      b = Math.sin(across) * width;
-      c = -Math.sin(down) * height;
-      d = Math.cos(down) * height;
-    }
+    const across = (angle + boxes[box + SKEW_Y]!) * degree;
+    const down = (angle - boxes[box + SKEW_X]!) * degree;
+    const isSkewed = across !== down;
+    const cos = across === 0 ? 1 : Math.cos(across);
+    const sin = across === 0 ? 0 : Math.sin(across);
+    const a = cos * width;
+    const b = sin * width;
+    const c = -(isSkewed ? Math.sin(down) : sin) * height;
+    const d = (isSkewed ? Math.cos(down) : cos) * height;
     const left = boxes[box + PIVOT_X]! * boxes[box + WIDTH]!;
     const top = boxes[box + PIVOT_Y]! * boxes[box + HEIGHT]!;
+    const at = slot * 8;
     spots[at + 2] = boxes[box + PLACE_X]! - a * left - c * top;
     spots[at + 3] = boxes[box + PLACE_Y]! - b * left - d * top;
     spots[at + 4] = a;
@@ -282,6 +283,8 @@ export class Stage {
     spots[at + 7] = d;
   }
 }
+
+const degree = Math.PI / 180;
 
 /** Paints a node with the brush of its stage. */
 const paintOn = (node: SceneNode) => node.paint!(node.game.stage.quads);
