@@ -17,6 +17,11 @@ const open = async (query: string): Promise<Page> => {
   await page.goto(`${inject('url')}phone.html?${query}`);
   return page;
 };
+/** Where the game runs, as soon as this holds there. */
+async function phoneOf(page: Page, isReady: () => boolean): Promise<Worker> {
+  await expect.poll(() => page.workers()[0]?.evaluate(isReady), { timeout: 40_000 }).toBe(true);
+  return page.workers()[0]!;
+}
 
 test('a guest logs in, chooses a machine and spins', async () => {
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
@@ -37,14 +42,11 @@ test('a host shows that it can draw', async () => {
   await expect.poll(colours, { timeout: 20_000 }).toEqual([true, true, true]);
 });
 
-test('fingers, keyboard, back button, a link and a rest reach the game', async () => {
+test('fingers, keyboard, back button, links and rests reach the game', async () => {
   const page = await open('screen=controls');
-  const phone = (): Worker => page.workers()[0]!;
-  await expect
-    .poll(() => phone()?.evaluate(() => 'game' in globalThis && game.screen.find('tapBtn')!.width > 0), { timeout: 40_000 })
-    .toBe(true);
+  const phone = await phoneOf(page, () => 'game' in globalThis && (game.screen.find('tapBtn')?.width ?? 0) > 0);
   const tap = async (id: string) => {
-    const { x, y, width, height } = await phone().evaluate((id) => game.screen.find(id)!.bounds(), id);
+    const { x, y, width, height } = await phone.evaluate((id) => game.screen.find(id)!.bounds(), id);
     await page.mouse.click(x + width / 2, y + height / 2);
   };
   await tap('tapBtn');
@@ -55,26 +57,51 @@ test('fingers, keyboard, back button, a link and a rest reach the game', async (
   await page.keyboard.press('Enter');
   await page.locator('input').waitFor({ state: 'hidden' });
 
-  await phone().evaluate(() => {
+  await phone.evaluate(() => {
     const heard: string[] = [];
     Object.assign(globalThis, { heard });
     game.keyboard.back.add(() => heard.push('back'));
     document.addEventListener('intentParamsReceived', (event) => heard.push(JSON.stringify((event as CustomEvent).detail.dict)));
-    document.addEventListener('resume', () => heard.push(`paused: ${game.isPaused}`));
+    game.paused.add(() => heard.push('paused'));
   });
   await page.keyboard.press('Escape');
-  await page.evaluate(() => (location.hash = 'glimmerbay://machine?gameid=12'));
+  await page.evaluate(() => {
+    location.hash = 'glimmerbay://machine?gameid=12';
+    Object.defineProperty(document, 'hidden', { value: true });
+  });
   const seen = () =>
-    phone().evaluate(() => ({
+    phone.evaluate(() => ({
       taps: (game.screen.find('tapsTxt') as TextNode).text,
       hello: (game.screen.find('helloTxt') as TextNode).text,
       heard: Reflect.get(globalThis, 'heard'),
     }));
   await expect.poll(seen).toEqual({ taps: '1', hello: 'Hello, Mara!', heard: ['back', '{"gameid":"12"}'] });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect.poll(async () => (await seen()).heard.at(-1)).toBe('paused');
+});
+
+test('scripts run beside the game, and pages open over it', async () => {
+  const page = await open('script=smoke-test');
+  const phone = await phoneOf(page, () => '__onWebAppMessage' in globalThis);
+  const answer = await phone.evaluate(
+    () =>
+      new Promise((heard) => {
+        localStorage.setItem('name', 'Mara');
+        const worker = new Worker("onmessage = ({ data }) => postMessage(`${data} ${localStorage.getItem('name')}, ${typeof document}`);");
+        worker.addEventListener('message', ({ data }) => heard(data));
+        worker.postMessage('Hello');
+      }),
+  );
+  expect(answer).toBe('Hello Mara, undefined');
+
+  await phone.evaluate(() => void Object.assign(globalThis, { passed: Captcha!.open('key') }));
+  await page.frameLocator('iframe').getByRole('checkbox').click();
+  expect(await phone.evaluate(() => Reflect.get(globalThis, 'passed'))).toBe(true);
+  await page.locator('iframe').waitFor({ state: 'hidden' });
 });
 
 test('what cannot start says so, and can be tried again', async () => {
   const page = await open('script=nonsense');
-  await page.getByText('There is no script "nonsense"').waitFor();
   await page.getByRole('button', { name: 'Try again' }).waitFor();
+  expect(await page.getByRole('dialog').textContent()).toContain('There is no script "nonsense"');
 });
