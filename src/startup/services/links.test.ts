@@ -16,6 +16,7 @@ test.each<{ readonly market?: Market; readonly link: string; readonly known: str
   { link: 'https://x/payment-return?id=7', known: 'https://x/payment-return?id=7' },
   { link: 'https://x/payment-return?id=7', known: 'https://x/?payment-return=true&id=7', market: 'appstore' },
   { link: 'https://x/?deep_link_value=cap%253Dabc&b=1', known: 'https://x/?deep_link_value=cap%3Dabc&b=1' },
+  { link: 'https://x/?deep_link_value=cap%3Dabc', known: 'https://x/?deep_link_value=cap%3Dabc' },
   { link: 'https://x/?deep_link_value=%E0%A4%A', known: 'https://x/?deep_link_value=%E0%A4%A' },
   { link: '<options messageType=gift id=7>', known: 'messageType=gift', market: 'microsoftstore' },
 ])('$link leads to $known', async ({ market = 'googleplay', link, known }) => {

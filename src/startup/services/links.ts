@@ -31,8 +31,8 @@ export function openLink(link: string): void {
   const known = edition.platform === 'windows' && link.startsWith('<options') ? messageOf(link) : link.replace(form, query);
   hearLink(known);
   document.dispatchEvent(new CustomEvent('deeplinksUpdate', { detail: known }));
-  // Its value comes through two services, and each has encoded it.
-  app_vars.deeplinksUrl = known.replace(/(?<=[?&]deep_link_value=)[^&#]+/, (value) => decoded(value) || value);
+  // Its value may have come through two services, each of which has encoded it.
+  app_vars.deeplinksUrl = known.replace(/(?<=[?&]deep_link_value=)[^&#]+/, (value) => encodeURIComponent(decoded(decoded(value))) || value);
 }
 const messageOf = (options: string) => options.split(' ').find((part) => part.startsWith('messageType')) ?? options;
 
