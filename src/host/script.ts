@@ -1,6 +1,17 @@
-/** Runs another script in this page, or in this context of the phone. */
-export const runScript = (address: string): Promise<void> =>
+/** Milliseconds. Who has said nothing for so long will not answer any more. */
+const patience = 60_000;
+
+/** What must come, or the player would see the splash for ever: it fails after a minute. */
+export const answered = <T>(work: Promise<T>, what: string): Promise<T> =>
   new Promise((done, fail) => {
+    const late = setTimeout(() => fail(new Error(`Nothing was heard for a minute of ${what}.`)), patience);
+    work.then(done, fail).finally(() => clearTimeout(late));
+  });
+
+/** Runs another script in this page, or in this context of the phone. */
+export const runScript = (address: string): Promise<void> => answered(run(address), address);
+const run = (address: string) =>
+  new Promise<void>((done, fail) => {
     const script = document.createElement('script');
     script.type = 'module';
     script.addEventListener('load', () => done());

@@ -23,23 +23,30 @@ const host = (log: string[], storage: Map<string, string>) => ({
 });
 
 const scripts = new Map<string, Promise<string>>();
-const built = (entry: string) =>
-  build({
-    entryPoints: [fileURLToPath(new URL(entry, import.meta.url))],
+/** The text of a script with all that it imports, as the app has it. */
+function built(entry: string): Promise<string> {
+  const known = scripts.get(entry);
+  if (known) return known;
+  const script = build({
+    entryPoints: [fileURLToPath(new URL(`../${entry}`, import.meta.url))],
     bundle: true,
     write: false,
     format: 'iife',
     target: 'es2022',
   }).then(({ outputFiles }) => outputFiles[0]!.text);
+  scripts.set(entry, script);
+  return script;
+}
 
 /** A script engine without any browser, in which the bridge has run: whatever the bridge has forgotten is missing. */
-export async function phone(own: Partial<HostApi> = {}, entry: 'main.ts' | 'worker-context.ts' = 'main.ts') {
+export async function phone(own: Partial<HostApi> = {}, bridge: 'main.ts' | 'worker-context.ts' = 'main.ts') {
   const log: string[] = [];
   const storage = new Map<string, string>();
   const engine = Object.fromEntries(engineGlobals.map((name) => [name, globalThis[name]]));
   const timers = { setTimeout: (call: () => void, ms?: number) => setTimeout(call, ms) }; // those of the test
   const scope = createContext({ ...engine, ...timers, ...host(log, storage), ...own }) as Scope;
-  if (!scripts.has(entry)) scripts.set(entry, built(entry));
-  runInContext(await scripts.get(entry)!, scope);
-  return { scope, log, storage };
+  /** Runs one more script there, by its path below `src/host`. */
+  const run = async (entry: string) => void runInContext(await built(entry), scope);
+  await run(`bridge/${bridge}`);
+  return { scope, log, storage, run };
 }

@@ -10,7 +10,7 @@ import { postpone } from '../../startup/services/analytics.ts';
 import { host, ResourceType } from '../api.ts';
 import { build } from '../build.ts';
 import type { Client, Environment } from '../records.ts';
-import { runScript } from '../script.ts';
+import { answered, runScript } from '../script.ts';
 import { chooseStage, type Stage, type StageChoice } from './stages.ts';
 import { chooseClient, EmergencyUpdate, readVersions, type Versions } from './versions.ts';
 
@@ -46,7 +46,7 @@ const pick = (stages: readonly Stage[]) =>
     host.__pickStage(JSON.stringify(stages));
   });
 chooseStage(pick, !env.release)
-  .then(() => deviceReady)
+  .then(() => answered(deviceReady, 'the device'))
   .then(start)
   .catch((error: unknown) => {
     log.fatal('The game could not be loaded', error);
@@ -59,7 +59,7 @@ async function start(): Promise<void> {
     app_vars.client = await chooseClient({
       versions: await versionsOf(localStorage.getItem('stage_config_url')!),
       embedded,
-      loaded: (await new Promise<readonly string[]>(host.__getLoadedClients)).map(clientOf),
+      loaded: (await answered(new Promise<readonly string[]>(host.__getLoadedClients), 'the versions on the device')).map(clientOf),
       level: Number(localStorage.getItem('userLevel')),
       download,
     });
