@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
-import { assets } from './tools/assets-plugin.ts';
+import { assets } from './tools/assets/plugin.ts';
 import { addressedScripts } from './tools/scripts-plugin.ts';
 
 /** The launch pages, one for each way to start the game. */

@@ -2,8 +2,8 @@ import { cpSync, readdirSync, readFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 import sirv from 'sirv';
 import type { Plugin } from 'vite';
-import { buildAssets, prepareAssets } from './assets.ts';
-import { sourcesOfAssets } from './assets-sources.ts';
+import { buildAssets, prepareAssets } from './run.ts';
+import { sourcesOfAssets } from './sources.ts';
 
 /** Builds the game's assets and serves them at `/assets/`. Pictures change in the running game, a changed scene reloads the page. */
 export function assets(): Plugin {

@@ -1,8 +1,8 @@
 import { writeFileSync } from 'node:fs';
 import { createMp3Encoder, createOggEncoder, type WasmMediaEncoder } from 'wasm-media-encoders';
-import { makeSound } from '../assets/sounds/sounds.ts';
-import { rate } from '../assets/sounds/track.ts';
-import type { SoundEntry } from '../src/engine/content/package.ts';
+import { makeSound } from '../../assets/sounds/sounds.ts';
+import { rate } from '../../assets/sounds/track.ts';
+import type { SoundEntry } from '../../src/engine/content/package.ts';
 
 export interface Compose {
   readonly name: string;

@@ -3,10 +3,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { afterEach, expect, test } from 'vitest';
-import { shadow } from '../assets/draw/light.ts';
-import { box } from '../assets/draw/shapes.ts';
-import { path, picture } from '../assets/draw/svg.ts';
-import { draw, pack, type Packed } from './assets-pictures.ts';
+import { shadow } from '../../assets/draw/light.ts';
+import { box } from '../../assets/draw/shapes.ts';
+import { path, picture } from '../../assets/draw/svg.ts';
+import { draw, pack, type Packed } from './draw.ts';
 
 const folders: string[] = [];
 afterEach(() => folders.splice(0).forEach((folder) => rmSync(folder, { recursive: true })));

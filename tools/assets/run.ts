@@ -3,14 +3,14 @@ import { createHash } from 'node:crypto';
 import { once } from 'node:events';
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { setTimeout } from 'node:timers/promises';
-import { sourcesOfAssets } from './assets-sources.ts';
+import { sourcesOfAssets } from './sources.ts';
 
 const lock = '.cache/assets.lock';
 const stamp = '.cache/assets.stamp';
 
 let next: ChildProcess | undefined;
 const begin = () =>
-  spawn(process.execPath, ['--import', 'tsx', 'tools/assets-process.ts'], { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
+  spawn(process.execPath, ['--import', 'tsx', 'tools/assets/process.ts'], { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
 /** Gets the next build going up to where it needs the drawings, so that a change shows at once. */
 export const prepareAssets = () => void (next ??= begin());
 

@@ -1,9 +1,9 @@
 /** The costly steps of drawing; each may run in a process of its own. */
-import { readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { deflateRawSync, inflateRawSync } from 'node:zlib';
 import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
-import type { Frame, ImageEntry } from '../src/engine/content/package.ts';
+import type { Frame, ImageEntry } from '../../src/engine/content/package.ts';
 
 // The package's main file calls itself a module without being one.
 const packing = 'maxrects-packer/dist/maxrects-packer.mjs';
@@ -28,17 +28,16 @@ export function draw({ svg, scale, file }: Draw): void {
   const { pixels, width, height } = new Resvg(svg, { fitTo: { mode: 'zoom', value: scale }, font: { loadSystemFonts: false } }).render();
   const drawn = trim(pixels, width, height);
   const place = Buffer.from(new Int32Array([drawn.x, drawn.y, drawn.width, drawn.height]).buffer);
-  writeFileSync(`${file}-${process.pid}`, Buffer.concat([place, deflateRawSync(drawn.rgba, { level: 1 })]));
-  renameSync(`${file}-${process.pid}`, file);
+  writeFileSync(file, Buffer.concat([place, deflateRawSync(drawn.rgba, { level: 1 })]));
 }
 
-export interface StillTask {
+export interface Save {
   readonly svg: string;
   readonly zoom: number;
   readonly file: string;
 }
 /** A picture file of its own. */
-export async function still({ svg, zoom, file }: StillTask): Promise<void> {
+export async function save({ svg, zoom, file }: Save): Promise<void> {
   const { pixels, width, height } = new Resvg(svg, { fitTo: { mode: 'zoom', value: zoom }, font: { loadSystemFonts: false } }).render();
   const image = sharp(pixels, { raw: { width, height, channels: 4, premultiplied: true } });
   writeFileSync(file, await (file.endsWith('.png') ? image.png() : image.webp({ quality: 82 })).toBuffer());

@@ -5,4 +5,4 @@ const leave = () => process.exit();
 process.once('disconnect', leave); // whoever has started this has gone
 await Promise.all([import('sharp'), import('@resvg/resvg-js'), once(process, 'message')]);
 process.off('disconnect', leave).disconnect();
-await import('./assets-build.ts');
+await import('./build.ts');

@@ -1,0 +1,42 @@
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+
+const root = '.cache/kept';
+const longest = 3 * 24 * 3_600_000; // ms without being used
+const inWork = new Map<string, Promise<string>>();
+
+export const hash = (...parts: readonly (string | Uint8Array)[]) => {
+  const sum = createHash('sha256');
+  for (const part of parts) sum.update(part).update('\0');
+  return sum.digest('hex').slice(0, 32);
+};
+
+/** Whether this was made before. */
+export const isKept = (key: string) => existsSync(`${root}/${key}`);
+
+/** What was made once isn't made again. `make` fills a folder; `key` names all that it depends on. Gives the folder. */
+export function kept(key: string, make: (folder: string) => unknown): Promise<string> {
+  const known = inWork.get(key);
+  if (known) return known;
+  const work = keep(`${root}/${key}`, make);
+  inWork.set(key, work);
+  return work;
+}
+
+async function keep(folder: string, make: (folder: string) => unknown): Promise<string> {
+  if (existsSync(folder)) {
+    const now = new Date();
+    utimesSync(folder, now, now);
+    return folder;
+  }
+  const unfinished = `${folder}.${process.pid}`;
+  mkdirSync(unfinished, { recursive: true });
+  await make(unfinished);
+  renameSync(unfinished, folder);
+  return folder;
+}
+
+export function dropUnused(): void {
+  for (const name of readdirSync(root))
+    if (statSync(`${root}/${name}`).mtimeMs < Date.now() - longest) rmSync(`${root}/${name}`, { recursive: true });
+}

@@ -1,0 +1,98 @@
+import { readFileSync } from 'node:fs';
+import { Tinypool } from 'tinypool';
+import { picture } from '../../assets/draw/svg.ts';
+import type { Drawings } from '../../assets/package.ts';
+import type { Stills } from '../../assets/stills/still.ts';
+import { type Draw, draw, type Pack, pack, type Packed, type PackedPicture, type Save } from './draw.ts';
+import { hash, isKept, kept } from './kept.ts';
+
+/** Textures are 2048 wide at most, with a border. */
+const mostPixels = 2040;
+const sheetArea = 2_400_000;
+
+const tools = new URL('draw.ts', import.meta.url);
+/** Changes whenever pictures are drawn or packed differently, so that nothing old is kept. */
+const version = hash(readFileSync(tools));
+const pool = new Tinypool({ filename: tools.href, runtime: 'child_process', minThreads: 0, idleTimeout: 5000 });
+export const endDrawing = () => pool.destroy();
+
+/** Pictures as text: enough to know what is new. */
+export const sketch = (pictures: Drawings = {}) =>
+  Object.entries(pictures).map(([name, { size, draw, slice, over = 28, detail = 1 }]) => {
+    const svg = picture(...size, draw, over);
+    return { name, svg, key: hash(version, svg), size, over, detail, ...(slice && { slice }) };
+  });
+export type Sketch = ReturnType<typeof sketch>[number];
+
+/** A picture as it goes onto a texture, and how it is drawn. */
+interface Part {
+  readonly svg: string;
+  /** Names the drawing at this scale. */
+  readonly key: string;
+  readonly picture: Omit<PackedPicture, 'file'>;
+}
+function partOf({ svg, key, detail, ...look }: Sketch, scale: number): Part {
+  const own = Math.min(scale * detail, mostPixels / (Math.max(...look.size) + 2 * look.over));
+  return { svg, key: `picture-${key}-${Math.round(own * 1000)}`, picture: { ...look, scale: own } };
+}
+
+/**
+ * Neighbours share a texture. Where one ends depends on sizes alone, so that a picture drawn anew changes no texture but
+ * its own.
+ */
+function sheetsOf(parts: readonly Part[]): Part[][] {
+  const sheets: Part[][] = [];
+  let room = 0;
+  for (const part of parts) {
+    const { size, over, scale } = part.picture;
+    const area = (size[0] + 2 * over) * (size[1] + 2 * over) * scale ** 2;
+    if (area > room) {
+      sheets.push([]);
+      room = sheetArea;
+    }
+    room -= area;
+    sheets.at(-1)!.push(part);
+  }
+  return sheets;
+}
+
+/** A few pictures are drawn sooner than a process starts. */
+let isQuick = false;
+export const expect = (sketches: readonly Sketch[], scales: readonly number[]): void => {
+  const undrawn = scales.flatMap((scale) => sketches.filter((one) => !isKept(partOf(one, scale).key)));
+  isQuick = undrawn.length < 24;
+};
+
+/** Textures with these pictures: the folders in which they lie, and what is where. */
+export const texturesOf = (pictures: readonly Sketch[], scale: number): Promise<(Packed & { readonly folder: string })[]> =>
+  Promise.all(
+    sheetsOf(pictures.map((one) => partOf(one, scale))).map(async (parts) => {
+      const name = hash(version, JSON.stringify([scale, parts.map(({ key, picture }) => [key, picture])]));
+      const folder = await kept(`texture-${name}`, async (folder) => {
+        const task: Pack = { name, folder, scale, pictures: await Promise.all(parts.map(drawOnce)) };
+        await (isQuick ? pack(task) : pool.run(task, { name: 'pack' }));
+      });
+      return { ...(JSON.parse(readFileSync(`${folder}/packed.json`, 'utf8')) as Packed), folder };
+    }),
+  );
+
+async function drawOnce({ svg, key, picture }: Part): Promise<PackedPicture> {
+  const folder = await kept(key, (folder) => {
+    const task: Draw = { svg, scale: picture.scale, file: `${folder}/pixels` };
+    return isQuick ? draw(task) : pool.run(task, { name: 'draw' });
+  });
+  return { ...picture, file: `${folder}/pixels` };
+}
+
+/** Picture files of their own: their names, and where they lie. */
+export const drawStills = (stills: Stills): Promise<(readonly [name: string, file: string])[]> =>
+  Promise.all(
+    Object.entries(stills).map(async ([name, { pixels, zoom, draw }]) => {
+      const svg = picture(pixels[0] / zoom, pixels[1] / zoom, draw);
+      const file = name.endsWith('.png') ? 'still.png' : 'still.webp';
+      const folder = await kept(`still-${hash(version, svg, file)}`, (folder) =>
+        pool.run({ svg, zoom, file: `${folder}/${file}` } satisfies Save, { name: 'save' }),
+      );
+      return [name, `${folder}/${file}`] as const;
+    }),
+  );
