@@ -15,10 +15,10 @@ export default scene(
     halo(1240, '#b06aff', { alpha: 0.45, y: -30 }),
     row(
       { size: full, margin: [0, 70, 0, 104], upright: { margin: [0, 118, 0, 84] } },
-      container({ id: 'bannerRoom', size: [290, '100%'], hidden: true, narrow: { gone: true }, upright: { gone: true } }),
+      container({ id: 'bannerRoom', safe: true, size: [242, 0], hidden: true, narrow: { gone: true }, upright: { gone: true } }),
       list('games', { flow: 'right', gap: 16, padding: 24, size: full, upright: { flow: 'down', gap: 10 } }),
     ),
-    holder('banner', { margin: [0, 70, 0, 104], narrow: { gone: true }, upright: { gone: true } }),
+    holder('banner', { safe: true, margin: [-24, 46, 0, 80], narrow: { gone: true }, upright: { gone: true } }),
     row(
       { id: 'scrollBar', hidden: true, at: 'bottom right', x: -24, y: -90, gap: 10, upright: { gone: true } },
       roundButton('leftArrowScroll', 'arrow-left', { size: 36 }),

@@ -1,8 +1,24 @@
-import { button, container, forever, full, looks, scene, type SceneSource, type Size, sprite, text, to } from '../engine/scenes/source.ts';
+import {
+  button,
+  container,
+  forever,
+  full,
+  looks,
+  row,
+  scene,
+  type SceneSource,
+  type Size,
+  sprite,
+  text,
+  to,
+} from '../engine/scenes/source.ts';
 import { progressBar } from '../framework/look/parts.ts';
 
 const ribbon = (colour: 'green' | 'gold' | 'red', caption: string) =>
   container({ angle: 10 }, sprite(`ui/burst-${colour}`, { size: full }), text(caption, 'label-small', { size: [54, 26] }));
+
+const mark = (id: string, picture: string) =>
+  container({ id, hidden: true, size: [36, 36] }, sprite('ui/round-purple', { size: full }), sprite(picture, { size: [24, 24], y: -1 }));
 
 /** One machine in the hall. Its marks stay hidden until the code shows them. */
 const tile = (path: string, size: readonly [number, number], upright: Size, letters: number): SceneSource =>
@@ -27,6 +43,12 @@ const tile = (path: string, size: readonly [number, number], upright: Size, lett
           { id: 'JackpotLabel', hidden: true, at: 'top', y: 10, size: [size[0] - 24, 1.08 * letters] },
           sprite('ui/badge-red', { size: full }),
           text('', 'number', { id: 'JackpotTxt', size: full, margin: [10, 0, 10, 2], fontSize: 0.66 * letters }),
+        ),
+        row(
+          { at: 'left', x: 12, y: 0.12 * size[1], flow: 'down', gap: 4 },
+          mark('FavoritesIndication', 'ui/star'),
+          mark('BetBoosterIndication', 'ui/icon-bolt'),
+          mark('BetIndexIndicator', 'ui/trophy'),
         ),
         container(
           { id: 'SimpleLock', hidden: true },
@@ -55,7 +77,7 @@ const tile = (path: string, size: readonly [number, number], upright: Size, lett
       looks(
         {
           at: 'top right',
-          x: 16,
+          x: 7,
           y: -18,
           size: [76, 76],
           id: 'ribbons',

@@ -18,6 +18,9 @@ const parts = {
   maintenance: holder('Maintenance'),
   jackpot: holder('JackpotLabel'),
   jackpotCoins: label('JackpotTxt'),
+  favorite: holder('FavoritesIndication'),
+  betBooster: holder('BetBoosterIndication'),
+  betIndex: holder('BetIndexIndicator'),
   download: holder('Preloader'),
   part: progress('PreloaderProgress'),
   partText: label('PreloaderTxt'),
@@ -90,6 +93,7 @@ export class Tile {
     view.maintenance.visible = game?.facts.isMaintenance === true;
     view.ribbon.state = ribbons.find(([mark]) => game?.has(mark))?.[1] ?? 'none';
     view.jackpot.y = view.ribbon.state === 'none' ? 0 : 34; // the ribbon would hide its last digits
+    for (const mark of ['favorite', 'betBooster', 'betIndex'] as const) view[mark].visible = game?.has(mark) === true;
     view.download.visible = game?.download !== undefined;
     if (game?.download === undefined) return;
     view.part.value = game.download;

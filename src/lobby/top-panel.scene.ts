@@ -16,8 +16,8 @@ const level = container(
   { size: [214, 62], upright: { size: [62, 62] } },
   progressBar('levelProgress', {
     at: 'left',
-    x: 26,
-    size: [186, 28],
+    x: 42,
+    size: [170, 28],
     upright: { gone: true },
     colour: 'gold',
     caption: text('', 'label-small', { id: 'levelPartTxt', fontSize: 17, x: 10 }),
@@ -42,14 +42,14 @@ export default scene(
     sprite('lobby/bar-top', { id: 'ground', size: full }),
     container(
       { at: 'bottom', size: ['100%', 66], y: -4, upright: { size: ['100%', 68], y: -6 } },
-      row({ at: 'left', x: 14, gap: 4, size: ['own', '100%'] }, sprite('ui/avatar', { id: 'avatar', size: [62, 62] }), level),
+      row({ at: 'left', x: -10, safe: true, gap: 4, size: ['own', '100%'] }, sprite('ui/avatar', { id: 'avatar', size: [62, 62] }), level),
       row(
         { gap: 16, size: ['own', '100%'], narrow: { x: 20 }, upright: { x: 16 } },
         purse({ size: [344, 48], narrow: { size: [300, 48] }, upright: { size: [300, 48] } }),
         row({ id: 'purses', gap: 16, size: ['own', '100%'], upright: { gone: true } }),
       ),
       row(
-        { at: 'right', x: -22, gap: 14, size: ['own', '100%'] },
+        { at: 'right', x: 2, safe: true, gap: 14, size: ['own', '100%'] },
         row({ id: 'buttons', gap: 14, size: ['own', '100%'] }),
         roundButton('homeBtn', 'home', { size: 56 }),
         roundButton('menuBtn', 'menu', { size: 56 }, badge('menuBadge', '1', { at: 'top right', x: 8, y: -4 })),

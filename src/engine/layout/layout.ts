@@ -207,7 +207,7 @@ class Pass {
 
   room(node: SceneNode, area: Pair): Pair {
     const place = this.place(node) ?? inFull;
-    const [left, top, right, bottom] = place.margin;
+    const [left, top, right, bottom] = this.#margin(place);
     const [width, height] = this.#size(node, place, [Math.max(0, area[0] - left - right), Math.max(0, area[1] - top - bottom)]);
     return [width * place.scale + left + right, height * place.scale + top + bottom];
   }
