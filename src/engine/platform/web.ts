@@ -5,9 +5,11 @@ import type { Insets, Platform } from './platform.ts';
 import { webFiles } from './web-files.ts';
 import { WebSpeaker } from './web-speaker.ts';
 
-/** Screens that are still longer, or nearer to a square, leave a part of the window free. */
-const longest = 1600 / 720;
-const squarest = 960 / 720;
+/** How wide screens may be for their height, lying and upright. What doesn't fit leaves a part of the window free. */
+const shapes = [
+  [960 / 720, 1600 / 720],
+  [720 / 1600, 720 / 1280],
+] as const;
 /** Pixels: pictures aren't drawn any finer. */
 const finest = 1440;
 /** What remote controls and desktop players press to go back. */
@@ -131,7 +133,7 @@ export class WebPlatform implements Platform {
 }
 
 /** The largest part of a window that has the shape of a screen. */
-export function inShape(width: number, height: number): [width: number, height: number] {
-  if (width < height) return inShape(height, width).reverse() as [number, number];
-  return [Math.min(width, height * longest), Math.min(height, width / squarest)];
+function inShape(width: number, height: number): readonly [width: number, height: number] {
+  const [lying, upright] = shapes.map(([least, most]) => [Math.min(width, height * most), Math.min(height, width / least)] as const);
+  return lying![0] * lying![1] >= upright![0] * upright![1] ? lying! : upright!;
 }

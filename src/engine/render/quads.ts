@@ -173,8 +173,13 @@ export class Quads implements Brush {
     return this.#length - room;
   }
 
-  give({ quad, quads }: Painter): void {
-    if (quads > 0) (this.#free[quads] ??= []).push(quad);
+  /** The painter needs its quads no more. */
+  give(painter: Painter): void {
+    const { quad, quads } = painter;
+    painter.quads = 0;
+    if (quads === 0) return;
+    this.textures.fill(undefined, quad, quad + quads); // or they would stay in memory
+    (this.#free[quads] ??= []).push(quad);
   }
 }
 

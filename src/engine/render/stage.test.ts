@@ -103,6 +103,16 @@ test('whoever moves a node that is gone moves nobody else', () => {
   expect(drawn(game)).toEqual(['20: 90,95 to 110,105']);
 });
 
+test('a node that is gone before it could paint leaves the quads to those who have them now', () => {
+  const { game, add } = play();
+  const gone = add(picture(0), 0, 0);
+  game.frame(16);
+  gone.repaint();
+  gone.dispose();
+  add(picture(20), 100, 100);
+  expect(drawn(game)).toEqual(['20: 90,95 to 110,105']);
+});
+
 test.each([
   { to: [100, 50], drawn: ['0: 0,0 to 30,20', '30: 30,0 to 80,20', '80: 80,0 to 100,20'], why: 'the middle stretches, the corners stay' },
   { to: [25, 100], drawn: ['0: 0,0 to 15,10', '80: 15,0 to 25,10'], why: 'smaller than its corners, it shrinks as a whole' },

@@ -99,6 +99,7 @@ export class Stage {
     this.#free.push(node.slot);
     this.quads.give(node);
     node.row = 0;
+    node.isUnpainted = false;
   }
 
   #grow(slots: number): void {
