@@ -21,7 +21,7 @@ const reelField = ({ reels }: Field, index: number, theme: string): SourceNode =
       id: `field_${index}`,
       states: [
         { bright: on('turning', to({ tint: '#ffffff' }, 160)), dim: on('turning', to({ tint: '#8a8494' }, 250)) },
-        { open: [to({ scale: 1.06 }, 160), to({ scale: 1 }, 260, 'spring')] },
+        { closed: to({ alpha: 0.3 }), open: [to({ alpha: 1 }), to({ scale: 1.06 }, 160), to({ scale: 1 }, 260, 'spring')] },
       ],
       state: 'bright',
     },
@@ -45,18 +45,22 @@ const reelField = ({ reels }: Field, index: number, theme: string): SourceNode =
 
 /** Several fields share the frame: regular spins show the first one, free spins all that turn in them, side by side. */
 const shared = (fields: readonly Field[], theme: string): SourceNode => {
-  const arranged = (shown: readonly Field[]) => {
-    const across = Math.ceil(Math.sqrt(shown.length));
-    const down = Math.ceil(shown.length / across);
-    return fields.map((field, i) => {
-      const place = shown.indexOf(field);
-      const [x, y] = [((place % across) + 0.5) / across - 0.5, (Math.floor(place / across) + 0.5) / down - 0.5];
-      return on(`seat_${i}`, to(place < 0 ? { visible: false } : { visible: true, x: x * area[0], y: y * area[1], scale: 0.98 / across }));
-    });
-  };
+  const shown = fields.flatMap(({ during }, i) => (during === 'spin' ? [] : i));
+  const across = Math.ceil(Math.sqrt(shown.length));
+  const down = Math.ceil(shown.length / across);
+  const together = fields.map((_, i) => {
+    const place = shown.indexOf(i);
+    const line = Math.floor(place / across);
+    const inLine = Math.min(across, shown.length - line * across);
+    const [x, y] = [((place % across) + 0.5 - inLine / 2) / across, (line + 0.5 - down / 2) / across];
+    return on(
+      `seat_${i}`,
+      to(place < 0 ? { visible: false } : { visible: true, x: x * area[0], y: y * 1.15 * area[1], scale: 0.98 / across }),
+    );
+  });
   const alone = fields.map((_, i) => on(`seat_${i}`, to(i ? { visible: false } : { visible: true, x: 0, y: 0, scale: 1 })));
   return container(
-    { id: 'fields', states: { regular: alone, freeSpins: arranged(fields.filter(({ during }) => during !== 'spin')) }, state: 'regular' },
+    { id: 'fields', states: { regular: alone, freeSpins: together }, state: 'regular' },
     fields.map((field, i) => container({ id: `seat_${i}` }, reelField(field, i, theme))),
   );
 };
