@@ -107,9 +107,9 @@ export class SceneNode implements Stateful {
   }
   #end(): void {
     if (this.isDisposed) return;
-    for (const child of this.#children) child.#end();
     this.#stage.give(this);
     this.slot = NOBODY;
+    for (const child of this.#children.slice()) child.#end(); // who hears of an end may take others out
     this.#life?.end();
   }
   get isDisposed(): boolean {
@@ -320,7 +320,10 @@ export class SceneNode implements Stateful {
   set effect(effect: Effect | undefined) {
     this.#refine({ effect });
   }
-  /** Shows only what lies behind the picture of this sprite, such as light that runs over a logo. The sprite is on the screen too, with an alpha of 0 if it isn't to be seen. */
+  /**
+   * Shows only what lies where the picture of this sprite is, such as light that runs over a logo. The sprite must be on
+   * the screen too, with an alpha of 0 if it isn't to be seen.
+   */
   get mask(): SpriteNode | undefined {
     return this.finish?.mask;
   }

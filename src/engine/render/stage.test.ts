@@ -103,6 +103,24 @@ test('whoever moves a node that is gone moves nobody else', () => {
   expect(drawn(game)).toEqual(['20: 90,95 to 110,105']);
 });
 
+test('all in a node ends with it, even when they end each other', () => {
+  const { game, add } = play();
+  const group = add(undefined, 0, 0);
+  const log: string[] = [];
+  const children = [0, 20, 40].map((x) => add(picture(x), 0, 0, group));
+  for (const [i, child] of children.entries())
+    child.life.own(() => {
+      log.push(`${i} ends`);
+      children[1]!.dispose();
+      group.dispose();
+    });
+  group.dispose();
+  const after = [add(picture(60), 100, 100), add(picture(80), 200, 100)];
+  after[0]!.x = 300;
+  expect(log).toEqual(['0 ends', '1 ends', '2 ends']);
+  expect(drawn(game)).toEqual(['60: 290,95 to 310,105', '80: 190,95 to 210,105']);
+});
+
 test('a node that is gone before it could paint leaves the quads to those who have them now', () => {
   const { game, add } = play();
   const gone = add(picture(0), 0, 0);
