@@ -1,7 +1,7 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { type AddressInfo, createServer as createNetServer } from 'node:net';
-import { createServer } from 'vite';
+import { createServer, preview } from 'vite';
 
 export interface Served {
   /** Where the game can be played. */
@@ -15,15 +15,17 @@ export interface Options {
   readonly port?: number;
   /** Players are forgotten with the process, and nothing restarts when a file changes. */
   readonly forTests?: boolean;
+  /** Plays what `npm run build` has made, as players get it. */
+  readonly isBuilt?: boolean;
 }
 
 /** The whole game on this machine: the stand-in game server, and the client in front of it, at one address. */
-export async function serve({ port = 0, forTests = false }: Options = {}): Promise<Served> {
+export async function serve({ port = 0, forTests = false, isBuilt = false }: Options = {}): Promise<Served> {
   const [server, address] = await startServer(forTests ? undefined : `.cache/server/players-${port}.db`);
-  const vite = await createServer({
-    server: { port, watch: forTests ? null : {}, hmr: !forTests, proxy: { '/server': { target: address, ws: true } } },
-  });
-  await vite.listen();
+  const common = { port, proxy: { '/server': { target: address, ws: true } } };
+  const vite = isBuilt
+    ? await preview({ preview: common })
+    : await createServer({ server: { ...common, watch: forTests ? null : {}, hmr: !forTests } }).then((server) => server.listen());
   const url = vite.resolvedUrls?.local[0];
   if (!url) throw new Error('The development server has no address on this machine.');
   return {
