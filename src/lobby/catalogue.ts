@@ -17,53 +17,24 @@ export type Mark = 'favorite' | 'betBooster' | 'betIndex' | 'newContent' | 'vipP
 
 /** One machine, as the lobby knows it. */
 export class GameModel {
-  readonly #marks = new Set<Mark>();
-  #download: number | undefined;
+  readonly marks = new Set<Mark>();
+  /** How much of it has come, from 0 to 1, while it is on its way. */
+  download: number | undefined;
 
-  constructor(
-    private row: MachineRow,
-    private readonly updated: Signal,
-  ) {}
+  /** `facts`: what the server says of it. */
+  constructor(public facts: MachineRow) {}
 
   get gameId(): number {
-    return this.row.id;
+    return this.facts.id;
   }
   get name(): string {
-    return this.row.name;
-  }
-  /** What the server says of it. */
-  get facts(): MachineRow {
-    return this.row;
+    return this.facts.name;
   }
   isUnlocked(level: number): boolean {
-    return level >= this.row.level;
+    return level >= this.facts.level;
   }
   get canOpen(): boolean {
-    return this.row.isActive && !this.row.isComingSoon && !this.row.isMaintenance;
-  }
-
-  /** How much of it has come, from 0 to 1, while it is on its way. */
-  get download(): number | undefined {
-    return this.#download;
-  }
-  set download(part: number | undefined) {
-    this.#download = part;
-    this.updated.emit();
-  }
-
-  has(mark: Mark): boolean {
-    return this.#marks.has(mark);
-  }
-  mark(mark: Mark, isOn: boolean): void {
-    if (isOn === this.#marks.has(mark)) return;
-    if (isOn) this.#marks.add(mark);
-    else this.#marks.delete(mark);
-    this.updated.emit();
-  }
-
-  update(row: MachineRow): void {
-    this.row = row;
-    this.updated.emit();
+    return this.facts.isActive && !this.facts.isComingSoon && !this.facts.isMaintenance;
   }
 }
 
@@ -115,12 +86,20 @@ export class Games {
         log.warn(`Machine ${row.id} is of the type "${row.type}", which has no place here`);
         continue;
       }
-      const game = this.#byId.get(row.id) ?? new GameModel(row, this.updated);
-      if (this.#byId.has(row.id)) game.update(row);
+      const game = this.#byId.get(row.id) ?? new GameModel(row);
+      game.facts = row;
       this.#byId.set(row.id, game);
       if (!list.includes(game)) list.push(game);
     }
+    const listed = new Set([...this.#byType.values()].flat());
+    for (const [id, game] of this.#byId) if (!listed.has(game)) this.#byId.delete(id);
     this.changed.emit();
+  }
+
+  /** So much of the machine has come; `undefined`: it is no longer on its way. */
+  showDownload(game: GameModel, part: number | undefined): void {
+    game.download = part;
+    this.updated.emit();
   }
 
   /** The player's favourites, in his order. Those that the catalogue lacks are left out. */
@@ -153,7 +132,9 @@ export class Games {
   /** These bear the mark, in the given order, and no others. */
   #markAll(mark: Mark, ids: readonly number[]): GameModel[] {
     const marked = ids.flatMap((id) => this.#byId.get(id) ?? []);
-    for (const game of this.#byId.values()) game.mark(mark, marked.includes(game));
+    for (const { marks } of this.#byId.values()) marks.delete(mark);
+    for (const { marks } of marked) marks.add(mark);
+    this.updated.emit();
     return marked;
   }
 }

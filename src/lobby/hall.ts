@@ -24,18 +24,28 @@ export async function hall(host: Host, list: ListNode): Promise<void> {
   const items = host.get(hallItems);
   await host.wait(known.ready());
 
+  const open = async ({ gameId, facts }: GameModel, tile: SceneNode) => {
+    const { source } = rooms.find(({ type }) => type === facts.type)!;
+    try {
+      await launch(host, { machineId: gameId, launchSource: source }, tile);
+    } catch (error) {
+      if (host.ended) return;
+      host.report(error);
+      game.tapFailed.emit();
+    }
+  };
   let come = 0;
   const shelves = new Shelves(
     host,
     list,
-    ({ gameId, facts }, tile) =>
-      launch(host, { machineId: gameId, launchSource: rooms.find(({ type }) => type === facts.type)!.source }, tile),
+    // Not waited for: a tile may show another machine before the first has come, and can be tapped again.
+    (machine, tile) => void open(machine, tile),
     (node) => come < Infinity && arrive(host, node, 45 * come++),
   );
   const show = () => {
     const lanes = game.screen.width < game.screen.height ? 4 : 2;
     const table = rooms.flatMap(({ type, title }): Line<GameModel, HallItem>[] => {
-      const machines = known.getGameModelsByType(type);
+      const machines = known.getGameModelsByType(type).filter(({ facts }) => facts.isActive);
       const room = lines(title ? [] : items.inOrder, machines, lanes, (machine) => isLarge(game, machine));
       return title && room.length > 0 ? [{ item: title, small: [] }, ...room] : room;
     });

@@ -1,7 +1,7 @@
 import { Game } from '../engine/game/game.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
 import { IObservableViewContext } from '../framework/feature.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
-import type { SceneNode } from '../engine/nodes/node.ts';
 import { Machine } from '../machine/api.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
@@ -17,8 +17,8 @@ const log = logger('Launch', Category.APPLICATION);
 
 /** The way out of the lobby: machines that the player opens. */
 export const door = perSession(() => new Signal<number>());
-/** The machine that he has chosen last, and whether he is already on his way there. */
-const choice = perSession((): { machine?: GameModel; isLeaving: boolean } => ({ isLeaving: false }));
+/** The machine that he has chosen last. While a popup or the way there goes on, taps on others do nothing. */
+const choice = perSession((): { machine?: GameModel; isGoingOn: boolean } => ({ isGoingOn: false }));
 
 /** Opens a machine, if it is there for the player. `tile` is where he has seen it. */
 export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Promise<{ isLaunched: boolean }> {
@@ -26,23 +26,21 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
   await host.wait(known.ready());
   const game = known.getById(wanted.machineId);
   const chosen = host.get(choice);
-  if (!game?.canOpen || chosen.isLeaving) return { isLaunched: false };
-  if (!game.isUnlocked(host.get(wallet).status.level)) {
-    await tellLevel(host, game);
-    return { isLaunched: false };
-  }
+  if (!game?.canOpen || chosen.isGoingOn) return { isLaunched: false };
+  const isUnlocked = game.isUnlocked(host.get(wallet).status.level);
   log.info(`Game ${game.gameId} clicked`);
   chosen.machine = game;
-  await download(host, game);
-  if (chosen.machine !== game || chosen.isLeaving) return { isLaunched: false }; // he has changed his mind meanwhile
-  chosen.isLeaving = true;
+  if (isUnlocked) await download(host, game);
+  if (chosen.machine !== game || chosen.isGoingOn) return { isLaunched: false }; // he has changed his mind meanwhile
+  chosen.isGoingOn = true;
   try {
-    await goIn(host, game, tile);
-    leave(host, game, wanted);
+    if (isUnlocked) await goIn(host, game, tile);
+    else await tellLevel(host, game);
   } finally {
-    chosen.isLeaving = false;
+    chosen.isGoingOn = false;
   }
-  return { isLaunched: true };
+  if (isUnlocked) leave(host, game, wanted);
+  return { isLaunched: isUnlocked };
 }
 
 function leave(host: Host, { gameId }: GameModel, { launchSource = 'LOBBY', additionalId = '', originId = '' }: Launch): void {
@@ -63,21 +61,24 @@ export const tellLevel = (host: Host, { facts: { level } }: GameModel) =>
     close: false,
   });
 
-/** Brings what the machine shows, and tells its tile how far that has got. */
+/** Brings what the machine shows. If that takes long, its tile tells how far it has got. */
 async function download(host: Host, game: GameModel): Promise<void> {
   const { content } = host.get(Game);
+  const known = host.get(games);
   const { packages } = game.facts;
   let come = 0;
+  const show = () => known.showDownload(game, come / packages.length);
   const bring = async (id: string) => {
     const held = await content.open(id);
     held.dispose(); // it stays in memory for a while, and the machine holds it from then on
-    game.download = ++come / packages.length;
+    come++;
+    if (game.download !== undefined) show();
   };
-  const isSlow = setTimeout(() => (game.download = come / packages.length), 150);
+  const slow = setTimeout(show, 150);
   try {
     await host.wait(Promise.all(packages.map(bring)));
   } finally {
-    clearTimeout(isSlow);
-    game.download = undefined;
+    clearTimeout(slow);
+    if (game.download !== undefined) known.showDownload(game, undefined);
   }
 }

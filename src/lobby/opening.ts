@@ -39,12 +39,13 @@ async function show(me: Host, game: GameModel, tile: SceneNode | undefined, cove
   picture.shown = pictureOf(me.get(Game), game);
   name.text = game.name.toLocaleUpperCase();
   settle(me.get(Game));
-  const isReady = me.choice({ machine: Machine.ready, lobby: Lobby.opened, late: after(patience) });
 
   ground.alpha = stage.alpha = 0;
-  await me.animate(par(growOut(picture, tile), move(ground, { alpha: 1 }, 300), move(stage, { alpha: 1 }, 400)));
-  covered.emit();
-  await isReady;
+  const cover = par(growOut(picture, tile), move(ground, { alpha: 1 }, 300), move(stage, { alpha: 1 }, 400));
+  await Promise.all([
+    me.choice({ machine: Machine.ready, lobby: Lobby.opened, late: after(patience) }),
+    me.animate(cover, () => covered.emit()),
+  ]);
   await me.delay(60); // the first frame of a machine takes longer than others
   await me.animate(
     par(

@@ -37,7 +37,7 @@ export class Shelves {
   constructor(
     private readonly host: Host,
     private readonly list: ListNode,
-    private readonly open: (game: GameModel, tile: SceneNode) => unknown,
+    private readonly open: (game: GameModel, tile: SceneNode) => void,
     private readonly made: (tile: SceneNode) => void,
   ) {
     this.#store = new SceneNode(list.game);

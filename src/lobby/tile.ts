@@ -58,7 +58,7 @@ export class Tile {
     this.#jackpot = new Follower(view.jackpotCoins, 0, (now) => (view.jackpotCoins.text = commas(now)));
   }
 
-  static async make(host: Host, into: SceneNode, isLarge: boolean, open: (game: GameModel, tile: SceneNode) => unknown): Promise<Tile> {
+  static async make(host: Host, into: SceneNode, isLarge: boolean, open: (game: GameModel, tile: SceneNode) => void): Promise<Tile> {
     const view = await build(host, isLarge ? LargeTile : SmallTile, into);
     const tile = new Tile(host, view, isLarge);
     host.on(view.open.tapped, () => tile.game && open(tile.game, view.open));
@@ -87,13 +87,14 @@ export class Tile {
   /** What can change while the machine is seen. */
   update(): void {
     const { view, game, host } = this;
-    const isLocked = game?.isUnlocked(host.get(wallet).status.level) === false;
-    view.lock.visible = isLocked;
-    if (isLocked) view.level.text = words(host, 'lobby_level', game!.facts.level);
-    view.maintenance.visible = game?.facts.isMaintenance === true;
-    view.ribbon.state = ribbons.find(([mark]) => game?.has(mark))?.[1] ?? 'none';
+    const { isComingSoon = false, isMaintenance = false, level = 0 } = game?.facts ?? {};
+    view.open.enabled = game?.canOpen === true;
+    view.lock.visible = isComingSoon || level > host.get(wallet).status.level;
+    if (view.lock.visible) view.level.text = isComingSoon ? words(host, 'lobby_coming_soon') : words(host, 'lobby_level', level);
+    view.maintenance.visible = isMaintenance;
+    view.ribbon.state = ribbons.find(([mark]) => game?.marks.has(mark))?.[1] ?? 'none';
     view.jackpot.y = view.ribbon.state === 'none' ? 0 : 34; // the ribbon would hide its last digits
-    for (const mark of ['favorite', 'betBooster', 'betIndex'] as const) view[mark].visible = game?.has(mark) === true;
+    for (const mark of ['favorite', 'betBooster', 'betIndex'] as const) view[mark].visible = game?.marks.has(mark) === true;
     view.download.visible = game?.download !== undefined;
     if (game?.download === undefined) return;
     view.part.value = game.download;
