@@ -49,9 +49,9 @@ export function tile(
     at(0, 0, distance, background({ ...theme, seed }, width / distance, height / distance)),
     halo(width / 2, height * 0.42, width * 0.75, theme.glow, 0.75),
     rays(width / 2, height * 0.42, width * 0.9, 16, '#fff', 0.35),
-    symbol(second, 0.24, 0.36, 0.5),
-    symbol(third, 0.77, 0.36, 0.5),
-    symbol(first, 0.5, 0.46, 0.74),
+    symbol(second, 0.25, 0.33, 0.5),
+    symbol(third, 0.76, 0.33, 0.5),
+    symbol(first, 0.5, 0.47, 0.7),
   );
 }
 

@@ -7,6 +7,7 @@ const city = ['dice', 'cocktail', 'car', 'microphone', 'heels'];
 const ocean = ['pearl', 'turtle', 'seahorse', 'starfish', 'anchor'];
 const jungle = ['mask', 'parrot', 'drum', 'orchid', 'cocoa'];
 const ice = ['penguin', 'snowflake', 'igloo', 'mittens', 'lantern'];
+const castle = ['crown', 'crystal-ball', 'spell-book', 'potion', 'key'];
 /** Five symbols of its own that each theme brings, the best one first. */
 const ofTheme: Readonly<Record<string, readonly string[]>> = {
   'night-city': city,
@@ -21,6 +22,9 @@ const ofTheme: Readonly<Record<string, readonly string[]>> = {
   candy: ['cake', 'cupcake', 'lollipop', 'donut', 'gummy'],
   ice,
   'winter-dawn': ice,
+  meadow: ['sunflower', 'butterfly', 'basket', 'ladybug', 'apple'],
+  castle,
+  'emerald-castle': castle,
 };
 
 /** The picture of an icon. Those that pay on lines have the machine's symbols in their order; what is left are coins. */

@@ -12,7 +12,7 @@ export const registry: Readonly<Record<number, Row>> = {
   1: { name: 'Old Town Classic', level: 1, theme: 'night-city' },
   7: { name: 'Old Town Deluxe', level: 1, theme: 'night-city', in: 1 },
   11: { name: 'Lamp Bazaar', level: 1, theme: 'desert', in: 1 },
-  396: { name: 'Five Meadows', level: 1, theme: 'jungle' },
+  396: { name: 'Five Meadows', level: 1, theme: 'meadow' },
   454: { name: 'Night Carnival', level: 8, theme: 'carnival' },
   466: { name: 'Twin Gardens', level: 3, theme: 'moonlit-garden' },
   469: { name: 'Amber Bay', level: 1, theme: 'amber-bay' },
@@ -21,8 +21,8 @@ export const registry: Readonly<Record<number, Row>> = {
   536: { name: 'Stage Lights', level: 6, theme: 'stage' },
   585: { name: 'Harbour Coins', level: 1, theme: 'ocean' },
   612: { name: 'Harbour Coins at Dusk', level: 1, theme: 'violet-reef', in: 585 },
-  664: { name: 'Seven Doors', level: 1, theme: 'jungle' },
-  696: { name: 'A Thousand Doors', level: 10, theme: 'candy', in: 664 },
+  664: { name: 'Seven Doors', level: 1, theme: 'castle' },
+  696: { name: 'A Thousand Doors', level: 10, theme: 'emerald-castle', in: 664 },
   709: { name: 'Sugar Parade', level: 1, theme: 'candy', in: 1 },
 };
 
