@@ -18,7 +18,6 @@ async function playAsGuest({ page }: Player): Promise<void> {
     return all.find(Boolean);
   };
   await expect.poll(screen, { timeout: 50_000 }).toBe('login');
-  await page.waitForTimeout(500);
   await page.mouse.click(640, 653);
 }
 

@@ -90,7 +90,7 @@ async function start(): Promise<void> {
     __nativePreloader: screens,
     __drawPreloader: () => screens.draw(),
     hideLatePreloader() {
-      globalThis.__drawPreloader = undefined;
+      Object.assign(globalThis, { __nativePreloader: undefined, __drawPreloader: undefined });
       screens.dispose();
     },
     showClientErrorPopup: (reason: unknown) => screens.fail('genericError', reason),

@@ -118,6 +118,8 @@ export class Display {
   dispose(): void {
     for (const [type, listener] of Object.entries(this.#listeners)) this.canvas.removeEventListener(type, listener as EventListener);
     this.#renderer.dispose();
+    this.#images.clear();
+    this.#loaded.clear();
   }
 
   get #all(): readonly Layer[] {

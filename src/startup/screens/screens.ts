@@ -20,8 +20,9 @@ export class Screens {
   };
   readonly #languages: LanguageScreen;
   readonly #login: LoginScreen;
-  /** What the player sees, or will in a moment. */
+  /** What the player sees. */
   current: ScreenId | Trouble | undefined;
+  #wanted: ScreenId | undefined;
 
   constructor(
     canvas: HTMLCanvasElement,
@@ -34,7 +35,7 @@ export class Screens {
     this.#languages = {
       current: 'en',
       supported: [],
-      apply: (language) => void this.speak(language),
+      apply: (language) => void this.#change(language),
       close: () => this.show('login'),
     };
     const choice = loginLayer(this.#login);
@@ -46,11 +47,10 @@ export class Screens {
     };
   }
 
-  /** The first picture. After it come those that must be there when the network has gone. */
+  /** The first picture. */
   async open(ownSplash?: string): Promise<void> {
     await this.show('splash');
-    for (const layers of Object.values(this.#troubles))
-      this.#display.prepare(layers).catch((error: unknown) => log.error('A message has no picture', error));
+    this.#expectTrouble();
     if (ownSplash)
       this.#display
         .replace(['splash', 'splash-upright'], ownSplash)
@@ -59,12 +59,14 @@ export class Screens {
 
   /** The screen that was asked for last comes as soon as its pictures are there. */
   async show(screen: ScreenId): Promise<void> {
-    if (screen === this.current || this.#hasFailed) return;
-    this.current = screen;
+    if (screen === this.#wanted || this.#hasFailed) return;
+    this.#wanted = screen;
     const layers = this.#screens[screen];
     try {
       await this.#display.prepare(layers);
-      if (screen === this.current) this.#display.show(layers);
+      if (screen !== this.#wanted || this.#hasFailed) return;
+      this.#display.show(layers);
+      this.current = screen;
     } catch (error) {
       this.fail('genericError', error);
     }
@@ -78,25 +80,31 @@ export class Screens {
   }
 
   /** The login screen has a button for them, if there is a choice. */
-  async offerLanguages(current: string, supported: readonly string[]): Promise<void> {
+  offerLanguages(current: string, supported: readonly string[]): void {
     this.#languages.supported = supported;
     if (supported.length > 1) this.#login.openLanguages = () => void this.show('languageSwitcher');
-    await this.#speak(current);
+    this.#speak(current);
   }
-
-  async speak(language: string): Promise<void> {
-    if (!this.#hasFailed) this.#display.cover(this.#loading);
+  async #change(language: string): Promise<void> {
+    this.#display.cover(this.#loading);
     try {
-      await this.#speak(language);
+      await this.#display.prepare(this.#screens.languageSwitcher, language);
+      this.#speak(language);
       this.languageChanged(language);
+      if (!this.#hasFailed) this.#display.cover([]);
     } catch (error) {
       this.fail('genericError', error);
     }
-    if (!this.#hasFailed) this.#display.cover([]);
   }
-  async #speak(language: string): Promise<void> {
-    await this.#display.prepare(Object.values(this.#screens).flat(), language);
+  #speak(language: string): void {
     this.#display.language = this.#languages.current = language;
+    this.#expectTrouble();
+  }
+
+  /** When the network has gone, it is too late to fetch the picture that says so. */
+  #expectTrouble(): void {
+    for (const layers of Object.values(this.#troubles))
+      this.#display.prepare(layers).catch((error: unknown) => log.error('A message has no picture', error));
   }
   get #hasFailed(): boolean {
     return this.current !== undefined && this.current in this.#troubles;
