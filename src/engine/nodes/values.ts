@@ -14,7 +14,6 @@ export interface Rectangle extends Vector2D, Size {}
 /** A colour in one number: red in the lowest byte, then green, blue and alpha. */
 export type Color = number;
 export const WHITE: Color = 0xffffffff;
-export const TRANSPARENT: Color = 0;
 
 /** Each part from 0 to 255. */
 export const rgba = (red: number, green: number, blue: number, alpha = 255): Color =>
