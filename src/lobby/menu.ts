@@ -1,6 +1,6 @@
+import { Game } from '../engine/game/game.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { back, build, button, holder, label, rows, sceneView, sprite } from '../framework/view.ts';
-import { Game } from '../engine/game/game.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { commas, words } from '../runtime/words.ts';
 import { Added } from './added.ts';
@@ -35,7 +35,7 @@ const ItemView = sceneView('TopPanel/sceneMenuItem.object', {
 });
 
 /** Opens the menu until the player has chosen, or taps elsewhere. */
-export const openMenu = (host: Host): Promise<unknown> =>
+const openMenu = (host: Host): Promise<unknown> =>
   host.run(async (me) => {
     const { content } = me.get(Game);
     const view = await build(me, MenuView);

@@ -13,7 +13,8 @@ export default scene(
   'Lobby/sceneOpening.object',
   container(
     {},
-    sprite('fx/stage-blue', { id: 'ground', size: full, tint: '#c0a0ff' }),
+    // Twice, since it lets a little of the rooms behind it shine through.
+    container({ id: 'ground', tint: '#9a80ff' }, sprite('fx/stage-red', { size: full }), sprite('fx/stage-red', { size: full })),
     container(
       { id: 'stage', size: [600, 620] },
       rays(980, '#fff0b0', { alpha: 0.3, y: -40 }),
