@@ -15,7 +15,7 @@ import {
 import { progressBar } from '../framework/look/parts.ts';
 
 const ribbon = (colour: 'green' | 'gold' | 'red', caption: string) =>
-  container({ angle: 10 }, sprite(`ui/burst-${colour}`, { size: full }), text(caption, 'label-small', { size: [54, 26] }));
+  container({ angle: 10 }, sprite(`ui/burst-${colour}`, { size: full }), text(caption, 'label-small', { size: [48, 24] }));
 
 const mark = (id: string, picture: string) =>
   container({ id, hidden: true, size: [36, 36] }, sprite('ui/round-purple', { size: full }), sprite(picture, { size: [24, 24], y: -1 }));
@@ -77,9 +77,9 @@ const tile = (path: string, size: readonly [number, number], upright: Size, lett
       looks(
         {
           at: 'top right',
-          x: 7,
-          y: -18,
-          size: [76, 76],
+          x: 8,
+          y: -24,
+          size: [68, 68],
           id: 'ribbons',
           states: { turn: forever(to({ angle: -6 }, 900, 'linear'), to({ angle: 6 }, 900, 'linear')) },
         },
