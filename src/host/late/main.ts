@@ -2,7 +2,8 @@
  * The second script of the app, in the version of the game that this start plays. It finds out who plays, on which
  * device and in which language, and starts the game with that.
  */
-import { Category, logger } from '../../runtime/log.ts';
+import { ClientMonitoringTarget } from '../../runtime/analytics/monitoring.ts';
+import { Category, consoleTarget, logger, LogManager } from '../../runtime/log.ts';
 import { prepareApple } from '../../startup/login/apple.ts';
 import { prepareGoogle } from '../../startup/login/google.ts';
 import { Screens } from '../../startup/screens/screens.ts';
@@ -25,6 +26,9 @@ import { choose, isOffered, resume, type Stage } from './logins.ts';
 import { openWindow } from './window.ts';
 
 const log = logger('LatePreloader', Category.INIT);
+/** Until the game has its own, what goes wrong is told to those who can mend it from here. */
+const monitoring = new ClientMonitoringTarget();
+const targets = [consoleTarget(), monitoring].map((target) => LogManager.DEFAULT.addTarget('WARN', 'FATAL', target));
 
 globalThis.flash_vars ??= {};
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
@@ -49,6 +53,7 @@ interface Step {
 const steps: readonly Step[] = [
   { name: 'configuration', run: () => Promise.all([loadConfiguration(), chooseLanguage()]) },
   { name: 'analytics', isExtra: true, run: () => openAnalytics(eventService()) },
+  { name: 'monitoring', run: () => monitoring.setAnalytics({ logEvent: (_, fields) => track('LOG', fields) }) },
   { name: 'languages', isExtra: true, run: () => screens.offerLanguages(app_vars.language!, app_vars.supportedLanguagesIso ?? []) },
   { name: 'window', run: openWindow },
   { name: 'device ready', run: () => deviceReady },
@@ -92,6 +97,7 @@ async function start(): Promise<void> {
     hideLatePreloader() {
       Object.assign(globalThis, { __nativePreloader: undefined, __drawPreloader: undefined });
       screens.dispose();
+      for (const target of targets) target.dispose();
     },
     showClientErrorPopup: (reason: unknown) => screens.fail('genericError', reason),
   });

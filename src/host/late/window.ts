@@ -5,6 +5,8 @@ import { ads, awake, checkPermission, consent, logEvent, openSettings, openStore
 import type { Screens } from '../../startup/screens/screens.ts';
 import { secureStorage } from '../../startup/services/secure-storage.ts';
 import { openLink } from '../../startup/services/links.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { host } from '../api.ts';
 import { env } from '../environment.ts';
 import { isOnline } from '../http.ts';
 import { configuration } from './configuration.ts';
@@ -22,6 +24,8 @@ interface ScreensApi {
 declare global {
   interface Window extends Partial<typeof api & ScreensApi> {}
 }
+
+const log = logger('Window', Category.INIT);
 
 let appState: 'appResumed' | 'appPaused' = 'appResumed';
 
@@ -94,7 +98,22 @@ const heard: Readonly<Record<string, (detail: never) => unknown>> = {
   scheduleNotifications: schedule,
   cancelNotifications: () => plugin('notifications')?.cancelAll(),
   UpdPushUserInfo: describePlayer,
+  /** The host puts it into its crash reports. */
+  crashContextUpdated: ({ userId, userLevel, userTierName, sessionId }: CrashContext) =>
+    host.__onCrashContextUpdated?.(userId, userLevel, userTierName, sessionId),
+  nativeLoaderFail: ({ url, status, errorCode }: LostFile) => log.warn(`${url} can't be had. Status: ${status}, error: ${errorCode}`),
 };
+interface CrashContext {
+  readonly userId: string;
+  readonly userLevel: number;
+  readonly userTierName: string;
+  readonly sessionId: string;
+}
+interface LostFile {
+  readonly url: string;
+  readonly status: number;
+  readonly errorCode?: number;
+}
 
 /** The game asks for it on its canvas, and hears there what has become of it. */
 async function toggleFullScreen({ target }: Event): Promise<void> {

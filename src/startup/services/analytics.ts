@@ -7,6 +7,7 @@ const log = logger('EventStream', Category.INIT);
 /** What happens before the game is there, by topic. */
 const events = {
   GB_LOADING: [
+    'LOG',
     'application_opened',
     'configuration_loaded',
     'FILE_STORAGE_INIT',
