@@ -1,6 +1,9 @@
 import { column, container, full, par, row, type SourceNode, sprite, text, to, toggle } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 
+const track = (side: 'off' | 'on', knob: 'left' | 'right'): SourceNode =>
+  container({}, sprite(`ui/toggle-${side}`, { size: full }), sprite('ui/knob', { at: knob, size: [40, 40] }));
+
 /** Rises from the big button: how many spins go by themselves, and how fast. */
 export const autoMenu = (theme: string): SourceNode =>
   container(
@@ -28,7 +31,7 @@ export const autoMenu = (theme: string): SourceNode =>
       row(
         { size: ['100%', 44], gap: 8 },
         text('machine_fast', 'caption', { size: [60, 40] }),
-        toggle('fastToggle', { size: [96, 42] }, sprite('ui/toggle-off', { size: full }), sprite('ui/toggle-on', { size: full })),
+        toggle('fastToggle', { size: [96, 42] }, track('off', 'left'), track('on', 'right')),
       ),
     ),
   );

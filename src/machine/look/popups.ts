@@ -199,9 +199,9 @@ export const offer = (theme: string, what: string): SourceNode =>
     theme,
     `machine_${what}`,
     undefined,
-    sprite('ui/chest-open', { y: -60, size: [190, 190] }),
-    line('machine_for', { at: 'middle', y: 52, fontSize: 28 }),
-    text('', 'amount', { id: 'txt_price', y: 96, size: [440, 54], fontSize: 46 }),
+    sprite('ui/chest-open', { y: -88, size: [170, 170] }),
+    line('machine_for', { at: 'middle', y: 14, fontSize: 26 }),
+    text('', 'amount', { id: 'txt_price', y: 58, size: [440, 58], fontSize: 52 }),
     row(
       { at: 'bottom', y: 8, gap: 28, size: ['own', 80] },
       captionButton('btn_close', 'machine_not_now', { colour: 'blue', size: [220, 76] }),
@@ -224,10 +224,10 @@ export const info = (theme: string): SourceNode => {
   const size = [980, 600] as const;
   const cell = (i: number): SourceNode =>
     container(
-      { id: `pay_${i}`, size: [172, 148] },
+      { id: `pay_${i}`, size: [174, 164] },
       sprite('ui/inset', { size: full }),
-      container({ id: 'icon', at: 'left', x: 6, size: [74, 74] }),
-      text('', 'label-small', { id: 'paysTxt', at: 'right', x: -8, size: [92, 110], wrap: true, fontSize: 18, align: 'left' }),
+      container({ id: 'icon', at: 'left', x: 4, size: [84, 84] }),
+      text('', 'label-small', { id: 'paysTxt', at: 'right', x: -4, size: [84, 130], wrap: true, fontSize: 19, align: 'left' }),
     );
   return container(
     { size, fit: 0.92, states: arriving('ribbon', 'content') },
@@ -238,7 +238,7 @@ export const info = (theme: string): SourceNode => {
         { at: 'top', size: ['own', 'own'], flow: 'down', columns: 5, gap: 10 },
         Array.from({ length: 10 }, (_, i) => cell(i)),
       ),
-      text('', 'body', { id: 'rulesTxt', at: 'bottom', size: ['100%', 150], wrap: true, align: 'middle', fontSize: 20 }),
+      text('', 'body', { id: 'rulesTxt', at: 'bottom', size: ['100%', 150], wrap: true, align: 'middle', fontSize: 22 }),
     ),
     container(
       { id: 'ribbon', at: 'top', y: -46, size: [560, 88] },

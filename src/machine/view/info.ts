@@ -8,6 +8,9 @@ import { spriteIn } from './cell-view.ts';
 import { nodesOf, write } from './nodes.ts';
 import type { IconPicture } from './reels-view.ts';
 
+/** Features whose rules players should know. */
+const told = ['freeSpins', 'coinGrab', 'jackpots', 'expandingWilds', 'coins', 'chest'];
+
 /** What each symbol pays for the bet of the moment, by the table of which the server pays. */
 export function infoButton(host: Host, slot: Slot, root: SceneNode, pictureOf: IconPicture): void {
   const { machine, spin } = slot;
@@ -18,14 +21,14 @@ export function infoButton(host: Host, slot: Slot, root: SceneNode, pictureOf: I
       spin.payTable.forEach(({ iconId, bets }, i) => {
         const cell = view.content.find(`pay_${i}`);
         if (!cell) return;
-        spriteIn(cell.find('icon')!, pictureOf(iconId, false), { scale: 0.55 });
+        spriteIn(cell.find('icon')!, pictureOf(iconId, false), { x: 42, y: 42, scale: 0.6 });
         const lines = bets.map((pays, more) => `${more + 3}  ${short(pays * slot.entries.get(bet))}`);
         write(cell, 'paysTxt', lines.reverse().join('\n'));
       });
-      const known = Object.keys(machine.features ?? {}).map(
-        (name) => [`machine_rule_${name}`, words(host, `machine_rule_${name}`)] as const,
-      );
-      view.rules.text = known.flatMap(([key, rule]) => (rule === key ? [] : rule)).join('\n');
+      view.rules.text = told
+        .filter((name) => name in (machine.features ?? {}))
+        .map((name) => words(host, `machine_rule_${name}`))
+        .join('\n');
     },
   );
   host.on(nodesOf(root, 'infoBtn').infoBtn.tapped, () => slot.entries.get(betsOpen) && host.show(page));

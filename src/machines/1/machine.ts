@@ -1,4 +1,5 @@
 import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 import { classic } from '../../machine/symbols.ts';
@@ -16,3 +17,7 @@ export const m7 = machine(7, m1, { anticipation: undefined });
 /** The classic in other worlds, with their own symbols. */
 export const m11 = machine(11, m1, { symbols: undefined });
 export const m709 = machine(709, m11);
+export const m723 = machine(723, m7, {
+  symbols: undefined,
+  features: { jackpots: jackpots({ mini: 10, minor: 25, major: 100, grand: 1000 }) },
+});
