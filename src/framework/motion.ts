@@ -58,15 +58,6 @@ export const count = (label: TextNode, from: number, to: number, ms: number, wri
   pulse(label, 1.15),
 ];
 
-/** Waits for a tap; no skip ends it. */
-export const tapOn =
-  (node: SceneNode): Step<Host> =>
-  (host) => {
-    let isTapped = false;
-    const stop = host.on(node.tapped, () => (isTapped = true));
-    return { tick: () => isTapped && (stop(), true) };
-  };
-
 export const sound =
   (name: string): Step<Host> =>
   (host) =>

@@ -1,8 +1,6 @@
 /** Versions are texts such as "6.156.0"; parts that are missing count as 0. */
 const parts = (version: string) => version.split('.').map(Number);
 
-export const isVersion = (text: string): boolean => /^\d+(\.\d+){1,3}$/.test(text);
-
 /** Negative when `a` is older, 0 when they are the same. */
 export function compareVersions(a: string, b: string): number {
   const [left, right] = [parts(a), parts(b)];
