@@ -73,7 +73,7 @@ canvas.addEventListener('game.client.started', () => {
 main(canvas, {
   config: window.getDynamicConfigInstance!(),
   language: app_vars.language ?? 'en',
-  own: [provide(IDevice, device), ...(globalThis.__native ? [provide(INetwork, network)] : [])],
+  own: [provide(IDevice, device), ...(app_vars.is_mobile ? [provide(INetwork, network)] : [])],
 }).catch((error: unknown) => {
   window.showClientErrorPopup?.(error);
   throw error;
