@@ -60,10 +60,13 @@ async function gliding(machines: number) {
 }
 
 const row: Row = {
-  what: 'a frame of the lobby with 1000 machines, not 30',
+  what: 'ten screens of the lobby with 1000 machines, not 30',
   async measure() {
     const [many, few] = [await gliding(1000), await gliding(30)];
-    const times = await against('', many.glide, few.glide).measure();
+    const screens = (glide: () => void) => () => {
+      for (let i = 0; i < 700; i++) glide();
+    };
+    const times = await against('', screens(many.glide), screens(few.glide)).measure();
     many.end();
     few.end();
     return times;
