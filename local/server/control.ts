@@ -13,6 +13,8 @@ export interface Fault {
   readonly delay?: number;
   /** The request is served, but its answer gets lost. */
   readonly drop?: boolean;
+  /** The request is served, but only half of its answer arrives. */
+  readonly halve?: boolean;
   /** The request arrives twice. */
   readonly double?: boolean;
 }

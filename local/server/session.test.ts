@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { JarServer } from '../../src/features/coin-jar/server.ts';
+import { machineServer } from '../../src/machine/sender.ts';
+import { startGame } from '../../src/machine/slot.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
 import { Ended } from '../../src/runtime/life.ts';
@@ -73,6 +75,15 @@ test('what is read is asked for again when the answer is lost; what changes some
   await expect(session.ask(JarServer.empty, { jarId: 'daily' })).rejects.toThrow('jar/empty was not answered');
   expect((await session.ask(JarServer.state)).coins).toBe(0);
   expect((await control.seen('coin_jar')).slice(before).map(({ path }) => path.split('/').at(-1))).toEqual(['empty', 'state', 'state']);
+  session.end();
+});
+
+test('a machine opens although its first answers get lost or break off', async () => {
+  const session = await playHeadless(server.address, newId());
+  await control.trouble({ path: 'main_server_path/7', drop: true });
+  await control.trouble({ path: 'main_server_path/7', halve: true });
+  expect(await machineServer(session)(7, startGame())).toHaveProperty('userStatus');
+  expect(await control.seen('main_server_path/7')).toHaveLength(3);
   session.end();
 });
 

@@ -64,6 +64,7 @@ async function load(host: Host, machine: Recipe) {
   const { content } = host.get(Game);
   const server = machineServer(host);
   const asking = server(machine.id, startGame());
+  asking.catch(() => {}); // told below, when the pictures are there
   const packages = await host.wait(Promise.all(['symbols', `themes/${machine.theme}`, `game${machine.id}`].map((id) => content.open(id))));
   for (const each of packages) host.own(each);
   const root = host.own(await host.wait(content.scene(`game${machine.id}/machine.object`)));

@@ -10,6 +10,7 @@ export const machineServer =
       base: 'stage_data:main_server_path',
       path: `${machine}/${ask.route}`,
       http: 'POST',
+      isRepeatable: ask.route === 'startGame', // for all others the machine itself asks again
       args: ask,
       envelope: 'MAIN',
     })) as Readonly<Record<string, unknown>>;

@@ -57,7 +57,7 @@ export class Conveyor implements IRequestConveyor {
           isNewSession = true;
           continue;
         }
-        if (!(error instanceof Unreachable) || call.http !== 'GET') throw error;
+        if (!(error instanceof Unreachable) || !(call.isRepeatable ?? call.http === 'GET')) throw error;
         const pause = pauses[attempt++];
         if (pause === undefined) {
           gaveUp?.(call.path);
