@@ -1,9 +1,9 @@
 import { INK } from './colours.ts';
 import { GOLD } from './letters.ts';
-import { bevel, glint, halo, shadow } from './light.ts';
+import { bevel, glint, shadow } from './light.ts';
 import { random } from './random.ts';
 import { box, oval } from './shapes.ts';
-import { at, each, group, ink, lin, line, path, type Svg, within } from './svg.ts';
+import { each, group, ink, lin, line, path, type Svg, within } from './svg.ts';
 import { coin, METAL } from './treasure.ts';
 
 const glass = 'M62 62H198C204 92 240 104 244 142V252Q244 288 208 288H52Q16 288 16 252V142C20 104 56 92 62 62z';
@@ -59,6 +59,3 @@ export const jar = (): Svg =>
   line(oval(130, 190, 43, 39), lin(METAL), 4) +
   coin(130, 190, 30) +
   glint(206, 104, 22);
-
-/** The same for a badge, half full. */
-export const smallJar = (): Svg => halo(48, 50, 48, '#ffe46a', 0.6) + at(4, -2, 0.34, within(box(0, 150, 260, 150), jarCoins()), jar());

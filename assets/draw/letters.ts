@@ -96,7 +96,7 @@ export const GOLD: readonly Stop[] = ['#fffbd0', '#ffe25a', ['#ffb91f', 0.55], [
 export const SILVER: readonly Stop[] = ['#ffffff', '#e9f0ff', ['#b9c6e6', 0.55], ['#8796c2', 0.8], '#dfe7ff'];
 export const lastColour = (stops: readonly Stop[]) => [stops.at(-1)!].flat()[0] as string;
 
-export interface Lettering extends Setting {
+interface Lettering extends Setting {
   readonly fill?: readonly Stop[];
   readonly line?: string;
   /** Width of the outline; half of it shows. */

@@ -1,7 +1,7 @@
 /** What every screen needs. */
 import { background } from '../draw/background.ts';
 import { type Colour, COLOURS } from '../draw/colours.ts';
-import { jar, jarCoins, smallJar } from '../draw/jar.ts';
+import { jar, jarCoins } from '../draw/jar.ts';
 import { glint, halo, rays } from '../draw/light.ts';
 import { box, oval } from '../draw/shapes.ts';
 import { at, group, lin, path, rad, round2, type Svg } from '../draw/svg.ts';
@@ -110,7 +110,6 @@ export const common: Drawings = {
   'ui/coin': drawing(64, 64, () => coin(32, 32, 29)),
   'ui/jar': drawing(260, 300, jar),
   'ui/jar-coins': drawing(260, 300, jarCoins, { over: 0 }),
-  'ui/jar-small': drawing(96, 96, smallJar),
   // Where the game is at home.
   'ui/harbour': drawing(1600, 720, () => background(themes[0]!, 1600, 720), { over: 0 }),
   'ui/harbour-upright': drawing(720, 1600, () => background(themes[0]!, 720, 1600), { over: 0 }),

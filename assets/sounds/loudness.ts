@@ -30,7 +30,7 @@ function highPass(from: number): Filter {
  * Loudness as ears weigh it (ITU-R BS.1770): of the loudest 0.4 seconds of an effect, or of a whole loop.
  * `from`: hertz below which nothing is heard; a phone's speaker begins at 300.
  */
-export function loudnessOf({ left, right, loop }: Track, from = 38.135): number {
+function loudnessOf({ left, right, loop }: Track, from = 38.135): number {
   const [l, r] = [left, right].map((channel) => filter(filter(channel, shelf()), highPass(from))) as [Float64Array, Float64Array];
   const size = loop ? l.length : Math.round(0.4 * rate);
   const power = (i: number) => l[i]! ** 2 + r[i]! ** 2;

@@ -22,7 +22,7 @@ export const sketch = (pictures: Drawings = {}) =>
     const svg = picture(...size, draw, over);
     return { name, svg, key: hash(version, svg), size, over, detail, ...(slice && { slice }) };
   });
-export type Sketch = ReturnType<typeof sketch>[number];
+type Sketch = ReturnType<typeof sketch>[number];
 
 /** A picture as it goes onto a texture, and how it is drawn. */
 interface Part {

@@ -7,12 +7,12 @@ import { at, ink, lin, line, path, rad, type Svg } from '../svg.ts';
 import { chest, coin, METAL } from '../treasure.ts';
 
 /** A curved band across the symbol that says what it is. */
-export const ribbonWord = (word: string, size: number, tones: Tones, y = 208): Svg => {
-  const band = `M14 ${y - 28}Q128 ${y - 50} 242 ${y - 28}L242 ${y + 34}Q128 ${y + 12} 14 ${y + 34}z`;
+const ribbonWord = (word: string, size: number, tones: Tones): Svg => {
+  const band = 'M14 180Q128 158 242 180L242 242Q128 220 14 242z';
   return (
     ink(band, 12, { filter: shadow(4, 4, 0.5) }) +
     path(band, { fill: lin(tones), stroke: lin(GOLD), 'stroke-width': 6, 'stroke-linejoin': 'round' }) +
-    label(word, 128, y - 8, size, { fill: ['#ffffff', '#fff1b0', '#ffcb3d'], max: 204, lineWidth: 9, arc: 620 })
+    label(word, 128, 200, size, { fill: ['#ffffff', '#fff1b0', '#ffcb3d'], max: 204, lineWidth: 9, arc: 620 })
   );
 };
 

@@ -70,33 +70,20 @@ export const winCell = (width: number, height: number): Svg =>
     filter: glow('#ffd84a', 7),
   });
 
-export interface Person {
-  readonly hair?: string;
-  readonly skin?: readonly [string, string];
-  readonly shirt?: readonly [string, string];
-  readonly short?: boolean;
-  readonly back?: readonly [string, string];
-}
+const hair = '#3a1a4a';
 /** A player's face in a gold ring. */
-export function avatar(size: number, person: Person = {}): Svg {
-  const {
-    hair = '#3a1a4a',
-    skin = ['#ffe0c4', '#f0b08a'],
-    shirt = ['#ff8ac0', '#b02a80'],
-    short = false,
-    back = ['#7ad7ff', '#2a6ae0'],
-  } = person;
+export function avatar(size: number): Svg {
   const r = size / 2;
   const inside = oval(r, r, r * 0.84);
   return (
     ink(oval(r, r, r), 0, { filter: shadow(3, 3, 0.5) }) +
     path(oval(r, r, r - 2), { fill: lin(FRAME) }) +
-    path(inside, { fill: lin(back) }) +
+    path(inside, { fill: lin(['#7ad7ff', '#2a6ae0']) }) +
     within(
       inside,
-      path(oval(r, r * 1.95, r * 0.72, r * 0.6), { fill: lin(shirt) }),
-      path(oval(r, r * (short ? 0.86 : 0.98), r * (short ? 0.45 : 0.54), r * (short ? 0.42 : 0.56)), { fill: hair }),
-      path(oval(r, r * 1.08, r * 0.38, r * 0.44), { fill: lin(skin) }),
+      path(oval(r, r * 1.95, r * 0.72, r * 0.6), { fill: lin(['#ff8ac0', '#b02a80']) }),
+      path(oval(r, r * 0.98, r * 0.54, r * 0.56), { fill: hair }),
+      path(oval(r, r * 1.08, r * 0.38, r * 0.44), { fill: lin(['#ffe0c4', '#f0b08a']) }),
       path(
         `M${n(r * 0.54)} ${n(r)}C${n(r * 0.6)} ${n(r * 0.4)} ${n(r * 1.4)} ${n(r * 0.4)} ${n(r * 1.46)} ${n(r)}C${n(r * 1.2)} ${n(r * 0.7)} ${n(r * 0.9)} ${n(r * 0.74)} ${n(r * 0.54)} ${n(r)}z`,
         { fill: lighter(hair, 0.08) },
