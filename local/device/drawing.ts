@@ -5,7 +5,7 @@ const { OffscreenCanvas } = globalThis;
 
 /** The graphics card, and the surfaces on which texts are drawn. */
 export function drawingOn(canvas: OffscreenCanvas): Partial<HostApi> {
-  const gl = canvas.getContext('webgl2', { alpha: false, antialias: false }) as unknown as HostGl | null;
+  const gl = canvas.getContext('webgl2', { alpha: false, antialias: false, depth: false, stencil: false }) as unknown as HostGl | null;
   if (!gl) throw new Error('This browser has no WebGL 2.');
   const upload = gl.texImage2D.bind(gl) as (...args: unknown[]) => void;
   Object.assign(gl, {
