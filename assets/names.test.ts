@@ -29,4 +29,5 @@ test('everything that scenes name is drawn and recorded', () => {
     .flat()
     .flatMap(({ path, root }) => [...new Set(namesIn(root))].filter((name) => !known.has(name)).map((name) => `${path} names the ${name}`));
   expect(missing).toEqual([]);
+  expect(packages.flatMap(({ sounds = [] }) => sounds).filter((name) => !soundNames.includes(name))).toEqual([]);
 });
