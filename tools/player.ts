@@ -36,6 +36,13 @@ export class Player {
     return (await this.see(query)).text ?? '';
   }
 
+  /** Touches what a finger reaches right now, and says whether there was exactly one such node. */
+  touch(query: string, gesture: Gesture = ['GTClick']): Promise<boolean> {
+    return this.#inGame(([query, gesture]) => tessaron!.api.all(query).length === 1 && tessaron!.api.interact(query, gesture), [
+      `(${query})[@touchable]`,
+      gesture,
+    ] as const);
+  }
   tap(query: string): Promise<void> {
     return this.#touch(query, ['GTClick']);
   }
@@ -56,15 +63,8 @@ export class Player {
     return this.#inGame((times) => void (tessaron!.game.framePulse.timeScale = times), times);
   }
 
-  /** Waits until a finger would reach exactly one of the nodes. */
   async #touch(query: string, gesture: Gesture): Promise<void> {
-    const reachable = `(${query})[@touchable]`;
-    await this.#until(`to touch ${query}`, () =>
-      this.#inGame(([query, gesture]) => tessaron!.api.all(query).length === 1 && tessaron!.api.interact(query, gesture), [
-        reachable,
-        gesture,
-      ] as const),
-    );
+    await this.#until(`to touch ${query}`, () => this.touch(query, gesture));
   }
 
   async #until<T>(what: string, look: () => Promise<T | undefined | false>): Promise<T> {
