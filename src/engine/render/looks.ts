@@ -37,11 +37,13 @@ interface Look extends Finish {
 /** All ways in which nodes are finished at the moment. A node without a finish of its own has the look of its parent. */
 export class Looks {
   readonly table = new Table();
+  hasMasks = false;
   #looks: Look[] = [];
 
   /** Only the plain look is left, which is 0. */
   clear(): void {
     this.#looks = [];
+    this.hasMasks = false;
     this.#add({ outer: 0 });
     this.table.floats.set(everywhere);
   }
@@ -61,6 +63,7 @@ export class Looks {
     const [at, around] = [index * SIZE, look.outer * SIZE];
     ints[at + LIGHT] = Number(look.blend === 'add');
     ints[at + MASK_UNIT] = look.mask?.shown ? look.mask.shown.texture.unit + 1 : 0;
+    this.hasMasks ||= ints[at + MASK_UNIT]! > 0;
     ints[at + MASK_AROUND] = ints[around + MASK_UNIT] ? look.outer : ints[around + MASK_AROUND]!;
     ints[at + HAS_EFFECT] = Number(look.matrix !== undefined);
     if (look.matrix) floats.set(look.matrix, at + EFFECT);

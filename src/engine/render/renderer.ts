@@ -12,8 +12,11 @@ export class Renderer {
   #textures = new Map<Texture, WebGLTexture>();
   /** By unit. */
   #bound: (Texture | undefined)[] = [];
-  #screen: WebGLUniformLocation | null = null;
-  #canvas: WebGLUniformLocation | null = null;
+  /** Without masks and with them. */
+  #programs = new Map<boolean, WebGLProgram>();
+  #hasMasks = false;
+  #screen: Size = { width: 1, height: 1 };
+  #canvas: Size = { width: 1, height: 1 };
 
   constructor(
     private readonly gl: WebGL2RenderingContext,
@@ -26,13 +29,7 @@ export class Renderer {
   /** Makes everything on the card, at the start and when the card has lost it. */
   restore(): void {
     const { gl } = this;
-    const program = link(gl);
-    gl.useProgram(program);
-    this.#screen = gl.getUniformLocation(program, 'screen');
-    this.#canvas = gl.getUniformLocation(program, 'canvas');
-    for (const [unit, name] of samplers.entries()) gl.uniform1i(gl.getUniformLocation(program, name), unit);
     for (const [i, table] of this.#tables.entries()) {
-      gl.uniform1i(gl.getUniformLocation(program, tableNames[i]!), UNITS + i);
       gl.activeTexture(gl.TEXTURE0 + UNITS + i);
       gl.bindTexture(gl.TEXTURE_2D, gl.createTexture());
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.NEAREST);
@@ -45,13 +42,29 @@ export class Renderer {
     gl.pixelStorei(gl.UNPACK_COLORSPACE_CONVERSION_WEBGL, gl.NONE);
     this.#textures = new Map();
     this.#bound = [];
+    this.#programs = new Map();
+    this.#choose(false);
     this.stage.isNew = true;
   }
 
+  #choose(hasMasks: boolean): void {
+    const { gl } = this;
+    const known = this.#programs.get(hasMasks);
+    const program = known ?? link(gl, hasMasks);
+    gl.useProgram(program);
+    const uniform = (name: string) => gl.getUniformLocation(program, name);
+    if (!known) for (const [unit, name] of [...samplers, ...tableNames].entries()) gl.uniform1i(uniform(name), unit);
+    gl.uniform2f(uniform('screen'), this.#screen.width, this.#screen.height);
+    gl.uniform2f(uniform('canvas'), this.#canvas.width, this.#canvas.height);
+    this.#programs.set(hasMasks, program);
+    this.#hasMasks = hasMasks;
+  }
+
   /** The size of the screen in units, and of the canvas in pixels. */
-  resize(screen: Size, canvas: Size): void {
-    this.gl.uniform2f(this.#screen, screen.width, screen.height);
-    this.gl.uniform2f(this.#canvas, canvas.width, canvas.height);
+  resize({ width, height }: Size, canvas: Size): void {
+    this.#screen = { width, height };
+    this.#canvas = { width: canvas.width, height: canvas.height };
+    this.#choose(this.#hasMasks);
     this.gl.viewport(0, 0, canvas.width, canvas.height);
   }
 
@@ -62,6 +75,7 @@ export class Renderer {
       stage.isNew = false;
       gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, stage.indices, gl.DYNAMIC_DRAW, 0, stage.runs.at(-1)!.to);
       this.#sweep();
+      if (stage.looks.hasMasks !== this.#hasMasks) this.#choose(stage.looks.hasMasks);
     }
     gl.clear(gl.COLOR_BUFFER_BIT);
     for (const run of stage.runs) this.#run(run);
@@ -101,11 +115,11 @@ export class Renderer {
   }
 }
 
-function link(gl: WebGL2RenderingContext): WebGLProgram {
+function link(gl: WebGL2RenderingContext, hasMasks: boolean): WebGLProgram {
   const program = gl.createProgram();
   const shaders = [gl.createShader(gl.VERTEX_SHADER)!, gl.createShader(gl.FRAGMENT_SHADER)!];
   for (const [i, shader] of shaders.entries()) {
-    gl.shaderSource(shader, [vertexShader, fragmentShader][i]!);
+    gl.shaderSource(shader, [vertexShader, fragmentShader(hasMasks)][i]!);
     gl.compileShader(shader);
     gl.attachShader(program, shader);
   }

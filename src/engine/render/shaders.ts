@@ -77,7 +77,20 @@ const read = (from: number, to: number): string => {
 };
 export const samplers = Array.from({ length: UNITS }, (_, i) => `unit${i}`);
 
-export const fragmentShader = `#version 300 es
+/** How much of a point the mask of a look covers. */
+const covered = `
+float covered(int look) {
+  vec4 across = intBitsToFloat(record(looks, look + 2, 1));
+  ivec4 rest = record(looks, look + 3, 0);
+  vec2 down = intBitsToFloat(rest.xy);
+  vec2 at = vec2(gl_FragCoord.x, canvas.y - gl_FragCoord.y) * screen / canvas;
+  vec2 part = vec2(dot(across.xyz, vec3(at, 1)), across.w * at.x + dot(down, vec2(at.y, 1)));
+  vec4 color = read(record(looks, look, 1).y - 1, mix(pixel(rest.z), pixel(rest.w), part));
+  return part == clamp(part, 0., 1.) ? color.a : 0.;
+}`;
+
+/** Masks double the time that a shader takes to get ready, and most screens have none. */
+export const fragmentShader = (hasMasks: boolean): string => `#version 300 es
 ${tables}
 uniform mediump sampler2D ${samplers.join(', ')};
 in vec2 spot;
@@ -94,21 +107,13 @@ vec4 changed(vec4 color, int look) {
   mat3x4 rows = mat3x4(intBitsToFloat(record(looks, look + 1, 0)), intBitsToFloat(record(looks, look + 1, 1)), intBitsToFloat(record(looks, look + 2, 0)));
   return vec4(clamp(old * rows, 0., 1.) * color.a, color.a);
 }
-float covered(int look) {
-  vec4 across = intBitsToFloat(record(looks, look + 2, 1));
-  ivec4 rest = record(looks, look + 3, 0);
-  vec2 down = intBitsToFloat(rest.xy);
-  vec2 at = vec2(gl_FragCoord.x, canvas.y - gl_FragCoord.y) * screen / canvas;
-  vec2 part = vec2(dot(across.xyz, vec3(at, 1)), across.w * at.x + dot(down, vec2(at.y, 1)));
-  vec4 color = read(record(looks, look, 1).y - 1, mix(pixel(rest.z), pixel(rest.w), part));
-  return part == clamp(part, 0., 1.) ? color.a : 0.;
-}
+${hasMasks ? covered : ''}
 void main() {
   color = source.x == ${PLAIN} ? vec4(1) : read(source.x, spot);
   if (source.y != 0) {
     ivec4 finish = record(looks, source.y, 1);
     if (finish.w == 1) color = changed(color, source.y);
-    for (int look = finish.y > 0 ? source.y : finish.z * ${LOOK}; look > 0; look = record(looks, look, 1).z * ${LOOK}) color *= covered(look);
+    ${hasMasks ? `for (int look = finish.y > 0 ? source.y : finish.z * ${LOOK}; look > 0; look = record(looks, look, 1).z * ${LOOK}) color *= covered(look);` : ''}
   }
   color *= tint;
   color *= float(all(greaterThan(gl_FragCoord.xy, window.xy)) && all(lessThan(gl_FragCoord.xy, window.zw)));

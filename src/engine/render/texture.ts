@@ -5,7 +5,7 @@
 export type TextureSource = TexImageSource | { readonly width: number; readonly height: number; readonly data: Uint8Array | string };
 
 /** Textures that one draw call can read. */
-export const UNITS = 16;
+export const UNITS = 8;
 /** How many textures there are on each unit. */
 const users = new Uint32Array(UNITS);
 
