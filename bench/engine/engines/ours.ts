@@ -1,5 +1,5 @@
 import { Game } from '../../../src/engine/game/game.ts';
-import { SceneNode } from '../../../src/engine/nodes/node.ts';
+import { type Layout, SceneNode } from '../../../src/engine/nodes/node.ts';
 import { SpriteNode } from '../../../src/engine/nodes/sprite.ts';
 import { Renderer } from '../../../src/engine/render/renderer.ts';
 import { type Picture, Texture } from '../../../src/engine/render/texture.ts';
@@ -7,6 +7,9 @@ import type { Piece } from '../../../src/engine/text/setting.ts';
 import { TextNode } from '../../../src/engine/text/text-node.ts';
 import type { Create } from '../adapter.ts';
 import { at, backdrop, caption, cellSize, glyphs, glyphWidth, paint, stepOf } from '../read.ts';
+
+/** Texts stand in a box of a given size, as most do in scenes, so nobody asks how large they are. */
+const boxed: Layout = { contentResized() {} };
 
 /** Milliseconds from frame to frame. */
 const beat = 1000 / 60;
@@ -41,6 +44,7 @@ export const create: Create = (canvas, scene) => {
         view = sprite;
       } else if (text) {
         const label = new TextNode(game, { style, shrink: false });
+        label.layout = boxed;
         label.text = caption(text, t);
         label.pivotX = label.pivotY = 0;
         label.sharp = false;
