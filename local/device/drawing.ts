@@ -8,14 +8,18 @@ export function drawingOn(canvas: OffscreenCanvas): Partial<HostApi> {
   const gl = canvas.getContext('webgl2', { alpha: false, antialias: false, depth: false, stencil: false }) as unknown as HostGl | null;
   if (!gl) throw new Error('This browser has no WebGL 2.');
   const upload = gl.texImage2D.bind(gl) as (...args: unknown[]) => void;
+  const change = gl.texSubImage2D.bind(gl) as (...args: unknown[]) => void;
   Object.assign(gl, {
     _getWindowWidth: () => canvas.width,
     _getWindowHeight: () => canvas.height,
     texImage2D(...args: unknown[]) {
-      const [target, level, inner, , , , format, type, pixels] = args;
-      const picture = pictures.get(pixels as string | number);
-      if (picture) upload(target, level, inner, format, type, picture);
+      const picture = pictures.get(args.at(-1));
+      if (picture) upload(...args.slice(0, 3), ...args.slice(-3, -1), picture);
       else upload(...args);
+    },
+    texSubImage2D(...args: unknown[]) {
+      if (args.length === 9) args[8] = pictures.get(args[8]) ?? args[8];
+      change(...args);
     },
   });
 

@@ -4,8 +4,8 @@ import { resolve } from './network.ts';
 const { createImageBitmap, fetch, FontFace, OffscreenCanvas, XMLHttpRequest } = globalThis;
 const fonts = Reflect.get(globalThis, 'fonts') as FontFaceSet;
 
-/** Pixels that a texture can be made of, by the id that scripts have for them. */
-export const pictures = new Map<string | number, TexImageSource>();
+/** Pixels that a texture can be made of, by what stands for them in scripts: the id of a picture, the number of a canvas, a video. */
+export const pictures = new Map<unknown, TexImageSource>();
 
 type File = ReturnType<HostApi['__openResource']>;
 const files = new Map<string, File>();

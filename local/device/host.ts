@@ -7,6 +7,7 @@ import { link as connect } from './calls.ts';
 import { drawingOn } from './drawing.ts';
 import { becomeEngine, type Device } from './engine.ts';
 import type { Market } from '../../src/host/editions.ts';
+import { filmsOf } from './films.ts';
 import type { Page } from './phone.ts';
 import { pluginsFor } from './plugins.ts';
 import { run } from './scripts.ts';
@@ -30,10 +31,12 @@ addEventListener('unhandledrejection', ({ reason, promise }) => host.__onError(r
 async function start(canvas: OffscreenCanvas, { query, link, ...device }: Start): Promise<void> {
   const wanted: Readonly<Record<string, string>> = Object.fromEntries(query.split('&').map((pair) => pair.split('=')));
   const { functions: sound, soundEnded } = soundsOf((...call) => page.sound(...call));
-  calls['soundEnded'] = soundEnded;
+  const { functions: film, filmed } = filmsOf((...call) => page.film(...call));
+  Object.assign(calls, { soundEnded, filmed });
   becomeEngine(device, page.keep, {
     ...drawingOn(canvas),
     ...sound,
+    ...film,
     ...workersOn(device, page.keep),
     plugins: pluginsFor(wanted, page.open),
     __market: (wanted['market'] ?? 'googleplay') as Market,

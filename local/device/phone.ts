@@ -1,6 +1,8 @@
 /** The phone as the page shows it: screen, keyboard, speaker, web views and buttons. The game runs in a worker, see `host.ts`. */
 import { type HostCallbacks, PointerEventType } from '../../src/host/api.ts';
 import { link } from './calls.ts';
+import { cinema } from './cinema.ts';
+import type { FilmCall, FilmState } from './films.ts';
 import type { Start } from './host.ts';
 import { keyboard } from './keyboard.ts';
 import { type SoundCall, speaker } from './speaker.ts';
@@ -10,6 +12,7 @@ import { webView } from './web-view.ts';
 export interface Page {
   keep(key: string, value?: string): void;
   sound(player: number, call: SoundCall, value?: unknown): void;
+  film(film: number, call: FilmCall, value?: unknown): void;
   showInput(type: string): void;
   hideInput(): void;
   openWebView(page: string, initData: string): void;
@@ -24,6 +27,7 @@ export interface Page {
 export type Host = HostCallbacks & {
   start(canvas: OffscreenCanvas, start: Start): void;
   soundEnded(player: number): void;
+  filmed(film: number, event: string, state: FilmState, picture?: VideoFrame): void;
   backPressed(): void;
 };
 
@@ -48,7 +52,7 @@ const page = {
 
 const worker = new Worker(new URL('./host.ts', import.meta.url), { type: 'module', name: 'phone' });
 const host: Host = link<Host>(worker as never, (name) => calls[name as keyof Page]);
-const calls: Page = { ...page, ...keyboard(host), ...speaker(host), ...webView(host) };
+const calls: Page = { ...page, ...keyboard(host), ...speaker(host), ...cinema(host), ...webView(host) };
 worker.addEventListener('error', (event) => event instanceof ErrorEvent || page.fail('Its host could not be loaded.'));
 
 host.start(canvas.transferControlToOffscreen(), {
