@@ -14,6 +14,7 @@ declare module 'vitest' {
 export default async function setup(project: TestProject) {
   findChromium();
   const game = await serve({ forTests: true });
+  await fetch(`${game.url}assets/`); // the answer waits for the first build of pictures and sounds, which no test should
   project.provide('url', game.url);
   project.provide('server', game.server);
   return () => game.close();

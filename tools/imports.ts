@@ -8,12 +8,15 @@ const floors: readonly (readonly string[])[] = [
   ['src/runtime'],
   ['src/engine'],
   ['src/framework'],
-  ['src/net', 'src/shell'],
+  ['src/net'],
+  ['src/shell'],
   ['src/lobby', 'src/machine', 'src/bonus', 'src/store'],
   ['src/machines', 'src/minigames', 'src/offers', 'src/features'],
 ];
 /** These load before the game does, so they stand on the runtime alone; host and startup work hand in hand. */
 const early = new Set(['src/host', 'src/startup', 'src/sdk']);
+/** From this floor on, those above use `api.ts`, too; only machines stand on their engine. */
+const capabilities = floors.findIndex((floor) => floor.includes('src/machine'));
 /** Floors whose folders hold one feature each, and are neighbours to each other too. */
 const split = new Set(floors.at(-1));
 
@@ -27,8 +30,9 @@ const homeOf = (path: string) => (split.has(topOf(path)) ? dirname(path).split('
 
 /** Why `from` must not import `to`, or nothing when it may. Types alone never reach a bundle. */
 export function wrongImport(from: string, to: string, onlyTypes = false): string | undefined {
-  if (from.startsWith('src/') && to.startsWith('local/')) return 'local/ makes the client run on one machine; the client does not know it';
-  if (free.test(from) || !to.startsWith('src/')) return undefined;
+  if (free.test(from)) return undefined;
+  if (to.startsWith('local/')) return 'local/ makes the client run on one machine; the client does not know it';
+  if (!to.startsWith('src/')) return undefined;
   if (serverOnly.test(to) && !onlyTypes)
     return serverOnly.test(from) ? undefined : 'only the development server may use it; players never get it';
   if (homeOf(from) === homeOf(to) || serverOnly.test(from)) return undefined;
@@ -37,7 +41,7 @@ export function wrongImport(from: string, to: string, onlyTypes = false): string
   const [mine, theirs] = [floorOf(from), floorOf(to)];
   if (mine < 0 || theirs < 0) return `${topOf(mine < 0 ? from : to)} is on no floor; add it to tools/imports.ts`;
   if (theirs > mine) return `${topOf(to)} stands above ${topOf(from)}`;
-  const isOpen = theirs < mine && (theirs < 4 || topOf(from) === 'src/machines');
+  const isOpen = theirs < mine && (theirs < capabilities || topOf(from) === 'src/machines');
   return isOpen || to.endsWith('/api.ts') ? undefined : `${homeOf(to)} is reached through its api.ts`;
 }
 

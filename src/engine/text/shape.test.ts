@@ -3,7 +3,7 @@ import { LINE, MOVE, readFont, writeFont } from './font-file.ts';
 import { shapeOf } from './shape.ts';
 
 /** A frame of 4 by 4 units with a hole of 2 by 2 in its middle, standing on the line. */
-const frame = [...[MOVE, 0, -4, LINE, 4, 0, LINE, 0, 4, LINE, -4, 0], ...[MOVE, 1, -1, LINE, 2, 0, LINE, 0, -2, LINE, -2, 0]];
+const frame = [MOVE, 0, -4, LINE, 4, 0, LINE, 0, 4, LINE, -4, 0, MOVE, 1, -1, LINE, 2, 0, LINE, 0, -2, LINE, -2, 0];
 
 const rows = (numbers: Float32Array, width: number) =>
   Array.from({ length: numbers.length / width }, (_, y) =>

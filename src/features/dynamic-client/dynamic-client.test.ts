@@ -21,7 +21,7 @@ afterEach(() => vi.unstubAllGlobals());
 
 async function play(severity: string) {
   let reloads = 0;
-  vi.stubGlobal('localStorage', {});
+  vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} });
   vi.stubGlobal('navigator', {});
   vi.stubGlobal('location', { reload: () => reloads++ });
   const server = new GameServer();
