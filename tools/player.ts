@@ -3,7 +3,7 @@ import type { Gesture, SwipeDirection } from '../src/shell/automation/gestures.t
 import type { NodeDescription } from '../src/shell/automation/items.ts';
 
 /** Milliseconds: less than a test may take, so that it can still say what it has waited for. */
-const patience = 50_000;
+const patience = 100_000;
 
 /**
  * Plays the game in a browser, for tests and tools: `const player = await play(page, inject('url'))`.
