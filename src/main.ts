@@ -61,14 +61,15 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
     provide(ClientMonitoringTarget, () => monitoring),
     ...own,
   ]);
+  const { app_vars } = globalThis;
   const playing = play(openScreen(app, game, new TextResources(texts)), {
     started: () => canvas.dispatchEvent(new Event('game.client.started')),
     modules,
     steps: lobbySteps,
-    link: (session) => follow(session, machineIn(globalThis.app_vars?.deeplinksUrl ?? location.href)),
+    link: (session) => follow(session, machineIn(app_vars?.deeplinksUrl ?? location.href) ?? Number(app_vars?.pushToMachine)),
     lobby: { visit: lobby, opened: Lobby.opened },
     machine: { visit: async (host, id) => machineScreen(host, await host.wait(loadMachine(id))), opened: Machine.ready },
   });
-  await game.content.start(); // without it nobody could even read what is wrong
-  return playing;
+  // Without its first pictures nobody could even read what is wrong.
+  return (await Promise.all([playing, game.content.start()]))[0];
 }

@@ -1,6 +1,7 @@
 import { Game } from '../engine/game/game.ts';
 import { feature } from '../framework/feature.ts';
 import { fill } from '../framework/slots.ts';
+import { back } from '../framework/view.ts';
 import { Machine, MachineTopSlot } from '../machine/api.ts';
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
@@ -40,4 +41,5 @@ export default feature({
     soundSwitch,
     fill(MachineTopSlot, (host, node) => topPanel(host, node, () => host.publish(Machine.leave, {}))),
   ],
+  game: [(host) => host.on(back, () => host.publish(Machine.leave, {}))],
 });
