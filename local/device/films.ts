@@ -20,7 +20,10 @@ export function filmsOf(tell: (film: number, call: FilmCall, value?: unknown) =>
       play: async () => tell(id, 'play'),
       pause: () => tell(id, 'pause'),
       load: () => tell(id, 'load'),
-      removeAttribute: (name: string) => tell(id, 'removeAttribute', name),
+      removeAttribute(name: string) {
+        show(element);
+        tell(id, 'removeAttribute', name);
+      },
     };
     const element = Object.assign(new globalThis.EventTarget(), deeds) as unknown as HTMLVideoElement;
     for (const name of new Set([...known, ...settings]))
@@ -40,11 +43,15 @@ export function filmsOf(tell: (film: number, call: FilmCall, value?: unknown) =>
     filmed(id: number, event: string, state: FilmState, picture?: VideoFrame) {
       const { element, values } = films[id]!;
       Object.assign(values, state);
-      if (picture) {
-        (pictures.get(element) as VideoFrame | undefined)?.close();
-        pictures.set(element, picture);
-      }
+      if (picture) show(element, picture);
       element.dispatchEvent(new Event(event));
     },
   };
+}
+
+/** Gives back the picture before. */
+function show(film: HTMLVideoElement, picture?: VideoFrame): void {
+  (pictures.get(film) as VideoFrame | undefined)?.close();
+  if (picture) pictures.set(film, picture);
+  else pictures.delete(film);
 }

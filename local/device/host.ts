@@ -3,10 +3,10 @@
  * from it before the game's scripts run. The modules beside this one have taken what they need before that.
  */
 import { type HostApi, host } from '../../src/host/api.ts';
+import type { Market } from '../../src/host/editions.ts';
 import { link as connect } from './calls.ts';
 import { drawingOn } from './drawing.ts';
 import { becomeEngine, type Device } from './engine.ts';
-import type { Market } from '../../src/host/editions.ts';
 import { filmsOf } from './films.ts';
 import type { Page } from './phone.ts';
 import { pluginsFor } from './plugins.ts';

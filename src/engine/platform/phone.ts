@@ -29,10 +29,11 @@ export class PhonePlatform implements Platform {
     document.addEventListener('resume', () => call(false));
   }
 
-  listen({ touches, keyboard, density }: Game): void {
+  listen(game: Game): void {
+    const { touches, keyboard } = game;
     const hear = (type: string, tell: (at: { readonly x: number; readonly y: number }, time: number) => void) =>
       this.canvas.addEventListener(type as 'mousedown', ({ clientX, clientY }) =>
-        tell({ x: clientX / density, y: clientY / density }, performance.now()),
+        tell({ x: clientX / game.density, y: clientY / game.density }, performance.now()),
       );
     hear('mousedown', (at, time) => touches.down(0, at, time));
     hear('mousemove', (at, time) => touches.move(0, at, time));
