@@ -68,9 +68,9 @@ async function load(host: Host, machine: Recipe) {
   const packages = await host.wait(Promise.all(['symbols', `themes/${machine.theme}`, `game${machine.id}`].map((id) => content.open(id))));
   for (const each of packages) host.own(each);
   const root = host.own(await host.wait(content.scene(`game${machine.id}/machine.object`)));
-  (host.place as ViewContext).view.add(root);
 
   const first = await host.wait(asking);
+  (host.place as ViewContext).view.add(root);
   const nameOf = symbolsOf(machine, readAnswer(first).payTable);
   const pictureOf: IconPicture = (icon, isSmeared) => content.picture(`symbols/${nameOf(icon)}${isSmeared ? '-blur' : ''}`);
   const view = new MachineView(root, machine, pictureOf, stageOf(host, machine), host);

@@ -40,7 +40,7 @@ export type Look = (
 };
 
 /** A panel beside the reels, with a picture and some lines. */
-export const widget = (id: string, theme: string, icon: string, look: NodeLook, ...lines: Child[]): SourceNode =>
+const widget = (id: string, theme: string, icon: string, look: NodeLook, ...lines: Child[]): SourceNode =>
   container(
     { id, size: [168, 112], ...look },
     sprite(`${theme}/panel`, { size: full }),
