@@ -43,7 +43,7 @@ export const create: Create = (canvas, scene) => {
         sprite.shown = cells[cell];
         view = sprite;
       } else if (text) {
-        const label = new TextNode(game, { style, shrink: false });
+        const label = new TextNode(game, { style, alignX: 0, alignY: 0, shrink: false });
         label.layout = boxed;
         label.text = caption(text, t);
         label.pivotX = label.pivotY = 0;
