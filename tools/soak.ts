@@ -57,6 +57,7 @@ async function tell(minute: number): Promise<void> {
 
 await player.see('//spinLook[@state = "spin"]');
 await steer(game.server).set(await player.me(), { coins: 1e12 });
+await page.mouse.click(1, 1); // browsers play no sound before a touch
 await player.hurry(speed);
 const { totalTime: start } = await now();
 for (let minute = 0; minute <= minutes;) {
