@@ -28,8 +28,11 @@ test('a guest logs in, chooses a machine and spins', async () => {
   const player = await play(page, `${inject('url')}phone.html?market=googleplay&login=guest`);
   await player.tap('//sceneIconRoot[.//nameTxt[@text = "OLD TOWN CLASSIC"]]/GameButton');
   await player.see('//spinLook[@state = "spin"]');
-  await player.tap('//spinBtn');
-  await player.see('//coinsTxt[@text != "1,000,000"]');
+  const spin = async () => {
+    await player.tap('//spinBtn'); // a press while the reels still settle counts for nothing
+    return player.read('//coinsTxt');
+  };
+  await expect.poll(spin, { interval: 2000, timeout: 60_000 }).not.toBe('1,000,000');
   expect(player.complaints).toEqual([]);
 });
 
