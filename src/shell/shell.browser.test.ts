@@ -1,0 +1,100 @@
+import { afterAll, afterEach, beforeAll, expect, inject, test } from 'vitest';
+import type { Browser } from 'playwright-core';
+import { steer } from '../../local/server/control.ts';
+import { launch } from '../../tools/browser.ts';
+import { play } from '../../tools/player.ts';
+
+const server = steer(inject('server'));
+const size = { width: 640, height: 360 };
+let browser: Browser;
+beforeAll(async () => void (browser = await launch()));
+afterEach(() => Promise.all(browser.contexts().map((context) => context.close()))); // a game in the back takes time from the next one
+afterAll(() => browser.close());
+const tile = (name: string) => `//sceneIconRoot[.//nameTxt[@text = "${name}"]]/GameButton`;
+/** A new guest each time. Requests for what is `missing` get no answer while `isDown`. */
+let isDown = true;
+async function guest({ query = '', missing = '' } = {}) {
+  const page = await (await browser.newContext({ viewport: size })).newPage();
+  isDown = true;
+  if (missing) await page.route(`**/${missing}`, (route) => (isDown ? route.abort() : route.continue()));
+  return play(page, inject('url') + query);
+}
+
+test('a feature that is switched off goes, and comes back', async () => {
+  const player = await guest();
+  await player.see('//badgeBtn');
+  await server.flags({ CoinJar: false });
+  await player.gone('//badgeBtn');
+  await server.flags({ CoinJar: true });
+  expect(await player.see('//badgeBtn')).toMatchObject({ type: 'BUTTON' });
+});
+
+test('a link opens its machine, and home leads to the lobby', async () => {
+  const player = await guest({ query: '?gameid=11' });
+  await player.see('//spinBtn');
+  await player.tap('//homeBtn');
+  expect(await player.see(tile('LAMP BAZAAR'))).toMatchObject({ type: 'BUTTON' });
+});
+
+test('a machine that cannot open leads back to the lobby, where another one opens', async () => {
+  const player = await guest({ missing: 'game1/**' });
+  await player.tap(tile('OLD TOWN CLASSIC'));
+  expect(await player.read('//bodyTxt')).toMatch('This machine could not open');
+  await player.tap('//okBtn');
+  await player.tap(tile('LAMP BAZAAR'));
+  await player.see('//spinBtn');
+});
+
+test('without the list of machines the player reads why, and starts anew', async () => {
+  const player = await guest({ missing: 'lobby_server_path/machines*' });
+  expect(await player.read('//mainTxt')).toBe('RECONNECT');
+  isDown = false;
+  await player.tap('//mainBtn');
+  await player.see('//collectBtn');
+});
+
+test('a player whom the server has forgotten is logged in again, and goes on', async () => {
+  const player = await guest();
+  await player.see('//collectBtn');
+  await server.revoke(await player.me());
+  await player.tap('//collectBtn');
+  expect(await player.see('//timerTxt')).toMatchObject({ type: 'TEXT' });
+});
+
+test('a guest logs out, and is the same one when he comes back', async () => {
+  const player = await guest();
+  await player.tap('//menuBtn');
+  const me = await player.me();
+  const login = player.page.waitForRequest('**/login');
+  await player.tap('//itemBtn[.//captionTxt[@text = "LOG OUT"]]');
+  await login;
+  await player.see(`${tile('LAMP BAZAAR')}[@touchable]`);
+  expect(await player.me()).toBe(me);
+});
+
+/** More of them, such as `ROUNDS=100`, show what leaks slowly. */
+const rounds = Number(process.env['ROUNDS'] ?? 3);
+
+test('rounds from lobby to machine and back leave nothing behind', { timeout: 60_000 + rounds * 20_000 }, async () => {
+  const player = await guest();
+  const { page } = player;
+  const debug = await page.context().newCDPSession(page);
+  const seen = async () => {
+    const { jsEventListeners } = await debug.send('Memory.getDOMCounters');
+    return { nodes: (await player.all('//node()')).length, jsEventListeners };
+  };
+  const megabytes = async () => {
+    await debug.send('HeapProfiler.collectGarbage');
+    return (await debug.send('Runtime.getHeapUsage')).usedSize / 2 ** 20;
+  };
+  const round = async () => {
+    await player.tap(tile('LAMP BAZAAR'));
+    await player.tap('//homeBtn');
+    await player.see(`${tile('LAMP BAZAAR')}[@touchable]`);
+  };
+  await round();
+  const [first, before] = [await seen(), await megabytes()];
+  for (let i = 0; i < rounds; i++) await round();
+  await expect.poll(seen, { timeout: 30_000 }).toEqual(first);
+  expect((await megabytes()) - before).toBeLessThan(3); // code that is compiled on its way takes some
+});
