@@ -41,7 +41,7 @@ export function machineScene(machine: Machine, theme: string, own: Around = {}):
         x: name === 'left' ? 24 : -24,
         y: -34,
         gap: 16,
-        narrow: { scale: 0.62, x: name === 'left' ? 2 : -2 },
+        narrow: { x: name === 'left' ? 6 : -6 },
         upright: { at: `bottom ${name}`, flow: 'right', y: -panelHeight },
       },
       around.map((each) => each[name]),

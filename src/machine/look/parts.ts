@@ -39,14 +39,17 @@ export type Look = (
   readonly scenes?: Readonly<Record<string, SourceNode>>;
 };
 
+/** Where the screen is hardly wider than the reels, pictures stand alone. */
+const small = { size: [104, 104] } as const;
+
 /** A panel beside the reels, with a picture and some lines. */
 const widget = (id: string, theme: string, icon: string, look: NodeLook, ...lines: Child[]): SourceNode =>
   container(
-    { id, size: [168, 112], ...look },
+    { id, size: [168, 112], narrow: small, ...look },
     sprite(`${theme}/panel`, { size: full }),
-    halo(90, '#ffffff', { at: 'left', x: -2, y: -12, alpha: 0.3 }),
-    sprite(icon, { at: 'left', x: 10, y: -12, size: [64, 64] }),
-    lines,
+    halo(90, '#ffffff', { at: 'left', x: -2, y: -12, alpha: 0.3, narrow: { at: 'middle', x: 0, y: 0 } }),
+    sprite(icon, { at: 'left', x: 10, y: -12, size: [64, 64], narrow: { at: 'middle', x: 0, y: 0 } }),
+    container({ narrow: { gone: true } }, lines),
   );
 
 const colours = ['green', 'blue', 'purple', 'red'];
@@ -90,13 +93,13 @@ const kit: Names = {
   buy: ({ name }, theme) => ({
     right: button(
       `btn_${name}`,
-      { size: [168, 112], states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
+      { size: [168, 112], narrow: small, states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
       sprite(`${theme}/panel`, { size: full }),
-      halo(100, '#ffe46a', { x: -38, y: -14, alpha: 0.5 }),
-      sprite('ui/chest-open', { at: 'left', x: 8, y: -14, size: [72, 72] }),
-      text(`machine_${name}`, 'caption', { at: 'right', x: -10, y: -16, size: [80, 60], wrap: true, fontSize: 16 }),
+      halo(100, '#ffe46a', { x: -38, y: -14, alpha: 0.5, narrow: { x: 0 } }),
+      sprite('ui/chest-open', { at: 'left', x: 8, y: -14, size: [72, 72], narrow: { at: 'middle', x: 0 } }),
+      text(`machine_${name}`, 'caption', { at: 'right', x: -10, y: -16, size: [80, 60], wrap: true, fontSize: 16, narrow: { gone: true } }),
       container(
-        { at: 'bottom', y: -9, size: [146, 30] },
+        { at: 'bottom', y: -9, size: [146, 30], narrow: { size: [88, 30] } },
         sprite('ui/button-green-small', { size: full }),
         text('machine_buy', 'button', { fontSize: 17, y: -1 }),
       ),
@@ -136,6 +139,7 @@ const kit: Names = {
       {
         id: 'tally',
         size: [168, 112],
+        narrow: { scale: 0.62 },
         hidden: true,
         states: { show: [to({ visible: true }), to({ scale: [0.5, 1] }, 300, 'spring')], hide: to({ visible: false }) },
       },
