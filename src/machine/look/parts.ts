@@ -87,7 +87,7 @@ const kit: Names = {
       theme,
       'ui/chest',
       { states: { collect: [to({ scale: [1, 1.12] }, 120), to({ scale: 1 }, 200, 'spring')] } },
-      text('machine_treasure', 'caption', { at: 'right', x: -10, size: [86, 30], fontSize: 15 }),
+      text('machine_treasure', 'caption', { at: 'right', x: -16, size: [78, 30], fontSize: 15 }),
     ),
   }),
   buy: ({ name }, theme) => ({
