@@ -7,7 +7,6 @@ const values = ['id', 'text', 'state', 'value', 'checked', 'visible', 'touchable
 
 /** The game as queries see it: its name is that of nothing, all that is on the screen lies in it. */
 export class GameItem implements Item {
-  readonly type = 'XP_GAME';
   readonly name = '';
   readonly text = '';
   readonly parent = undefined;
@@ -21,7 +20,6 @@ export class GameItem implements Item {
 
 /** A node goes by its id. */
 export class NodeItem implements Item {
-  readonly type = 'XP_NODE';
   #children: readonly NodeItem[] | undefined;
 
   constructor(
@@ -48,7 +46,6 @@ export class NodeItem implements Item {
 }
 
 export class PropertyItem implements Item {
-  readonly type = 'XP_PROP';
   readonly children = [];
   readonly properties = [];
 
