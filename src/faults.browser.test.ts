@@ -119,3 +119,17 @@ test('whatever happens on the way, the game comes back and no coin is lost', { t
   await until('the coins are right', showsAllCoins);
   await browser.close();
 });
+
+test('a machine whose code has not come is there after a new start', async () => {
+  const browser = await launch();
+  const player = await play(await browser.newPage({ viewport: size }), inject('url'));
+  const code = '**/machines/1/machine.ts';
+  await player.page.route(code, (route) => route.abort());
+  await player.tap(machine);
+  await player.see('//mainBtn');
+  await player.page.unroute(code);
+  await player.tap('//mainBtn');
+  await player.tap(machine);
+  expect(await player.read('//betTxt[@text]')).toBe('1,000');
+  await browser.close();
+});

@@ -6,8 +6,10 @@ import { type StartStep, startUp } from '../framework/start-up.ts';
 import { GenericErrorPopup } from '../framework/view.ts';
 import { logIn } from '../net/api.ts';
 import { IDevice } from '../net/device.ts';
+import { INetwork } from '../net/network.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
+import { CodeMissing } from '../runtime/server.ts';
 import { after, type SourceFor } from '../runtime/signal.ts';
 import { flagsOfSession, loadFlags } from './flags.ts';
 import { LoadingScreen } from './loading.ts';
@@ -68,10 +70,12 @@ export async function play(app: Host, parts: Parts): Promise<never> {
   }
 }
 
-/** Without the lobby there is no game. When the player has read why, everything begins from the start. */
+/** Without the lobby, or a part of its code, the game can't go on. When the player has read why, everything begins from the start. */
 async function startAnew(session: Host, error: unknown): Promise<never> {
-  log.error('The lobby can not open', error);
+  log.error('The game can not go on', error);
   await session.at(session.get(Screen).errors).show(ConnectionLostPopup, { why: 'genericError', close: false });
+  const network = session.get(INetwork);
+  while (!network.isOnline) await session.next(network.changed);
   session.get(IDevice).restart();
   return new Promise(() => {}); // the page is about to go
 }
@@ -98,7 +102,7 @@ async function visit(session: Host, { lobby, machine, link }: Parts): Promise<ne
     try {
       next = await enter(session, 'GAME', machine, next);
     } catch (error) {
-      if (session.ended) throw error;
+      if (session.ended || error instanceof CodeMissing) throw error;
       log.error(`Machine ${next} has failed`, error);
       session.start((me) => me.at(me.get(Screen).errors).show(GenericErrorPopup, { line: 'machine_failed' }));
       next = undefined;
