@@ -45,7 +45,9 @@ const openMenu = (host: Host): Promise<unknown> =>
       row.badge.visible = badge > 0 || isCalling === true;
       row.badgeNumber.text = badge > 0 ? commas(badge) : '!';
     });
-    shown.show(me.get(menu).all);
+    const known = me.get(menu);
+    me.on(known.changed, () => shown.show(known.all)); // features that start later bring their lines
+    shown.show(known.all);
     const [what, chosen] = await me.choice({ item: shown.tapped, outside: view.outside.tapped, back });
     if (what === 'item') host.start((flow) => Promise.resolve(chosen[1].open(flow)));
   });

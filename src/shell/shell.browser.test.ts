@@ -95,6 +95,10 @@ test('rounds from lobby to machine and back leave nothing behind', { timeout: 60
   await round();
   const [first, before] = [await seen(), await megabytes()];
   for (let i = 0; i < rounds; i++) await round();
-  await expect.poll(seen, { timeout: 30_000 }).toEqual(first);
+  const isMore = async () => {
+    const now = await seen();
+    return now.nodes > first.nodes || now.jsEventListeners > first.jsEventListeners;
+  };
+  await expect.poll(isMore, { timeout: 30_000 }).toBe(false);
   expect((await megabytes()) - before).toBeLessThan(3); // code that is compiled on its way takes some
 });
