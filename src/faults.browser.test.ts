@@ -89,10 +89,16 @@ test('whatever happens on the way, the game comes back and no coin is lost', { t
   const player = await play(await browser.newPage({ viewport: size }), inject('url'));
   const { page } = player;
   const sees = async (query: string) => (await player.all(query)).some(({ visible }) => visible);
-  /** What tells of trouble is tapped away meanwhile. */
+  /** What tells of trouble is tapped away meanwhile, be it in the game or on the page that could not load it. */
   const until = (what: string, holds: () => Promise<boolean>) =>
     expect
-      .poll(async () => !(await player.touch('//okBtn | //mainBtn')) && holds(), { timeout: 50_000, interval: 100, message: what })
+      .poll(
+        async () => {
+          if (await page.isVisible('#sorry')) await page.click('#sorry');
+          return !(await player.touch('//okBtn | //mainBtn')) && holds();
+        },
+        { timeout: 50_000, interval: 100, message: what },
+      )
       .toBe(true);
   const showsAllCoins = async () => sees(`//coinsTxt[@text = "${commas((await server.status(await player.me())).balance)}"]`);
 
