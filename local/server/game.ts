@@ -1,5 +1,6 @@
 import { refusals } from '../../src/net/account.ts';
 import { DynamicAssetsServer } from '../../src/runtime/assets/dynamic-assets.ts';
+import { FeaturesAvailabilityServer } from '../../src/features/features-availability/server.ts';
 import { GameSettingsServer } from '../../src/runtime/server/game-settings.ts';
 import { Features, FeatureServer } from '../../src/runtime/server/features.ts';
 import type { Envelope } from '../../src/runtime/server/envelopes.ts';
@@ -71,6 +72,7 @@ export class Game {
           segmentIds: segmentIds.filter(this.#isOn),
         }),
       }),
+      ...standIn(FeaturesAvailabilityServer, { features: () => this.features }),
       ...standIn(DynamicAssetsServer, {
         read: (_, { ids }) => ({
           assets: ids.flatMap((id) => (Object.hasOwn(operators.assets, id) ? { id, items: operators.assets[id]! } : [])),

@@ -39,6 +39,8 @@ export const settings = {
   } as Record<string, Record<string, unknown>>,
   /** Settings of single features, by key. */
   features: {
+    /** Whether the game tells analytics which features are switched while somebody plays. */
+    MIGRATION_FAS: true,
     /** What the lobby says of a machine: NEW_CONTENT, VIP_PREMIUM or REEL_OWNERS, until a time in ms or for ever. */
     BADGES: {
       badges: [
