@@ -10,6 +10,8 @@ export interface Brush {
   /** A picture whose box is stretched to this rectangle. Corners keep their size where it has slices. */
   stretched(picture: Picture, x: number, y: number, width: number, height: number, color?: Color): void;
   fill(x: number, y: number, width: number, height: number, color: Color): void;
+  /** Leaves the next rectangle as the node painted it before. */
+  keep(): void;
   /** A part of a texture between any four corners: top left, top right, bottom left, bottom right. For wheels, ribbons and bent things. */
   bent(texture: Texture, corners: readonly Corner[], color?: Color): void;
 }
@@ -107,6 +109,10 @@ export class Quads implements Brush {
 
   fill(x: number, y: number, width: number, height: number, color: Color): void {
     this.#add(undefined, 0, 0, 0, 0, x, y, x + width, y + height, color);
+  }
+
+  keep(): void {
+    this.#next++;
   }
 
   bent(texture: Texture, [one, two, three, four]: readonly Corner[], color = WHITE): void {

@@ -21,7 +21,7 @@ export interface Piece {
   readonly top: number;
 }
 
-interface Placed {
+export interface Placed {
   piece: Piece;
   color: Color;
   line: number;
@@ -30,6 +30,8 @@ interface Placed {
   room: number;
   /** Where its line lies in the box. */
   y: number;
+  /** It is on the screen already, as it is. */
+  isPainted: boolean;
 }
 
 /** Scripts whose letters take their form from the neighbours, and signs of several parts: their words are drawn whole. */
@@ -132,7 +134,7 @@ export class Setting {
       if (this.#pen + piece.advance > this.limit && !piece.isBlank) this.#breakLine();
     }
     const room = this.isSteady && piece.isFigure ? this.typeface.figure : piece.advance;
-    const placed = (this.placed[this.count] ??= { piece, color, line: 0, x: 0, room, y: 0 });
+    const placed = (this.placed[this.count] ??= { piece, color, line: 0, x: 0, room, y: 0, isPainted: false });
     placed.piece = piece;
     placed.color = color;
     placed.line = this.widths.length;

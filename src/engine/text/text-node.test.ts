@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { Content } from '../content/content.ts';
 import { Game } from '../game/game.ts';
+import { RECORD } from '../render/table.ts';
+import { Texture } from '../render/texture.ts';
 import { TextNode } from './text-node.ts';
 
 /** Without a screen, letters are half as wide as high. */
@@ -19,4 +21,30 @@ test('a text is as large as its letters, and shrinks in a box that is too small'
   expect([text.width, text.height]).toEqual([70, 24]);
   text.width = 35;
   expect(text.letter(6).x, 'the last letter stands in the box').toBeLessThan(35);
+});
+
+test('a number that runs looks like one that is painted anew', () => {
+  const game = new Game();
+  const texture = new Texture({ width: 256, height: 256, data: new Uint8Array() });
+  /** Every letter has its own part of the texture, and figures a width of their own. */
+  const glyph = (letter: string) => {
+    const at = letter.charCodeAt(0);
+    const pictures = [0, 64].map((y) => ({ texture, at: [at, y, at % 7, 9] as const, size: [9, 9] as const, scale: 1 }));
+    return { pictures, advance: at % 7, isFigure: letter >= '0' && letter <= '9', kerning: () => 0, way: 0, scale: 1, top: 0 };
+  };
+  const typeface = { layers: 2, spacing: 0, leading: 9, capitals: 7, figure: 9, glyph };
+  const text = textIn(game);
+  Object.assign(game.content, { typefaces: { get: () => typeface } });
+  const painted = () => {
+    game.frame(16);
+    return [...game.stage.quads.table.ints.subarray(text.quad * RECORD, (text.quad + text.quads) * RECORD)];
+  };
+  for (const shown of ['1,000', '1,010', '1,020', '1,029', '1,111', '1.112', '11,113', '11,114', '11,204']) {
+    text.text = shown;
+    const running = painted();
+    text.repaint();
+    expect(running).toEqual(painted());
+    text.text = shown.replace('1', '8');
+    painted();
+  }
 });

@@ -3,8 +3,9 @@ import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { type Size, type Vector2D, WHITE } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
-import { Setting } from './setting.ts';
+import { type Placed, Setting } from './setting.ts';
 import type { TextStyle } from './style.ts';
+import type { Typeface } from './typeface.ts';
 
 export interface TextLook {
   readonly style: TextStyle;
@@ -30,6 +31,15 @@ const [smallest, largest] = [7, 256];
 /** Milliseconds: a number that changes twice in a row that soon runs, until it has rested so long. */
 const [soon, rest] = [250, 800];
 
+/** A running number as it was last painted. */
+interface Run {
+  text: string;
+  readonly letters: readonly Placed[];
+  readonly typeface: Typeface;
+  /** How long a pixel is. */
+  readonly unit: number;
+}
+
 /** Serves all texts, one after the other. */
 const setting = new Setting();
 
@@ -45,6 +55,7 @@ export class TextNode extends SceneNode {
   #changedAt = -Infinity;
   /** Changes of which each came soon after the other. */
   #quick = 0;
+  #run: Run | undefined;
 
   constructor(game: Game, look: TextLook) {
     super(game);
@@ -72,7 +83,7 @@ export class TextNode extends SceneNode {
     if (this.#isRunning && !wasRunning) this.animate(() => this.#hasRested());
     const isAsWide = wasRunning && text.length === this.#text.length;
     this.#text = text;
-    if (isAsWide) this.repaint();
+    if (isAsWide) super.repaint();
     else this.fits();
   }
 
@@ -124,15 +135,20 @@ export class TextNode extends SceneNode {
     return { x: (letter.x + letter.room / 2) * unit, y: (letter.y - setting.typeface.capitals / 2) * unit };
   }
 
+  override repaint(): void {
+    this.#run = undefined;
+    super.repaint();
+  }
+
   override paint(brush: Brush): void {
+    if (this.#run && exchange(this.#run, this.#text)) return paintLetters(brush, this.#run);
     const unit = this.#set(this.width, this.height);
-    for (let left = setting.typeface.layers; left > 0; left--)
-      for (let i = 0; i < setting.count; i++) {
-        const { piece, x, y, color } = setting.placed[i]!;
-        const { pictures, top, scale } = piece;
-        const picture = pictures[pictures.length - left];
-        if (picture) brush.picture(picture, Math.round(x) * unit, Math.round(y + top) * unit, scale * unit, left === 1 ? color : WHITE);
-      }
+    const { typeface, count } = setting;
+    const letters = setting.placed.slice(0, count);
+    paintLetters(brush, { letters, typeface, unit });
+    const isPlain = !this.#format && count === this.#text.length;
+    this.#run =
+      this.#isRunning && isPlain ? { text: this.#text, letters: letters.map((letter) => ({ ...letter })), typeface, unit } : undefined;
   }
 
   /** Sets the text as it fits into a box of that size, and answers how long a pixel is. */
@@ -156,4 +172,29 @@ export class TextNode extends SceneNode {
     if (width < Infinity) setting.align(alignX, alignY, width / unit, height / unit);
     return unit;
   }
+}
+
+/** Gives a running number its new figures, which stand where the old ones stood. Answers false if more than figures has changed. */
+function exchange(run: Run, text: string): boolean {
+  for (let i = 0; i < text.length; i++) {
+    const letter = run.letters[i]!;
+    letter.isPainted = text[i] === run.text[i];
+    if (letter.isPainted) continue;
+    const piece = run.typeface.glyph(text[i]!);
+    if (!piece.isFigure || !letter.piece.isFigure) return false;
+    letter.piece = piece;
+  }
+  run.text = text;
+  return true;
+}
+
+function paintLetters(brush: Brush, { letters, typeface, unit }: Omit<Run, 'text'>): void {
+  for (let left = typeface.layers; left > 0; left--)
+    for (const { piece, x, y, color, isPainted } of letters) {
+      const { pictures, top, scale } = piece;
+      const picture = pictures[pictures.length - left];
+      if (!picture) continue;
+      if (isPainted) brush.keep();
+      else brush.picture(picture, Math.round(x) * unit, Math.round(y + top) * unit, scale * unit, left === 1 ? color : WHITE);
+    }
 }
