@@ -3,9 +3,7 @@ import { Host } from '../src/runtime/host.ts';
 import { provide, type Registration, Scope } from '../src/runtime/inject.ts';
 import { loadConfig } from '../src/runtime/server/config.ts';
 import { IAppSettingsProvider, IDynamicConfig, settingsIn } from '../src/runtime/settings.ts';
-
-/** Where the game server of this machine has its configuration, as the page sees it. */
-export const configAddress = '/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json';
+import { configAddress } from './config-address.ts';
 
 /** What runs before anybody has logged in. */
 export async function device(): Promise<Host> {

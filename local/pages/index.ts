@@ -1,3 +1,5 @@
+import { configAddress } from '../config-address.ts';
+
 /**
  * The game, or with `/?screen=<name>` one of the development screens in local/screens: each file there is a screen
  * that opens when it is imported.
@@ -13,7 +15,7 @@ else {
   document.body.append(canvas);
   try {
     const [{ main }, { loadConfig }] = await Promise.all([import('../../src/main.ts'), import('../../src/runtime/server/config.ts')]);
-    const config = loadConfig('/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json', { tags: ['JS', 'EN'] });
+    const config = loadConfig(configAddress, { tags: ['JS', 'EN'] });
     await main(canvas, { config, language: 'en' });
   } catch (error) {
     canvas.remove();

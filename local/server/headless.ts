@@ -8,6 +8,7 @@ import { provide, Scope } from '../../src/runtime/inject.ts';
 import { loadConfig } from '../../src/runtime/server/config.ts';
 import { IAppSettingsProvider, IDynamicConfig, IGamerSettings, type ISettingsProvider } from '../../src/runtime/settings.ts';
 import { Signal } from '../../src/runtime/signal.ts';
+import { configAddress } from '../config-address.ts';
 
 Object.assign(globalThis, { WebSocket }); // as browsers have it
 
@@ -28,7 +29,7 @@ const device = {
 
 /** A player without a screen: the real client on the real server, in this process. */
 export async function playHeadless(address: string, footprint: string): Promise<Host> {
-  const config = await loadConfig(`${address}/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json`);
+  const config = await loadConfig(address + configAddress);
   const app = new Host(new Scope('root')).open('App', [
     provide(IDynamicConfig, () => config),
     provide(IDevice, () => ({ ...device, footprint })),
