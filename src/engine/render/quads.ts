@@ -1,3 +1,4 @@
+import type { SwarmNode } from '../nodes/swarm.ts';
 import { type Color, type Vector2D, WHITE } from '../nodes/values.ts';
 import { LOWER, PLAIN, UPPER } from './shaders.ts';
 import { RECORD, Table } from './table.ts';
@@ -10,6 +11,7 @@ export interface Brush {
   /** A picture whose box is stretched to this rectangle. Corners keep their size where it has slices. */
   stretched(picture: Picture, x: number, y: number, width: number, height: number, color?: Color): void;
   fill(x: number, y: number, width: number, height: number, color: Color): void;
+  swarm(swarm: SwarmNode): void;
   /** Leaves the next rectangle as the node painted it before. */
   keep(): void;
   /** A part of a texture between any four corners: top left, top right, bottom left, bottom right. For wheels, ribbons and bent things. */
@@ -120,8 +122,37 @@ export class Quads implements Brush {
     this.#pair(texture, three!, four!, color, LOWER);
   }
   #pair(texture: Texture, left: Corner, right: Corner, color: Color, half: number): void {
-    this.#add(texture, left.u, left.v, right.u, right.v, left.x, left.y, right.x, right.y, color);
-    this.table.ints[(this.#next - 1) * RECORD + 6]! |= half << 24;
+    const [start, end] = [pack(texture, left.u, left.v), pack(texture, right.u, right.v)];
+    this.#write(texture, start, end, left.x, left.y, right.x, right.y, color, half);
+  }
+
+  swarm({ texture, boxes, pixels, shown, places, colors }: SwarmNode): void {
+    if (this.#next === this.#end) this.#extend(shown.length);
+    for (let i = 0; i < shown.length; i++) {
+      const picture = shown[i]!;
+      const x = places[i * 4]!;
+      const y = places[i * 4 + 1]!;
+      const scale = places[i * 4 + 2]!;
+      const angle = places[i * 4 + 3]!;
+      const left = boxes[picture * 4]! * scale;
+      const top = boxes[picture * 4 + 1]! * scale;
+      const right = boxes[picture * 4 + 2]! * scale;
+      const bottom = boxes[picture * 4 + 3]! * scale;
+      const start = pixels[picture * 2]!;
+      const end = pixels[picture * 2 + 1]!;
+      const color = colors[i]!;
+      if (angle === 0) {
+        this.#write(texture, start, end, x + left, y + top, x + right, y + bottom, color, 0);
+        continue;
+      }
+      const cos = Math.cos((angle * Math.PI) / 180);
+      const sin = Math.sin((angle * Math.PI) / 180);
+      const [x0, y0, x1, y1] = [x + cos * left, y + sin * left, x + cos * right, y + sin * right];
+      const upperEnd = (end & 0xffff) | (start & ~0xffff);
+      const lowerStart = (start & 0xffff) | (end & ~0xffff);
+      this.#write(texture, start, upperEnd, x0 - sin * top, y0 + cos * top, x1 - sin * top, y1 + cos * top, color, UPPER);
+      this.#write(texture, lowerStart, end, x0 - sin * bottom, y0 + cos * bottom, x1 - sin * bottom, y1 + cos * bottom, color, LOWER);
+    }
   }
 
   #add(
@@ -136,6 +167,22 @@ export class Quads implements Brush {
     bottom: number,
     color: Color,
   ): void {
+    const start = texture ? pack(texture, u0, v0) : 0;
+    const end = texture ? pack(texture, u1, v1) : 0;
+    this.#write(texture, start, end, left, top, right, bottom, color, 0);
+  }
+
+  #write(
+    texture: Texture | undefined,
+    start: number,
+    end: number,
+    left: number,
+    top: number,
+    right: number,
+    bottom: number,
+    color: Color,
+    half: number,
+  ): void {
     if (this.#next === this.#end) this.#extend();
     const { ints, floats } = this.table;
     const at = this.#next * RECORD;
@@ -143,11 +190,9 @@ export class Quads implements Brush {
     floats[at + 1] = top;
     floats[at + 2] = right;
     floats[at + 3] = bottom;
-    if (texture) {
-      ints[at + 4] = pack(texture, u0, v0);
-      ints[at + 5] = pack(texture, u1, v1);
-    }
-    ints[at + 6] = this.#painter.slot | ((texture ? texture.unit : PLAIN) << 24);
+    ints[at + 4] = start;
+    ints[at + 5] = end;
+    ints[at + 6] = this.#painter.slot | ((texture ? texture.unit : PLAIN) << 24) | (half << 24);
     ints[at + 7] = color;
     if (this.textures[this.#next] !== texture) {
       this.textures[this.#next] = texture;
@@ -157,9 +202,9 @@ export class Quads implements Brush {
   }
 
   /** The painter needs more quads: it moves to a place with room for them. */
-  #extend(): void {
+  #extend(more = this.#painter.quads === 0 ? 1 : this.#painter.quads + 2): void {
     const { quad, quads } = this.#painter;
-    const room = quads === 0 ? 1 : quads * 2 + 2;
+    const room = quads + more;
     const next = this.#take(room);
     this.table.ints.copyWithin(next * RECORD, quad * RECORD, (quad + quads) * RECORD);
     for (let i = 0; i < quads; i++) this.textures[next + i] = this.textures[quad + i];

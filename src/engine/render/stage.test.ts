@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
+import { SwarmNode } from '../nodes/swarm.ts';
 import { colorOf } from '../nodes/values.ts';
 import { LOOK } from './looks.ts';
 import { RECORD } from './table.ts';
@@ -63,6 +64,23 @@ test('children move, turn and grow with their parent', () => {
   expect(steps).toEqual([['0: 140,95 to 160,105'], ['0: 240,95 to 260,105'], ['0: 205,140 to 195,160'], ['0: 210,100 to 190,140']]);
   expect(sprite.toScreen({ x: 0, y: 0 })).toEqual({ x: expect.closeTo(210), y: expect.closeTo(100) });
   expect(sprite.fromScreen({ x: 210, y: 100 })).toEqual({ x: expect.closeTo(0), y: expect.closeTo(0) });
+});
+
+test('pieces of a swarm move, turn and grow each on its own, and all with their node', () => {
+  const { game } = play();
+  const swarm = new SwarmNode(game, [picture(0), picture(20)], 2);
+  game.screen.add(swarm);
+  swarm.shown[1] = 1;
+  swarm.places.set([10, 10, 1, 0, 50, 50, 2, 180]);
+  const steps = [drawn(game)];
+  swarm.x = 100;
+  swarm.places.set([20, 10, 1, 0, 50, 50, 1, 0]);
+  swarm.repaint();
+  steps.push(drawn(game));
+  expect(steps).toEqual([
+    ['0: 0,5 to 20,15', '20: 70,60 to 30,60', '20: 70,40 to 30,40'], // a turned one has an upper and a lower edge
+    ['0: 110,5 to 130,15', '20: 140,45 to 160,55'],
+  ]);
 });
 
 test('nodes are drawn by their order, then as they were added, and hidden ones not at all', () => {
