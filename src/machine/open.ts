@@ -56,6 +56,7 @@ export async function machineScreen(host: Host, machine: Recipe): Promise<number
   offer(host, MachineTopSlot, topPanel);
   offer(host, MachineLeftSlot, leftSide);
   offer(host, MachineRightSlot, rightSide);
+  slot.tick(0); // ready before the player sees it: he may press at once
   return (await host.next(Machine.leave)).to;
 }
 
