@@ -1,8 +1,9 @@
 import { column, container, full, holder, on, scene, type SceneSource, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
 import { rays } from '../../framework/look/parts.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
+import { autoMenu } from './auto-menu.ts';
 import { reelsIn } from './fields.ts';
-import { panel, panelHeight } from './panel.ts';
+import { panel, panelHeight, winBox } from './panel.ts';
 import { type Around, aroundOf } from './parts.ts';
 
 /** The light in which a machine stands: another one in each kind of series. */
@@ -27,11 +28,12 @@ const mood = (theme: string): SourceNode => {
   );
 };
 
+/** From the middle of an upright screen: there is as much to see above the reels as between them and the panel. */
+const reelsY = -103;
+
 /** The whole screen of a machine, as its recipe asks for it. */
 export function machineScene(machine: Machine, theme: string, own: Around = {}): SceneSource {
   const around = [...aroundOf(machine, theme), own];
-  /** Units that an upright screen has for other things than the reels. */
-  const taken = { above: around.some(({ top }) => top) ? 280 : 130, below: panelHeight + 124 };
 
   const side = (name: 'left' | 'right') =>
     column(
@@ -42,7 +44,7 @@ export function machineScene(machine: Machine, theme: string, own: Around = {}):
         y: -34,
         gap: 16,
         narrow: { x: name === 'left' ? 6 : -6 },
-        upright: { at: `bottom ${name}`, flow: 'right', y: -panelHeight },
+        upright: { at: `bottom ${name}`, flow: 'right', y: -panelHeight - 18 },
       },
       around.map((each) => each[name]),
     );
@@ -60,10 +62,12 @@ export function machineScene(machine: Machine, theme: string, own: Around = {}):
       reelsIn(
         fieldsOf(machine),
         theme,
-        { y: 3, narrow: { scale: 0.86 }, upright: { y: (taken.above - taken.below) / 2, size: [652, 430] } },
+        { y: 3, narrow: { scale: 0.86 }, upright: { y: reelsY, size: [652, 430] } },
         around.map(({ reels }) => reels),
       ),
       panel(theme),
+      winBox(theme, reelsY + 288),
+      autoMenu(theme),
       holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
     ),
   );

@@ -14,10 +14,9 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
-import { autoMenu } from './auto-menu.ts';
 
-/** Units that the panel takes of an upright screen, with the win box above it. */
-export const panelHeight = 252 + 110;
+/** Units that the panel takes of an upright screen. */
+export const panelHeight = 252;
 
 const number = (id: string, look: Look & TextLook = {}): SourceNode =>
   text('', 'number', { id, size: full, margin: [12, 4, 12, 6], fontSize: 30, ...look });
@@ -64,8 +63,8 @@ const spinButton = button(
   ),
 );
 
-/** Lies between the buttons, and above them on an upright screen. */
-const winBox = (theme: string): SourceNode =>
+/** Lies between the buttons; on an upright screen below the reels, that far from the middle. */
+export const winBox = (theme: string, uprightY: number): SourceNode =>
   captioned(
     'machine_win',
     {
@@ -75,7 +74,7 @@ const winBox = (theme: string): SourceNode =>
       y: -18,
       margin: [648, 0, 242, 0],
       narrow: { margin: [526, 0, 210, 0] },
-      upright: { y: -262, margin: [96, 0, 96, 0], size: ['100%', 112] },
+      upright: { at: 'middle', y: uprightY, margin: [96, 0, 96, 0], size: ['100%', 112] },
     },
     [
       sprite(`${theme}/panel`, { size: full, gone: true, upright: { gone: false } }),
@@ -118,11 +117,11 @@ const maxTip = (theme: string): SourceNode =>
     text('', 'amount', { id: 'maxTipTxt', at: 'bottom', y: -10, size: ['84%', 38], fontSize: 32 }),
   );
 
-/** Bets, win box and the big button along the lower edge; upright, they gather round the button. */
+/** Bets and the big button along the lower edge; upright, they gather round the button. */
 export const panel = (theme: string): SourceNode => {
   const size = 52;
   return container(
-    { id: 'panel', at: 'bottom', size: ['100%', 102], upright: { size: ['100%', 252] } },
+    { id: 'panel', at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } },
     sprite(`${theme}/bar`, { size: full }),
     roundButton('infoBtn', 'info', { at: 'bottom left', x: 20, y: -22, size, upright: { at: 'bottom right', x: -140, y: -54 } }),
     captioned(
@@ -163,10 +162,8 @@ export const panel = (theme: string): SourceNode => {
       narrow: { x: 388 },
       upright: { at: 'bottom right', x: -36, y: -150, scale: 1.2 },
     }),
-    winBox(theme),
     roundButton('fastBtn', 'bolt', { at: 'bottom right', x: -44, y: -54, size, gone: true, upright: { gone: false } }),
     spinButton,
     maxTip(theme),
-    autoMenu(theme),
   );
 };
