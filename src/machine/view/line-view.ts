@@ -27,9 +27,11 @@ export class LineView extends SceneNode {
       spriteIn(this, beam, { ...way, height: 20 });
     });
     const amount = new TextNode(this.game, { style: this.game.content.style('amount'), fontSize: 36 });
-    this.add(amount);
     const { x, y, height } = cells[cells.length >> 1]!;
-    Object.assign(amount, { x, y: y + height * 0.33, text: commas(winAmount) });
+    const place = { x, y: y + height * 0.33 };
+    Object.assign(amount, { ...place, text: commas(winAmount) });
+    spriteIn(this, this.game.content.picture('ui/inset'), { ...place, width: amount.contentSize(Infinity).width + 32, height: 46 });
+    this.add(amount);
   }
 
   get shine(): Step {
