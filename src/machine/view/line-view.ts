@@ -8,15 +8,17 @@ import { spriteIn } from './cell-view.ts';
 
 const colours = ['#ffe46a', '#6ae4ff', '#ff7ac8', '#8dff6a', '#ffa03c', '#c08aff', '#ff6a5a', '#6affc8'].map(colorOf);
 
-/** A beam of light through the symbols of a win, with what they pay. */
+/** Beams of light from each symbol of a win to those on the next reel, with what they pay. */
 export class LineView extends SceneNode {
   constructor(into: SceneNode, { lineId, winAmount }: WinLine, cells: readonly Rectangle[]) {
     super(into.game);
     into.add(this);
     this.order = 1;
     const beam = this.game.content.picture('fx/beam');
-    cells.slice(1).forEach((to, i) => {
-      const from = cells[i]!;
+    const columns = [...new Set(cells.map(({ x }) => x))].sort((a, b) => a - b);
+    const pairs = cells.flatMap((from) => cells.map((to) => ({ from, to })));
+    for (const { from, to } of pairs) {
+      if (columns.indexOf(to.x) !== columns.indexOf(from.x) + 1) continue;
       const way = {
         x: (from.x + to.x) / 2,
         y: (from.y + to.y) / 2,
@@ -25,7 +27,7 @@ export class LineView extends SceneNode {
       };
       spriteIn(this, beam, { ...way, height: 44, color: colours[lineId % colours.length]! });
       spriteIn(this, beam, { ...way, height: 20 });
-    });
+    }
     const amount = new TextNode(this.game, { style: this.game.content.style('amount'), fontSize: 36 });
     const { x, y, height } = cells[cells.length >> 1]!;
     const place = { x, y: y + height * 0.33 };
