@@ -39,17 +39,18 @@ export type Look = (
   readonly scenes?: Readonly<Record<string, SourceNode>>;
 };
 
-/** Where the screen is hardly wider than the reels, pictures stand alone. */
+/** Where the screen is hardly wider than the reels, pictures stand alone, or with a number. */
 const small = { size: [104, 104] } as const;
+const gone = { narrow: { gone: true } } as const;
 
 /** A panel beside the reels, with a picture and some lines. */
 const widget = (id: string, theme: string, icon: string, look: NodeLook, ...lines: Child[]): SourceNode =>
   container(
     { id, size: [168, 112], narrow: small, ...look },
     sprite(`${theme}/panel`, { size: full }),
-    halo(90, '#ffffff', { at: 'left', x: -2, y: -12, alpha: 0.3, narrow: { at: 'middle', x: 0, y: 0 } }),
-    sprite(icon, { at: 'left', x: 10, y: -12, size: [64, 64], narrow: { at: 'middle', x: 0, y: 0 } }),
-    container({ narrow: { gone: true } }, lines),
+    halo(90, '#ffffff', { at: 'top left', x: -2, y: -1, alpha: 0.3, narrow: { at: 'middle', x: 0, y: 0 } }),
+    sprite(icon, { at: 'top left', x: 10, y: 12, size: [64, 64], narrow: { at: 'middle', x: 0, y: 0 } }),
+    lines,
   );
 
 const colours = ['green', 'blue', 'purple', 'red'];
@@ -86,8 +87,8 @@ const kit: Names = {
       'pin_flyIcon',
       theme,
       'ui/chest',
-      { states: { collect: [to({ scale: [1, 1.12] }, 120), to({ scale: 1 }, 200, 'spring')] } },
-      text('machine_treasure', 'caption', { at: 'right', x: -16, size: [78, 30], fontSize: 15 }),
+      { size: [168, 88], states: { collect: [to({ scale: [1, 1.12] }, 120), to({ scale: 1 }, 200, 'spring')] } },
+      text('machine_treasure', 'caption', { at: 'right', x: -16, size: [78, 30], fontSize: 15, ...gone }),
     ),
   }),
   buy: ({ name }, theme) => ({
@@ -97,7 +98,7 @@ const kit: Names = {
       sprite(`${theme}/panel`, { size: full }),
       halo(100, '#ffe46a', { x: -38, y: -14, alpha: 0.5, narrow: { x: 0 } }),
       sprite('ui/chest-open', { at: 'left', x: 8, y: -14, size: [72, 72], narrow: { at: 'middle', x: 0 } }),
-      text(`machine_${name}`, 'caption', { at: 'right', x: -10, y: -16, size: [80, 60], wrap: true, fontSize: 16, narrow: { gone: true } }),
+      text(`machine_${name}`, 'caption', { at: 'right', x: -10, y: -16, size: [80, 60], wrap: true, fontSize: 16, ...gone }),
       container(
         { at: 'bottom', y: -9, size: [146, 30], narrow: { size: [88, 30] } },
         sprite('ui/button-green-small', { size: full }),
@@ -118,9 +119,9 @@ const kit: Names = {
             prize: [to({ scale: [1, 1.2] }, 200, 'spring'), to({ scale: 1 }, 300)],
           },
         },
-        text(`machine_meter_${name}`, 'caption', { at: 'top right', x: -12, y: 16, size: [82, 20], fontSize: 15 }),
-        text('', 'amount', { id: 'value', at: 'right', x: -12, y: -6, size: [82, 32], fontSize: 24 }),
-        progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'green' }),
+        text(`machine_meter_${name}`, 'caption', { at: 'top right', x: -12, y: 16, size: [82, 20], fontSize: 15, ...gone }),
+        text('', 'amount', { id: 'value', at: 'right', x: -12, y: -6, size: [82, 32], fontSize: 24, narrow: { at: 'bottom', x: 0 } }),
+        progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'green', ...gone }),
         marks.map((mark, i) =>
           sprite('ui/star', {
             id: `mark_${i}`,
@@ -128,6 +129,7 @@ const kit: Names = {
             x: 14 + 122 * (mark / marks.at(-1)!) - 4,
             y: -9,
             size: [26, 26],
+            ...gone,
             states: { done: to({ tint: '#ffffff' }), active: to({ tint: '#c8b8e0' }), waiting: to({ tint: '#7a6a98' }) },
           }),
         ),
