@@ -29,7 +29,8 @@ export function captionButton(id: string, caption: string, look: CaptionLook = {
   const [, ending] = heights.find(([most]) => height <= most)!;
   const letters = fontSize ?? Math.round(height * (below ? 0.4 : 0.46));
   const style = colour === 'green' ? 'button' : `button-${colour}`;
-  const words = text(caption, style, { ...(textId && { id: textId }), fontSize: letters, size: icon ? ['own', 'own'] : full });
+  const room: Look['size'] = icon ? ['own', 'own'] : below ? ['100%', letters * 1.15] : full;
+  const words = text(caption, style, { ...(textId && { id: textId }), fontSize: letters, size: room });
   return button(
     id,
     { size, ...place },
