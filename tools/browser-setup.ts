@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import type { TestProject } from 'vitest/node';
 import { findChromium } from './browser.ts';
 import { serve } from './serve.ts';
@@ -17,5 +18,5 @@ export default async function setup(project: TestProject) {
   await fetch(`${game.url}assets/`); // the answer waits for the first build of pictures and sounds, which no test should
   project.provide('url', game.url);
   project.provide('server', game.server);
-  return () => game.close();
+  return () => Promise.race([game.close(), setTimeout(5000)]); // a page that is still connected must not hold the tests
 }

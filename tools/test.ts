@@ -17,7 +17,8 @@ const bin =
       });
       let output = '';
       for (const stream of [run.stdout, run.stderr]) stream.on('data', (data) => (output += data));
-      run.on('close', (code) => done({ ok: code === 0, output }));
+      // Not 'close': a server that outlives its tests would hold the output open for ever.
+      run.on('exit', (code) => setTimeout(() => done({ ok: code === 0, output }), 200));
     });
 
 async function imports(): Promise<Result> {
@@ -61,3 +62,4 @@ for (const group of groups) {
   );
 }
 console.log(summary.join('\n'));
+process.exit();
