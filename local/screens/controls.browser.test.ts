@@ -8,22 +8,27 @@ import { launch } from '../../tools/browser.ts';
 
 declare const game: Game;
 
+/** Pixels of the window for one unit. */
+const pixel = 0.5;
+
 test('buttons, switch, slider, field and list answer mouse and keys', async () => {
   const browser = await launch();
-  const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
   await page.goto(`${inject('url')}?screen=controls`);
   await page.waitForFunction(() => 'game' in globalThis && game.screen.find('tapBtn')?.width);
 
   const middle = async (id: string) => {
     const { x, y, width, height } = await page.evaluate((id) => game.screen.find(id)!.bounds(), id);
-    return [x + width / 2, y + height / 2] as const;
+    return [(x + width / 2) * pixel, (y + height / 2) * pixel] as const;
   };
   const click = async (id: string) => page.mouse.click(...(await middle(id)));
   const drag = async (id: string, by: number) => {
     const [x, y] = await middle(id);
     await page.mouse.move(x, y);
     await page.mouse.down();
-    await page.mouse.move(x + by, y, { steps: 4 });
+    await page.mouse.move(x + by * pixel, y, { steps: 4 });
+    // Let go at once, a list flies on: the farther, the faster this machine has sent the moves. A finger that rests throws nothing.
+    await page.waitForTimeout(150);
     await page.mouse.up();
   };
   for (const id of ['tapBtn', 'tapBtn', 'offBtn', 'switch', 'card', 'name']) await click(id);
