@@ -55,7 +55,7 @@ export class Weather {
 /** What tests and developers may do to a running server. Players are named by their user id. */
 export const controls = (game: Game, realtime: Realtime, weather: Weather) => ({
   /** Who has logged in last. */
-  player: () => game.newest,
+  player: () => game.store.newest,
   status: async (player: number) => JSON.parse(await game.change(player, 'control', statusOf)) as Status,
   set: (player: number, values: Partial<Pick<Player, 'coins' | 'level'>>) =>
     game.change(player, 'control', (record) => void Object.assign(record, values)),

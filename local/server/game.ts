@@ -53,8 +53,6 @@ export class Game {
   readonly #flags: Map<string | number, boolean>;
   /** Outcomes that somebody wants to see next, by player. */
   readonly wanted = new Map<number, string[]>();
-  /** Who has logged in last. */
-  newest: number | undefined;
 
   constructor(
     readonly store: Store,
@@ -158,7 +156,6 @@ export class Game {
     'main_server_path/login': ({ footprint }) => {
       const player = this.store.playerOf(footprint);
       if (player === undefined) throw new Denied(200, 'No player is known by this footprint.', refusals.unknownAccount);
-      this.newest = player;
       return { user_id: String(player), session_id: this.store.openSession(player) };
     },
     'main_server_path/register': ({ footprint }) => {

@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { Recent } from '../../src/net/realtime/recent.ts';
+import type { Life } from '../../src/runtime/life.ts';
+import { every } from '../../src/runtime/signal.ts';
 import { beat, goodbye, read, type Stomp, written } from './stomp.ts';
 
 /** What carries a connection: a WebSocket, or answers that wait. */
@@ -22,20 +24,23 @@ export class Realtime {
   readonly #tickets = new Map<string, number>();
   readonly #mailboxes = new Map<number, Mailbox>();
   readonly #links = new Set<Link>();
-  readonly #watch = setInterval(() => {
-    for (const link of this.#links) if (Date.now() - link.lastHeard > patience) link.end();
-  }, 5000).unref();
 
   constructor(
+    private readonly life: Life,
     /** What a new connection is told first. */
     private readonly greeting: () => Push,
-  ) {}
+  ) {
+    life.on(every(5000), () => {
+      for (const link of this.#links) if (Date.now() - link.lastHeard > patience) link.end();
+    });
+    life.own(() => this.#links.forEach((link) => link.leave()));
+  }
 
   /** Good for one connection. */
   ticketFor(player: number): string {
     const ticket = randomUUID();
     this.#tickets.set(ticket, player);
-    setTimeout(() => this.#tickets.delete(ticket), patience).unref();
+    this.life.start((me) => me.delay(patience).then(() => this.#tickets.delete(ticket)));
     return ticket;
   }
 
@@ -70,11 +75,6 @@ export class Realtime {
   /** The connections stay open, but nothing more comes. */
   silence(): void {
     for (const link of this.#links) link.isSilent = true;
-  }
-
-  close(): void {
-    clearInterval(this.#watch);
-    for (const link of this.#links) link.leave();
   }
 
   #mailboxOf(player: number): Mailbox {
@@ -167,6 +167,7 @@ export class Link {
     if (command === 'CONNECT') {
       const wanted = Number(headers['heart-beat']?.split(',')[1]) || 0;
       this.#send(written('CONNECTED', { version: '1.2', session: randomUUID(), 'heart-beat': `${wanted},10000` }));
+      clearInterval(this.#beats);
       if (wanted) this.#beats = setInterval(() => this.#send(beat), wanted / 2).unref();
     }
     if (command === 'SUBSCRIBE') {

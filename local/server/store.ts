@@ -83,12 +83,17 @@ export class Store {
   readonly #putParts;
   readonly #putEntries;
   #saving: Promise<void> | undefined;
+  /** Who has logged in last. */
+  newest: number | undefined;
 
   constructor(file = ':memory:') {
     this.#file = open(file);
     this.#putParts = inserts(this.#file, 'parts', 3);
     this.#putEntries = inserts(this.#file, 'journal', 7);
-    this.#sessions = new Map(this.#all<{ id: string; player: number }>('SELECT * FROM sessions').map(({ id, player }) => [id, player]));
+    this.#sessions = new Map(
+      this.#all<{ id: string; player: number }>('SELECT * FROM sessions ORDER BY rowid').map(({ id, player }) => [id, player]),
+    );
+    this.newest = [...this.#sessions.values()].at(-1);
   }
 
   /** The player of this device, if he is known. */
@@ -107,6 +112,7 @@ export class Store {
     const session = randomBytes(16).toString('hex');
     this.#file.prepare('INSERT INTO sessions VALUES (?, ?)').run(session, player);
     this.#sessions.set(session, player);
+    this.newest = player;
     return session;
   }
 
@@ -163,6 +169,7 @@ export class Store {
 
   #save(): void {
     const changed = [...this.#changed].map((player) => [player, this.#players.get(player)!] as const);
+    if (changed.length === 0) return;
     this.#changed.clear();
     try {
       this.#together(() => {

@@ -1,7 +1,10 @@
+import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import { steer } from './control.ts';
 import { type Running, startServer } from './web.ts';
 
 vi.setConfig({ testTimeout: 30_000 }); // real connections, on machines that may be busy
@@ -68,16 +71,31 @@ test.each([
   expect(text).not.toMatch(/\.ts|node_modules/);
 });
 
-test('a player finds his coins again after the server has stopped, and a repeated spin its answer', async () => {
+test('a server stops without waiting for anybody, and the next one in its place knows players and paid spins', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'players-'));
   const file = join(folder, 'players.db');
-  const before = await startServer({ file });
+  const before = await startServer({ file, control: true });
   session = await logIn(before, 'another guest');
   await ask(before, 'main_server_path/7/startGame', spin(0, 'a'));
   const first = await (await ask(before, 'main_server_path/7/spin', spin(1000, 'b'))).text();
-  await before.close();
 
-  const after = await startServer({ file });
+  const ticket = async () => (await (await ask(before, 'messaging_server_path/veltrane-match', spin(0, 'c'))).json()).token as string;
+  const deaf = new WebSocket(`${before.address.replace('http', 'ws')}/server/realtime/auth?token=${await ticket()}`);
+  await once(deaf, 'open');
+  deaf.pause();
+  const poll = await (await ask(before, `realtime/poll/open?token=${await ticket()}`, '')).text();
+  await steer(before.address).trouble({ path: 'main_server_path/7/startGame', delay: 3_600_000 });
+  const waiting = Promise.allSettled([
+    fetch(`${before.address}/server/realtime/poll/${poll}`),
+    ask(before, 'main_server_path/7/startGame', spin(0, 'd')),
+  ]);
+  await vi.waitFor(async () => expect(await steer(before.address).seen('main_server_path/7/startGame')).toHaveLength(2), 20_000);
+  const port = Number(new URL(before.address).port);
+  await expect(startServer({ port })).rejects.toThrow('EADDRINUSE');
+  await Promise.all([before.close(), before.close(), waiting]);
+  deaf.terminate();
+
+  const after = await startServer({ file, port });
   const again = await (await ask(after, 'main_server_path/7/spin', spin(1000, 'b'))).text();
   expect(again).toBe(first);
   await after.close();
