@@ -1,40 +1,35 @@
-import { expect, inject, test } from 'vitest';
-import { steer } from '../local/server/control.ts';
-import { launch } from '../tools/browser.ts';
-import { play, type Player } from '../tools/player.ts';
+import { expect } from 'vitest';
+import { test, type TestServer } from '../tools/browser-test.ts';
+import type { Player } from '../tools/player.ts';
 import { Random } from './runtime/random.ts';
 import { commas } from './runtime/words.ts';
 
-const server = steer(inject('server'));
 const size = { width: 640, height: 360 };
 
 /** All that goes wrong on the way, each until it is over. */
-const faults: Readonly<Record<string, (player: Player) => Promise<unknown>>> = {
-  async 'the server restarts'({ page }) {
-    await server.trouble({ path: '', status: 502, times: Infinity });
-    await server.cut();
-    await page.waitForTimeout(1000);
-    await server.calm();
+const faults: Readonly<Record<string, (player: Player, server: TestServer) => Promise<unknown>>> = {
+  async 'the server restarts'({ page }, server) {
+    await server.restart(() => page.waitForTimeout(1000));
   },
-  async 'the server has forgotten the session'(player) {
-    await server.revoke(await player.me());
+  async 'the server has forgotten the session'(player, server) {
+    await server.control.revoke(await player.me());
   },
-  async 'the server falls silent'() {
-    await server.silence();
+  async 'the server falls silent'(_, server) {
+    await server.control.silence();
   },
   async 'the network is gone'({ page }) {
     await page.context().setOffline(true);
     await page.waitForTimeout(1000);
     await page.context().setOffline(false);
   },
-  async 'answers come late'() {
-    await server.trouble({ path: 'main', delay: 3000, times: 2 });
+  async 'answers come late'(_, server) {
+    await server.control.trouble({ path: 'main', delay: 3000, times: 2 });
   },
-  async 'an answer gets lost'() {
-    await server.trouble({ path: 'main', drop: true });
+  async 'an answer gets lost'(_, server) {
+    await server.control.trouble({ path: 'main', drop: true });
   },
-  async 'half an answer arrives'() {
-    await server.trouble({ path: 'main', halve: true });
+  async 'half an answer arrives'(_, server) {
+    await server.control.trouble({ path: 'main', halve: true });
   },
   async 'the graphics card forgets everything'({ page }) {
     await page.evaluate(async () => {
@@ -84,9 +79,8 @@ const road = [
 /** Another number shows another series of faults: `SEED=7 npm test`. */
 const random = new Random(Number(process.env['SEED'] ?? 1));
 
-test('whatever happens on the way, the game comes back and no coin is lost', { timeout: 180_000 }, async () => {
-  const browser = await launch();
-  const player = await play(await browser.newPage({ viewport: size }), inject('url'));
+test('whatever happens on the way, the game comes back and no coin is lost', { timeout: 180_000 }, async ({ open, server }) => {
+  const player = await open();
   const { page } = player;
   const sees = async (query: string) => (await player.all(query)).some(({ visible }) => visible);
   /** What tells of trouble is tapped away meanwhile, be it in the game or on the page that could not load it. */
@@ -100,7 +94,7 @@ test('whatever happens on the way, the game comes back and no coin is lost', { t
         { timeout: 50_000, interval: 100, message: what },
       )
       .toBe(true);
-  const showsAllCoins = async () => sees(`//coinsTxt[@text = "${commas((await server.status(await player.me())).balance)}"]`);
+  const showsAllCoins = async () => sees(`//coinsTxt[@text = "${commas((await server.control.status(await player.me())).balance)}"]`);
 
   await player.see('//collectBtn');
   const happenings = random.shuffle(Object.entries(faults));
@@ -109,7 +103,7 @@ test('whatever happens on the way, the game comes back and no coin is lost', { t
     if (button === reload) await page.reload({ waitUntil: 'commit' });
     else await until(`${button} can be tapped`, () => player.touch(button));
     await page.waitForTimeout(random.next(300));
-    await happen(player);
+    await happen(player, server);
     await until(`${goal} is there although ${fault}`, async () => {
       if (await sees(goal)) return showsAllCoins();
       if (button !== reload) await player.touch(button);
@@ -118,17 +112,15 @@ test('whatever happens on the way, the game comes back and no coin is lost', { t
     await player.hurry(10);
   }
 
-  await server.calm();
-  await server.force(await player.me(), 'win');
+  await server.control.calm();
+  await server.control.force(await player.me(), 'win');
   await until('a spin can begin', () => player.touch('//spinBtn'));
   await until('it wins', () => sees('//winTxt[@text != "0"]'));
   await until('the coins are right', showsAllCoins);
-  await browser.close();
 });
 
-test('a machine whose code has not come is there after a new start', async () => {
-  const browser = await launch();
-  const player = await play(await browser.newPage({ viewport: size }), inject('url'));
+test('a machine whose code has not come is there after a new start', async ({ open }) => {
+  const player = await open();
   const code = '**/machines/1/machine.ts';
   await player.page.route(code, (route) => route.abort());
   await player.tap(machine);
@@ -137,5 +129,4 @@ test('a machine whose code has not come is there after a new start', async () =>
   await player.tap('//mainBtn');
   await player.tap(machine);
   expect(await player.read('//betTxt[@text]')).toBe('1,000');
-  await browser.close();
 });

@@ -1,16 +1,12 @@
-import { expect, inject, test } from 'vitest';
-import { steer } from '../local/server/control.ts';
-import { launch } from '../tools/browser.ts';
-import { play } from '../tools/player.ts';
+import { expect } from 'vitest';
+import { test } from '../tools/browser-test.ts';
 import { commas } from './runtime/words.ts';
 
-test('a stranger plays, and finds his coins again', { timeout: 180_000 }, async () => {
-  const browser = await launch();
-  const player = await play(await browser.newPage({ viewport: { width: 640, height: 360 } }), inject('url'));
-  const server = steer(inject('server'));
+test('a stranger plays, and finds his coins again', { timeout: 180_000 }, async ({ open, server }) => {
+  const player = await open();
   /** What the bar shows when it has counted up to what the server says. */
   const coins = async () => {
-    const { balance } = await server.status(await player.me());
+    const { balance } = await server.control.status(await player.me());
     await player.see(`//coinsTxt[@text = "${commas(balance)}"]`);
     return balance;
   };
@@ -22,7 +18,7 @@ test('a stranger plays, and finds his coins again', { timeout: 180_000 }, async 
   await player.tap('//sceneIconRoot[.//nameTxt[@text = "OLD TOWN CLASSIC"]]/GameButton');
   await player.see('//spinLook[@state = "spin"]');
   await player.hurry(30);
-  await server.force(await player.me(), 'win', 'freeSpins');
+  await server.control.force(await player.me(), 'win', 'freeSpins');
   await player.tap('//spinBtn');
   await player.see('//winTxt[@text != "0"]');
   await player.see('//spinLook[@state = "spin"]');
@@ -36,5 +32,4 @@ test('a stranger plays, and finds his coins again', { timeout: 180_000 }, async 
   await player.see('//collectBtn | //timerTxt');
   await player.page.reload();
   expect([withBonus > 1_000_000, withWins !== withBonus, await coins(), player.complaints]).toEqual([true, true, withWins, []]);
-  await browser.close();
 });

@@ -6,7 +6,7 @@ import type { NodeDescription } from '../src/shell/automation/items.ts';
 const patience = 100_000;
 
 /**
- * Plays the game in a browser, for tests and tools: `const player = await play(page, inject('url'))`.
+ * Plays the game in a browser, for tests and tools: `const player = await play(page, address)`.
  * Nodes are found by queries such as `//spinBtn` (`src/shell/automation/query.ts`). Everything waits until it can be done.
  */
 export class Player {

@@ -1,7 +1,7 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { type AddressInfo, createServer as createNetServer } from 'node:net';
-import { createServer, preview } from 'vite';
+import { createServer, preview, type ProxyOptions } from 'vite';
 
 export interface Served {
   /** Where the game can be played. */
@@ -20,22 +20,27 @@ export interface Options {
 }
 
 /** The whole game on this machine: the stand-in game server, and the client in front of it, at one address. */
-export async function serve({ port = 0, forTests = false, isBuilt = false }: Options = {}): Promise<Served> {
-  const [server, address] = await startServer(forTests ? undefined : `.cache/server/players-${port}.db`);
-  const common = { port, proxy: { '/server': { target: address, ws: true } } };
-  const vite = isBuilt
-    ? await preview({ preview: common })
-    : await createServer({ server: { ...common, watch: forTests ? null : {}, hmr: !forTests } }).then((server) => server.listen());
-  const url = vite.resolvedUrls?.local[0];
-  if (!url) throw new Error('The development server has no address on this machine.');
+export async function serve(options: Options = {}): Promise<Served> {
+  const [server, address] = await startServer(options.forTests ? undefined : `.cache/server/players-${options.port ?? 0}.db`);
+  const client = await serveClient(options, { '/server': { target: address, ws: true } });
   return {
-    url,
+    url: client.url,
     server: address,
     async close() {
       server.kill();
-      await vite.close();
+      await client.close();
     },
   };
+}
+
+/** The client's files alone. */
+export async function serveClient({ port = 0, forTests = false, isBuilt = false }: Options, proxy: Record<string, ProxyOptions> = {}) {
+  const vite = isBuilt
+    ? await preview({ preview: { port, proxy } })
+    : await createServer({ server: { port, proxy, watch: forTests ? null : {}, hmr: !forTests } }).then((server) => server.listen());
+  const url = vite.resolvedUrls?.local[0];
+  if (!url) throw new Error('The development server has no address on this machine.');
+  return { url, close: () => vite.close() };
 }
 
 /** Without a file for the players they are forgotten with the process, and nothing restarts when the code changes. */

@@ -36,10 +36,7 @@ const groups: readonly Readonly<Record<string, () => Promise<Result>>>[] = [
   { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports },
   { unit: bin('vitest', 'run', '--project', 'unit', '--silent=passed-only') },
   { browser: bin('vitest', 'run', '--project', 'browser', '--silent=passed-only') },
-  { faults: bin('vitest', 'run', '--project', 'faults', '--silent=passed-only') },
 ];
-/** Takes its time, and its series of faults differ, so it runs when somebody asks for it. */
-const onDemand = 'faults';
 
 const wanted = process.argv.slice(2);
 const unknown = wanted.filter((name) => !groups.some((group) => name in group));
@@ -48,7 +45,7 @@ if (unknown.length)
 
 const summary: string[] = [];
 for (const group of groups) {
-  const chosen = Object.entries(group).filter(([name]) => (wanted.length ? wanted.includes(name) : name !== onDemand));
+  const chosen = Object.entries(group).filter(([name]) => wanted.length === 0 || wanted.includes(name));
   await Promise.all(
     chosen.map(async ([name, run]) => {
       const began = Date.now();

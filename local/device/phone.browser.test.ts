@@ -1,31 +1,20 @@
-import type { Browser, Page, Worker } from 'playwright-core';
+import type { Page, Worker } from 'playwright-core';
 import sharp from 'sharp';
-import { afterAll, beforeAll, expect, inject, test } from 'vitest';
+import { expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import type { TextNode } from '../../src/engine/text/text-node.ts';
-import { launch } from '../../tools/browser.ts';
-import { play } from '../../tools/player.ts';
+import { test } from '../../tools/browser-test.ts';
 
 declare const game: Game;
 
-let browser: Browser;
-beforeAll(async () => void (browser = await launch()));
-afterAll(() => browser.close());
-
-const open = async (query: string): Promise<Page> => {
-  const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
-  await page.goto(`${inject('url')}phone.html?${query}`);
-  return page;
-};
 /** Where the game runs, as soon as this holds there. */
 async function phoneOf(page: Page, isReady: () => boolean): Promise<Worker> {
   await expect.poll(() => page.workers()[0]?.evaluate(isReady), { timeout: 40_000 }).toBe(true);
   return page.workers()[0]!;
 }
 
-test('a guest logs in, chooses a machine and spins', async () => {
-  const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
-  const player = await play(page, `${inject('url')}phone.html?market=googleplay&login=guest`);
+test('a guest logs in, chooses a machine and spins', async ({ open }) => {
+  const player = await open('phone.html?market=googleplay&login=guest');
   await player.tap('//sceneIconRoot[.//nameTxt[@text = "OLD TOWN CLASSIC"]]/GameButton');
   await player.see('//spinLook[@state = "spin"]');
   const spin = async () => {
@@ -36,8 +25,8 @@ test('a guest logs in, chooses a machine and spins', async () => {
   expect(player.complaints).toEqual([]);
 });
 
-test('a host shows that it can draw', async () => {
-  const page = await open('script=smoke-test');
+test('a host shows that it can draw', async ({ page }) => {
+  await page.goto('/phone.html?script=smoke-test');
   const colours = async () => {
     const { channels } = await sharp(await page.screenshot()).stats();
     return channels.slice(0, 3).map(({ max }) => max > 100);
@@ -45,12 +34,13 @@ test('a host shows that it can draw', async () => {
   await expect.poll(colours, { timeout: 20_000 }).toEqual([true, true, true]);
 });
 
-test('fingers, keyboard, back button, links and rests reach the game', async () => {
-  const page = await open('screen=controls');
+test('fingers, keyboard, back button, links and rests reach the game', async ({ page }) => {
+  await page.goto('/phone.html?screen=controls');
   const phone = await phoneOf(page, () => 'game' in globalThis && (game.screen.find('tapBtn')?.width ?? 0) > 0);
+  const scale = page.viewportSize()!.height / 720;
   const tap = async (id: string) => {
     const { x, y, width, height } = await phone.evaluate((id) => game.screen.find(id)!.bounds(), id);
-    await page.mouse.click(x + width / 2, y + height / 2);
+    await page.mouse.click((x + width / 2) * scale, (y + height / 2) * scale);
   };
   await tap('tapBtn');
   await tap('name');
@@ -83,8 +73,8 @@ test('fingers, keyboard, back button, links and rests reach the game', async () 
   await expect.poll(async () => (await seen()).heard.at(-1)).toBe('paused');
 });
 
-test('scripts run beside the game, and pages open over it', async () => {
-  const page = await open('script=smoke-test');
+test('scripts run beside the game, and pages open over it', async ({ page }) => {
+  await page.goto('/phone.html?script=smoke-test');
   const phone = await phoneOf(page, () => '__onWebAppMessage' in globalThis);
   const answer = await phone.evaluate(
     () =>
@@ -103,8 +93,8 @@ test('scripts run beside the game, and pages open over it', async () => {
   await page.locator('iframe').waitFor({ state: 'hidden' });
 });
 
-test('what cannot start says so, and can be tried again', async () => {
-  const page = await open('script=nonsense');
+test('what cannot start says so, and can be tried again', async ({ page }) => {
+  await page.goto('/phone.html?script=nonsense');
   await page.getByRole('button', { name: 'Try again' }).waitFor();
   expect(await page.getByRole('dialog').textContent()).toContain('There is no script "nonsense"');
 });

@@ -1,20 +1,18 @@
-import { expect, inject, test } from 'vitest';
+import { expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import type { ListNode } from '../../src/engine/input/list.ts';
 import type { SliderNode } from '../../src/engine/input/slider.ts';
 import type { ToggleNode } from '../../src/engine/input/toggle.ts';
 import type { TextNode } from '../../src/engine/text/text-node.ts';
-import { launch } from '../../tools/browser.ts';
+import { test } from '../../tools/browser-test.ts';
 
 declare const game: Game;
 
 /** Pixels of the window for one unit. */
 const pixel = 0.5;
 
-test('buttons, switch, slider, field and list answer mouse and keys', async () => {
-  const browser = await launch();
-  const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
-  await page.goto(`${inject('url')}?screen=controls`);
+test('buttons, switch, slider, field and list answer mouse and keys', async ({ page }) => {
+  await page.goto('/?screen=controls');
   await page.waitForFunction(() => 'game' in globalThis && game.screen.find('tapBtn')?.width);
 
   const middle = async (id: string) => {
@@ -46,5 +44,4 @@ test('buttons, switch, slider, field and list answer mouse and keys', async () =
     slider: (game.screen.find('slider') as SliderNode).value,
   }));
   expect(seen).toEqual({ taps: '2', isOn: true, card: 'open', hello: 'Hello, Mara!', slider: 1 });
-  await browser.close();
 });

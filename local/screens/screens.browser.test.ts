@@ -1,15 +1,13 @@
-import { expect, inject, test } from 'vitest';
+import { expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import type { SceneNode as Node } from '../../src/engine/nodes/node.ts';
-import { launch } from '../../tools/browser.ts';
+import { test } from '../../tools/browser-test.ts';
 
 declare const game: Game;
 declare const SceneNode: typeof Node;
 declare let textures: number;
 
-test('all popups open in the browser, and give back every texture and node', async () => {
-  const browser = await launch();
-  const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
+test('all popups open in the browser, and give back every texture and node', async ({ page }) => {
   const errors: string[] = [];
   page.on('pageerror', ({ message }) => errors.push(message));
   await page.addInitScript(() => {
@@ -25,7 +23,7 @@ test('all popups open in the browser, and give back every texture and node', asy
       deleteTexture.call(this, texture);
     };
   });
-  await page.goto(`${inject('url')}?screen=screens`);
+  await page.goto(`/?screen=screens`);
   const look = () => page.evaluate(() => ({ nodes: game.screen.all(SceneNode).length, textures }));
   await page.waitForFunction(() => 'game' in window && game.screen.find('greetBtn'));
   const { nodes } = await look();
@@ -48,5 +46,4 @@ test('all popups open in the browser, and give back every texture and node', asy
   };
   const first = await round();
   expect([await round(), errors]).toEqual([first, []]);
-  await browser.close();
 });

@@ -1,12 +1,12 @@
-import { expect, inject, test } from 'vitest';
+import { expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
-import { launch } from '../../tools/browser.ts';
+import { test } from '../../tools/browser-test.ts';
 
 declare const game: Game;
 
-test('texts come back when the graphics card has lost them, and the first tap is heard', { timeout: 120_000 }, async () => {
-  const browser = await launch();
-  const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+test.override({ device: { viewport: { width: 1280, height: 720 } } });
+
+test('texts come back when the graphics card has lost them, and the first tap is heard', async ({ page }) => {
   page.setDefaultTimeout(50_000);
   const heard: (number | undefined)[] = [];
   await page.exposeFunction('hear', (seconds?: number) => void heard.push(seconds));
@@ -17,7 +17,7 @@ test('texts come back when the graphics card has lost them, and the first tap is
       start.apply(this, when);
     };
   });
-  await page.goto(`${inject('url')}?screen=words`);
+  await page.goto(`/?screen=words`);
   await page.waitForFunction(() => 'game' in globalThis && game.screen.find('sizes')?.width);
 
   const clip = await page.evaluate(() => game.screen.find('sizes')!.bounds());
@@ -42,5 +42,4 @@ test('texts come back when the graphics card has lost them, and the first tap is
   const button = await page.evaluate(() => game.screen.find('sounds/popup-open')!.bounds());
   await page.mouse.click(button.x + button.width / 2, button.y + button.height / 2);
   await expect.poll(() => heard, { timeout: 20_000 }).toHaveLength(2); // the click, and what the button plays
-  await browser.close();
 });

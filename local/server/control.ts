@@ -85,7 +85,7 @@ export const controls = (game: Game, realtime: Realtime, weather: Weather) => ({
 type Controls = ReturnType<typeof controls>;
 type Remote<T> = { readonly [K in keyof T]: T[K] extends (...args: infer A) => infer R ? (...args: A) => Promise<Awaited<R>> : never };
 
-/** Steers the server at this address: `await steer(inject('server')).force(player, 'freeSpins')`. */
+/** Steers the server at this address: `await steer(address).force(player, 'freeSpins')`. */
 export const steer = (address: string) =>
   new Proxy({} as Remote<Controls>, {
     get:

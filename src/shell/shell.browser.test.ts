@@ -1,43 +1,27 @@
-import { afterAll, afterEach, beforeAll, expect, inject, test } from 'vitest';
-import type { Browser } from 'playwright-core';
-import { steer } from '../../local/server/control.ts';
-import { launch } from '../../tools/browser.ts';
-import { play } from '../../tools/player.ts';
+import { expect } from 'vitest';
+import { test } from '../../tools/browser-test.ts';
 
-const server = steer(inject('server'));
-const size = { width: 640, height: 360 };
-let browser: Browser;
-beforeAll(async () => void (browser = await launch()));
-afterEach(() => Promise.all(browser.contexts().map((context) => context.close()))); // a game in the back takes time from the next one
-afterAll(() => browser.close());
 const tile = (name: string) => `//sceneIconRoot[.//nameTxt[@text = "${name}"]]/GameButton`;
-/** A new guest each time. Requests for what is `missing` get no answer while `isDown`. */
-let isDown = true;
-async function guest({ query = '', missing = '' } = {}) {
-  const page = await (await browser.newContext({ viewport: size })).newPage();
-  isDown = true;
-  if (missing) await page.route(`**/${missing}`, (route) => (isDown ? route.abort() : route.continue()));
-  return play(page, inject('url') + query);
-}
 
-test('a feature that is switched off goes, and comes back', async () => {
-  const player = await guest();
+test('a feature that is switched off goes, and comes back', async ({ open, server }) => {
+  const player = await open();
   await player.see('//badgeBtn');
-  await server.flags({ CoinJar: false });
+  await server.control.flags({ CoinJar: false });
   await player.gone('//badgeBtn');
-  await server.flags({ CoinJar: true });
+  await server.control.flags({ CoinJar: true });
   expect(await player.see('//badgeBtn')).toMatchObject({ type: 'BUTTON' });
 });
 
-test('a link opens its machine, and home leads to the lobby', async () => {
-  const player = await guest({ query: '?gameid=11' });
+test('a link opens its machine, and home leads to the lobby', async ({ open }) => {
+  const player = await open('?gameid=11');
   await player.see('//spinBtn');
   await player.tap('//homeBtn');
   expect(await player.see(tile('LAMP BAZAAR'))).toMatchObject({ type: 'BUTTON' });
 });
 
-test('a machine that cannot open leads back to the lobby, where another one opens', async () => {
-  const player = await guest({ missing: 'game1/**' });
+test('a machine that cannot open leads back to the lobby, where another one opens', async ({ page, open }) => {
+  await page.route('**/game1/**', (route) => route.abort());
+  const player = await open();
   await player.tap(tile('OLD TOWN CLASSIC'));
   expect(await player.read('//bodyTxt')).toMatch('This machine could not open');
   await player.tap('//okBtn');
@@ -45,24 +29,25 @@ test('a machine that cannot open leads back to the lobby, where another one open
   await player.see('//spinBtn');
 });
 
-test('without the list of machines the player reads why, and starts anew', async () => {
-  const player = await guest({ missing: 'lobby_server_path/machines*' });
+test('without the list of machines the player reads why, and starts anew', async ({ open, server }) => {
+  await server.control.trouble({ path: 'lobby_server_path/machines', status: 502, times: 1000 });
+  const player = await open();
   expect(await player.read('//mainTxt')).toBe('RECONNECT');
-  isDown = false;
+  await server.control.calm();
   await player.tap('//mainBtn');
   await player.see('//collectBtn');
 });
 
-test('a player whom the server has forgotten is logged in again, and goes on', async () => {
-  const player = await guest();
+test('a player whom the server has forgotten is logged in again, and goes on', async ({ open, server }) => {
+  const player = await open();
   await player.see('//collectBtn');
-  await server.revoke(await player.me());
+  await server.control.revoke(await player.me());
   await player.tap('//collectBtn');
   expect(await player.see('//timerTxt')).toMatchObject({ type: 'TEXT' });
 });
 
-test('a guest logs out, and is the same one when he comes back', async () => {
-  const player = await guest();
+test('a guest logs out, and is the same one when he comes back', async ({ open }) => {
+  const player = await open();
   await player.tap('//menuBtn');
   const me = await player.me();
   const login = player.page.waitForRequest('**/login');
@@ -75,8 +60,8 @@ test('a guest logs out, and is the same one when he comes back', async () => {
 /** More of them, such as `ROUNDS=100`, show what leaks slowly. */
 const rounds = Number(process.env['ROUNDS'] ?? 3);
 
-test('rounds from lobby to machine and back leave nothing behind', { timeout: 60_000 + rounds * 20_000 }, async () => {
-  const player = await guest();
+test('rounds from lobby to machine and back leave nothing behind', { timeout: 60_000 + rounds * 20_000 }, async ({ open }) => {
+  const player = await open();
   const { page } = player;
   const debug = await page.context().newCDPSession(page);
   const seen = async () => {

@@ -1,13 +1,13 @@
-import { expect, inject, test } from 'vitest';
-import { launch } from '../../../tools/browser.ts';
+import { expect } from 'vitest';
+import { test } from '../../../tools/browser-test.ts';
 import type { Game } from './game.ts';
 
 declare const game: Game;
 
-test('the screen fits every window, as large as it goes', async () => {
-  const browser = await launch();
-  const page = await browser.newPage({ viewport: { width: 1280, height: 720 }, deviceScaleFactor: 2 });
-  await page.goto(`${inject('url')}?screen=words`);
+test.override({ device: { deviceScaleFactor: 2 } });
+
+test('the screen fits every window, as large as it goes', async ({ page }) => {
+  await page.goto(`/?screen=words`);
   await page.waitForFunction(() => 'game' in globalThis);
 
   const sizes: Record<string, string> = {};
@@ -27,7 +27,6 @@ test('the screen fits every window, as large as it goes', async () => {
       return `${Math.round(screen.width)} × ${Math.round(screen.height)} units on ${clientWidth} × ${clientHeight}, ${density.toFixed(2)} pixels each`;
     });
   }
-  await browser.close();
   expect(sizes).toEqual({
     '1280 × 720': '1280 × 720 units on 1280 × 720, 2.00 pixels each',
     '2000 × 720': '1600 × 720 units on 1600 × 720, 2.00 pixels each',

@@ -1,0 +1,78 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
+import { preview } from 'vite';
+import { inject, test as plainTest } from 'vitest';
+import { steer } from '../local/server/control.ts';
+import { startServer } from '../local/server/web.ts';
+import { launch } from './browser.ts';
+import { play, type Player } from './player.ts';
+
+export interface TestServer {
+  /** Where the game is played against it. */
+  readonly url: string;
+  readonly control: ReturnType<typeof steer>;
+  /** Ends the server, and starts another on what it has saved when `meanwhile` is over. */
+  restart(meanwhile: () => Promise<unknown>): Promise<void>;
+}
+
+interface World {
+  readonly browser: Browser;
+  /** The test's own game server: it may make any trouble there. */
+  readonly server: TestServer;
+  /** A browser window of a new guest, still empty. It is small, since the processor draws every pixel of it. */
+  readonly page: Page;
+  /** Opens the game there: `await open()`, `await open('phone.html?login=guest')`. */
+  readonly open: (address?: string) => Promise<Player>;
+  /** What is different about the window: `test.override({ device: { deviceScaleFactor: 2 } })`. */
+  readonly device: BrowserContextOptions;
+}
+
+/**
+ * A test in a browser: `test('…', async ({ open, server }) => …)`. All that it gets ends with it, also when it fails.
+ * A game that stayed open would go on drawing, and starve the tests after it.
+ */
+export const test = plainTest.extend<World>({
+  browser: [
+    // oxlint-disable-next-line no-empty-pattern -- the pattern tells the test runner what is needed
+    async ({}, use) => {
+      const browser = await launch();
+      await use(browser);
+      await browser.close();
+    },
+    { scope: 'file' },
+  ],
+  // oxlint-disable-next-line no-empty-pattern
+  async server({}, use) {
+    const folder = mkdtempSync(join(tmpdir(), 'players-'));
+    const options = { file: join(folder, 'players.db'), control: true };
+    let running = await startServer(options);
+    const { address } = running;
+    const door = await preview({
+      configFile: false,
+      logLevel: 'silent',
+      preview: { port: 0, proxy: { '/server': { target: address, ws: true }, '/': { target: inject('client'), ws: true } } },
+    });
+    await use({
+      url: door.resolvedUrls!.local[0]!,
+      control: steer(address),
+      async restart(meanwhile) {
+        await running.close();
+        await meanwhile();
+        running = await startServer({ ...options, port: Number(new URL(address).port) });
+      },
+    });
+    await door.close();
+    await running.close();
+    rmSync(folder, { recursive: true });
+  },
+  device: {},
+  // It names the server so that it is closed first.
+  async page({ browser, device, server }, use) {
+    const context = await browser.newContext({ viewport: { width: 640, height: 360 }, baseURL: server.url, ...device });
+    await use(await context.newPage());
+    await context.close();
+  },
+  open: ({ page }, use) => use((address = '') => play(page, `/${address}`)),
+});
