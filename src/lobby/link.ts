@@ -1,7 +1,7 @@
 import { IFeatureProvider } from '../framework/feature.ts';
 import type { Host } from '../runtime/host.ts';
+import { segments } from '../runtime/server/flags.ts';
 import { wallet } from '../runtime/wallet.ts';
-import { segments } from '../shell/segments.ts';
 import { Lobby } from './api.ts';
 import { games } from './catalogue.ts';
 import { tellLevel } from './launch.ts';

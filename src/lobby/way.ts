@@ -22,6 +22,8 @@ const fromLobby = [
   'LAVA_LOBBY',
   'PLAY_TOGETHER',
   'CLAN',
+  'GCP',
+  'NO_GAME',
   'SLOT',
 ] as const;
 

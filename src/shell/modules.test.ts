@@ -3,9 +3,9 @@ import { feature, IFeatureProvider, type Module } from '../framework/feature.ts'
 import { GameServer, startGame } from '../framework/testkit.ts';
 import type { Host } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
+import { segments } from '../runtime/server/flags.ts';
 import { flags } from './flags.ts';
 import { ModulesOrchestrator } from './modules.ts';
-import { segments } from './segments.ts';
 
 afterEach(() => void vi.restoreAllMocks());
 
@@ -15,7 +15,7 @@ async function play(...profiles: (readonly (string | number)[])[]) {
   const running = new Set<string>();
   const module = (name: string, rest: Partial<Module> = {}): Module => ({
     name,
-    flags: [name],
+    flags: [name as 'Quest'],
     load: async () => {
       loaded.push(name);
       const run = (host: Host) => {
@@ -30,7 +30,7 @@ async function play(...profiles: (readonly (string | number)[])[]) {
     module('open', { flags: [] }),
     module('jar', { restartable: true }),
     module('quest'),
-    module('pair', { flags: ['quest', segments.CLANS] }),
+    module('pair', { flags: ['quest' as 'Quest', segments.CLANS] }),
     module('broken', { flags: [], load: () => Promise.reject(new Error('no such file')) }),
     { name: 'nameless', load: () => Promise.reject(new Error('is never asked')) },
   ];

@@ -1,10 +1,10 @@
-import { segments } from './segments.ts';
+import { type Flag, segments } from '../runtime/server/flags.ts';
 
 /**
  * The feature modules with the flags that must be on for them. A feature that is built has its code in a `module.ts`,
  * which bears one of these names; the others start nothing yet.
  */
-export const registry: Readonly<Record<string, readonly (string | number)[]>> = {
+export const registry: Readonly<Record<string, readonly Flag[]>> = {
   AboveBetPanelModule: ['machineBottomBarAboveBetPanel'],
   AdsMonetizationModule: ['AdvertisementMonetization'],
   AdsOffer: ['AdvertisementOffer'],
