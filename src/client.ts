@@ -2,9 +2,8 @@
  * The game, as all its editions start it. Scripts before this one have found out who plays, and where; `app_vars` and
  * `flash_vars` tell what, see host/records.ts.
  */
-import { version } from '../package.json';
-import { clientHeaders, editions, type Market, type Platform } from './host/editions.ts';
-import { enterPhase } from './host/phases.ts';
+import { clientHeader } from './host/client-type.ts';
+import { editions, type Market, type Platform } from './host/editions.ts';
 import { LoginType } from './host/records.ts';
 import { main } from './main.ts';
 import { type Device, IDevice } from './net/device.ts';
@@ -34,12 +33,12 @@ function device(): Device {
   const { platform } = editions[market!];
   return {
     edition: kinds[platform],
-    version,
+    version: app_vars.client!.version,
     footprint: guid!,
     loginMode: pages[market!] ?? modes[flash_vars.login_type!],
     clientType: flash_vars.client_type_id!,
     facts: { tz: -tz / 60, language, device, os, ...(udid && { udid }) },
-    headers: clientHeaders[platform],
+    headers: clientHeader(),
     restart: () => location.reload(),
   };
 }
@@ -67,13 +66,13 @@ function network(): Network {
 
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
 canvas.addEventListener('game.client.started', () => {
-  enterPhase(undefined);
+  globalThis.sentryTransactionsHub?.stopTransactionAndAllSpans('StartToLobby');
   window.hideLatePreloader?.();
 });
 main(canvas, {
   config: window.getDynamicConfigInstance!(),
   language: app_vars.language ?? 'en',
-  own: [provide(IDevice, device), ...(app_vars.is_mobile ? [provide(INetwork, network)] : [])],
+  own: [provide(IDevice, device), ...(globalThis.__native ? [provide(INetwork, network)] : [])],
 }).catch((error: unknown) => {
   window.showClientErrorPopup?.(error);
   throw error;

@@ -145,7 +145,7 @@ test.each<Start & { readonly why: string; readonly to: readonly unknown[] }>([
     server: { 'dynamicConfig.json': () => new Response('<html>') },
     to: ['genericError', 0, undefined],
   },
-  { why: 'the server is down', server: {}, to: ['genericError', 0, undefined] },
+  { why: 'the server is down', server: {}, to: ['connectionError', 0, undefined] },
   {
     why: 'there is no network',
     server: {

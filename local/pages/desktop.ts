@@ -1,14 +1,8 @@
 /** The window of the desktop edition: a browser with the services of the system beside it. */
-import { version } from '../../package.json';
-import type { Environment } from '../../src/host/records.ts';
 import { pluginsFor } from '../device/plugins.ts';
+import { describePage } from './edition.ts';
 
-const env: Partial<Environment> = { market: 'microsoftstore', marketVersion: version, clientVersion: version, root: '/server/mirabond/' };
-globalThis.app_vars = {
-  application_start_timestamp: Date.now(),
-  client: { version, location: '/client' },
-  earlyPreloaderEnv: JSON.stringify(env),
-};
+describePage('microsoftstore');
 globalThis.plugins = pluginsFor(Object.fromEntries(new URLSearchParams(location.search)), (address) => void open(address));
 
 const canvas = document.querySelector('canvas')!;

@@ -44,11 +44,3 @@ function edition(
 ): Edition {
   return { platform, device, tags, clients, can: (what) => abilities.includes(what) };
 }
-
-/** Tells the server's front door which kind of client asks. */
-export const clientHeaders: Readonly<Record<Platform, Readonly<Record<string, string>>>> = {
-  android: { 'X-MRBD-Client-Type': 'Android' },
-  ios: { 'X-MRBD-Client-Type': 'IOS' },
-  windows: { 'X-MRBD-Client-Type': 'UWP' },
-  web: {},
-};

@@ -8,10 +8,11 @@ const unknown: Environment = {
   clientVersion: '',
   language: 'en',
   release: false,
-  root: '',
+  linkCdnProd: '',
+  linkCdnPreprod: '',
 };
 
-/** What the first script knows of the app that it came with. */
+/** What the first script knows of the app that it came with. It is read when this file runs, so that script never imports it. */
 export const env: Environment = { ...unknown, ...(JSON.parse(globalThis.app_vars?.earlyPreloaderEnv ?? '{}') as Partial<Environment>) };
 export const edition: Edition = editions[env.market];
 

@@ -1,5 +1,4 @@
-import { clientHeaders } from './editions.ts';
-import { edition } from './environment.ts';
+import { clientHeader } from './client-type.ts';
 
 /** No answer came: the network has gone, or the server. */
 export class NoAnswer extends Error {
@@ -8,6 +7,9 @@ export class NoAnswer extends Error {
 /** The server has answered, but not with what was asked for. */
 export class BadAnswer extends Error {
   override name = 'BadAnswer';
+  /** It has refused, with this. */
+  status?: number;
+  response?: string;
 }
 
 interface Wanted {
@@ -16,27 +18,42 @@ interface Wanted {
   readonly timeout?: number;
   /** Sent as JSON. */
   readonly post?: object;
+  /** Caches on the way may keep it until the next full hour only. */
+  readonly isFresh?: boolean;
 }
 
+const withQuery = (address: string, pair: string) => `${address}${address.includes('?') ? '&' : '?'}${pair}`;
+const getNoCacheId = () => new Date().setMinutes(0, 0, 0);
+
 /** What the server answers, read as JSON. */
-export async function load(address: string, { retries = 0, timeout = 10_000, post }: Wanted = {}): Promise<unknown> {
-  const request = post && { method: 'POST', body: JSON.stringify(post) };
-  const headers = { ...clientHeaders[edition.platform], ...(post && { 'Content-Type': 'application/json' }) };
-  const answer = await fetch(address, { ...request, headers, signal: AbortSignal.timeout(timeout) }).catch((error: Error) => {
-    throw new NoAnswer(`${address} does not answer: ${error.message}`);
-  });
-  if (!answer.ok) {
-    if (retries > 0) return load(address, { retries: retries - 1, timeout, ...(post && { post }) });
-    throw new BadAnswer(`${address} answers with status ${answer.status} (${answer.headers.get('x-grn') ?? 'no trace'}).`);
+export async function load(address: string, wanted: Wanted = {}): Promise<unknown> {
+  const { retries = 0, timeout = 10_000, post, isFresh } = wanted;
+  const answer = await fetch(isFresh ? withQuery(address, `ver=${getNoCacheId()}`) : address, {
+    ...(post && { method: 'POST', body: JSON.stringify(post) }),
+    headers: { ...clientHeader(), ...(post && { 'Content-Type': 'application/json' }) },
+    signal: AbortSignal.timeout(timeout),
+  }).catch(silence);
+  const { status } = answer;
+  const response = await answer.text().catch(silence);
+  if (status >= 400) {
+    if (retries > 0) return load(address, { ...wanted, retries: retries - 1 });
+    const why = `Unable to load json. X-Grn: ${answer.headers.get('x-grn')}, Status: ${status}, Url: ${address}`;
+    throw Object.assign(new BadAnswer(why), { status, response });
   }
-  return answer.json().catch((error: Error) => {
-    throw new BadAnswer(`${address} answers with something that is no JSON: ${error.message}`);
-  });
+  try {
+    return JSON.parse(response);
+  } catch (error) {
+    throw new BadAnswer(`${address} answers with something that is no JSON: ${(error as Error).message}`);
+  }
+
+  function silence({ message }: Error): never {
+    throw new NoAnswer(`Unable to load json. Network error: ${message}, Url: ${address}`);
+  }
 }
 
 /** Whether anybody answers there. */
 export const isOnline = (address: string): Promise<boolean> =>
-  fetch(`${address}${address.includes('?') ? '&' : '?'}rand=${Math.floor(Math.random() * 65_536)}`, { method: 'HEAD' }).then(
+  fetch(withQuery(address, `rand=${Math.floor(Math.random() * 65_536)}`), { method: 'HEAD' }).then(
     ({ ok, status }) => ok || status === 304,
     () => false,
   );

@@ -29,8 +29,11 @@ export interface Environment {
   /** The language of players for whose own we have no texts. */
   readonly language: string;
   readonly release: boolean;
-  /** Where the production servers have their files. */
-  readonly root: string;
+  /** Where the servers have their files: those of production, and those on which a release is tried last. */
+  readonly linkCdnProd: string;
+  readonly linkCdnPreprod: string;
+  /** The height of the screens for which the app brings its pictures. Without one the device decides. */
+  readonly resolution?: number;
 }
 
 /** A version of the game that can be started. */
@@ -40,12 +43,17 @@ export interface Client {
   readonly location: string;
 }
 
+/** Where a stage has the files of a version. */
+export const clientLocation = (root: string, version: string): string => `${root}qp_fb_en_client/clients/Glimmerbay/${version}`;
+
 interface AppVars {
   /** The `Environment`, as JSON. */
   earlyPreloaderEnv?: string;
   /** ms since 1970: from here on the player waits. */
   application_start_timestamp?: number;
+  /** A developer wants to read the whole log. */
   logs?: boolean;
+  mrbd_client_type?: string;
 
   client?: Client;
   /** A newer version, which the game fetches for the next start. */
@@ -68,6 +76,9 @@ interface AppVars {
   funnel_id?: string;
 
   config_url?: string;
+  /** A developer's branch, which has a configuration of its own. */
+  branchHash?: string | null;
+  download_webm?: unknown;
   language?: string;
   /** The player was switched to his own language without having asked for it. */
   languageForced?: boolean;
@@ -86,6 +97,7 @@ interface AppVars {
   is_low_performance?: boolean;
   /** Megabytes. */
   ram_size?: number;
+  ios_device_type?: 'IPAD' | 'IPHONE';
   deviceInfo?: object;
   platform?: number;
   device?: string;
@@ -126,6 +138,18 @@ interface AppVars {
   social_auth_token?: string | undefined;
 
   isUserMigrationRegistrationEnabled?: boolean;
+
+  /** Sets of pictures, by the height of their screens: those that came with the app, and the one that suits the device. */
+  embeddedResolutions?: readonly number[];
+  embedded_assets_group?: number;
+  client_assets_group?: number;
+  /** The folder of a package of that last set, if it came with the app. */
+  assetsPathResolver?(id: string, version: string, language: string): string | null;
+  mobileAssetsVersion?: string;
+  assets_server_path?: string;
+  /** With `{0}` in the place of a package's id. */
+  client_assets_server?: string;
+  new_client_assets_server?: string;
 }
 
 interface FlashVars {

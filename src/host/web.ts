@@ -9,12 +9,14 @@ import { edition } from './environment.ts';
 import { configText, configuration, loadConfiguration } from './late/configuration.ts';
 import { startGame } from './late/game.ts';
 import { chooseLanguage } from './late/language.ts';
+import { startToLobby } from './monitoring.ts';
 
 const [clientType] = Object.values(edition.clients);
 globalThis.flash_vars = { client_type_id: clientType! };
 
 /** Fills the records of which the game learns who plays, and starts it. */
 export async function startPage(): Promise<void> {
+  startToLobby.startPreloaderSpan();
   await Promise.all([loadConfiguration(), chooseLanguage(), readDevice(), findGuid()]);
   openAnalytics(configText('EVENT_STREAMING_SERVICE_URL'));
   window.getDynamicConfigInstance = configuration;

@@ -9,6 +9,7 @@ import { messageLayer, splashLayer } from '../../startup/screens/splash.ts';
 import { postpone } from '../../startup/services/analytics.ts';
 import { host, ResourceType } from '../api.ts';
 import { build } from '../build.ts';
+import { setupClientType } from '../client-type.ts';
 import type { Client, Environment } from '../records.ts';
 import { answered, runScript } from '../script.ts';
 import { chooseStage, type Stage, type StageChoice } from './stages.ts';
@@ -35,9 +36,11 @@ const env: Environment = {
   clientVersion: version,
   language: build.language,
   release: !host.__isDebugBuild(),
-  root: `${build.site}/mirabond/`,
+  linkCdnProd: `${build.site}/mirabond/`,
+  linkCdnPreprod: `${build.site}/mirabond/`,
 };
 app_vars.earlyPreloaderEnv = JSON.stringify(env);
+setupClientType(market);
 
 const deviceReady = new Promise((ready) => document.addEventListener('deviceready', ready));
 const pick = (stages: readonly Stage[]) =>

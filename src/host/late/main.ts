@@ -17,7 +17,7 @@ import { settings } from '../../startup/services/settings-files.ts';
 import type { Platform } from '../editions.ts';
 import { edition, env, isPhone } from '../environment.ts';
 import { NoAnswer } from '../http.ts';
-import { enterPhase } from '../phases.ts';
+import { startToLobby } from '../monitoring.ts';
 import { plugin } from '../plugins.ts';
 import { configText, loadConfiguration } from './configuration.ts';
 import { startGame } from './game.ts';
@@ -101,7 +101,7 @@ async function start(): Promise<void> {
     },
     showClientErrorPopup: (reason: unknown) => screens.fail('genericError', reason),
   });
-  enterPhase('Preloader');
+  startToLobby.startPreloaderSpan();
   postpone('DYNAMIC_CLIENT_LOADING_START');
   for (const { name, on = edition.platform, isExtra, run } of steps) {
     if (on !== edition.platform) continue;

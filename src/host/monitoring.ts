@@ -1,0 +1,89 @@
+/**
+ * How the start has gone, and how long it took. The scripts of an app are of different versions and share nothing but the
+ * window, so the first one that runs puts these objects there, and all others use the same.
+ */
+import { Category, logger } from '../runtime/log.ts';
+
+const log = logger('SentryMonitoring', Category.MONITORING);
+
+/** A stretch of time that is told when it is over. */
+interface Span {
+  end(): void;
+}
+function startSpan(kind: 'Span' | 'Transaction', name: string): Span {
+  const began = performance.now();
+  return { end: () => log.info(`[${kind}][Stop] "${name}" after ${Math.round(performance.now() - began)} ms`) };
+}
+
+/** Something that the player waits for, and its parts that are under way. */
+class TransactionContainer {
+  readonly #spans = new Map<string, Span>();
+  readonly #whole: Span;
+
+  constructor(name: string) {
+    this.#whole = startSpan('Transaction', name);
+  }
+  startSpan(name: string): void {
+    this.#spans.set(name, startSpan('Span', name));
+  }
+  stopSpan(name: string): void {
+    this.#spans.get(name)?.end();
+    this.#spans.delete(name);
+  }
+  stopAllSpans(): void {
+    for (const name of this.#spans.keys()) this.stopSpan(name);
+  }
+  stopTransaction(): void {
+    this.#whole.end();
+  }
+}
+
+/** The transactions that are open, by name. What is said about any other counts for nothing. */
+class TransactionsHub {
+  readonly #open = new Map<string, TransactionContainer>();
+
+  startTransactionAndSpan(transaction: string, span: string): void {
+    if (!this.#open.has(transaction)) this.#open.set(transaction, new TransactionContainer(transaction));
+    this.#open.get(transaction)!.startSpan(span);
+  }
+  stopAllTransactionSpansAndStartNewSpan(transaction: string, span: string): void {
+    this.#open.get(transaction)?.stopAllSpans();
+    this.#open.get(transaction)?.startSpan(span);
+  }
+  stopTransactionAndAllSpans(transaction: string): void {
+    this.#open.get(transaction)?.stopAllSpans();
+    this.#open.get(transaction)?.stopTransaction();
+    this.#open.delete(transaction);
+  }
+}
+
+/** Writes down what has gone wrong, for whom and when. The log brings it to those who can mend it. */
+class ErrorTracker {
+  readonly #log = logger('ErrorTracker', Category.MONITORING);
+  #user = 'unknown';
+  #since = Date.now();
+
+  captureException = (error: unknown): void => this.#log.error(this.#about(String(error)), error);
+  captureMessage = (text: string): void => this.#log.warn(this.#about(text));
+  sendMessage = this.captureMessage;
+  setUser = (id: string): void => void (this.#user = id);
+  resetSessionStartTime = (): void => void (this.#since = Date.now());
+
+  #about(text: string): string {
+    return `${text} (player ${this.#user}, ${Math.round((Date.now() - this.#since) / 1000)} s into the session)`;
+  }
+}
+
+const hub = (globalThis.sentryTransactionsHub ??= new TransactionsHub());
+export const errorTracker = (globalThis.SentryProxy ??= new ErrorTracker());
+/** From the icon to the lobby; the game ends it there. */
+export const startToLobby = (globalThis.preloaderMonitoringService ??= {
+  startPreloaderSpan: () => hub.startTransactionAndSpan('StartToLobby', 'Preloader2'),
+  startClientLoadingSpan: () => hub.stopAllTransactionSpansAndStartNewSpan('StartToLobby', 'ClientLoading'),
+});
+
+declare global {
+  var sentryTransactionsHub: TransactionsHub | undefined;
+  var SentryProxy: ErrorTracker | undefined;
+  var preloaderMonitoringService: { startPreloaderSpan(): void; startClientLoadingSpan(): void } | undefined;
+}
