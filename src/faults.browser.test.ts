@@ -1,10 +1,8 @@
 import { expect } from 'vitest';
 import { test, type TestServer } from '../tools/browser-test.ts';
-import type { Player } from '../tools/player.ts';
+import { type Player, tile } from '../tools/player.ts';
+import { Road } from '../tools/road.ts';
 import { Random } from './runtime/random.ts';
-import { commas } from './runtime/words.ts';
-
-const size = { width: 640, height: 360 };
 
 /** All that goes wrong on the way, each until it is over. */
 const faults: Readonly<Record<string, (player: Player, server: TestServer) => Promise<unknown>>> = {
@@ -39,7 +37,7 @@ const faults: Readonly<Record<string, (player: Player, server: TestServer) => Pr
       card.restoreContext();
     });
   },
-  async 'the player looks at another tab'({ page }) {
+  async 'the player looks at another tab for a minute'({ page }) {
     const hide = (isHidden: boolean) =>
       page.evaluate((isHidden) => {
         Object.defineProperties(document, {
@@ -49,84 +47,60 @@ const faults: Readonly<Record<string, (player: Player, server: TestServer) => Pr
         document.dispatchEvent(new Event('visibilitychange'));
       }, isHidden);
     await hide(true);
-    await page.waitForTimeout(1000);
+    await page.waitForTimeout(60_000);
     await hide(false);
   },
   async 'the window is turned'({ page }) {
+    const size = page.viewportSize()!;
     await page.setViewportSize({ width: size.height, height: size.width });
     await page.waitForTimeout(500);
     await page.setViewportSize(size);
   },
 };
 
-const machine = '//sceneIconRoot[.//nameTxt[@text = "OLD TOWN CLASSIC"]]/GameButton';
-const spin = ['//spinBtn', '//spinLook[@state = "spin"]'] as const;
-const reload = 'reload';
-/** What the player taps, and what he sees then. */
-const road = [
-  ['//collectBtn', '//timerTxt'],
-  [machine, '//betTxt[@text]'],
-  spin,
-  spin,
-  ['//homeBtn', machine],
-  [reload, machine],
-  [machine, '//betTxt[@text]'],
-  spin,
-  spin,
-  spin,
-] as const;
-
-/** Another number shows another series of faults: `SEED=7 npm test`. */
+/** Another number shows another series of faults: `SEED=7 npm test browser`. */
 const random = new Random(Number(process.env['SEED'] ?? 1));
 
-test('whatever happens on the way, the game comes back and no coin is lost', { timeout: 180_000 }, async ({ open, server }) => {
+test('whatever happens on the way, the game comes back and no coin is lost or made', { timeout: 300_000 }, async ({ open, server }) => {
   const player = await open();
   const { page } = player;
-  const sees = async (query: string) => (await player.all(query)).some(({ visible }) => visible);
-  /** What tells of trouble is tapped away meanwhile, be it in the game or on the page that could not load it. */
-  const until = (what: string, holds: () => Promise<boolean>) =>
-    expect
-      .poll(
-        async () => {
-          if (await page.isVisible('#sorry')) await page.click('#sorry');
-          return !(await player.touch('//okBtn | //mainBtn')) && holds();
-        },
-        { timeout: 50_000, interval: 100, message: what },
-      )
-      .toBe(true);
-  const showsAllCoins = async () => sees(`//coinsTxt[@text = "${commas((await server.control.status(await player.me())).balance)}"]`);
+  const road = new Road(player, server);
+  const me = await player.me();
+  /** What tells of trouble is tapped away, be it in the game or on the page that could not load it. Says whether there was any. */
+  const dismiss = async () => {
+    if (!(await page.isVisible('#sorry'))) return player.touch('//okBtn | //mainBtn | //leftBtn');
+    await page.click('#sorry');
+    return true;
+  };
+  const soon = (work: () => Promise<unknown>) => page.waitForTimeout(random.next(300)).then(work);
 
-  await player.see('//collectBtn');
   const happenings = random.shuffle(Object.entries(faults));
-  for (const [step, [button, goal]] of road.entries()) {
-    const [fault, happen] = happenings[step]!;
-    if (button === reload) await page.reload({ waitUntil: 'commit' });
-    else await until(`${button} can be tapped`, () => player.touch(button));
-    await page.waitForTimeout(random.next(300));
-    await happen(player, server);
-    await until(`${goal} is there although ${fault}`, async () => {
-      if (await sees(goal)) return showsAllCoins();
-      if (button !== reload) await player.touch(button);
+  for (const [i, { name, take, goal }] of road.steps.entries()) {
+    const [fault, happen] = happenings[i % happenings.length]!;
+    const step = () => player.until(`until he ${name}, although ${fault}`, async () => !(await dismiss()) && take());
+    await Promise.all([soon(step), soon(() => happen(player, server))]);
+    await player.until(`for ${goal} after he ${name}, although ${fault}`, async () => {
+      if (await player.sees(goal)) return true;
+      if (!(await dismiss()) && name !== 'comes again') await take(); // he tries again
       return false;
     });
-    await player.hurry(10);
   }
 
-  await server.control.calm();
-  await server.control.force(await player.me(), 'win');
-  await until('a spin can begin', () => player.touch('//spinBtn'));
-  await until('it wins', () => sees('//winTxt[@text != "0"]'));
-  await until('the coins are right', showsAllCoins);
+  await player.until('for all coins', async () => !(await dismiss()) && road.showsAllCoins());
+  const { bonuses, spins } = await road.booked();
+  expect({ me: await player.me(), bonuses }).toEqual({ me, bonuses: 1 });
+  expect(spins).toBeGreaterThan(0);
+  expect(spins).toBeLessThanOrEqual(road.spins);
 });
 
-test('a machine whose code has not come is there after a new start', async ({ open }) => {
-  const player = await open();
+test('a machine whose code has not come is there after a new start', async ({ page, open }) => {
   const code = '**/machines/1/machine.ts';
-  await player.page.route(code, (route) => route.abort());
-  await player.tap(machine);
+  await page.route(code, (route) => route.abort());
+  const player = await open();
+  await player.tap(tile('OLD TOWN CLASSIC'));
   await player.see('//mainBtn');
-  await player.page.unroute(code);
+  await page.unroute(code);
   await player.tap('//mainBtn');
-  await player.tap(machine);
+  await player.tap(tile('OLD TOWN CLASSIC'));
   expect(await player.read('//betTxt[@text]')).toBe('1,000');
 });

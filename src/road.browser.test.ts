@@ -1,35 +1,19 @@
 import { expect } from 'vitest';
 import { test } from '../tools/browser-test.ts';
-import { commas } from './runtime/words.ts';
+import { Road } from '../tools/road.ts';
 
-test('a stranger plays, and finds his coins again', { timeout: 180_000 }, async ({ open, server }) => {
-  const player = await open();
-  /** What the bar shows when it has counted up to what the server says. */
-  const coins = async () => {
-    const { balance } = await server.control.status(await player.me());
-    await player.see(`//coinsTxt[@text = "${commas(balance)}"]`);
-    return balance;
-  };
-
-  await player.tap('//collectBtn');
-  await player.see('//timerTxt');
-  const withBonus = await coins();
-
-  await player.tap('//sceneIconRoot[.//nameTxt[@text = "OLD TOWN CLASSIC"]]/GameButton');
-  await player.see('//spinLook[@state = "spin"]');
-  await player.hurry(30);
-  await server.control.force(await player.me(), 'win', 'freeSpins');
-  await player.tap('//spinBtn');
-  await player.see('//winTxt[@text != "0"]');
-  await player.see('//spinLook[@state = "spin"]');
-  await player.tap('//spinBtn');
-  await player.see('//spinLook[@state = "free"]');
-  await player.see('//freeTxt[@text = "0"]');
-  await player.see('//spinLook[@state = "spin"]');
-  const withWins = await coins();
-
-  await player.tap('//homeBtn');
-  await player.see('//collectBtn | //timerTxt');
-  await player.page.reload();
-  expect([withBonus > 1_000_000, withWins !== withBonus, await coins(), player.complaints]).toEqual([true, true, withWins, []]);
-});
+test.for(['', 'web.html?edition=guest', 'phone.html?market=googleplay&login=guest'])(
+  'a stranger plays, and finds his coins again: /%s',
+  async (address, { open, server }) => {
+    const player = await open(address);
+    const road = new Road(player, server);
+    const me = await player.me();
+    for (const { name, take, goal } of road.steps) {
+      await player.until(`until he ${name}`, take);
+      await player.see(goal);
+      if (name !== 'wins free spins') await player.until(`for all coins after he ${name}`, () => road.showsAllCoins());
+    }
+    const { bonuses } = await road.booked();
+    expect({ me: await player.me(), bonuses, complaints: player.complaints }).toEqual({ me, bonuses: 1, complaints: [] });
+  },
+);

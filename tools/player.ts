@@ -3,7 +3,10 @@ import type { Gesture, SwipeDirection } from '../src/shell/automation/gestures.t
 import type { NodeDescription } from '../src/shell/automation/items.ts';
 
 /** Milliseconds: less than a test may take, so that it can still say what it has waited for. */
-const patience = 100_000;
+const patience = 60_000;
+
+/** The way into a machine, by the name on its tile. */
+export const tile = (name: string) => `//sceneIconRoot[.//nameTxt[@text = "${name}"]]/GameButton`;
 
 /**
  * Plays the game in a browser, for tests and tools: `const player = await play(page, address)`.
@@ -24,13 +27,16 @@ export class Player {
   all(query: string): Promise<NodeDescription[]> {
     return this.#inGame((query) => tessaron!.api.all(query), query);
   }
+  async sees(query: string): Promise<boolean> {
+    return (await this.all(query)).some(({ visible }) => visible);
+  }
   /** Waits until a node is on the screen. */
   see(query: string): Promise<NodeDescription> {
-    return this.#until(`to see ${query}`, async () => (await this.all(query)).find(({ visible }) => visible));
+    return this.until(`to see ${query}`, async () => (await this.all(query)).find(({ visible }) => visible));
   }
   /** Waits until none is there any more. */
   async gone(query: string): Promise<void> {
-    await this.#until(`until ${query} is gone`, async () => !(await this.all(query)).some(({ visible }) => visible));
+    await this.until(`until ${query} is gone`, async () => !(await this.sees(query)));
   }
   async read(query: string): Promise<string> {
     return (await this.see(query)).text ?? '';
@@ -56,7 +62,7 @@ export class Player {
   /** The player's number on the server. */
   me(): Promise<number> {
     const read = (key: string) => JSON.parse(localStorage.getItem(key) ?? '0');
-    return this.#until('for the login', async () => Number(await this.#inGame(read, 'dod_nullSettings:lastLoginUserId')));
+    return this.until('for the login', async () => Number(await this.#inGame(read, 'dod_nullSettings:lastLoginUserId')));
   }
   /** Lets everything that moves run so much faster. */
   hurry(times: number): Promise<void> {
@@ -64,10 +70,11 @@ export class Player {
   }
 
   async #touch(query: string, gesture: Gesture): Promise<void> {
-    await this.#until(`to touch ${query}`, () => this.touch(query, gesture));
+    await this.until(`to touch ${query}`, () => this.touch(query, gesture));
   }
 
-  async #until<T>(what: string, look: () => Promise<T | undefined | false>): Promise<T> {
+  /** Looks again and again. When it gives up, it tells what the player sees instead. */
+  async until<T>(what: string, look: () => Promise<T | undefined | false>): Promise<T> {
     const end = Date.now() + patience;
     let why = '';
     while (Date.now() < end) {

@@ -1,7 +1,6 @@
 import { expect } from 'vitest';
 import { test } from '../../tools/browser-test.ts';
-
-const tile = (name: string) => `//sceneIconRoot[.//nameTxt[@text = "${name}"]]/GameButton`;
+import { tile } from '../../tools/player.ts';
 
 test('a feature that is switched off goes, and comes back', async ({ open, server }) => {
   const player = await open();
