@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { wrongImports } from './imports.ts';
 
 interface Result {
@@ -7,17 +8,21 @@ interface Result {
   readonly output: string;
 }
 
+/** Milliseconds: a check that takes longer is stopped, and shows how far it has come. */
+const patience = 8 * 60_000;
+
 const bin =
   (name: string, ...args: readonly string[]) =>
   (): Promise<Result> =>
     new Promise((done) => {
-      const run = spawn('npx', ['--no-install', name, ...args], {
+      const run = spawn(join('node_modules', '.bin', name), args, {
+        timeout: patience,
         shell: process.platform === 'win32',
         env: { ...process.env, FORCE_COLOR: '1' },
       });
       let output = '';
       for (const stream of [run.stdout, run.stderr]) stream.on('data', (data) => (output += data));
-      // Not 'close': a server that outlives its tests would hold the output open for ever.
+      // Not 'close': what a stopped check leaves behind would hold the output open for ever.
       run.on('exit', (code) => setTimeout(() => done({ ok: code === 0, output }), 200));
     });
 
@@ -46,6 +51,7 @@ if (unknown.length)
 const summary: string[] = [];
 for (const group of groups) {
   const chosen = Object.entries(group).filter(([name]) => wanted.length === 0 || wanted.includes(name));
+  if (chosen.length > 0) console.log(`Checking ${chosen.map(([name]) => name).join(', ')} …`);
   await Promise.all(
     chosen.map(async ([name, run]) => {
       const began = Date.now();
@@ -58,5 +64,5 @@ for (const group of groups) {
     }),
   );
 }
-console.log(summary.join('\n'));
+console.log(`\n${summary.join('\n')}`);
 process.exit();
