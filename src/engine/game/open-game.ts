@@ -63,14 +63,12 @@ export function show(game: Game, platform: Platform): void {
   fit();
   platform.onResize(fit);
   canvas.addEventListener('webglcontextlost', (event) => event.preventDefault()); // or it would never come back
-  canvas.addEventListener('webglcontextrestored', () => {
-    renderer.restore();
-    renderer.resize(game.screen, canvas);
-  });
+  canvas.addEventListener('webglcontextrestored', () => renderer.restore());
 
   platform.onLeave((hasLeft) => {
     if (hasLeft === game.isPaused) return;
     game.isPaused = hasLeft;
+    game.stage.isNew = true; // a phone may have given the last picture away meanwhile
     (hasLeft ? game.paused : game.resumed).emit();
   });
 

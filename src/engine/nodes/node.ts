@@ -27,6 +27,7 @@ import {
   type Stage,
   WIDTH,
 } from '../render/stage.ts';
+import type { RenderTargetNode } from './render-target.ts';
 import type { SpriteNode } from './sprite.ts';
 import { type Color, type Matrix2D, multiply, type Rectangle, type Size, type Vector2D } from './values.ts';
 
@@ -295,7 +296,7 @@ export class SceneNode implements Stateful {
 
   /** What is done to the node and to all that lies in it: set by the four that follow. */
   finish: Finish | undefined;
-  #refine(finish: Finish): void {
+  protected refine(finish: Finish): void {
     this.finish = { ...this.finish, ...finish };
     this.#stage.isStale = true;
   }
@@ -304,21 +305,21 @@ export class SceneNode implements Stateful {
     return this.finish?.clip ?? false;
   }
   set clip(clip: boolean) {
-    this.#refine({ clip });
+    this.refine({ clip });
   }
   /** `add` for light: glow, rays, glints. What lies in the node does the same, unless it says otherwise. */
   get blend(): Finish['blend'] {
     return this.finish?.blend;
   }
   set blend(blend: Finish['blend']) {
-    this.#refine({ blend });
+    this.refine({ blend });
   }
   /** Makes it grey, brighter, another colour. */
   get effect(): Effect | undefined {
     return this.finish?.effect;
   }
   set effect(effect: Effect | undefined) {
-    this.#refine({ effect });
+    this.refine({ effect });
   }
   /**
    * Shows only what lies where the picture of this sprite is, such as light that runs over a logo. The sprite must be on
@@ -328,7 +329,7 @@ export class SceneNode implements Stateful {
     return this.finish?.mask;
   }
   set mask(mask: SpriteNode | undefined) {
-    this.#refine({ mask });
+    this.refine({ mask });
   }
 
   // --- what it shows ---
@@ -344,6 +345,11 @@ export class SceneNode implements Stateful {
     this.isUnpainted = true;
     if (this.row > 0) this.#stage.repaint(this);
   }
+  /** Whether what lies in it is drawn into a texture, and not on the screen. */
+  isTarget(): this is RenderTargetNode {
+    return false;
+  }
+
   /** The size that a picture or text has by itself; texts that wrap do it at this width. */
   contentSize?(width: number): Size;
   /** What `paint` draws has changed, and its size too. A node that no layout has placed takes this size. */

@@ -4,23 +4,31 @@ import { type ColorMatrix, compose, type Effect, matrixOf } from './effect.ts';
 import { RECORD, Table } from './table.ts';
 import { pack } from './texture.ts';
 
+/** How a node meets what lies behind it: `add` is light, `screen` a softer one that never burns out, `multiply` a shadow or coloured glass. */
+export type Blend = 'normal' | 'add' | 'screen' | 'multiply';
+
 /** What is done to a node and to all that lies in it, beyond place and colour. */
 export interface Finish {
   readonly clip?: boolean;
-  readonly blend?: 'normal' | 'add' | undefined;
+  readonly blend?: Blend | undefined;
   readonly effect?: Effect | undefined;
   readonly mask?: SpriteNode | undefined;
+  /** The node shows the left half of its texture, and the right half says in grey how much each pixel covers. */
+  readonly hasAlphaBeside?: boolean;
 }
 
 /** Records of one look. */
 export const LOOK = 4;
 const SIZE = LOOK * RECORD;
+/** Bits for what a look asks of the shader, beyond a plain picture. */
+export const [EFFECTS, ALPHA_BESIDE, MASKS] = [1, 2, 4];
+
 /** Where the numbers of a look are: first, in units of the screen, the corners of what it shows. */
 const LIGHT = 4;
 const MASK_UNIT = 5;
 /** The next look with a mask, of those in which this one lies. */
 const MASK_AROUND = 6;
-const HAS_EFFECT = 7;
+const CHANGES = 7;
 const EFFECT = 8;
 /** From a point of the screen to the mask's part of its texture, where that begins and where it ends. */
 const MASK = 20;
@@ -37,13 +45,14 @@ interface Look extends Finish {
 /** All ways in which nodes are finished at the moment. A node without a finish of its own has the look of its parent. */
 export class Looks {
   readonly table = new Table();
-  hasMasks = false;
+  /** What any of them asks of the shader. */
+  needs = 0;
   #looks: Look[] = [];
 
   /** Only the plain look is left, which is 0. */
   clear(): void {
     this.#looks = [];
-    this.hasMasks = false;
+    this.needs = 0;
     this.#add({ outer: 0 });
     this.table.floats.set(everywhere);
   }
@@ -56,6 +65,12 @@ export class Looks {
     return this.#add({ node, outer, ...finish, blend: finish.blend ?? around.blend, matrix });
   }
 
+  /** Light is mixed in by the shader, so it needs no call of its own. */
+  blendOf(look: number): Exclude<Blend, 'add'> {
+    const { blend = 'normal' } = this.#looks[look]!;
+    return blend === 'add' ? 'normal' : blend;
+  }
+
   #add(look: Look): number {
     const index = this.#looks.push(look) - 1;
     this.table.grow((index + 1) * LOOK);
@@ -63,9 +78,9 @@ export class Looks {
     const [at, around] = [index * SIZE, look.outer * SIZE];
     ints[at + LIGHT] = Number(look.blend === 'add');
     ints[at + MASK_UNIT] = look.mask?.shown ? look.mask.shown.texture.unit + 1 : 0;
-    this.hasMasks ||= ints[at + MASK_UNIT]! > 0;
     ints[at + MASK_AROUND] = ints[around + MASK_UNIT] ? look.outer : ints[around + MASK_AROUND]!;
-    ints[at + HAS_EFFECT] = Number(look.matrix !== undefined);
+    ints[at + CHANGES] = (look.matrix ? EFFECTS : 0) | (look.hasAlphaBeside ? ALPHA_BESIDE : 0);
+    this.needs |= ints[at + CHANGES]! | (ints[at + MASK_UNIT] ? MASKS : 0);
     if (look.matrix) floats.set(look.matrix, at + EFFECT);
     this.table.touch(index * LOOK, index * LOOK + LOOK);
     return index;

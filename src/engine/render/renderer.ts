@@ -1,10 +1,28 @@
-import type { Size } from '../nodes/values.ts';
+import type { RenderTargetNode } from '../nodes/render-target.ts';
+import type { Color, Size } from '../nodes/values.ts';
 import { fragmentShader, samplers, vertexShader } from './shaders.ts';
-import type { Run, Stage } from './stage.ts';
+import type { Pass, Run, Stage } from './stage.ts';
 import { type Texture, UNITS } from './texture.ts';
 
 /** What the shaders call them, in the order of the renderer's own list. */
 const tableNames = ['nodes', 'quads', 'looks'];
+
+/** How much counts of what is drawn, and of what lies behind it. */
+const factors = {
+  normal: ['ONE', 'ONE_MINUS_SRC_ALPHA'],
+  screen: ['ONE', 'ONE_MINUS_SRC_COLOR'],
+  multiply: ['DST_COLOR', 'ONE_MINUS_SRC_ALPHA'],
+} as const;
+
+/** Where a pass is drawn. */
+interface Surface {
+  readonly units: Size;
+  readonly pixels: Size;
+  /** The rows of a texture count down, those of the canvas up. */
+  readonly down: 1 | -1;
+}
+
+type Program = { readonly made: WebGLProgram } & Readonly<Record<'screen' | 'canvas' | 'down', WebGLUniformLocation | null>>;
 
 /** Draws a stage on a canvas. Everything it keeps on the graphics card can be made again from the stage. */
 export class Renderer {
@@ -12,11 +30,14 @@ export class Renderer {
   #textures = new Map<Texture, WebGLTexture>();
   /** By unit. */
   #bound: (Texture | undefined)[] = [];
-  /** Without masks and with them. */
-  #programs = new Map<boolean, WebGLProgram>();
-  #hasMasks = false;
-  #screen: Size = { width: 1, height: 1 };
-  #canvas: Size = { width: 1, height: 1 };
+  /** By what the looks need. */
+  #programs: Program[] = [];
+  #program!: Program;
+  #framebuffer: WebGLFramebuffer | undefined;
+  #blend: Run['blend'] | undefined;
+  #canvas: Surface = { units: { width: 1, height: 1 }, pixels: { width: 1, height: 1 }, down: -1 };
+  /** The one that the program is set for. */
+  #surface: Surface | undefined;
 
   constructor(
     private readonly gl: WebGL2RenderingContext,
@@ -38,51 +59,84 @@ export class Renderer {
     }
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, gl.createBuffer());
     gl.enable(gl.BLEND);
-    gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
     gl.pixelStorei(gl.UNPACK_COLORSPACE_CONVERSION_WEBGL, gl.NONE);
     this.#textures = new Map();
     this.#bound = [];
-    this.#programs = new Map();
-    this.#choose(false);
+    this.#programs = [];
+    this.#framebuffer = this.#blend = undefined;
+    this.#choose(0);
     this.stage.isNew = true;
   }
 
-  #choose(hasMasks: boolean): void {
-    const { gl } = this;
-    const known = this.#programs.get(hasMasks);
-    const program = known ?? link(gl, hasMasks);
-    gl.useProgram(program);
-    const uniform = (name: string) => gl.getUniformLocation(program, name);
-    if (!known) for (const [unit, name] of [...samplers, ...tableNames].entries()) gl.uniform1i(uniform(name), unit);
-    gl.uniform2f(uniform('screen'), this.#screen.width, this.#screen.height);
-    gl.uniform2f(uniform('canvas'), this.#canvas.width, this.#canvas.height);
-    this.#programs.set(hasMasks, program);
-    this.#hasMasks = hasMasks;
+  #choose(needs: number): void {
+    const program = (this.#programs[needs] ??= link(this.gl, needs));
+    if (program === this.#program) return;
+    this.gl.useProgram(program.made);
+    this.#program = program;
+    this.#surface = undefined;
   }
 
   /** The size of the screen in units, and of the canvas in pixels. */
-  resize({ width, height }: Size, canvas: Size): void {
-    this.#screen = { width, height };
-    this.#canvas = { width: canvas.width, height: canvas.height };
-    this.#choose(this.#hasMasks);
-    this.gl.viewport(0, 0, canvas.width, canvas.height);
+  resize(screen: Size, canvas: Size): void {
+    this.#canvas = { units: sizeOf(screen), pixels: sizeOf(canvas), down: -1 };
   }
 
+  /** A picture that is the same as the last one isn't drawn: the screen keeps showing it, and the battery is spared. */
   draw(): void {
     const { gl, stage } = this;
-    for (let i = 0; i < this.#tables.length; i++) this.#tables[i]!.send(gl, UNITS + i);
+    let isChanged = stage.isNew || this.#surface !== this.#canvas;
+    for (let i = 0; i < this.#tables.length; i++) if (this.#tables[i]!.send(gl, UNITS + i)) isChanged = true;
+    if (!isChanged && !stage.passes.some(hasChanged)) return;
     if (stage.isNew) {
       stage.isNew = false;
       gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, stage.indices, gl.DYNAMIC_DRAW, 0, stage.runs.at(-1)!.to);
       this.#sweep();
-      if (stage.looks.hasMasks !== this.#hasMasks) this.#choose(stage.looks.hasMasks);
+      this.#choose(stage.looks.needs);
     }
-    gl.clear(gl.COLOR_BUFFER_BIT);
-    for (const run of stage.runs) this.#run(run);
+    for (const { target, runs } of stage.passes)
+      if (target) this.#drawInto(target, runs);
+      else {
+        this.#aimAt(this.#canvas);
+        gl.clear(gl.COLOR_BUFFER_BIT);
+        for (const run of runs) this.#run(run);
+      }
   }
 
-  #run({ from, to, textures }: Run): void {
+  #drawInto(target: RenderTargetNode, runs: readonly Run[]): void {
     const { gl } = this;
+    const { shown, isInvalid, clearFrame } = target;
+    target.isInvalid = target.clearFrame = false;
+    if (!shown) return;
+    const { texture, scale } = shown;
+    const isEmpty = !this.#textures.has(texture);
+    if (target.mode === 'once' && !isInvalid && !isEmpty) return;
+    this.#bind(texture);
+    // A texture can't be drawn into while a shader might read it.
+    gl.activeTexture(gl.TEXTURE0 + texture.unit);
+    gl.bindTexture(gl.TEXTURE_2D, null);
+    this.#bound[texture.unit] = undefined;
+    gl.bindFramebuffer(gl.FRAMEBUFFER, (this.#framebuffer ??= gl.createFramebuffer()));
+    gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, this.#textures.get(texture)!, 0);
+    this.#aimAt({ units: { width: texture.width / scale, height: texture.height / scale }, pixels: texture, down: 1 });
+    if (isEmpty || clearFrame || !target.keeps) gl.clearBufferfv(gl.COLOR, 0, lightOf(target.clearColor));
+    for (const run of runs) this.#run(run);
+    gl.bindFramebuffer(gl.FRAMEBUFFER, null);
+  }
+
+  #aimAt(surface: Surface): void {
+    if (surface === this.#surface) return;
+    const { gl } = this;
+    const { units, pixels, down } = (this.#surface = surface);
+    gl.viewport(0, 0, pixels.width, pixels.height);
+    gl.uniform2f(this.#program.screen, units.width, units.height);
+    gl.uniform2f(this.#program.canvas, pixels.width, pixels.height);
+    gl.uniform1f(this.#program.down, down);
+  }
+
+  #run({ from, to, textures, blend }: Run): void {
+    const { gl } = this;
+    if (blend !== this.#blend) gl.blendFunc(gl[factors[blend][0]], gl[factors[blend][1]]);
+    this.#blend = blend;
     for (const texture of textures) if (texture) this.#bind(texture);
     gl.drawElements(gl.TRIANGLES, to - from, gl.UNSIGNED_INT, from * 4);
   }
@@ -115,16 +169,31 @@ export class Renderer {
   }
 }
 
-function link(gl: WebGL2RenderingContext, hasMasks: boolean): WebGLProgram {
-  const program = gl.createProgram();
+/** Whether a pass would look different although no table has changed. */
+const hasChanged = ({ target, runs }: Pass): boolean =>
+  target?.isInvalid || (target?.mode !== 'once' && runs.some(({ textures }) => textures.some((texture) => texture?.isChanged)));
+
+const sizeOf = ({ width, height }: Size): Size => ({ width, height });
+
+/** Red, green, blue and alpha from 0 to 1, the first three multiplied with the last, as textures keep them. */
+function lightOf(color: Color): number[] {
+  const alpha = (color >>> 24) / 255;
+  return [...[0, 8, 16].map((shift) => (((color >> shift) & 255) / 255) * alpha), alpha];
+}
+
+function link(gl: WebGL2RenderingContext, needs: number): Program {
+  const made = gl.createProgram();
   const shaders = [gl.createShader(gl.VERTEX_SHADER)!, gl.createShader(gl.FRAGMENT_SHADER)!];
   for (const [i, shader] of shaders.entries()) {
-    gl.shaderSource(shader, [vertexShader, fragmentShader(hasMasks)][i]!);
+    gl.shaderSource(shader, [vertexShader, fragmentShader(needs)][i]!);
     gl.compileShader(shader);
-    gl.attachShader(program, shader);
+    gl.attachShader(made, shader);
   }
-  gl.linkProgram(program);
-  if (!gl.getProgramParameter(program, gl.LINK_STATUS) && !gl.isContextLost())
-    throw new Error(`The shaders can't be used: ${gl.getProgramInfoLog(program)} ${shaders.map((shader) => gl.getShaderInfoLog(shader))}`);
-  return program;
+  gl.linkProgram(made);
+  if (!gl.getProgramParameter(made, gl.LINK_STATUS) && !gl.isContextLost())
+    throw new Error(`The shaders can't be used: ${gl.getProgramInfoLog(made)} ${shaders.map((shader) => gl.getShaderInfoLog(shader))}`);
+  gl.useProgram(made);
+  const uniform = (name: string) => gl.getUniformLocation(made, name);
+  for (const [unit, name] of [...samplers, ...tableNames].entries()) gl.uniform1i(uniform(name), unit);
+  return { made, screen: uniform('screen'), canvas: uniform('canvas'), down: uniform('down') };
 }

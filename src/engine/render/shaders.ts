@@ -1,4 +1,4 @@
-import { LOOK } from './looks.ts';
+import { ALPHA_BESIDE, EFFECTS, LOOK, MASKS } from './looks.ts';
 import { UNITS } from './texture.ts';
 
 /** The unit of quads without a texture. */
@@ -14,6 +14,7 @@ precision highp isampler2D;
 uniform isampler2D nodes, quads, looks;
 uniform vec2 screen; // in units
 uniform vec2 canvas; // in pixels
+uniform float down; // 1 where the rows of pixels count down as units do, -1 where they count up
 
 /** Four of the eight numbers of a record. */
 ivec4 record(isampler2D table, int index, int half_) {
@@ -30,6 +31,8 @@ out vec2 spot;
 out vec4 tint;
 flat out vec4 window; // the pixels that may be seen
 flat out ivec2 source; // the texture's unit, and the look if it has an effect or a mask
+
+const vec4 nowhere = vec4(2, 2, 0, 1);
 
 vec4 bytes(int color) {
   return vec4(ivec4(color, color >> 8, color >> 16, color >> 24) & 255) / 255.;
@@ -48,7 +51,7 @@ void main() {
   spot = isFree ? (isRight ? end : start) : vec2(isRight ? end.x : start.x, isLower ? end.y : start.y);
 
   if (!isFree && (paint.z >> 24 & ${LOWER}) != 0) {
-    gl_Position = vec4(0); // it has been drawn with the record before
+    gl_Position = nowhere; // it has been drawn with the record before
     return;
   }
 
@@ -58,16 +61,26 @@ void main() {
   vec2 density = canvas / screen;
   vec2 origin = intBitsToFloat(place.xy);
   if (place.w >> 16 == 1 && turn.y == 0. && turn.z == 0.) origin = round(origin * density) / density;
-  gl_Position = vec4((origin + mat2(turn) * corner) / screen * vec2(2, -2) + vec2(-1, 1), 0, 1);
+  vec2 point = origin + mat2(turn) * corner;
 
   int look = (place.w & 0xffff) * ${LOOK};
-  ivec4 finish = record(looks, look, 1); // light, unit of the mask, the next masked look around, effect
+  vec4 seen = intBitsToFloat(record(looks, look, 0));
+  // Pixels cost, also those that are cut off in the end: upright rectangles end right behind their window.
+  vec2 inside = clamp(point, seen.xy - 1. / density, max(seen.xy, seen.zw) + 1. / density);
+  if (inside != point && !isFree && turn.y == 0. && turn.z == 0.) {
+    spot += (inside - point) / (turn.xw * (box.zw - box.xy)) * (end - start);
+    point = inside;
+  }
+  window = seen * density.xyxy;
+  if (down < 0.) window.yw = canvas.y - window.wy;
+
+  ivec4 finish = record(looks, look, 1); // light, unit of the mask, the next masked look around, changes
   source = ivec2(paint.z >> 24 & 31, finish.yzw == ivec3(0) ? 0 : look);
   tint = bytes(paint.w) * bytes(place.z);
+  // What has faded away takes no pixels either.
+  gl_Position = tint.a == 0. ? nowhere : vec4((point / screen * 2. - 1.) * vec2(1, down), 0, 1);
   tint.rgb *= tint.a;
   if (finish.x == 1) tint.a = 0.; // light adds to what lies behind and covers nothing
-  window = intBitsToFloat(record(looks, look, 0)) * density.xyxy;
-  window = vec4(window.x, canvas.y - window.w, window.z, canvas.y - window.y);
 }`;
 
 /** Reads the texture of a unit: by halves, since a shader can't look it up by number. */
@@ -83,14 +96,43 @@ float covered(int look) {
   vec4 across = intBitsToFloat(record(looks, look + 2, 1));
   ivec4 rest = record(looks, look + 3, 0);
   vec2 down = intBitsToFloat(rest.xy);
-  vec2 at = vec2(gl_FragCoord.x, canvas.y - gl_FragCoord.y) * screen / canvas;
+  vec2 at = vec2(gl_FragCoord.x, down < 0. ? canvas.y - gl_FragCoord.y : gl_FragCoord.y) * screen / canvas;
   vec2 part = vec2(dot(across.xyz, vec3(at, 1)), across.w * at.x + dot(down, vec2(at.y, 1)));
   vec4 color = read(record(looks, look, 1).y - 1, mix(pixel(rest.z), pixel(rest.w), part));
   return part == clamp(part, 0., 1.) ? color.a : 0.;
 }`;
 
-/** Masks double the time that a shader takes to get ready, and most screens have none. */
-export const fragmentShader = (hasMasks: boolean): string => `#version 300 es
+/** The colour of a pixel after the effect of a look. */
+const changed = `
+vec4 changed(vec4 color, int look) {
+  vec4 old = vec4(color.rgb / max(color.a, .004), 1);
+  mat3x4 rows = mat3x4(intBitsToFloat(record(looks, look + 1, 0)), intBitsToFloat(record(looks, look + 1, 1)), intBitsToFloat(record(looks, look + 2, 0)));
+  return vec4(clamp(old * rows, 0., 1.) * color.a, color.a);
+}`;
+
+/** What looks may need: the functions for it, and what it does to the colour. */
+const steps = [
+  {
+    need: ALPHA_BESIDE,
+    uses: '',
+    does: `if ((finish.w & ${ALPHA_BESIDE}) != 0) color *= read(source.x, spot + vec2(.5, 0)).g;`,
+  },
+  { need: EFFECTS, uses: changed, does: `if ((finish.w & ${EFFECTS}) != 0) color = changed(color, source.y);` },
+  {
+    need: MASKS,
+    uses: covered,
+    does: `for (int look = finish.y > 0 ? source.y : finish.z * ${LOOK}; look > 0; look = record(looks, look, 1).z * ${LOOK}) color *= covered(look);`,
+  },
+];
+
+/** Has only the steps that the screen `needs`: each makes every pixel dearer, and most screens need none. */
+export function fragmentShader(needs: number): string {
+  const needed = steps.filter(({ need }) => needs & need);
+  const finish = `if (source.y != 0) {
+    ivec4 finish = record(looks, source.y, 1);
+    ${needed.map(({ does }) => does).join('\n')}
+  }`;
+  return `#version 300 es
 ${tables}
 uniform mediump sampler2D ${samplers.join(', ')};
 in vec2 spot;
@@ -102,19 +144,12 @@ out vec4 color;
 vec4 read(int unit, vec2 at) {
   return ${read(0, UNITS)};
 }
-vec4 changed(vec4 color, int look) {
-  vec4 old = vec4(color.rgb / max(color.a, .004), 1);
-  mat3x4 rows = mat3x4(intBitsToFloat(record(looks, look + 1, 0)), intBitsToFloat(record(looks, look + 1, 1)), intBitsToFloat(record(looks, look + 2, 0)));
-  return vec4(clamp(old * rows, 0., 1.) * color.a, color.a);
-}
-${hasMasks ? covered : ''}
+${needed.map(({ uses }) => uses).join('\n')}
+
 void main() {
   color = source.x == ${PLAIN} ? vec4(1) : read(source.x, spot);
-  if (source.y != 0) {
-    ivec4 finish = record(looks, source.y, 1);
-    if (finish.w == 1) color = changed(color, source.y);
-    ${hasMasks ? `for (int look = finish.y > 0 ? source.y : finish.z * ${LOOK}; look > 0; look = record(looks, look, 1).z * ${LOOK}) color *= covered(look);` : ''}
-  }
+  ${needs ? finish : ''}
   color *= tint;
   color *= float(all(greaterThan(gl_FragCoord.xy, window.xy)) && all(lessThan(gl_FragCoord.xy, window.zw)));
 }`;
+}

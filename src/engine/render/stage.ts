@@ -1,7 +1,8 @@
 import { guarded } from '../game/guarded.ts';
 import type { SceneNode } from '../nodes/node.ts';
+import type { RenderTargetNode } from '../nodes/render-target.ts';
 import type { Matrix2D } from '../nodes/values.ts';
-import { Looks } from './looks.ts';
+import { type Blend, Looks } from './looks.ts';
 import { Quads } from './quads.ts';
 import { RECORD, Table } from './table.ts';
 import type { Texture } from './texture.ts';
@@ -13,6 +14,13 @@ export interface Run {
   to: number;
   /** By unit. */
   readonly textures: (Texture | undefined)[];
+  readonly blend: Exclude<Blend, 'add'>;
+}
+
+/** What is drawn into the texture of a node, or without one on the screen. */
+export interface Pass {
+  readonly target: RenderTargetNode | undefined;
+  readonly runs: readonly Run[];
 }
 
 /** Numbers of a node in `boxes`. */
@@ -72,7 +80,11 @@ export class Stage {
   indices = new Uint32Array(0);
   #indices = 0;
   runs: Run[] = [];
-  #run: Run = { from: 0, to: 0, textures: [] };
+  /** The same runs in the order in which they are drawn: a texture before those who show it, the screen last. */
+  passes: Pass[] = [];
+  #run: Run = { from: 0, to: 0, textures: [], blend: 'normal' };
+  /** Those that the pass has met so far. */
+  #targets: RenderTargetNode[] = [];
   /** Those that cover what is added now. */
   readonly #masks: Texture[] = [];
   isStale = true;
@@ -142,13 +154,32 @@ export class Stage {
     this.#rows = 1;
     this.#indices = 0;
     this.runs = [];
-    this.#begin();
+    this.passes = [];
     this.looks.clear();
-    this.#add(root, 0);
+    this.#pass([root]);
     this.#run.to = this.#indices;
     this.quads.bound = this.runs.length === 1 ? this.runs[0]!.textures : [];
     this.quads.isNew = false;
     this.moved.fill(1, 1, this.#rows);
+  }
+
+  #pass(nodes: readonly SceneNode[], target?: RenderTargetNode): void {
+    const first = this.runs.length;
+    const targets: RenderTargetNode[] = (this.#targets = []);
+    for (const { slot } of nodes) this.above[slot] = SCREEN; // a texture is a screen of its own
+    this.#begin('normal');
+    this.#addAll(nodes, 0);
+    const runs = this.runs.slice(first);
+    for (const inner of targets) this.#pass(inner.children, inner);
+    this.passes.push({ target, runs });
+  }
+
+  #addAll(nodes: readonly SceneNode[], look: number): void {
+    for (let i = 0; i < nodes.length; i++) {
+      const node = nodes[i]!;
+      if (node.visible && !node.hidden) this.#add(node, look);
+      else if (node.row > 0) unlist(node);
+    }
   }
 
   #add(node: SceneNode, outer: number): void {
@@ -161,13 +192,15 @@ export class Stage {
     this.world.ints[node.slot * RECORD + 7] = look | (node.sharp ? SHARP : 0);
     if (node.isUnpainted) this.#paint(node);
     if (mask) this.#masks.push(mask);
-    if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads);
-    for (const child of node.children) if (child.visible && !child.hidden) this.#add(child, look);
+    if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads, look === 0 ? 'normal' : this.looks.blendOf(look));
+    if (node.isTarget()) this.#targets.push(node);
+    else this.#addAll(node.children, look);
     if (mask) this.#masks.pop();
     this.#ends[row] = this.#rows;
   }
 
-  #draw(from: number, to: number): void {
+  #draw(from: number, to: number, blend: Run['blend']): void {
+    if (blend !== this.#run.blend) this.#begin(blend);
     if (this.#indices + (to - from) * 6 > this.indices.length)
       this.indices = copied(this.indices, new Uint32Array(this.indices.length * 1.3 + (to - from) * 6 + 600));
     const { indices } = this;
@@ -196,14 +229,14 @@ export class Stage {
     const known = this.#run.textures[texture.unit];
     if (known === texture) return;
     if (known) {
-      this.#begin();
+      this.#begin(this.#run.blend);
       for (const mask of this.#masks) this.#run.textures[mask.unit] = mask;
     }
     this.#run.textures[texture.unit] = texture;
   }
-  #begin(): void {
+  #begin(blend: Run['blend']): void {
     this.#run.to = this.#indices;
-    this.runs.push((this.#run = { from: this.#indices, to: 0, textures: [] }));
+    this.runs.push((this.#run = { from: this.#indices, to: 0, textures: [], blend }));
   }
 
   #move(): void {
@@ -286,6 +319,12 @@ export class Stage {
 }
 
 const degree = Math.PI / 180;
+
+/** What isn't shown may move and change as it likes: it costs no frame. */
+function unlist(node: SceneNode): void {
+  node.row = 0;
+  node.children.forEach(unlist);
+}
 
 /** Paints a node with the brush of its stage. */
 const paintOn = (node: SceneNode) => node.paint!(node.game.stage.quads);

@@ -34,19 +34,19 @@ export class Table {
     for (let line = from >> 7; line << 7 < to; line++) this.changed[line] = 1;
   }
 
-  /** Sends what has changed to the texture on this unit. */
-  send(gl: WebGL2RenderingContext, unit: number): void {
+  /** Sends what has changed to the texture on this unit, and answers whether there was anything. */
+  send(gl: WebGL2RenderingContext, unit: number): boolean {
     const { ints, changed } = this;
     const first = changed.indexOf(1);
     const isLarger = this.#sent !== changed.length;
-    if (first < 0 && !isLarger) return;
+    if (first < 0 && !isLarger) return false;
     const width = (LINE * RECORD) / 4;
     gl.activeTexture(gl.TEXTURE0 + unit);
     if (isLarger) {
       this.#sent = changed.length;
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA32I, width, changed.length, 0, gl.RGBA_INTEGER, gl.INT, ints);
       changed.fill(0);
-      return;
+      return true;
     }
     for (let from = first; from >= 0; from = changed.indexOf(1, from)) {
       // One or two unchanged lines in between cost less than another call.
@@ -55,6 +55,7 @@ export class Table {
       gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, from, width, to - from, gl.RGBA_INTEGER, gl.INT, ints, from * LINE * RECORD);
       changed.fill(0, from, to);
     }
+    return true;
   }
 
   /** The card has lost its texture. */

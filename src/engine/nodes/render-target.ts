@@ -1,0 +1,70 @@
+import { type Disposable, Signal } from '../../runtime/signal.ts';
+import type { Game } from '../game/game.ts';
+import { Texture } from '../render/texture.ts';
+import { SpriteNode } from './sprite.ts';
+import type { Color } from './values.ts';
+
+/** Pixels at each side: every graphics card can do as many. */
+const largest = 2048;
+
+/**
+ * Draws what lies in it into a texture as large as its box, and shows that. So a group fades as one picture, a text can
+ * be a mask, and a `TextureNode` shows the same elsewhere. With an alpha of 0 it is drawn for those only.
+ */
+export class RenderTargetNode extends SpriteNode {
+  /** `once` keeps its first picture until `invalidate` is called: a rich thing that stands still then costs one rectangle. */
+  mode: 'always' | 'once' = 'always';
+  /** Draws over what it has drawn before, until `clear` is called: for trails, and for what a finger rubs free. */
+  keeps = false;
+  clearColor: Color = 0;
+  /** `shown` is another picture: the box or the screen has got another size. */
+  readonly renewed = new Signal();
+  /** Asked of the next frame. */
+  isInvalid = true;
+  clearFrame = false;
+
+  constructor(game: Game) {
+    super(game);
+    this.life.own(() => this.shown?.texture.dispose());
+  }
+
+  invalidate(): void {
+    this.isInvalid = true;
+  }
+  clear(): void {
+    this.isInvalid = this.clearFrame = true;
+  }
+
+  override isTarget(): this is RenderTargetNode {
+    return true;
+  }
+
+  /** Gets a texture with a pixel for each one that it has on the screen. */
+  override repaint(): void {
+    super.repaint();
+    this.invalidate();
+    const { width, height, shown } = this;
+    const scale = Math.min(this.density, largest / Math.max(width, height));
+    if (width * height * scale === 0 || (shown?.scale === scale && shown.size[0] === width && shown.size[1] === height)) return;
+    shown?.texture.dispose();
+    const texture = new Texture({ width: Math.ceil(width * scale), height: Math.ceil(height * scale), data: null });
+    this.shown = { texture, at: [0, 0, width * scale, height * scale], size: [width, height], scale };
+    this.renewed.emit();
+  }
+}
+
+/** Shows what a `RenderTargetNode` has drawn. */
+export class TextureNode extends SpriteNode {
+  #source: RenderTargetNode | undefined;
+  #following: Disposable | undefined;
+
+  get source(): RenderTargetNode | undefined {
+    return this.#source;
+  }
+  set source(source: RenderTargetNode | undefined) {
+    this.#following?.dispose();
+    this.#source = source;
+    this.#following = source && this.life.own(source.renewed.add(() => void (this.shown = source.shown)));
+    this.shown = source?.shown;
+  }
+}
