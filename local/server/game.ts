@@ -3,6 +3,7 @@ import { DynamicAssetsServer } from '../../src/runtime/assets/dynamic-assets.ts'
 import { FeaturesAvailabilityServer } from '../../src/features/features-availability/server.ts';
 import { GameSettingsServer } from '../../src/runtime/server/game-settings.ts';
 import { Features, FeatureServer } from '../../src/runtime/server/features.ts';
+import type { Flag } from '../../src/runtime/server/flags.ts';
 import type { Envelope } from '../../src/runtime/server/envelopes.ts';
 import { int, maybe, must, type Of, reader, text } from '../../src/runtime/record.ts';
 import { kindOf } from '../../src/machine/answer.ts';
@@ -57,10 +58,10 @@ export class Game {
   constructor(
     readonly store: Store,
     answers: StandIn,
-    flags: readonly (string | number)[],
+    flags: readonly Flag[],
     private readonly operators: typeof settings,
   ) {
-    this.#flags = new Map(flags.map((flag) => [flag, !operators.off.includes(flag)]));
+    this.#flags = new Map([...flags, ...operators.on].map((flag) => [flag, !operators.off.includes(flag)]));
     this.#routes = {
       ...answers,
       ...standIn(FeatureServer, {

@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs';
 import type { Module } from '../../src/framework/feature.ts';
+import type { Flag } from '../../src/runtime/server/flags.ts';
 import { registry } from '../../src/shell/registry.ts';
 import type { StandIn } from '../../src/stand-in/stand-in.ts';
 
@@ -27,7 +28,7 @@ export async function gatherStandIns(): Promise<StandIn> {
 }
 
 /** The flags that features ask for, in their own `module.ts` or in the registry. */
-export const gatherFlags = async (): Promise<(string | number)[]> => [
+export const gatherFlags = async (): Promise<Flag[]> => [
   ...Object.values(registry).flat(),
   ...(await exportsOf<Module>('module.ts')).flatMap(({ flags = [] }) => flags),
 ];

@@ -1,4 +1,5 @@
 import type { AssetItem } from '../../src/runtime/assets/dynamic-assets.ts';
+import { type Flag, segments } from '../../src/runtime/server/flags.ts';
 
 const markets = ['googleplay', 'galaxy', 'amazon', 'pras', 'appstore', 'microsoftstore', 'site', 'guest', 'pwa', 'canvas'];
 /** Open to everybody; those whose device speaks it get it without being asked. */
@@ -20,8 +21,10 @@ const language = (isoCode: string, name: string) => ({
  * and the next request finds the new values.
  */
 export const settings = {
-  /** Features and segments that are off. All others that a module asks for are on. */
-  off: [] as (string | number)[],
+  /** Features and segments with which a module starts are on, except these. */
+  off: [segments.SCF] as Flag[],
+  /** Those that only change how something behaves are off, except these. */
+  on: [] as Flag[],
   /** The versions of the game that are on offer. A newer stable one than that of package.json is offered to players. */
   clientVersions: {
     versions: [{ version: '0.1.0', releaseType: 'Stable', severity: 'Normal', forceUpdateFromVersion: '', excludedVersions: [] }],

@@ -6,7 +6,7 @@ import { middleIn } from '../framework/motion.ts';
 import { Screen } from '../framework/screen.ts';
 import { build, holder, label, sceneView, sprite } from '../framework/view.ts';
 import { Machine } from '../machine/api.ts';
-import { type Host, perSession } from '../runtime/host.ts';
+import { type Host, Session } from '../runtime/host.ts';
 import { after, Signal } from '../runtime/signal.ts';
 import { move, par, type Step } from '../runtime/steps.ts';
 import { Lobby } from './api.ts';
@@ -19,10 +19,9 @@ const Opening = sceneView('Lobby/sceneOpening.object', {
   picture: sprite('picture'),
   name: label('nameTxt'),
 });
-const session = perSession((host) => host);
 
 /** Milliseconds: then something has gone wrong, and the player wants to see where he is. */
-const patience = 20_000;
+const patience = 60_000;
 
 /**
  * The tile that was tapped comes near and covers the change of rooms. When the machine is ready, the player goes through
@@ -30,7 +29,7 @@ const patience = 20_000;
  */
 export async function goIn(host: Host, game: GameModel, tile?: SceneNode): Promise<void> {
   const covered = new Signal();
-  host.get(session).start((me) => show(me, game, tile, covered));
+  host.get(Session).start((me) => show(me, game, tile, covered));
   await host.next(covered);
 }
 

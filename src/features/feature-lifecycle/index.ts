@@ -3,13 +3,13 @@ import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { FeatureLifecycle } from './api.ts';
-import { seasons } from './server.ts';
+import { LifecycleChanged, seasons, updateSeasons } from './server.ts';
 
 const log = logger('FeatureLifecycle', Category.FEATURE);
 
 async function refresh(host: Host): Promise<void> {
   try {
-    await host.wait(host.get(seasons).refresh());
+    await host.ask(updateSeasons);
     log.info('Feature lifecycle model updated');
   } catch (error) {
     if (!host.ended) log.warn(`Failed to update feature lifecycle model: ${error}`);
@@ -19,6 +19,7 @@ async function refresh(host: Host): Promise<void> {
 export default feature({
   always: [
     answer(FeatureLifecycle, { season: async (host, { id }) => (await host.ask(seasons)).features.find((season) => season.id === id) }),
+    (host) => host.on(LifecycleChanged, () => host.publish(FeatureLifecycle.changed)),
     (host) => host.on(FeatureLifecycle.changed, () => refresh(host)),
   ],
   lobby: [refresh],

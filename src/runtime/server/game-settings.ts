@@ -1,8 +1,6 @@
 import type { Ask } from '../host.ts';
-import { type Field, type Form, must, type Of, reader, text } from '../record.ts';
+import { anything, type Form, must, type Of, reader, text } from '../record.ts';
 import { get, server } from '../server.ts';
-
-const anything: Field<unknown> = (raw) => raw ?? undefined;
 
 export const GameSettingsServer = server('stage_data:game_settings_server_path', {
   read: get('settings', { key: must(text) }, { settings: anything }),

@@ -1,10 +1,10 @@
-import { event, topic } from '../runtime/bus.ts';
+import { event, topic } from '../../runtime/bus.ts';
 
 /** Features whose unfinished games the server still holds go on with them when they hear of it. */
 export const Recovery = topic('GB.Recovery', {
-  found: event<{ readonly recoverableTypes: readonly string[] }>('PublishRecoverableTypes'),
-  /** Asks for the list anew. */
-  update: event('RequestRecoveryFeaturesUpdate'),
+  publishRecoverableTypes: event<{ readonly recoverableTypes: readonly string[] }>('PublishRecoverableTypes'),
+  /** Asks for the list anew. Features start in any order, so each does that as soon as it listens. */
+  requestRecoveryFeaturesUpdate: event('RequestRecoveryFeaturesUpdate'),
 });
 
 /** What there is to recover for a feature: the id behind the last colon of its item. `undefined`: nothing. */

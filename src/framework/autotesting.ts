@@ -1,0 +1,2 @@
+/** Marks a value that automated tests rely on, so that whoever changes it knows. */
+export const autotesting = <T>(value: T): T => value;
