@@ -42,6 +42,7 @@ test.each<[string, Parameters<typeof play>[0], string[]]>([
     { a: { critical: false, fails: true }, b: { needs: ['a'], critical: false }, c: {} },
     ['c', 'LOBBY'],
   ],
+  ['the lobby opens without what is unimportant and slow', { a: { critical: false, ms: 20_000 }, b: {} }, ['b', 'LOBBY', 'a']],
   ['a critical failure is told when the rest is done', { a: { fails: true }, b: { ms: 9 } }, ['b', 'Critical steps failed: a: no answer']],
   ['so is one that never ends', { a: { ms: 90_000 }, b: {} }, ['b', 'Critical steps failed: a: It was not done after 60 s']],
   [

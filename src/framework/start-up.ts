@@ -15,12 +15,13 @@ export interface StartStep<Name extends string = string> {
   readonly run: (session: Host) => unknown;
 }
 
-const grace = 10_000; // ms after which a step that the lobby doesn't wait for is reported as hanging
+const grace = 10_000; // ms for steps that are not worth a longer wait, and after which one behind the lobby is reported as hanging
 const patience = 60_000; // ms after which a step has failed
 
-async function tooLong(life: Host): Promise<never> {
-  await life.delay(patience);
-  throw new Error(`It was not done after ${patience / 1000} s`);
+async function tooLong(life: Host, { critical, lobbyWaits }: StartStep): Promise<never> {
+  const ms = critical === false && lobbyWaits !== false ? grace : patience;
+  await life.delay(ms);
+  throw new Error(`It was not done after ${ms / 1000} s`);
 }
 
 /**
@@ -57,7 +58,7 @@ export async function startUp<Name extends string>(
       await Promise.all(needs.map((need) => done(need, waiting)));
       const broken = needs.find((need) => failed.has(need));
       if (broken) throw new Error(`It needs ${broken}, which failed`);
-      await session.run((me) => Promise.race([Promise.resolve(run(session)), tooLong(me)]));
+      await session.run((me) => Promise.race([Promise.resolve(run(session)), tooLong(me, steps[name])]));
     } catch (error) {
       failed.set(name, error as Error);
       if (!session.ended) log.error(`${name} failed`, error);

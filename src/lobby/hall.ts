@@ -2,6 +2,7 @@ import { curves } from '../engine/actions/easing.ts';
 import { Game } from '../engine/game/game.ts';
 import type { ListNode, Spot } from '../engine/input/list.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
+import { IFeatureProvider } from '../framework/feature.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { move, par, wait } from '../runtime/steps.ts';
 import { wallet } from '../runtime/wallet.ts';
@@ -64,8 +65,8 @@ export async function hall(host: Host, list: ListNode): Promise<void> {
 
   const place = host.get(memory);
   host.own(() => (place.spot = list.spot));
-  if (place.spot) {
-    host.start(() => known.updateMachines()); // higher levels bring higher bets, and with them higher jackpots
+  if (place.spot) host.start(() => known.updateMachines()); // higher levels bring higher bets, and with them higher jackpots
+  if (place.spot && !host.get(IFeatureProvider).isFeatureIdEnabled('backToLobbyRedirectToLobbyBeginning')) {
     while (list.end === 0) await host.next(list.ranged); // nothing can be scrolled before the first line is measured
     list.spot = place.spot;
   }

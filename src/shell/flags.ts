@@ -1,28 +1,38 @@
 import { IFeatureProvider } from '../framework/feature.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
-import type { Of } from '../runtime/record.ts';
-import { Features, FeaturesChanged, FeatureServer } from '../runtime/server/features.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { FeaturesChanged, FeatureServer, type SegmentationProfile } from '../runtime/server/features.ts';
+import type { FeatureId, Segment } from '../runtime/server/flags.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
 import { Signal } from '../runtime/signal.ts';
 
-type Profile = Of<typeof Features>;
+const log = logger('GameFeatures', Category.APPLICATION | Category.FEATURE | Category.API);
 
 /** Which features and segments are on for the player. Before the server has told, none is. */
 export class Flags implements IFeatureProvider {
   readonly changed = new Signal();
-  #profile: Profile = { segmentIds: [], featureIds: [] };
+  #profile: SegmentationProfile = { segmentIds: [], featureIds: [] };
 
-  isFeatureIdEnabled(id: string): boolean {
+  get currentProfile(): SegmentationProfile {
+    return this.#profile;
+  }
+  isFeatureIdEnabled(id: FeatureId): boolean {
     return this.#profile.featureIds.includes(id);
   }
-  isSegmentIdEnabled(id: number): boolean {
+  isSegmentIdEnabled(id: Segment): boolean {
     return this.#profile.segmentIds.includes(id);
   }
 
-  set(profile: Profile): void {
+  set(profile: SegmentationProfile): void {
     this.#profile = profile;
     this.changed.emit();
+  }
+
+  /** Switches single features. One that is in both lists is off. */
+  merge(add: readonly string[], remove: readonly string[]): void {
+    const featureIds = [...new Set([...this.#profile.featureIds, ...add])].filter((id) => !remove.includes(id));
+    this.set({ ...this.#profile, featureIds });
   }
 }
 export const flags = perSession(() => new Flags());
@@ -31,9 +41,11 @@ export const flagsOfSession = provide(IFeatureProvider, (scope) => scope.get(fla
 /** Asks once, and listens from then on. */
 export async function loadFlags(session: Host): Promise<void> {
   const known = session.get(flags);
+  const before = known.currentProfile;
   session.on(FeaturesChanged, (profile) => known.set(profile));
+  log.debug('Get list of features');
   const profile = await session.ask(FeatureServer.login);
-  known.set(profile);
+  if (known.currentProfile === before) known.set(profile); // a message that has overtaken the answer is newer
   for (const ids of [profile.segmentIds, profile.featureIds])
     session.get(IGlimmerbayAnalytics).logEvent('AVAILABLE_FEATURES_LOGIN', { funnel: 'loading', features: ids.join(',') });
 }

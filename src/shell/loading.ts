@@ -5,6 +5,7 @@ import { ViewContext } from '../framework/place.ts';
 import { Screen } from '../framework/screen.ts';
 import { build, label, progress, sceneView } from '../framework/view.ts';
 import { type Host, IFrames } from '../runtime/host.ts';
+import type { Disposable } from '../runtime/signal.ts';
 import { move } from '../runtime/steps.ts';
 import { words } from '../runtime/words.ts';
 
@@ -21,7 +22,7 @@ const tipMs = 5000;
 const inertia = 180;
 
 /** Covers everything until the player can see where he is. */
-export class LoadingScreen {
+export class LoadingScreen implements Disposable {
   /** How much is done, from 0 to 1. */
   done = 0;
   readonly #host: Host;
@@ -58,9 +59,9 @@ export class LoadingScreen {
     const { view } = this.#place;
     view.touch = undefined;
     await this.#host.animate(move(view, { alpha: 0 }, 300, curves.in));
-    this.end();
+    this.dispose();
   }
-  end(): void {
+  dispose(): void {
     this.#host.end();
   }
 }

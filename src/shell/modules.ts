@@ -2,14 +2,21 @@ import { IFeatureProvider, type Module, startModule } from '../framework/feature
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { flags } from './flags.ts';
-import { registry } from './registry.ts';
+import { registry, restartable } from './registry.ts';
+import { tellOfMissingCode } from './trouble.ts';
 
 const log = logger('Modules', Category.FEATURE);
 
-const patience = 15_000; // ms
+const patience = 15_000; // ms that the lobby waits for early features without which it can open
+
+/** What every player needs before the lobby comes while he logs in. */
+export function fetchAhead(modules: readonly Module[]): void {
+  for (const { early, flags, when, load } of modules) if (early && flags?.length === 0 && !when) load().catch(() => {}); // told when it starts
+}
 
 /** Starts what the player's flags enable, and ends what they no longer do, all through the session. */
 export class ModulesOrchestrator {
+  /** Those that run, and without a host those that are on their way or broken. */
   readonly #started = new Map<Module, Host | undefined>();
 
   constructor(
@@ -17,20 +24,24 @@ export class ModulesOrchestrator {
     private readonly modules: readonly Module[],
   ) {}
 
-  /** Those that must run before the lobby shows. It waits for them, but not for ever. */
+  /** Those that must run before the lobby shows. It fails with a critical one; the others it waits for, but not for ever. */
   startEarly(): Promise<unknown> {
-    const started = this.#update(this.modules.filter((module) => module.early));
-    return Promise.race([started, this.session.delay(patience)]);
+    const starts = this.modules
+      .filter(({ early }) => early)
+      .map((module) => (module.critical ? this.#update(module) : Promise.race([this.#update(module), this.session.delay(patience)])));
+    return Promise.all(starts);
   }
 
   /** All others, and from now on whatever is switched on. The lobby need not wait for them. */
   startAll(): void {
-    this.session.on(this.session.get(flags).changed, () => this.#update(this.modules));
-    void this.#update(this.modules);
+    const updateAll = () => this.modules.forEach((module) => this.session.start(() => this.#update(module)));
+    this.session.on(this.session.get(flags).changed, updateAll);
+    updateAll();
   }
 
-  #update(modules: readonly Module[]): Promise<unknown> {
-    return Promise.all(modules.map((module) => (this.#isOn(module) ? this.#start(module) : this.#end(module))));
+  async #update(module: Module): Promise<void> {
+    if (this.#isOn(module) && !this.#started.has(module)) await this.#start(module);
+    if (!this.#isOn(module)) this.#end(module); // also one that was switched off while it was loading
   }
 
   #isOn({ name, flags = registry[name] }: Module): boolean {
@@ -42,22 +53,21 @@ export class ModulesOrchestrator {
     return flags.every((flag) => (typeof flag === 'number' ? player.isSegmentIdEnabled(flag) : player.isFeatureIdEnabled(flag)));
   }
 
-  /** One that fails harms no other; it is tried again when the flags change. */
+  /** One that fails harms no other. It is not tried again, since code that has failed once fails until the game starts anew. */
   async #start(module: Module): Promise<void> {
-    if (this.#started.has(module)) return;
     this.#started.set(module, undefined);
     try {
       this.#started.set(module, await startModule(this.session, module));
-      if (!this.#isOn(module)) this.#end(module); // switched off while it was loading
     } catch (error) {
-      this.#started.delete(module);
-      if (!this.session.ended) log.error(`The feature ${module.name} could not start`, error);
+      if (this.session.ended || module.critical) throw error;
+      log.error(`Feature '${module.name}' failed to start`, error);
+      tellOfMissingCode(this.session);
     }
   }
 
   #end(module: Module): void {
     const running = this.#started.get(module);
-    if (!running || !module.restartable) return;
+    if (!running || !(module.restartable ?? restartable.has(module.name))) return;
     running.end();
     this.#started.delete(module);
   }

@@ -79,3 +79,6 @@ export const registry: Readonly<Record<string, readonly Flag[]>> = {
   WatermarksBarModule: ['WatermarksBar'],
   WildCardsModule: ['wildCards'],
 };
+
+/** These end when their flags are switched off; the others stay until logout. */
+export const restartable: ReadonlySet<string> = new Set(['LootBoxRegulationModule', 'SmashAheadModule']);

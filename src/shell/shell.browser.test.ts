@@ -31,10 +31,21 @@ test('a machine that cannot open leads back to the lobby, where another one open
 test('without the list of machines the player reads why, and starts anew', async ({ open, server }) => {
   await server.control.trouble({ path: 'lobby_server_path/machines', status: 502, times: 1000 });
   const player = await open();
-  expect(await player.read('//mainTxt')).toBe('RECONNECT');
+  expect(await player.read('//bodyTxt')).toMatch('Please check it and try again');
   await server.control.calm();
   await player.tap('//mainBtn');
   await player.see('//collectBtn');
+});
+
+test('a feature whose code has not come is missed by nothing else, and is there after a new start', async ({ page, open }) => {
+  const code = '**/coin-jar/index.ts';
+  await page.route(code, (route) => route.abort());
+  const player = await open();
+  expect(await player.read('//bodyTxt')).toMatch('A part of the game could not be loaded');
+  await player.see('//collectBtn');
+  await page.unroute(code);
+  await player.tap('//mainBtn');
+  await player.see('//badgeBtn');
 });
 
 test('a player whom the server has forgotten is logged in again, and goes on', async ({ open, server }) => {
@@ -59,30 +70,58 @@ test('a guest logs out, and is the same one when he comes back', async ({ open }
 /** More of them, such as `ROUNDS=100`, show what leaks slowly. */
 const rounds = Number(process.env['ROUNDS'] ?? 3);
 
-test('rounds from lobby to machine and back leave nothing behind', { timeout: 60_000 + rounds * 20_000 }, async ({ open }) => {
-  const player = await open();
-  const { page } = player;
-  const debug = await page.context().newCDPSession(page);
-  const seen = async () => {
-    const { jsEventListeners } = await debug.send('Memory.getDOMCounters');
-    return { nodes: (await player.all('//node()')).length, jsEventListeners };
+/** Runs in the page: `textures` are those that the graphics card holds. */
+function countTextures(): void {
+  const textures = new Set<unknown>();
+  const card = WebGL2RenderingContext.prototype;
+  const { createTexture, deleteTexture } = card;
+  card.createTexture = function () {
+    const texture = createTexture.call(this);
+    textures.add(texture);
+    return texture;
   };
-  const megabytes = async () => {
-    await debug.send('HeapProfiler.collectGarbage');
-    return (await debug.send('Runtime.getHeapUsage')).usedSize / 2 ** 20;
+  card.deleteTexture = function (texture) {
+    textures.delete(texture);
+    deleteTexture.call(this, texture);
   };
-  const round = async () => {
-    await player.tap(tile('LAMP BAZAAR'));
-    await player.tap('//homeBtn');
-    await player.see(`${tile('LAMP BAZAAR')}[@touchable]`);
-  };
-  await round();
-  const [first, before] = [await seen(), await megabytes()];
-  for (let i = 0; i < rounds; i++) await round();
-  const isMore = async () => {
-    const now = await seen();
-    return now.nodes > first.nodes || now.jsEventListeners > first.jsEventListeners;
-  };
-  await expect.poll(isMore, { timeout: 30_000 }).toBe(false);
-  expect((await megabytes()) - before).toBeLessThan(3); // code that is compiled on its way takes some
-});
+  Object.assign(globalThis, { textures });
+}
+
+test(
+  'rounds from lobby to machine and back leave nothing behind',
+  { timeout: 60_000 + rounds * 20_000 },
+  async ({ page, open, annotate }) => {
+    await page.addInitScript(countTextures);
+    const player = await open();
+    const debug = await page.context().newCDPSession(page);
+    const held = async () => {
+      await debug.send('HeapProfiler.collectGarbage');
+      return {
+        nodes: (await player.all('//node()')).length,
+        listeners: (await debug.send('Memory.getDOMCounters')).jsEventListeners,
+        textures: await page.evaluate<number>('textures.size'),
+        megabytes: (await debug.send('Runtime.getHeapUsage')).usedSize / 2 ** 20,
+      };
+    };
+    const round = async () => {
+      await player.tap(tile('LAMP BAZAAR'));
+      await player.gone('//sceneIconRoot');
+      await player.tap('//homeBtn');
+      await player.see(`${tile('LAMP BAZAAR')}[@touchable]`);
+    };
+    await player.see('//badgeBtn');
+    await player.hurry(10);
+    await round();
+    const before = await held();
+    for (let i = 0; i < rounds; i++) await round();
+
+    let after = before;
+    const slack = { nodes: 0, listeners: 0, textures: 0, megabytes: 3 }; // code that is compiled on its way takes some
+    const grown = async () => {
+      after = await held();
+      return (Object.keys(slack) as (keyof typeof slack)[]).filter((what) => after[what] > before[what] + slack[what]);
+    };
+    await expect.poll(grown, { timeout: 30_000 }).toEqual([]);
+    await annotate(`${JSON.stringify(before)} before ${rounds} rounds, ${JSON.stringify(after)} after them`);
+  },
+);

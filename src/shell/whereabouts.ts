@@ -1,4 +1,4 @@
-import { IObservableViewContext } from '../framework/feature.ts';
+import { type ApplicationState, IObservableViewContext } from '../framework/feature.ts';
 import type { ViewContext } from '../framework/place.ts';
 import type { Host } from '../runtime/host.ts';
 import { one, type } from '../runtime/inject.ts';
@@ -11,15 +11,15 @@ export class Whereabouts implements IObservableViewContext {
   }
   readonly viewContextChanged = new Signal();
   viewContext: ViewContext | undefined;
-  viewContextApplicationState: 'LOBBY' | 'GAME' | undefined;
+  viewContextApplicationState: ApplicationState | undefined;
 
   /** Until `visit` ends the player is there. */
-  enter(state: 'LOBBY' | 'GAME', visit: Host): void {
+  enter(state: ApplicationState, visit: Host): void {
     this.#tell(state, visit.place as ViewContext);
     visit.own(() => this.#tell(undefined, undefined));
   }
 
-  #tell(state: 'LOBBY' | 'GAME' | undefined, place: ViewContext | undefined): void {
+  #tell(state: ApplicationState | undefined, place: ViewContext | undefined): void {
     this.viewContextApplicationState = state;
     this.viewContext = place;
     this.viewContextChanged.emit();

@@ -20,6 +20,12 @@ const cases = {
     lines: ['line1TxtUnableToDownloadText', 'line2TxtInternetLostText', 'line2TxtTryAgainText'],
     button: 'btnNameOkText',
   },
+  missingCode: {
+    look: 'UpMachineDownloadError',
+    title: 'titleTxtOhNoText',
+    lines: ['line1TxtPartMissingText', 'line2TxtReconnectOrGoOnText'],
+    button: 'btnNameReconnectText',
+  },
   connectUnable: {
     look: 'UpMachineDownloadError',
     title: 'titleTxtOhNoText',

@@ -4,7 +4,7 @@ import type { ListNode } from '../../engine/input/list.ts';
 import { compileScene } from '../../engine/scenes/compile.ts';
 import { SceneFile } from '../../engine/scenes/scene-file.ts';
 import { button, container, holder, list, scene } from '../../engine/scenes/source.ts';
-import { Automation } from './automation.ts';
+import { Automation, clear, expose } from './automation.ts';
 
 const at = (x: number) => ({ at: 'top left', x, size: [100, 100] }) as const;
 const rows = Array.from({ length: 9 }, () => holder('row', { size: [100, 100] }));
@@ -56,4 +56,13 @@ test('a swipe scrolls a list', async () => {
   const games = root.find('games') as ListNode;
   api.interact('//games', ['GTSwipe', 'BOTTOM_TO_UP']);
   await expect.poll(() => (game.frame(16), games.scroll)).toBeGreaterThan(300);
+});
+
+test('the game joins what a driver has put on the page, and is out of reach after it has been cleared', async () => {
+  const { api, game } = open();
+  Object.assign(globalThis, { tessaron: { driver: 'mine' } });
+  expose(game, {} as HTMLCanvasElement);
+  expect(Object.keys(tessaron!)).toEqual(['driver', 'game', 'api']);
+  clear();
+  await expect(api.toPNG()).rejects.toThrow('Link to current game not found!');
 });

@@ -34,6 +34,7 @@ export class Automation {
 
   /** What the player sees right now, as the bytes of a PNG picture. */
   async toPNG(): Promise<Uint8Array> {
+    if (!globalThis.tessaron?.game) throw new Error('Link to current game not found!');
     if (!('toBlob' in this.canvas)) throw new Error('can`t encode screenshot format');
     const picture = await new Promise<Blob | null>((done) => {
       // The canvas has its picture only until the frame is over.
@@ -60,4 +61,8 @@ function describeAll(item: Item): NodeDescription {
 /** Keeps what a test has put there before. */
 export function expose(game: Game, canvas: HTMLCanvasElement): void {
   globalThis.tessaron = { ...globalThis.tessaron, game, api: new Automation(game, canvas) };
+}
+
+export function clear(): void {
+  globalThis.tessaron = undefined;
 }

@@ -1,0 +1,57 @@
+import { type Device, IDevice } from '../net/device.ts';
+import { loginModes } from '../net/login-modes.ts';
+import { type } from '../runtime/inject.ts';
+import { Signal } from '../runtime/signal.ts';
+
+declare global {
+  /** Where the host and the page around the game find it. */
+  var gb: { externalApi: ExternalApi; variables: object; clientweb: { ExternalApi: { instance: ExternalApi } } } | undefined;
+  interface Window {
+    /** A site that has accounts of its own logs its players out by itself. */
+    sign_out?(): unknown;
+  }
+}
+
+/** The game as the world outside sees it, whoever is logged in. Host and page emit these signals, features listen to them. */
+export class ExternalApi {
+  static {
+    type(this, () => ({ needs: [IDevice] }));
+  }
+  readonly pushNotificationPointerPopupClosed = new Signal();
+  readonly enableNotificationsMenuSetting = new Signal();
+  readonly failedToRegisterForPushes = new Signal();
+  readonly registeredForPushes = new Signal();
+  readonly getPaymentPageInfoCalled = new Signal<unknown>();
+  readonly createTransactionCalled = new Signal<unknown>();
+  readonly bannerShownOccurred = new Signal<unknown>();
+  readonly bannerClickOccurred = new Signal<unknown>();
+  readonly eventStreamEventOccurred = new Signal<unknown>();
+  /** Nobody outside knows who is logged in, so the game ends the session by itself. */
+  readonly loggedOut = new Signal();
+
+  constructor(private readonly device: Pick<Device, 'edition' | 'loginMode'>) {}
+
+  /** Whoever has logged the player in forgets him: the scripts before the game, or the site around it. */
+  async logOut(): Promise<void> {
+    const { edition, loginMode } = this.device;
+    if (edition !== 'web') {
+      document.dispatchEvent(new CustomEvent(loginMode === loginModes.FACEBOOK ? 'facebookLogout' : 'requestLogout'));
+      return;
+    }
+    const signOut = signOutOfSite();
+    if (signOut) await signOut();
+    else this.loggedOut.emit();
+  }
+}
+
+function signOutOfSite(): (() => unknown) | undefined {
+  try {
+    return parent.sign_out?.bind(parent);
+  } catch {
+    return undefined; // a page of another origin lets nobody look
+  }
+}
+
+export function publish(externalApi: ExternalApi): void {
+  globalThis.gb = { externalApi, variables: {}, clientweb: { ExternalApi: { instance: externalApi } } };
+}

@@ -1,0 +1,179 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { feature, type Module } from '../framework/feature.ts';
+import { GameServer, startGame } from '../framework/testkit.ts';
+import { type Device, IDevice } from '../net/device.ts';
+import { INetwork } from '../net/network.ts';
+import type { Host } from '../runtime/host.ts';
+import { provide } from '../runtime/inject.ts';
+import { type FeatureId, type Flag, segments } from '../runtime/server/flags.ts';
+import { CodeMissing } from '../runtime/server.ts';
+import { Signal } from '../runtime/signal.ts';
+import { flagsOfSession } from './flags.ts';
+import { type Parts, stay } from './play.ts';
+import { whereabouts } from './whereabouts.ts';
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const never = () => new Promise<never>(() => {});
+const fails = () => Promise.reject(new Error('broken'));
+const profile = (on: readonly Flag[]) => ({
+  segmentIds: on.filter((flag) => typeof flag === 'number'),
+  featureIds: on.filter((flag) => typeof flag === 'string'),
+});
+
+interface Setup extends Partial<Pick<Parts, 'steps' | 'link'>> {
+  readonly modules?: Record<string, Partial<Module>>;
+  /** What happens instead of opening, by the number of the machine; 0 is the lobby. */
+  readonly broken?: Record<number, () => Promise<never>>;
+}
+
+/** A logged-in player between rooms and features that only tell what happens to them. */
+async function logIn({ modules = {}, broken = {}, ...parts }: Setup) {
+  const story: string[] = [];
+  const server = new GameServer();
+  server.answer('features/login', () => profile([]));
+  const game = await startGame([], server);
+  const { session } = game;
+  const network = { isOnline: true, isThere: true, changed: new Signal() };
+  const device = { restart: () => void story.push('restart') } as Device;
+  session.scope.add(
+    flagsOfSession,
+    whereabouts,
+    provide(IDevice, () => device),
+    provide(INetwork, () => network),
+  );
+
+  const lives = (name: string) => (host: Host) => {
+    story.push(`+${name}`);
+    host.own(() => void story.push(`-${name}`));
+  };
+  const [door, opened] = [new Signal<any>(), new Signal()];
+  const visit = async (host: Host, id = 0) => {
+    lives(id ? `machine ${id}` : 'lobby')(host);
+    await broken[id]?.();
+    opened.emit();
+    return host.next(door);
+  };
+  const module = ([name, rest]: [string, Partial<Module>]): Module => ({
+    name,
+    ...(!name.endsWith('Module') && { flags: [name as FeatureId] }),
+    load: async () => ({ default: feature({ always: [lives(name)] }) }),
+    ...rest,
+  });
+  session.start(() =>
+    stay(session, { ...parts, modules: Object.entries(modules).map(module), lobby: { visit, opened }, machine: { visit, opened } }),
+  );
+
+  /** What has happened since the last look. */
+  const next = async (ms = 0) => {
+    await vi.advanceTimersByTimeAsync(ms);
+    return story.splice(0).join(', ');
+  };
+  return {
+    ...game,
+    network,
+    next,
+    go: (to?: number) => (door.emit(to), next()),
+    switchOn: (...on: Flag[]) => (game.say('features.changed', profile(on)), next()),
+    read: async () => (await game.see('bodyTxt')).text,
+    logOut: () => (session.end(), next()),
+  };
+}
+
+test('the player is in one room at a time, and nothing outlasts his session', async () => {
+  const player = await logIn({ modules: { all: { flags: [] } }, link: async () => 11 });
+  expect([await player.next(), await player.go(7), await player.go(), await player.go(1), await player.logOut()]).toEqual([
+    '+all, +machine 11',
+    '-machine 11, +machine 7',
+    '-machine 7, +lobby',
+    '-lobby, +machine 1',
+    '-machine 1, -all',
+  ]);
+});
+
+test.each([
+  { why: 'fails', machine: fails, ms: 0, reads: 'machine_failed' },
+  { why: 'never opens', machine: never, ms: 60_000, reads: 'machine_failed' },
+  { why: 'has no code', machine: () => Promise.reject(new CodeMissing()), ms: 0, reads: 'line1TxtPartMissingText' },
+])('a machine that $why leads to the lobby, also from another machine', async ({ machine, ms, reads }) => {
+  const player = await logIn({ link: async () => 1, broken: { 7: machine } });
+  await player.next();
+  expect([await player.go(7), await player.next(ms)].filter(Boolean).join(', ')).toBe('-machine 1, +machine 7, -machine 7, +lobby');
+  expect(await player.read()).toContain(reads);
+  await player.tap('closeBtn');
+  expect(await player.go(1)).toBe('-lobby, +machine 1');
+  await player.logOut();
+});
+
+test.each<[string, Setup]>([
+  ['a load step fails', { steps: { games: { run: fails } } }],
+  ['a load step hangs', { steps: { games: { run: never } } }],
+  ['a load step needs one that is not there', { steps: { games: { needs: ['nothing'], run() {} } } }],
+  ['a critical feature is broken', { modules: { bar: { flags: [], early: true, critical: true, load: fails } } }],
+  ['the lobby fails', { broken: { 0: fails } }],
+  ['the lobby never opens', { broken: { 0: never } }],
+])('when %s the player reads why, and starts anew as soon as there is a network', async (_, setup) => {
+  const player = await logIn(setup);
+  await player.next(60_000);
+  expect([await player.read(), player.told.at(-1)]).toEqual(['line1TxtInternetLostText\nline2TxtTryAgainText', 'LOBBY_LOAD_ERROR']);
+  player.network.isOnline = false;
+  await player.tap('mainBtn');
+  await player.see('percentTxt');
+  expect(await player.next()).toBe('');
+  player.network.isOnline = true;
+  player.network.changed.emit();
+  expect(await player.next()).toBe('restart');
+  await player.logOut();
+});
+
+test('features follow the flags, and only those that are restartable end before the logout', async () => {
+  const modules = {
+    CoinJar: { restartable: true },
+    Quest: {},
+    pair: { flags: ['Quest', segments.CLANS] },
+    SmashAheadModule: {},
+    UnknownModule: {},
+  } as const;
+  const player = await logIn({ modules });
+  expect([
+    await player.next(),
+    await player.switchOn('CoinJar', 'Quest', 'SmashAhead'),
+    await player.switchOn('Quest', segments.CLANS),
+    await player.switchOn('CoinJar'),
+    await player.logOut(),
+  ]).toEqual([
+    '+lobby',
+    '+CoinJar, +Quest, +SmashAheadModule',
+    '-CoinJar, -SmashAheadModule, +pair',
+    '+CoinJar',
+    '-CoinJar, -pair, -Quest, -lobby',
+  ]);
+});
+
+test('the code of a feature is not loaded while it is off or has no use, and the lobby does not wait for ever for an early one', async () => {
+  const load = vi.fn<Module['load']>();
+  const modules = { Quest: { load }, reminder: { flags: [], when: () => false, load }, slow: { flags: [], early: true, load: never } };
+  const player = await logIn({ modules });
+  expect([await player.next(), await player.next(15_000), load.mock.calls]).toEqual(['', '+lobby', []]);
+  await player.logOut();
+});
+
+test('broken features harm no other, and the player hears of them once, when he is back in the lobby', async () => {
+  const load = vi.fn<Module['load']>(fails);
+  const player = await logIn({ modules: { one: { flags: [], load }, two: { flags: [], load }, Quest: {} }, link: async () => 1 });
+  expect([await player.next(), await player.switchOn('Quest'), load.mock.calls.length]).toEqual(['+machine 1', '+Quest', 2]);
+  await expect(player.read()).rejects.toThrow('No "bodyTxt" came');
+  await player.go();
+  expect(await player.read()).toBe('line1TxtPartMissingText\nline2TxtReconnectOrGoOnText');
+  await player.tap('mainBtn');
+  await player.see('percentTxt');
+  expect(await player.next()).toBe('restart');
+  await player.logOut();
+});

@@ -1,0 +1,50 @@
+import { placeIn } from '../framework/feature.ts';
+import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
+import { Screen } from '../framework/screen.ts';
+import { GenericErrorPopup } from '../framework/view.ts';
+import { IDevice } from '../net/device.ts';
+import { INetwork } from '../net/network.ts';
+import { type Host, perSession } from '../runtime/host.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { CodeMissing, IGlimmerbayAnalytics } from '../runtime/server.ts';
+import { shared } from '../runtime/turns.ts';
+import { LoadingScreen } from './loading.ts';
+
+const log = logger('Root', Category.APPLICATION);
+
+const aboveAll = (host: Host) => host.at(host.get(Screen).errors);
+
+/** Without the lobby the game can't go on. When the player has read why, everything begins from the start. */
+export async function giveUp(session: Host, error: unknown): Promise<never> {
+  log.error('The game can not go on', error);
+  const message = error instanceof Error ? error.message : String(error);
+  session.get(IGlimmerbayAnalytics).logEvent('LOBBY_LOAD_ERROR', { error_message: message });
+  await aboveAll(session).show(ConnectionLostPopup, { why: 'localConnectionError', close: false });
+  return restart(session);
+}
+
+/** The player is on his way back to the lobby, and reads why. */
+export function tellOfMachine(session: Host, error: unknown): void {
+  if (error instanceof CodeMissing) tellOfMissingCode(session);
+  else session.start((me) => aboveAll(me).show(GenericErrorPopup, { line: 'machine_failed' }));
+}
+
+/** Only a new start brings code that has not come. The player decides whether it is worth one, and never during a spin. */
+export function tellOfMissingCode(session: Host): void {
+  session.start(session.get(offerRestart));
+}
+const offerRestart = perSession((session) =>
+  shared(session, async (me) => {
+    const lobby = await placeIn(me, 'LOBBY');
+    if ((await lobby.show(ConnectionLostPopup, { why: 'missingCode' })) === 'OK') await restart(session);
+  }),
+);
+
+/** Without a network there would be no game to come back to, so it waits for one. */
+async function restart(session: Host): Promise<never> {
+  session.own(new LoadingScreen(session));
+  const network = session.get(INetwork);
+  while (!network.isOnline) await session.next(network.changed);
+  session.get(IDevice).restart();
+  return new Promise(() => {}); // the page is about to go
+}
