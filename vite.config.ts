@@ -1,16 +1,16 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
 import { assets } from './tools/assets/plugin.ts';
-import { addressedScripts } from './tools/scripts-plugin.ts';
+import { addressedScripts, pageParts } from './tools/scripts-plugin.ts';
 
 /** The launch pages, one for each way to start the game. */
-const pages = ['index.html', 'phone.html', 'desktop.html', 'web.html', 'captcha.html'];
+const pages = ['index.html', 'phone.html', 'desktop.html', 'web.html', 'captcha.html', 'partner.html'];
 
 export default defineConfig({
   root: 'local/pages',
   publicDir: false,
   clearScreen: false,
-  plugins: [assets(), addressedScripts()],
+  plugins: [assets(), addressedScripts(), pageParts()],
   // All packages of the client are modules already; bundling them first would only cost a reload.
   optimizeDeps: { noDiscovery: true },
   server: { fs: { allow: ['../..'] } },
@@ -26,7 +26,7 @@ export default defineConfig({
       output: {
         keepNames: true, // error messages and logs name classes
         // All texts of a language come in one file.
-        codeSplitting: { groups: [{ name: (file) => /(texts\.\w+)\.json$/.exec(file)?.[1] ?? null }] },
+        codeSplitting: { groups: [{ name: (file) => /(texts\.\w+)\.json$/.exec(file)?.[1] ?? null, debugName: 'texts' }] },
       },
     },
   },

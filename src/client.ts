@@ -5,6 +5,8 @@
 import { clientHeader } from './host/client-type.ts';
 import { editions, type Market, type Platform } from './host/editions.ts';
 import { LoginType } from './host/records.ts';
+import { answered } from './host/script.ts';
+import { phoneUpdates } from './host/updates.ts';
 import { main } from './main.ts';
 import { type Device, IDevice } from './net/device.ts';
 import { type LoginMode, loginModes } from './net/login-modes.ts';
@@ -40,6 +42,7 @@ function device(): Device {
     facts: { tz: -tz / 60, language, device, os, ...(udid && { udid }) },
     headers: clientHeader(),
     restart: () => location.reload(),
+    ...(globalThis.__native && { updates: phoneUpdates }),
   };
 }
 
@@ -65,10 +68,10 @@ function network(): Network {
 }
 
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
-canvas.addEventListener('game.client.started', () => {
-  globalThis.sentryTransactionsHub?.stopTransactionAndAllSpans('StartToLobby');
-  window.hideLatePreloader?.();
-});
+const started = new Promise((done) => canvas.addEventListener('game.client.started', done));
+void started.then(() => window.hideLatePreloader?.());
+// A browser gives up on a file in the end; of a host nobody knows.
+if (globalThis.__native) answered(started, 'the first screen of the game').catch((error: unknown) => window.showClientErrorPopup?.(error));
 main(canvas, {
   config: window.getDynamicConfigInstance!(),
   language: app_vars.language ?? 'en',

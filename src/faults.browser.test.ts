@@ -68,8 +68,8 @@ test('whatever happens on the way, the game comes back and no coin is lost or ma
   const me = await player.me();
   /** What tells of trouble is tapped away, be it in the game or on the page that could not load it. Says whether there was any. */
   const dismiss = async () => {
-    if (!(await page.isVisible('#sorry'))) return player.touch('//okBtn | //mainBtn | //leftBtn');
-    await page.click('#sorry');
+    if (!(await page.isVisible('#client_error_ok_btn'))) return player.touch('//okBtn | //mainBtn | //leftBtn');
+    await page.click('#client_error_ok_btn');
     return true;
   };
   const soon = (work: () => Promise<unknown>) => page.waitForTimeout(random.next(300)).then(work);

@@ -63,7 +63,7 @@ export interface Start {
 
 /** Puts the game together and plays it. Here alone everything meets. */
 export async function main(canvas: HTMLCanvasElement, { config: ready, language, own = [] }: Start): Promise<never> {
-  setupTargets(LogManager.DEFAULT, { logs: import.meta.env.DEV });
+  setupTargets(LogManager.DEFAULT, { logs: import.meta.env.DEV || globalThis.app_vars?.logs === true });
   applicationStep.info('Game init');
   const monitoring = new ClientMonitoringTarget();
   LogManager.DEFAULT.addTarget('WARN', 'FATAL', monitoring);

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Plugin } from 'vite';
 
@@ -26,5 +27,15 @@ export const addressedScripts = (): Plugin => ({
       if (file) request.url = `/@fs${resolve(file)}`;
       next();
     });
+  },
+});
+
+/** What several pages share lies in a file beside them, and takes the place of `<!-- name.part.html -->`. */
+export const pageParts = (): Plugin => ({
+  name: 'page-parts',
+  transformIndexHtml: {
+    order: 'pre',
+    handler: (page, { filename }) =>
+      page.replaceAll(/<!-- (\w+\.part\.html) -->/g, (_, part: string) => readFileSync(resolve(filename, '..', part), 'utf8')),
   },
 });

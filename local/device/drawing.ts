@@ -49,7 +49,7 @@ export function drawingOn(canvas: OffscreenCanvas): Partial<HostApi> {
 }
 
 function write(pen: OffscreenCanvasRenderingContext2D, font: string, size: number): OffscreenCanvasRenderingContext2D {
-  pen.font = `${size}px "${font}", sans-serif`;
+  pen.font = /\.\w+$/.test(font) ? `${size}px "${font}"` : `800 ${size}px sans-serif`; // what names no file is the device's own
   pen.fillStyle = pen.strokeStyle = '#fff';
   return pen;
 }

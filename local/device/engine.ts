@@ -1,7 +1,7 @@
-import { inflateSync, unzlibSync } from 'fflate';
+import { decompressSync, inflateSync } from 'fflate';
 import { engineGlobals, type HostApi } from '../../src/host/api.ts';
 import { facts } from './facts.ts';
-import { cache } from './files.ts';
+import { cacheWith } from './files.ts';
 import { http } from './network.ts';
 import { type Kept, storageFrom } from './storage.ts';
 
@@ -11,19 +11,23 @@ const { EventTarget } = globalThis;
 export interface Device {
   readonly kept: Kept;
   readonly names: Pick<HostApi, '__platform' | '__userAgent'>;
+  /** The app of a developer, which keeps a log and asks for servers. */
+  readonly isDebug: boolean;
+  /** The set of pictures that came with the app. */
+  readonly assets: string;
 }
 
 /** Turns this worker into the script engine of a phone: no browser, but the host's functions, and `own` besides. */
-export function becomeEngine({ kept, names }: Device, keep: (key: string, value?: string) => void, own: object): void {
+export function becomeEngine({ kept, names, isDebug, assets }: Device, keep: (key: string, value?: string) => void, own: object): void {
   const functions: Partial<HostApi> = {
     ...storageFrom(kept, keep),
-    ...cache,
+    ...cacheWith(assets),
     ...http,
     ...facts,
     ...names,
-    log: (...line) => console.debug(...line),
-    __isDebugBuild: () => true,
-    __unzip: (data, isRaw) => (isRaw ? inflateSync(data) : unzlibSync(data)),
+    log: isDebug ? console.debug : () => {},
+    __isDebugBuild: () => isDebug,
+    __unzip: (data, isRaw) => (isRaw ? inflateSync(data) : decompressSync(data)),
   };
   const stays = new Set<string>([...language, ...engineGlobals]);
   // Requests and sockets are event targets too, and need that part of the chain.

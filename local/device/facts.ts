@@ -1,4 +1,4 @@
-import type { HostApi } from '../../src/host/api.ts';
+import { host, type HostApi } from '../../src/host/api.ts';
 
 /** What a phone would answer about itself. There is none here, so the answers stay the same. */
 const answers = {
@@ -9,7 +9,6 @@ const answers = {
   __getAppDataPath: () => '/data/glimmerbay',
   __retrieveLastSentryAnrEvent: () => undefined,
   __getSplittedImagesList: () => [],
-  __getLoadedClients: (done) => done([]),
   __requestHostAddress: () => undefined,
 } satisfies Partial<HostApi>;
 
@@ -18,7 +17,6 @@ const deeds = [
   '__logRaw',
   '__addNavigationBreadcrumb',
   '__printToAttachmentBuffer',
-  '__removeLoadedClient',
   '__keepAwake',
   '__allowSleep',
   '__setNotificationEnabledMode',
@@ -28,7 +26,7 @@ const deeds = [
 
 export const facts = {
   ...answers,
-  ...(Object.fromEntries(deeds.map((name) => [name, (...args: unknown[]) => console.debug(name, ...args)])) as Pick<
+  ...(Object.fromEntries(deeds.map((name) => [name, (...args: unknown[]) => host.log(name, ...args)])) as Pick<
     HostApi,
     (typeof deeds)[number]
   >),

@@ -1,4 +1,4 @@
-import { type HostApi, type HostResource, ResourceType } from '../../src/host/api.ts';
+import { host, type HostApi, type HostResource, type Preloaded, ResourceType } from '../../src/host/api.ts';
 import { resolve } from './network.ts';
 
 const { createImageBitmap, fetch, FontFace, OffscreenCanvas, XMLHttpRequest } = globalThis;
@@ -10,12 +10,15 @@ export const pictures = new Map<unknown, TexImageSource>();
 type File = ReturnType<HostApi['__openResource']>;
 const files = new Map<string, File>();
 
+/** Versions of the game that were downloaded. They outlive the app's own storage, as files would. */
+const loadedClients = (): string[] => JSON.parse(host.__getKeyValueFromAccountStorage('clients', '[]'));
+const keepClients = (versions: readonly string[]) => host.__setKeyValueToAccountStorage('clients', JSON.stringify([...new Set(versions)]));
+
 /** Makes a file ready, so that scripts get at it without waiting. */
 async function opened(address: string, type: ResourceType, file: Blob): Promise<File> {
   const record: HostResource = { type, id: address };
   switch (type) {
     case ResourceType.TEXT:
-    case ResourceType.SCRIPT:
       return file.text();
     case ResourceType.PVR:
       return new Uint8Array(await file.arrayBuffer());
@@ -28,6 +31,9 @@ async function opened(address: string, type: ResourceType, file: Blob): Promise<
       pictures.set(address, canvas);
       return { ...record, width, height };
     }
+    case ResourceType.ARCHIVE:
+      keepClients([...loadedClients(), /([\d.]+)\.zip$/.exec(address)![1]!]);
+      return record;
     case ResourceType.FONT:
       fonts.add(await new FontFace(address, await file.arrayBuffer()).load());
       return record;
@@ -36,8 +42,18 @@ async function opened(address: string, type: ResourceType, file: Blob): Promise<
   }
 }
 
-async function fetched(address: string, type: ResourceType): Promise<Parameters<Parameters<HostApi['__preloadResource']>[2]>> {
-  if (files.has(address)) return [200];
+type Answer = Parameters<Preloaded>;
+const underWay = new Map<string, Promise<Answer>>();
+
+/** Brings a file into the cache, once for all who ask meanwhile. */
+export function preload(address: string, type: ResourceType): Promise<Answer> {
+  const answer = underWay.get(address) ?? fetched(address, type).finally(() => underWay.delete(address));
+  underWay.set(address, answer);
+  return answer;
+}
+
+async function fetched(address: string, type: ResourceType): Promise<Answer> {
+  if (files.has(address) || type === ResourceType.SCRIPT) return [200]; // the browser fetches a script when it runs it
   try {
     const answer = await fetch(resolve(address));
     const file = await answer.blob();
@@ -48,24 +64,30 @@ async function fetched(address: string, type: ResourceType): Promise<Parameters<
   }
 }
 
-/** Texts that came with the app need no download. */
-function ownText(address: string): string | undefined {
-  if (address.startsWith('http')) return undefined;
+/** Texts that came with the app need no download. Of all sets of pictures, its store has given it one. */
+function ownText(address: string, set: string): string | undefined {
+  const [, asked = set] = /assets\/(\d+)W\//.exec(address) ?? [];
+  if (!address.startsWith('public/') || asked !== set) return undefined;
   const request = new XMLHttpRequest();
   request.open('GET', resolve(address), false);
   request.send();
   return request.status === 200 ? request.responseText : undefined;
 }
 
-export const cache: Partial<HostApi> = {
-  __preloadResource: (address, type, done) => void fetched(address, type).then((answer) => done(...answer)),
-  __openResource: (address, type) => files.get(address) ?? (type === ResourceType.TEXT ? ownText(address) : undefined),
+export const cacheWith = (set: string): Partial<HostApi> => ({
+  __preloadResource: (address, type, done) => void preload(address, type).then((answer) => done(...answer)),
+  __openResource: (address, type) => files.get(address) ?? (type === ResourceType.TEXT ? ownText(address, set) : undefined),
   __removeCachedFile(address) {
     pictures.delete(address);
     return files.delete(address);
   },
   __isDownloadedAsset: (address) => files.has(address),
+  __getLoadedClients: (done) => done(loadedClients()),
+  __removeLoadedClient: (version) => keepClients(loadedClients().filter((other) => other !== version)),
   __loadScript(address, loaded, failed) {
-    import(/* @vite-ignore */ resolve(address)).then(loaded, failed);
+    import(/* @vite-ignore */ resolve(address)).then(loaded, (error: unknown) => {
+      console.error(`${address} does not run.`, error);
+      failed();
+    });
   },
-};
+});

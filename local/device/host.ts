@@ -2,34 +2,41 @@
  * The native part of the phone app, in a worker: a worker has no document, and what else it has of a browser is taken
  * from it before the game's scripts run. The modules beside this one have taken what they need before that.
  */
-import { type HostApi, host } from '../../src/host/api.ts';
-import type { Market } from '../../src/host/editions.ts';
+import { type HostApi, host, ResourceType } from '../../src/host/api.ts';
+import { editions, type Market } from '../../src/host/editions.ts';
 import { link as connect } from './calls.ts';
 import { drawingOn } from './drawing.ts';
 import { becomeEngine, type Device } from './engine.ts';
 import { filmsOf } from './films.ts';
+import { preload } from './files.ts';
 import type { Page } from './phone.ts';
 import { pluginsFor } from './plugins.ts';
 import { run } from './scripts.ts';
 import { soundsOf } from './sounds.ts';
+import { timeStart } from './stopwatch.ts';
 import { workersOn } from './workers.ts';
 
 export interface Start extends Device {
-  /** Of the page's address: says what to run. */
-  readonly query: string;
+  /** The query of the page's address: says what to run. */
+  readonly wanted: Readonly<Record<string, string>>;
   /** The link that has opened the app. */
   readonly link: string;
 }
 
 const { requestAnimationFrame } = globalThis;
-const calls: Record<string, (...args: any[]) => void> = { start };
+const calls: Record<string, (...args: any[]) => void> = {
+  start: (canvas, how) => void start(canvas, how).catch((error: unknown) => page.fail(String(error))),
+};
 /** The page may call whatever the host can call in the scripts. */
 const page = connect<Page>(globalThis as never, (name) => calls[name] ?? Reflect.get(globalThis, name));
-addEventListener('error', ({ error, filename, lineno, colno }) => host.__onError(error, filename, lineno, colno));
-addEventListener('unhandledrejection', ({ reason, promise }) => host.__onError(reason, '', 0, 0, promise));
+addEventListener('error', ({ error, filename, lineno, colno }) => host.__onError?.(error, filename, lineno, colno));
+addEventListener('unhandledrejection', ({ reason, promise }) => host.__onError?.(reason, '', 0, 0, promise));
 
-async function start(canvas: OffscreenCanvas, { query, link, ...device }: Start): Promise<void> {
-  const wanted: Readonly<Record<string, string>> = Object.fromEntries(query.split('&').map((pair) => pair.split('=')));
+async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start): Promise<void> {
+  const market = (wanted['market'] ?? 'googleplay') as Market;
+  if (!['android', 'ios'].includes(editions[market]?.platform)) throw new Error(`No phone has its apps from "${market}".`);
+  // An app has its first picture at hand before any script runs.
+  void preload(`public/assets/images/splash${canvas.height > canvas.width ? '-upright' : ''}.webp`, ResourceType.IMAGE);
   const { functions: sound, soundEnded } = soundsOf((...call) => page.sound(...call));
   const { functions: film, filmed } = filmsOf((...call) => page.film(...call));
   Object.assign(calls, { soundEnded, filmed });
@@ -39,9 +46,8 @@ async function start(canvas: OffscreenCanvas, { query, link, ...device }: Start)
     ...film,
     ...workersOn(device, page.keep),
     plugins: pluginsFor(wanted, page.open),
-    __market: (wanted['market'] ?? 'googleplay') as Market,
-    /** All stages are on this machine. */
-    __pickStage: (stages) => host.__onDebugConfigReady(JSON.stringify(JSON.parse(stages)[0])),
+    __market: market,
+    __pickStage: wanted['stage'] ? page.pickStage : (stages) => host.__onDebugConfigReady(JSON.stringify(JSON.parse(stages)[0])),
     __setBackButtonCallback: (pressed) => (calls['backPressed'] = pressed),
     __showInput: page.showInput,
     __hideInput: page.hideInput,
@@ -52,21 +58,17 @@ async function start(canvas: OffscreenCanvas, { query, link, ...device }: Start)
     __reload: page.reload,
   } satisfies Partial<HostApi> & Pick<typeof globalThis, 'plugins'>);
 
-  try {
-    await import('../../src/host/bridge/main.ts');
-    host.initExtCrashHandler();
-    host.initCaptcha();
-    if (wanted['login'] === 'guest') localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
-    host.__onIntent({ dataString: link });
-    const frame = () => {
-      requestAnimationFrame(frame);
-      host.__onFrame();
-    };
+  await import('../../src/host/bridge/main.ts');
+  host.initExtCrashHandler();
+  host.initCaptcha();
+  if (wanted['login'] === 'guest') localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
+  host.__onIntent({ dataString: link });
+  const frame = () => {
     requestAnimationFrame(frame);
-    await run(wanted);
-    host.__documentDispatchEvent('deviceready');
-  } catch (error) {
-    page.fail(String(error));
-    throw error;
-  }
+    host.__onFrame();
+  };
+  requestAnimationFrame(frame);
+  timeStart();
+  await run(wanted, page.go);
+  host.__documentDispatchEvent('deviceready');
 }

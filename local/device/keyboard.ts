@@ -4,7 +4,7 @@ const keys: Readonly<Record<string, number>> = { Backspace: 8, Enter: 13 };
 
 /** A strip at the lower edge stands for the phone's keyboard. What is typed there goes to the game letter by letter. */
 export function keyboard(host: Host): Pick<Page, 'showInput' | 'hideInput'> {
-  const input = document.querySelector('input')!;
+  const input = document.querySelector<HTMLInputElement>('#keyboard')!;
   const show = (isShown: boolean) => {
     if (input.hidden === !isShown) return;
     input.hidden = !isShown;

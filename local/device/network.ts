@@ -1,12 +1,23 @@
 import { type HostApi, ResponseKind } from '../../src/host/api.ts';
-import { newLocation } from '../../src/host/bridge/scope.ts';
+import { build } from '../../src/host/build.ts';
 
 const { URL, XMLHttpRequest } = globalThis;
 const page = `${location.origin}/`;
 const timedOut = 28;
 
-/** The game's own site is the server on this machine, and so are the files that came with the app. */
-export const resolve = (address: string): string => new URL(address.replace(newLocation().origin, '').replace(/^public\//, '/'), page).href;
+/** All that the app asks for is on this machine. */
+const detours: readonly (readonly [from: string | RegExp, to: string])[] = [
+  [build.site, '/server'],
+  [/^public\//, '/'], // what came with the app
+  [/\/stage\/qp_crossplatform\/config\/\w+\.json/, '/mirabond/qp_crossplatform/config/prod.json'], // every stage is the same server
+  [/^.*\/clients\/Glimmerbay\/[\d.]+\//, '/client/'], // and every version the same game
+  [/^.*\/clients\/Glimmerbay\/[\d.]+\.zip$/, '/client/game.js'],
+];
+export const resolve = (address: string): string =>
+  new URL(
+    detours.reduce((address, [from, to]) => address.replace(from, to), address),
+    page,
+  ).href;
 
 export const http: Pick<HostApi, '__httpRequest'> = {
   __httpRequest(address, method, body, kind, headers, done, progress, headed, timeoutMs, isAsync) {

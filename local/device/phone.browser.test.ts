@@ -44,11 +44,11 @@ test('fingers, keyboard, back button, links and rests reach the game', async ({ 
   };
   await tap('tapBtn');
   await tap('name');
-  await page.locator('input').fill('Marc');
+  await page.locator('#keyboard').fill('Marc');
   await page.keyboard.press('Backspace');
-  await page.locator('input').fill('a');
+  await page.locator('#keyboard').fill('a');
   await page.keyboard.press('Enter');
-  await page.locator('input').waitFor({ state: 'hidden' });
+  await page.locator('#keyboard').waitFor({ state: 'hidden' });
 
   await phone.evaluate(() => {
     const heard: string[] = [];

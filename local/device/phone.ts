@@ -6,6 +6,7 @@ import type { FilmCall, FilmState } from './films.ts';
 import type { Start } from './host.ts';
 import { keyboard } from './keyboard.ts';
 import { type SoundCall, speaker } from './speaker.ts';
+import { stagePicker } from './stage-picker.ts';
 import { webView } from './web-view.ts';
 
 /** What the host wants of the page: all that a worker has not. */
@@ -23,6 +24,9 @@ export interface Page {
   open(address: string): void;
   fail(why: string): void;
   reload(): void;
+  /** Opens the page with another query. */
+  go(query: string): void;
+  pickStage(stages: string): void;
 }
 export type Host = HostCallbacks & {
   start(canvas: OffscreenCanvas, start: Start): void;
@@ -32,6 +36,7 @@ export type Host = HostCallbacks & {
 };
 
 const prefix = 'phone:';
+const wanted = Object.fromEntries(new URLSearchParams(location.search));
 const canvas = document.querySelector('canvas')!;
 canvas.width = innerWidth * devicePixelRatio;
 canvas.height = innerHeight * devicePixelRatio;
@@ -45,26 +50,31 @@ const page = {
   open: (address) => (address.startsWith('glimmerbay:') ? location.replace(`#${address}`) : void window.open(address)),
   fail(why) {
     document.querySelector('output')!.textContent = why;
-    document.querySelector('dialog')!.showModal();
+    document.querySelector<HTMLDialogElement>('#failed')!.showModal();
   },
   reload: () => location.reload(),
+  go: (query) => (location.search = query),
 } satisfies Partial<Page>;
 
 const worker = new Worker(new URL('./host.ts', import.meta.url), { type: 'module', name: 'phone' });
 const host: Host = link<Host>(worker as never, (name) => calls[name as keyof Page]);
-const calls: Page = { ...page, ...keyboard(host), ...speaker(host), ...cinema(host), ...webView(host) };
+const calls: Page = { ...page, ...keyboard(host), ...speaker(host), ...cinema(host), ...webView(host), ...stagePicker(host) };
 worker.addEventListener('error', (event) => event instanceof ErrorEvent || page.fail('Its host could not be loaded.'));
 
 host.start(canvas.transferControlToOffscreen(), {
-  query: location.search.slice(1),
+  wanted,
+  isDebug: (wanted['build'] ?? (import.meta.env.MODE === 'production' ? 'release' : 'debug')) === 'debug',
+  assets: wanted['assets'] ?? '720',
   link: location.hash.slice(1),
   kept: Object.entries<string>(localStorage).flatMap(([key, value]) => (key.startsWith(prefix) ? [[key.slice(prefix.length), value]] : [])),
   names: { __platform: navigator.platform, __userAgent: navigator.userAgent },
 });
 
-const touches = { pointerdown: PointerEventType.PRESS, pointermove: PointerEventType.MOVE, pointerup: PointerEventType.RELEASE };
+const { PRESS, MOVE, RELEASE } = PointerEventType;
+const touches = { pointerdown: PRESS, pointermove: MOVE, pointerup: RELEASE, pointercancel: RELEASE };
 for (const [name, type] of Object.entries(touches))
   canvas.addEventListener(name as keyof typeof touches, ({ offsetX, offsetY, pointerId }) => {
+    if (type === PRESS) canvas.setPointerCapture(pointerId); // a finger that lifts beside the screen has lifted too
     const scale = canvas.width / canvas.clientWidth;
     host.__nativeMouseEvent(type, offsetX * scale, offsetY * scale, pointerId);
   });

@@ -1,12 +1,15 @@
 import type { Host, Page } from './phone.ts';
 
+/** The partners' own pages are not here; one page stands for them. */
+const pages: Readonly<Record<string, string>> = { 'public/vip-chat.html': '/partner.html', 'public/kestrune.html': '/partner.html' };
+
 /** Pages over the game. They find the host as on an Android phone and as on an iPhone, whichever they take this browser for. */
 export function webView(host: Host): Pick<Page, 'openWebView' | 'closeWebView' | 'setWebViewVisibility'> {
   const frame = document.querySelector('iframe')!;
   return {
     async openWebView(page, initData) {
-      const answer = await fetch(page.replace('public/', '/'));
-      const WebApp = { getInitData: () => initData, postMessage: (message: string) => host.__onWebAppMessage(message) };
+      const answer = await fetch(pages[page] ?? page.replace('public/', '/'));
+      const WebApp = { page, getInitData: () => initData, postMessage: (message: string) => host.__onWebAppMessage(message) };
       Object.assign(window, { WebApp });
       frame.srcdoc = `<base href="/">${connect}${await answer.text()}`;
       frame.hidden = false;

@@ -8,6 +8,7 @@ const { URL, Worker } = globalThis;
 export interface Starter {
   keep(key: string, value?: string): void;
   message(data: unknown): void;
+  failed(message: string): void;
 }
 /** And the other way round. */
 export interface WorkerHost {
@@ -16,20 +17,23 @@ export interface WorkerHost {
 }
 
 /** Scripts beside the game, each in a script engine of its own. */
-export const workersOn = ({ names }: Device, keep: Starter['keep']): Pick<HostApi, '__workerConstructor'> => ({
+export const workersOn = (device: Device, keep: Starter['keep']): Pick<HostApi, '__workerConstructor'> => ({
   __workerConstructor(object, script) {
     const worker = new Worker(new URL('./worker-host.ts', import.meta.url), { type: 'module' });
-    const calls: Starter = { keep, message: (data) => tell(object, data) };
+    const calls: Starter = {
+      keep,
+      message: (data) => tell(object, new MessageEvent('message', { data })),
+      failed: (message) => tell(object, new ErrorEvent('error', { message })),
+    };
     const theirs = link<WorkerHost>(worker as never, (name) => calls[name as keyof Starter]);
     const kept = host.__storageGetAllKeys().map((key) => [key, host.__storageGet(key)!] as const);
-    theirs.start(script, { names, kept });
+    theirs.start(script, { ...device, kept });
     Object.assign(object, { postMessage: theirs.message, terminate: () => worker.terminate() });
   },
 });
 
-/** Hands a message to a `Worker`, or to the global object of its script. */
-export function tell(target: object, data: unknown): void {
-  const event = new MessageEvent('message', { data });
-  (target as Worker).onmessage?.(event);
-  (target as Worker).dispatchEvent(event);
+/** Hands an event to a `Worker`, or to the global object of its script. */
+export function tell(target: object, event: Event): void {
+  Reflect.get(target, `on${event.type}`)?.(event);
+  (target as EventTarget).dispatchEvent(event);
 }

@@ -13,5 +13,10 @@ const draw = () => {
   window.__drawPreloader?.();
 };
 draw();
-await import('../../src/host/late/main.ts');
-document.dispatchEvent(new Event('deviceready'));
+try {
+  await import('../../src/host/late/main.ts');
+  document.dispatchEvent(new Event('deviceready'));
+} catch (error) {
+  window.showClientErrorPopup!(error);
+  throw error;
+}

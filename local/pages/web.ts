@@ -1,13 +1,14 @@
 /** The game on the web: `/web.html?edition=site`, `guest`, `pwa` or `canvas`. */
-import type { Market } from '../../src/host/editions.ts';
+import { editions, type Market } from '../../src/host/editions.ts';
 import { describePage } from './edition.ts';
 
-describePage((new URLSearchParams(location.search).get('edition') ?? 'guest') as Market);
-
-const trouble = document.querySelector('dialog')!;
-window.showClientErrorPopup = () => trouble.open || trouble.showModal();
-const { startPage } = await import('../../src/host/web.ts');
-startPage().catch((error: unknown) => {
+try {
+  const market = (new URLSearchParams(location.search).get('edition') ?? 'guest') as Market;
+  if (editions[market]?.platform !== 'web') throw new Error(`There is no edition "${market}" on the web.`);
+  describePage(market);
+  const { startPage } = await import('../../src/host/web.ts');
+  await startPage();
+} catch (error) {
   window.showClientErrorPopup!(error);
   throw error;
-});
+}

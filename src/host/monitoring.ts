@@ -12,7 +12,12 @@ interface Span {
 }
 function startSpan(kind: 'Span' | 'Transaction', name: string): Span {
   const began = performance.now();
-  return { end: () => log.info(`[${kind}][Stop] "${name}" after ${Math.round(performance.now() - began)} ms`) };
+  return {
+    end() {
+      log.info(`[${kind}][Stop] "${name}" after ${Math.round(performance.now() - began)} ms`);
+      performance.measure?.(name, { start: began }); // a browser's tools show it; not every phone knows it
+    },
+  };
 }
 
 /** Something that the player waits for, and its parts that are under way. */

@@ -32,6 +32,7 @@ async function start() {
   const asked: string[] = [];
   const { scope, run } = await phone({
     ...facts,
+    __getLoadedClients: (done) => done([]),
     __market: 'googleplay',
     WebGL2RenderingContext: function WebGL2RenderingContext() {
       return gl;

@@ -48,7 +48,9 @@ export const enter = (host: Host, mayRegister = true) =>
 
 /** For calls that must not depend on the player's session, since they are about to get one. */
 async function withoutSession<R>(host: Host, work: (me: Host) => Promise<R>): Promise<R> {
-  const me = host.open('Unwired', [provide(IRequestConveyor, (scope) => new Conveyor({ config: scope.get(IDynamicConfig) }))]);
+  const me = host.open('Unwired', [
+    provide(IRequestConveyor, (scope) => new Conveyor({ config: scope.get(IDynamicConfig), headers: scope.get(IDevice).headers })),
+  ]);
   try {
     return await work(me);
   } finally {

@@ -20,6 +20,15 @@ export interface Device {
   readonly headers: Readonly<Record<string, string>>;
   /** Begins anew, with the newest version of the game. */
   restart(): void;
+  /** Phones keep the game, so that a restart alone brings no newer one. */
+  readonly updates?: {
+    /** The app itself is too old: only the store helps. */
+    readonly forceUpdateRequired: boolean;
+    /** Fetches the version for the next start, if there is one. */
+    loadClientBundle(): void;
+    /** Begins anew with this version, or leads to the store. */
+    install(version: string | undefined): void;
+  };
 }
 
 /** Stays as long as the device keeps its data. */

@@ -173,7 +173,7 @@ export class Content {
 
   /** The smallest set that has a pixel for each one of the screen. */
   get #fitting(): TextureSet {
-    const pixels = this.game.screen.density * designUnits;
+    const pixels = Math.min(this.game.screen.density * designUnits, this.downloads.files.finest ?? Infinity);
     return textureSets.find((set) => set >= pixels * 0.95) ?? textureSets.at(-1)!;
   }
 
@@ -182,7 +182,10 @@ export class Content {
     const types: PackageList = JSON.parse(await file.text());
     this.#folders = new Map(
       Object.entries(types).flatMap(([type, packages]) =>
-        packages.map(({ id, version, locale }) => [id, `${this.address}/${set}W/${type}/${id}/${version}/${locale}`]),
+        packages.map(({ id, version, locale }) => [
+          id,
+          this.downloads.files.packaged?.(set, id, version, locale) ?? `${this.address}/${set}W/${type}/${id}/${version}/${locale}`,
+        ]),
       ),
     );
     this.#set = set;

@@ -1,5 +1,7 @@
 import type { Picture } from '../render/texture.ts';
+import type { WriteWord } from '../text/typeface.ts';
 import type { Files } from './platform.ts';
+import { wordsWith } from './words.ts';
 
 type Host = NonNullable<typeof __native>;
 
@@ -8,6 +10,7 @@ const [IMAGE, BYTES] = [1, 8];
 
 /** Files come from the host's cache. Pictures stay there: the graphics card gets them by their id. */
 export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
+  const gl = canvas.getContext('webgl2')!;
   const load = (address: string, type: number) => new Promise<number>((done) => host.preloadResource(address, type, done));
   return {
     async request(address) {
@@ -22,7 +25,11 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
       return { width: image.width, height: image.height, data: image.id };
     },
 
-    pixelsOf: (picture, side) => pixelsOf(picture, side, canvas.getContext('webgl2')!),
+    pixelsOf: (picture, side) => pixelsOf(picture, side, gl),
+    writeWord: wordsOn(gl),
+
+    finest: host.isLowPerformanceMode() ? app_vars.client_assets_group : undefined,
+    packaged: (set, ...which) => (set === app_vars.client_assets_group && app_vars.assetsPathResolver?.(...which)) || undefined,
   };
 }
 
@@ -32,22 +39,37 @@ interface HostImage {
   readonly height: number;
 }
 
-/** Asks the graphics card, since nobody else can read a picture here. */
-function pixelsOf({ texture, at, size, offset = [0, 0], scale }: Picture, side: number, gl: WebGL2RenderingContext): Uint8ClampedArray {
-  const [left, top, width, height] = at;
+/** Asks the graphics card, since nobody else can read pixels here. */
+function read(gl: WebGL2RenderingContext, fill: () => void, [left, top, width, height]: Picture['at']): Uint8Array {
   const pixels = new Uint8Array(width * height * 4);
   gl.activeTexture(gl.TEXTURE0 + spareUnit);
   const copy = gl.createTexture();
   gl.bindTexture(gl.TEXTURE_2D, copy);
-  texture.create(gl);
+  fill();
+  const before = gl.getParameter(gl.FRAMEBUFFER_BINDING) as WebGLFramebuffer | null;
   const buffer = gl.createFramebuffer();
   gl.bindFramebuffer(gl.FRAMEBUFFER, buffer);
   gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, copy, 0);
   gl.readPixels(left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
-  gl.bindFramebuffer(gl.FRAMEBUFFER, null);
+  gl.bindFramebuffer(gl.FRAMEBUFFER, before);
   gl.deleteFramebuffer(buffer);
   gl.deleteTexture(copy);
+  return pixels;
+}
 
+/** The host writes on a surface of its own, whose number stands for its pixels. */
+function wordsOn(gl: WebGL2RenderingContext): WriteWord {
+  const surface = document.createElement('canvas') as HTMLCanvasElement & { readonly _id: never };
+  const pen = Object.assign(surface.getContext('2d')!, { fontUrl: 'system' });
+  return wordsWith(surface, pen, (width, height) => {
+    const fill = () => gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, surface._id as null);
+    return read(gl, fill, [0, 0, width, height]);
+  });
+}
+
+function pixelsOf({ texture, at, size, offset = [0, 0], scale }: Picture, side: number, gl: WebGL2RenderingContext): Uint8ClampedArray {
+  const [, , width, height] = at;
+  const pixels = read(gl, () => texture.create(gl), at);
   const small = new Uint8ClampedArray(side * side * 4);
   for (let y = 0; y < side; y++)
     for (let x = 0; x < side; x++) {

@@ -28,17 +28,14 @@ export class PhoneSpeaker implements Speaker {
           then?.();
         }, 30);
       };
-      player.addEventListener('ended', ended);
-      void player.play();
-      return {
-        fade,
-        stop: (ms) =>
-          fade(0, ms, () => {
-            player.pause();
-            player.src = ''; // the host gives its player back
-            ended();
-          }),
+      const end = () => {
+        clearInterval(timer);
+        player.src = ''; // the host gives its player back
+        ended();
       };
+      player.addEventListener('ended', end);
+      void player.play();
+      return { fade, stop: (ms) => fade(0, ms, end) };
     };
   }
 }

@@ -35,6 +35,10 @@ export interface Files {
   picture(address: string, get: (address: string) => Promise<Blob>): Promise<TextureSource>;
   /** A word in the device's own fonts, for scripts that ours don't have. */
   readonly writeWord?: WriteWord | undefined;
+  /** A weak device gets no finer set of pictures than this. */
+  readonly finest?: number | undefined;
+  /** The folder of a package that came with the app. */
+  packaged?(set: number, id: string, version: string, locale: string): string | undefined;
   /** A small copy of a picture, this many pixels wide and high: four numbers for each, the last one says how much it covers. */
   pixelsOf(picture: Picture, side: number): Uint8ClampedArray;
 }

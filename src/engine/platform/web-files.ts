@@ -1,5 +1,11 @@
 import type { Files } from './platform.ts';
-import { writeWord } from './web-words.ts';
+import { wordsWith } from './words.ts';
+
+function browserWords() {
+  const canvas = document.createElement('canvas');
+  const pen = canvas.getContext('2d', { willReadFrequently: true })!;
+  return wordsWith(canvas, pen, (width, height) => pen.getImageData(0, 0, width, height).data);
+}
 
 export const webFiles: Files = {
   request: (address) => fetch(address),
@@ -7,7 +13,7 @@ export const webFiles: Files = {
   // Decoded beside the game's own work.
   picture: async (address, get) => createImageBitmap(await get(address), { premultiplyAlpha: 'premultiply', colorSpaceConversion: 'none' }),
 
-  writeWord: globalThis.document && writeWord, // unit tests have no page
+  writeWord: globalThis.document && browserWords(), // unit tests have no page
 
   pixelsOf({ texture, at, size, offset = [0, 0], scale }, side) {
     const canvas = document.createElement('canvas');

@@ -1,14 +1,30 @@
 import { feature } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
+import { Lobby } from '../../lobby/api.ts';
 import { IDevice } from '../../net/device.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 import { DynamicClient } from './api.ts';
-import { updateFor } from './model.ts';
+import { newestOf, updateFor } from './model.ts';
 import { versions } from './server.ts';
 
-const updateNow = async (host: Host) => updateFor(await host.ask(versions), host.get(IDevice).version);
+async function updateNow(host: Host) {
+  const { version, updates } = host.get(IDevice);
+  return updates?.forceUpdateRequired ? 'forced' : updateFor(await host.ask(versions), version);
+}
+
+async function update(host: Host): Promise<void> {
+  const { updates, restart } = host.get(IDevice);
+  if (updates) updates.install(newestOf(await host.ask(versions))?.version);
+  else restart();
+}
+
+/** The player has what he came for; now the line is free for the next version. */
+async function loadNext(host: Host): Promise<void> {
+  await host.next(Lobby.opened);
+  host.get(IDevice).updates?.loadClientBundle();
+}
 
 async function tell(host: Host, isForced: boolean): Promise<boolean> {
   const say = (key: string) => words(host, `dynamic_client_${key}`);
@@ -18,7 +34,7 @@ async function tell(host: Host, isForced: boolean): Promise<boolean> {
     buttons: isForced ? [say('update')] : [say('update'), say('later')],
     close: !isForced,
   });
-  if (wants === 'FIRST_BUTTON') host.get(IDevice).restart();
+  if (wants === 'FIRST_BUTTON') await update(host);
   return wants === 'FIRST_BUTTON';
 }
 
@@ -33,13 +49,14 @@ async function insist(host: Host): Promise<void> {
 export default feature({
   always: [
     insist,
+    loadNext,
     answer(DynamicClient, {
       async updateInfo(host) {
         const isThere = (await updateNow(host)) !== 'none';
         return { clientCanBeDynamicallyUpdated: isThere, needToNotifyUserAboutUpdate: isThere };
       },
       showUpdate: (host) => tell(host, false),
-      update: (host) => host.get(IDevice).restart(),
+      update,
     }),
   ],
 });

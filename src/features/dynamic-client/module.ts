@@ -1,3 +1,3 @@
 import { featureModule } from '../../framework/feature.ts';
 
-export const dynamicClient = featureModule({ name: 'DynamicClient', flags: [], load: () => import('./index.ts') });
+export const dynamicClient = featureModule({ name: 'DynamicClient', flags: [], early: true, load: () => import('./index.ts') });

@@ -7,13 +7,16 @@ import { Category, logger } from '../../runtime/log.ts';
 import { Display } from '../../startup/screens/display.ts';
 import { messageLayer, splashLayer } from '../../startup/screens/splash.ts';
 import { postpone } from '../../startup/services/analytics.ts';
-import { host, ResourceType } from '../api.ts';
+import { host } from '../api.ts';
 import { build } from '../build.ts';
 import { setupClientType } from '../client-type.ts';
+import { load } from '../http.ts';
+import { errorTracker } from '../monitoring.ts';
 import type { Client, Environment } from '../records.ts';
 import { answered, runScript } from '../script.ts';
+import { clientOf, download } from '../updates.ts';
 import { chooseStage, type Stage, type StageChoice } from './stages.ts';
-import { chooseClient, EmergencyUpdate, readVersions, type Versions } from './versions.ts';
+import { chooseClient, type Decision, EMERGENCY_FORCE_UPDATE_ERROR_CODE, readVersions, type Versions } from './versions.ts';
 
 const log = logger('EarlyPreloader', Category.INIT);
 
@@ -52,54 +55,68 @@ chooseStage(pick, !env.release)
   .then(() => answered(deviceReady, 'the device'))
   .then(start)
   .catch((error: unknown) => {
-    log.fatal('The game could not be loaded', error);
+    errorTracker.captureException(error);
     display.cover([messageLayer('genericError', 'button-retry', () => location.reload())]);
   });
 
+const embedded: Client = { version, location: 'client' };
+
 async function start(): Promise<void> {
-  const embedded: Client = { version, location: 'client' };
-  try {
-    app_vars.client = await chooseClient({
-      versions: await versionsOf(localStorage.getItem('stage_config_url')!),
-      embedded,
-      loaded: (await answered(new Promise<readonly string[]>(host.__getLoadedClients), 'the versions on the device')).map(clientOf),
-      level: Number(localStorage.getItem('userLevel')),
-      download,
-    });
-  } catch (error) {
-    log.error('The version of the game could not be chosen', error);
-    postpone('DYNAMIC_CLIENT_ERROR', { errorMessage: String(error) });
-    if (error instanceof EmergencyUpdate) globalThis.plugins?.app?.open(env.marketUrl);
-    app_vars.client = embedded;
-  }
+  const userLevel = Number(localStorage.getItem('userLevel'));
+  const { client, severity } = await decide(userLevel).catch(giveUp);
+  const last = localStorage.getItem('last_client_version') ?? client.version;
+  localStorage.setItem('last_client_version', client.version);
   postpone('DYNAMIC_CLIENT_UPDATED', {
-    clientVersion: app_vars.client.version,
+    clientVersion: client.version,
+    wasUpdate: last !== client.version,
     isUpdatePlanned: app_vars.clientVersionToLoad !== undefined,
     plannedUpdateToVersion: app_vars.clientVersionToLoad,
-    userLevel: Number(localStorage.getItem('userLevel')),
+    severity,
+    userLevel,
   });
-  await runScript(`${app_vars.client.location}/late-preloader.js`);
+  await handOver(client).catch((error: unknown) => {
+    if (client === embedded) throw error;
+    host.__removeLoadedClient(client.version); // it has come broken, and would lock the player out at every start
+    return handOver(giveUp(error).client);
+  });
+}
+
+async function decide(level: number): Promise<Decision> {
+  const [versions, kept] = await Promise.all([
+    versionsOnOffer(),
+    answered(new Promise<readonly string[]>(host.__getLoadedClients), 'the versions on the device'),
+  ]);
+  const decision = await chooseClient({
+    versions,
+    embedded,
+    loaded: kept.map(clientOf),
+    level,
+    download: (version) => answered(download(version), `version ${version}`),
+  });
+  for (const other of kept) if (other !== decision.client.version) host.__removeLoadedClient(other);
+  return decision;
 }
 
 /** Without them the game starts as it did the last time. */
-async function versionsOf(address: string): Promise<Versions | undefined> {
+async function versionsOnOffer(): Promise<Versions | undefined> {
   try {
-    return readVersions(await (await fetch(address)).json());
+    return readVersions(await load(localStorage.getItem('stage_config_url')!));
   } catch (error) {
     log.warn('The versions on offer are not known', error);
     return undefined;
   }
 }
 
-const clientOf = (version: string): Client => ({
-  version,
-  location: `${localStorage.getItem('stage')}qp_fb_en_client/clients/Glimmerbay/${version}`,
-});
+/** The game that came with the app is always there. */
+function giveUp(error: unknown): Decision {
+  const { message } = error as Error;
+  postpone('DYNAMIC_CLIENT_ERROR', { errorMessage: message });
+  if (message === EMERGENCY_FORCE_UPDATE_ERROR_CODE) globalThis.plugins?.app?.open(env.marketUrl);
+  else errorTracker.captureException(error);
+  return { client: embedded };
+}
 
-const download = (version: string) =>
-  new Promise<Client>((done, fail) => {
-    const client = clientOf(version);
-    host.__native!.preloadResource(`${client.location}.zip`, ResourceType.ARCHIVE, (status) =>
-      status === 200 ? done(client) : fail(new Error(`Archive downloading status code: ${status}`)),
-    );
-  });
+function handOver(client: Client): Promise<void> {
+  app_vars.client = client;
+  return runScript(`${client.location}/late-preloader.js`);
+}

@@ -27,6 +27,9 @@ const rootOf = ({ configUrl }: Stage): string => configUrl.split(/qp_crossplatfo
 /** What the host's picker answers. */
 export interface StageChoice extends Stage {
   readonly createNewUser?: boolean;
+  readonly debugPanelEnable?: boolean;
+  readonly debugPanelOnlyFPS?: boolean;
+  readonly loadLocallyOndemandFeature?: boolean;
   readonly debugLogEnable?: boolean;
   readonly doNotAsk?: boolean;
 }
@@ -41,8 +44,17 @@ function keepStage(stage: Stage): void {
 /** Production for players. Developers are asked, until they no longer want to be. */
 export async function chooseStage(ask: (stages: readonly Stage[]) => Promise<StageChoice>, isDebug: boolean): Promise<void> {
   if (!isDebug) return keepStage(production);
+  const ofTest = localStorage.getItem('uiTestStageConfigUrl'); // from the link that has opened the app
+  localStorage.removeItem('uiTestStageConfigUrl');
+  if (ofTest) return keepStage({ name: 'UI test', configUrl: ofTest });
   if (localStorage.getItem('stage_config_url') && localStorage.getItem('debug_do_not_ask')) return;
   const choice = await ask(stages);
+  Object.assign(globalThis, {
+    __debugCreateNewUser: choice.createNewUser,
+    __debugPanelEnable: choice.debugPanelEnable,
+    __debugPanelOnlyFPS: choice.debugPanelOnlyFPS,
+    __isLoadLocallyOndemandFeatureEnabled: choice.loadLocallyOndemandFeature,
+  });
   if (choice.debugLogEnable) app_vars.logs = true;
   if (choice.createNewUser) localStorage.clear();
   keepStage(choice);

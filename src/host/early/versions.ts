@@ -3,6 +3,7 @@ import { list, oneOf, type Of, reader, text } from '../../runtime/record.ts';
 import { compareVersions } from '../../runtime/server/version.ts';
 import { build } from '../build.ts';
 import type { Client } from '../records.ts';
+import { REDUCED_SEVERITY_VERSION, UPDATE_FORCED_BY_USER } from '../updates.ts';
 
 const log = logger('ClientVersion', Category.INIT);
 
@@ -24,10 +25,11 @@ const Versions = {
 export type Versions = Of<typeof Versions>;
 export const readVersions = reader(Versions);
 
-/** The app is so old, or so broken, that only a new one from the store helps. */
-export class EmergencyUpdate extends Error {
-  override name = 'EmergencyUpdate';
+class DynamicClientError extends Error {
+  override name = 'DynamicClientError';
 }
+/** The message of the failure when the app is so broken that the player is sent to the store without a question. */
+export const EMERGENCY_FORCE_UPDATE_ERROR_CODE = 'EMERGENCY_FORCE_UPDATE';
 
 interface Situation {
   /** Missing when it could not be had. */
@@ -41,49 +43,62 @@ interface Situation {
   download(version: string): Promise<Client>;
 }
 
-/** Versions that players, or the support, have treated in their own way. */
-const keys = { forced: 'update_forced_by_user', reduced: 'reduced_severity_version' };
+/** What has been decided, and how urgent the newest version was if that counted. */
+export interface Decision {
+  readonly client: Client;
+  readonly severity?: Severity;
+}
+type Offer = Versions['versions'][number];
+type Severity = Offer['severity'];
 
 /** Which version of the game this start plays. */
-export async function chooseClient({ versions, embedded, loaded, level, download }: Situation): Promise<Client> {
+export async function chooseClient({ versions, embedded, loaded, level, download }: Situation): Promise<Decision> {
   const previous = [embedded, ...loaded].reduce((best, client) => (compareVersions(client.version, best.version) > 0 ? client : best));
-  if (!versions) return previous;
-
-  const { runtime } = build;
-  if (versions.excludedRuntimesSkipPopup.includes(runtime)) throw new EmergencyUpdate(`The app ${runtime} must be replaced.`);
-  const isOutdated = versions.forceUpdateFromRuntime !== '' && compareVersions(runtime, versions.forceUpdateFromRuntime) <= 0;
-  if (isOutdated || versions.excludedRuntimes.includes(runtime)) {
-    log.warn(`The app ${runtime} is no longer supported.`);
-    app_vars.forceUpdateRequired = true;
-    return previous;
-  }
+  if (!versions || isAppOutdated(versions)) return { client: previous };
 
   const newest = versions.versions.find(({ releaseType }) => releaseType === 'Stable');
-  if (!newest) throw new Error("Couldn't find Stable version!");
+  if (!newest) throw new DynamicClientError("Couldn't find Stable version!");
   const { version } = newest;
-  if (compareVersions(version, embedded.version) <= 0) return embedded;
+  if (compareVersions(version, embedded.version) <= 0) return { client: embedded };
   const there = loaded.find((client) => client.version === version);
-  if (there) return there;
+  if (there) return { client: there };
 
   const severity = severityOf(newest, previous);
-  const isBeginner = level <= build.firstLevels;
-  if (versions.ignoreUpdateVersions.includes(previous.version) || (isBeginner && severity === 'High')) return previous;
-  if (severity !== 'Normal')
+  if (versions.ignoreUpdateVersions.includes(previous.version)) log.info('DC_INFO: Ignoring dynamic update!');
+  else if (severity === 'High' && level <= build.firstLevels) log.info('DC_INFO: Ignore HIGH version for FTUE user!');
+  else if (severity === 'Normal') plan(version);
+  else
     try {
-      return await download(version);
+      return { client: await download(version), severity };
     } catch (error) {
       log.error(`Version ${version} can't be had; ${previous.version} goes on.`, error);
-      return previous;
+      localStorage.setItem(REDUCED_SEVERITY_VERSION, version); // so that he doesn't wait for it at every start
+      plan(version);
     }
-  log.info(`Save version to load later: ${version}`);
-  app_vars.clientVersionToLoad = version;
-  return previous;
+  return { client: previous, severity };
 }
 
-function severityOf({ version, severity, forceUpdateFromVersion, excludedVersions }: Versions['versions'][number], previous: Client) {
-  const forced = localStorage.getItem(keys.forced);
-  if (forced && forced !== version) localStorage.removeItem(keys.forced);
-  if (localStorage.getItem(keys.reduced) === version) return 'Normal';
-  const isTooOld = forceUpdateFromVersion !== '' && compareVersions(previous.version, forceUpdateFromVersion) <= 0;
+/** The game then sends the player to the store. */
+function isAppOutdated({ excludedRuntimesSkipPopup, excludedRuntimes, forceUpdateFromRuntime: tooOld }: Versions): boolean {
+  const { runtime } = build;
+  const isEmergency = excludedRuntimesSkipPopup.includes(runtime);
+  if (!isEmergency && !excludedRuntimes.includes(runtime) && (!tooOld || compareVersions(runtime, tooOld) > 0)) return false;
+  log.info(isEmergency ? 'DC_INFO: EMERGENCY FORCE UPDATE REQUIRED!' : 'DC_INFO: Force update required!');
+  app_vars.forceUpdateRequired = true;
+  if (isEmergency) throw new DynamicClientError(EMERGENCY_FORCE_UPDATE_ERROR_CODE);
+  return true;
+}
+
+function severityOf({ version, severity, forceUpdateFromVersion: tooOld, excludedVersions }: Offer, previous: Client): Severity {
+  const forced = localStorage.getItem(UPDATE_FORCED_BY_USER);
+  if (forced && forced !== version) localStorage.removeItem(UPDATE_FORCED_BY_USER);
+  if (localStorage.getItem(REDUCED_SEVERITY_VERSION) === version) return 'Normal';
+  const isTooOld = tooOld !== '' && compareVersions(previous.version, tooOld) <= 0;
   return isTooOld || excludedVersions.includes(previous.version) || forced === version ? 'Critical' : severity;
+}
+
+/** The game fetches it while the player plays. */
+function plan(version: string): void {
+  log.info(`DC_INFO: Save version to load later:  ${version}`);
+  app_vars.clientVersionToLoad = version;
 }

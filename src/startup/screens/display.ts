@@ -1,3 +1,4 @@
+import { loadImage } from '../../host/image.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { fileOf, type Picture } from './pictures.ts';
 import { type Quad, Renderer } from './renderer.ts';
@@ -153,18 +154,12 @@ export class Display {
   #fetch(address: string): Promise<HTMLImageElement> {
     const known = this.#images.get(address);
     if (known) return known;
-    const loading = new Promise<HTMLImageElement>((done, fail) => {
-      const image = new Image();
-      image.addEventListener('load', () => {
-        this.#loaded.set(address, image);
-        done(image);
-      });
-      image.addEventListener('error', () => {
-        const error = new Error(`The picture ${address} can't be loaded.`);
-        log.error('Something is missing on the screen', error);
-        fail(error);
-      });
-      image.src = address;
+    const loading = loadImage(address).then((image) => {
+      if (image) this.#loaded.set(address, image);
+      if (image) return image;
+      const error = new Error(`The picture ${address} can't be loaded.`);
+      log.error('Something is missing on the screen', error);
+      throw error;
     });
     this.#images.set(address, loading);
     return loading;

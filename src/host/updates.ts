@@ -1,0 +1,38 @@
+import { Category, logger } from '../runtime/log.ts';
+import { host, ResourceType } from './api.ts';
+import { type Client, clientLocation } from './records.ts';
+
+const log = logger('ClientVersion', Category.INIT);
+
+/** Each holds a version: one that the player wants to have at once, and one that he has waited for in vain. */
+export const UPDATE_FORCED_BY_USER = 'update_forced_by_user';
+export const REDUCED_SEVERITY_VERSION = 'reduced_severity_version';
+
+export const clientOf = (version: string): Client => ({ version, location: clientLocation(localStorage.getItem('stage')!, version) });
+
+/** Brings a version of the game to the device, which keeps it. */
+export const download = (version: string): Promise<Client> =>
+  new Promise((done, fail) => {
+    const client = clientOf(version);
+    host.__native!.preloadResource(`${client.location}.zip`, ResourceType.ARCHIVE, (status) =>
+      status === 200 ? done(client) : fail(new Error(`Archive downloading status code: ${status}`)),
+    );
+  });
+
+/** What the running game does about newer versions on a phone. The next start decides, in `early/versions.ts`. */
+export const phoneUpdates = {
+  get forceUpdateRequired(): boolean {
+    return app_vars.forceUpdateRequired === true;
+  },
+  loadClientBundle(): void {
+    const version = app_vars.clientVersionToLoad;
+    if (version)
+      download(version).catch((error: unknown) => log.warn(`Version ${version} has not come; the next start tries again`, error));
+  },
+  install(version: string | undefined): void {
+    if (this.forceUpdateRequired) return void document.dispatchEvent(new CustomEvent('openUpdatePage'));
+    localStorage.setItem(UPDATE_FORCED_BY_USER, version ?? '');
+    localStorage.removeItem(REDUCED_SEVERITY_VERSION);
+    location.reload();
+  },
+};
