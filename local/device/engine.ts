@@ -1,6 +1,6 @@
 import { decompressSync, inflateSync } from 'fflate';
 import { engineGlobals, type HostApi } from '../../src/host/api.ts';
-import { facts } from './facts.ts';
+import { factsFor } from './facts.ts';
 import { cacheWith } from './files.ts';
 import { http } from './network.ts';
 import { type Kept, storageFrom } from './storage.ts';
@@ -19,13 +19,14 @@ export interface Device {
 
 /** Turns this worker into the script engine of a phone: no browser, but the host's functions, and `own` besides. */
 export function becomeEngine({ kept, names, isDebug, assets }: Device, keep: (key: string, value?: string) => void, own: object): void {
+  const log = isDebug ? console.debug : () => {};
   const functions: Partial<HostApi> = {
     ...storageFrom(kept, keep),
     ...cacheWith(assets),
     ...http,
-    ...facts,
+    ...factsFor(log),
     ...names,
-    log: isDebug ? console.debug : () => {},
+    log,
     __isDebugBuild: () => isDebug,
     __unzip: (data, isRaw) => (isRaw ? inflateSync(data) : decompressSync(data)),
   };

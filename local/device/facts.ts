@@ -1,4 +1,4 @@
-import { host, type HostApi } from '../../src/host/api.ts';
+import type { HostApi } from '../../src/host/api.ts';
 
 /** What a phone would answer about itself. There is none here, so the answers stay the same. */
 const answers = {
@@ -24,10 +24,7 @@ const deeds = [
   '__onCrashContextUpdated',
 ] as const satisfies readonly (keyof HostApi)[];
 
-export const facts = {
+export const factsFor = (log: HostApi['log']): Partial<HostApi> => ({
   ...answers,
-  ...(Object.fromEntries(deeds.map((name) => [name, (...args: unknown[]) => host.log(name, ...args)])) as Pick<
-    HostApi,
-    (typeof deeds)[number]
-  >),
-};
+  ...Object.fromEntries(deeds.map((name) => [name, (...args: unknown[]) => log(name, ...args)])),
+});

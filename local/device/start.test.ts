@@ -54,6 +54,7 @@ function device(market: Market, query: Readonly<Record<string, string>>, server:
     client: { location: 'client', version: '1.0' },
   });
   vi.stubGlobal('flash_vars', undefined);
+  vi.stubGlobal('__nativePreloader', undefined);
 
   const buttons = { facebook: 440, google: 523, apple: 523, guest: 653 };
   return {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { facts } from '../../local/device/facts.ts';
+import { factsFor } from '../../local/device/facts.ts';
 import { pluginsFor } from '../../local/device/plugins.ts';
 import { settings } from '../../local/server/settings.ts';
 import { PointerEventType, ResourceType } from './api.ts';
@@ -31,7 +31,7 @@ afterEach(() => {
 async function start() {
   const asked: string[] = [];
   const { scope, run } = await phone({
-    ...facts,
+    ...factsFor(() => {}),
     __getLoadedClients: (done) => done([]),
     __market: 'googleplay',
     WebGL2RenderingContext: function WebGL2RenderingContext() {
