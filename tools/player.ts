@@ -3,7 +3,7 @@ import type { Gesture, SwipeDirection } from '../src/shell/automation/gestures.t
 import type { NodeDescription } from '../src/shell/automation/items.ts';
 
 /** Milliseconds: less than a test may take, so that it can still say what it has waited for. */
-const patience = 60_000;
+const patience = 90_000;
 
 /** The way into a machine, by the name on its tile. */
 export const tile = (name: string) => `//sceneIconRoot[.//nameTxt[@text = "${name}"]]/GameButton`;

@@ -11,7 +11,7 @@ export interface Step {
   readonly goal: string;
 }
 
-const machine = tile('OLD TOWN CLASSIC');
+const machine = `${tile('OLD TOWN CLASSIC')}[@touchable]`;
 const ready = '//spinLook[@state = "spin"]';
 
 /** What a stranger does in his first minutes: bonus, machine, a win, free spins, home, and all that again tomorrow. */
@@ -25,7 +25,7 @@ export class Road {
   ) {}
 
   readonly steps: readonly Step[] = [
-    { name: 'collects the bonus', take: () => this.player.touch('//collectBtn'), goal: '//timerTxt' },
+    { name: 'collects the bonus', take: () => this.player.touch('//collectBtn'), goal: '//nextTxt' },
     { name: 'opens a machine', take: () => this.player.touch(machine), goal: ready },
     { name: 'wins', take: () => this.#spin('win'), goal: '//winTxt[@text != "0"]' },
     { name: 'wins free spins', take: () => this.#spin('freeSpins'), goal: '//spinLook[@state = "free"]' },

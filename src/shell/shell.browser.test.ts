@@ -53,7 +53,7 @@ test('a player whom the server has forgotten is logged in again, and goes on', a
   await player.see('//collectBtn');
   await server.control.revoke(await player.me());
   await player.tap('//collectBtn');
-  expect(await player.see('//timerTxt')).toMatchObject({ type: 'TEXT' });
+  expect(await player.see('//nextTxt')).toMatchObject({ type: 'TEXT' });
 });
 
 test('a guest logs out, and is the same one when he comes back', async ({ open }) => {
