@@ -2,6 +2,7 @@ import { openGame } from '../../src/engine/game/open-game.ts';
 import { openScreen } from '../../src/framework/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
 import { expose } from '../../src/shell/automation/automation.ts';
+import { flagsOfSession } from '../../src/shell/flags.ts';
 import { machineScreen } from '../../src/machine/open.ts';
 import { bookOf } from '../../src/machine/server/book.ts';
 import type { House } from '../../src/machine/server/rules.ts';
@@ -16,7 +17,7 @@ const houses = import.meta.glob<{ house: House }>('../../src/machines/*/server.t
 const id = Number(new URLSearchParams(location.search).get('id') ?? 7);
 const canvas = document.createElement('canvas');
 document.body.append(canvas);
-const [game, session, machine] = await Promise.all([openGame(canvas), guest(), loadMachine(id)]);
+const [game, session, machine] = await Promise.all([openGame(canvas), guest([flagsOfSession]), loadMachine(id)]);
 expose(game, canvas);
 
 const server = steer('');
@@ -31,3 +32,4 @@ outcomes.addEventListener('change', async () => {
 document.body.append(outcomes);
 
 await machineScreen(openScreen(session, game, new TextResources(await loadTexts('en'))), machine);
+location.reload(); // there is nowhere else to go

@@ -1,3 +1,4 @@
+import { registry } from '../../src/machines/registry.ts';
 import type { AssetItem } from '../../src/runtime/assets/dynamic-assets.ts';
 import { type Flag, segments } from '../../src/runtime/server/flags.ts';
 
@@ -24,7 +25,7 @@ export const settings = {
   /** Features and segments with which a module starts are on, except these. */
   off: [segments.SCF] as Flag[],
   /** Those that only change how something behaves are off, except these. */
-  on: [] as Flag[],
+  on: [segments.PLAY_ON_LOW_BET, 'bigNumbersShortenings', 'bigNumbersTestBetToBalanceRatio'] as Flag[],
   /** The versions of the game that are on offer. A newer stable one than that of package.json is offered to players. */
   clientVersions: {
     versions: [{ version: '0.1.0', releaseType: 'Stable', severity: 'Normal', forceUpdateFromVersion: '', excludedVersions: [] }],
@@ -44,6 +45,8 @@ export const settings = {
   features: {
     /** Whether the game tells analytics which features are switched while somebody plays. */
     MIGRATION_FAS: true,
+    /** Machines that have fast spin: the allowed ones while it is enabled, the forced ones always, the excluded ones never. */
+    FAST_SPIN: { enabled: true, allowed: Object.keys(registry).map(Number), forceEnabled: [], excluded: [] },
     /** What the lobby says of a machine: NEW_CONTENT, VIP_PREMIUM or REEL_OWNERS, until a time in ms or for ever. */
     BADGES: {
       badges: [

@@ -3,6 +3,9 @@ import { event, request, topic } from '../runtime/bus.ts';
 
 export interface BetInfo {
   readonly totalBet: number;
+  /** Its place among all that the player may choose from, the lowest first. */
+  readonly betIndex: number;
+  readonly totalBets: readonly number[];
   readonly maxTotalBet: number;
 }
 
@@ -11,6 +14,9 @@ export interface SlotActivity {
   readonly areFreespinsActive: boolean;
   readonly areRespinsActive: boolean;
   readonly areAnyBonusesActive: boolean;
+  readonly areAnyMinigamesActive: boolean;
+  /** One of the machine's own is open. */
+  readonly areAnyPopupsLeft: boolean;
   readonly isReelsStopped: boolean;
 }
 
@@ -22,6 +28,16 @@ export const Machine = topic('GB.Machines', {
   spinEnded: event<{ machine: number }>('SpinFinished'),
   activities: event<SlotActivity>('SlotActivities'),
   betChanged: event<BetInfo>('TotalBetChanged'),
+  freeSpinsRewarded: event<{ machine: number; win: number; bet: number }>('FreeSpinsReward'),
+  canvasVisibility: event<{ canvasType: 'RIGHT_PANEL' | 'LEFT_PANEL'; visibility: boolean }>('CanvasVisibility'),
+  /** For those who have come too late to hear it. */
+  current: request<void, (BetInfo & { machine: number }) | undefined>('GetCurrentMachine'),
+  /** Chooses the nearest bet at or below this one, or at or above it. False when there is none, or bets are closed. */
+  changeBet: request<{ bet: number; higherOrEqual?: boolean }, boolean>('ChangeBet', false),
+  /** True when the coins don't cover this bet, or without one the bet of the moment. By then the player has been told. */
+  checkBetBalance: request<{ totalBet?: number }, boolean>('CheckBetBalance', false),
+  /** Lets reels and wins take half the time, or their usual one again. */
+  spinFast: event<{ isFast: boolean }>('FastSpinSwitched'),
   /** Takes the player to another machine, or home. */
   leave: event<{ to?: number }>('BackToLobby'),
   /** The player wants to spin and has too few coins. Whoever sells some says whether he has more now. */
@@ -32,3 +48,5 @@ export const Machine = topic('GB.Machines', {
 export const MachineTopSlot = slot('machineTop');
 export const MachineLeftSlot = slot('machineLeft');
 export const MachineRightSlot = slot('machineRight');
+/** Room for one round button beside the big one. */
+export const MachineButtonSlot = slot('machineButton');

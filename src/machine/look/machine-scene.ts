@@ -3,7 +3,7 @@ import { rays } from '../../framework/look/parts.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { autoMenu } from './auto-menu.ts';
 import { reelsIn } from './fields.ts';
-import { panel, panelHeight, winBox } from './panel.ts';
+import { panel, panelHeight, tips, winBox } from './panel.ts';
 import { type Around, aroundOf } from './parts.ts';
 
 /** The light in which a machine stands: another one in each kind of series. */
@@ -40,11 +40,12 @@ export function machineScene(machine: Machine, theme: string, own: Around = {}):
       {
         id: `${name}Side`,
         at: name,
-        x: name === 'left' ? 24 : -24,
+        safe: true,
         y: -34,
         gap: 16,
-        narrow: { x: name === 'left' ? 6 : -6 },
-        upright: { at: `bottom ${name}`, flow: 'right', y: -panelHeight - 18 },
+        narrow: { x: name === 'left' ? -18 : 18 },
+        upright: { at: `bottom ${name}`, flow: 'right', y: -panelHeight + 6 },
+        states: { show: to({ visible: true, alpha: 1 }, 200), hide: to({ visible: false, alpha: 0 }, 200) },
       },
       around.map((each) => each[name]),
     );
@@ -65,9 +66,9 @@ export function machineScene(machine: Machine, theme: string, own: Around = {}):
         { y: 3, narrow: { scale: 0.86 }, upright: { y: reelsY, size: [652, 430] } },
         around.map(({ reels }) => reels),
       ),
-      panel(theme),
-      winBox(theme, reelsY + 288),
-      autoMenu(theme),
+      sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
+      // Moves away from a notch and a home bar, and reaches to the edge where there is none.
+      container({ safe: true, margin: -24 }, panel(theme), winBox(theme, reelsY + 288), autoMenu(theme), tips(theme)),
       holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
     ),
   );

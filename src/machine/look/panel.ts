@@ -4,7 +4,10 @@ import {
   container,
   forever,
   full,
+  holder,
   looks,
+  on,
+  row,
   type Look,
   type SourceNode,
   sprite,
@@ -14,6 +17,8 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { badge } from '../../framework/look/parts.ts';
+import { betZones } from '../view/big-numbers.ts';
 
 /** Units that the panel takes of an upright screen. */
 export const panelHeight = 252;
@@ -21,17 +26,19 @@ export const panelHeight = 252;
 const number = (id: string, look: Look & TextLook = {}): SourceNode =>
   text('', 'number', { id, size: full, margin: [12, 4, 12, 6], fontSize: 30, ...look });
 
+const pulse = (scale: number) => [to({ scale }, 80), to({ scale: 1 }, 200, 'spring')];
+
 /** A dark field with its name above it. */
 const captioned = (name: string, { id, ...look }: Look & { readonly id: string }, inside: Child, nameLook: Look = {}): SourceNode =>
   container(
     { id, size: [92, 78], ...look },
-    text(name, 'caption', { id: `${id}Name`, at: 'top', size: ['100%', 22], tint: '#ffc4ee', ...nameLook }),
+    text(name, 'caption', { id: `${id}Name`, at: 'top', size: ['100%', 22], tint: '#fff0dc', ...nameLook }),
     container({ margin: [0, 24, 0, 2] }, sprite('ui/inset', { size: full }), inside),
   );
 
 /** What the big button says, on its ground. */
 const face = (colour: 'green' | 'red' | 'gold', words: SourceNode, below: string): SourceNode =>
-  container({}, sprite(`ui/spin-${colour}`, { size: full }), words, text(below, 'caption', { y: 38, fontSize: 15, size: ['70%', 20] }));
+  container({}, sprite(`ui/spin-${colour}`, { size: full }), words, text(below, 'caption', { y: 38, fontSize: 16, size: ['64%', 20] }));
 const word = (key: string, style: string) => text(key, style, { fontSize: 44, size: ['82%', 56], y: -6 });
 const count = (id: string) => text('', 'button-gold', { id, fontSize: 64, size: ['70%', 70], y: -10 });
 
@@ -72,8 +79,8 @@ export const winBox = (theme: string, uprightY: number): SourceNode =>
       at: 'bottom',
       size: ['100%', 78],
       y: -18,
-      margin: [648, 0, 242, 0],
-      narrow: { margin: [526, 0, 210, 0] },
+      margin: [648, 0, 288, 0],
+      narrow: { margin: [526, 0, 192, 0] },
       upright: { at: 'middle', y: uprightY, margin: [96, 0, 96, 0], size: ['100%', 112] },
     },
     [
@@ -81,49 +88,102 @@ export const winBox = (theme: string, uprightY: number): SourceNode =>
       looks(
         { id: 'winLook' },
         {
-          notice: text('', 'label', { id: 'noticeTxt', size: full, margin: [16, 4, 16, 6], upright: { scale: 1.4 } }),
-          amount: number('winTxt', { margin: [16, 2, 16, 4], upright: { scale: 1.5 } }),
+          notice: text('', 'label', {
+            id: 'noticeTxt',
+            size: full,
+            margin: [16, 4, 16, 6],
+            upright: { scale: 1.4, margin: [96, 4, 96, 6] },
+          }),
+          amount: container(
+            { id: 'winPulse', states: { counted: pulse(1.15) } },
+            number('winTxt', { fontSize: 40, margin: [16, 0, 16, 2], upright: { scale: 1.5, margin: [104, 0, 104, 2] } }),
+          ),
         },
       ),
     ],
     { upright: { gone: true } },
   );
 
-/** Tells how high the highest bet is, for whoever has just chosen it. */
-const maxTip = (theme: string): SourceNode =>
+/** Springs up, and goes by itself. */
+const tip = (theme: string, ms: number, look: Look, ...children: Child[]): SourceNode =>
   container(
     {
-      id: 'maxTip',
       at: 'bottom left',
-      x: 458,
       y: -100,
-      size: [220, 82],
       pivot: 'bottom',
       hidden: true,
-      narrow: { x: 340 },
-      upright: { at: 'bottom right', x: -16, y: -244 },
       states: {
         show: [
           to({ visible: true, alpha: 1 }),
           to({ scale: [0.5, 1] }, 240, 'spring'),
-          wait(1600),
+          wait(ms),
           to({ alpha: 0 }, 200, 'in'),
           to({ visible: false }),
         ],
       },
+      ...look,
     },
     sprite(`${theme}/panel`, { size: full }),
+    children,
+  );
+
+const inFull = (name: string, id: string, y: number): Child => [
+  text(name, 'caption', { at: 'left', x: 22, y, size: [110, 24], align: 'left' }),
+  text('', 'number', { id, at: 'right', x: -22, y, size: [340, 36], fontSize: 28, align: 'right' }),
+];
+
+/** How high the highest bet is, for whoever has just chosen it; and a great bet below the balance, digit for digit. */
+export const tips = (theme: string): Child => [
+  tip(
+    theme,
+    1600,
+    { id: 'maxTip', x: 458, size: [220, 82], narrow: { x: 340 }, upright: { at: 'bottom right', x: -16, y: -244 } },
     text('machine_highest_bet', 'caption', { at: 'top', y: 12, size: ['84%', 22] }),
     text('', 'amount', { id: 'maxTipTxt', at: 'bottom', y: -10, size: ['84%', 38], fontSize: 32 }),
-  );
+  ),
+  tip(
+    theme,
+    4000,
+    { id: 'bigNumbersBetTooltipHolder', x: 96, size: [500, 104], narrow: { x: 16 }, upright: { x: 16, y: -274 } },
+    inFull('machine_balance', 'fullCoinsTxt', -19),
+    inFull('machine_total_bet', 'fullBetTxt', 19),
+  ),
+];
+
+const zoneColours = ['#6ae4ff', '#8dff6a', '#ffd040', '#ff6a5a'];
+/** The more of his coins the player bets, the more of these lamps are lit. */
+const zoneLamps = row(
+  {
+    id: 'betZonesStates',
+    gap: 4,
+    size: ['own', 'own'],
+    states: Object.fromEntries(
+      betZones.map((zone, lit) => [zone, betZones.map((other, i) => on(`${other}ZoneStates`, to({ alpha: i <= lit ? 1 : 0.2 })))]),
+    ),
+  },
+  betZones.map((zone, i) => sprite('ui/knob', { id: `${zone}ZoneStates`, size: [14, 14], tint: zoneColours[i]! })),
+);
+
+/** The bet, between the buttons that change it. */
+const betField = container(
+  { id: 'betField', margin: [58, 0, 58, 0], upright: { margin: [10, 0, 10, 0] }, states: { changed: pulse(1.1) } },
+  number('betTxt', { margin: [0, 4, 0, 6] }),
+  container(
+    { id: 'bigNumbersBetHolder', hidden: true },
+    number('bigBetTxt', { margin: [0, 4, 34, 6] }),
+    badge('dropped', '+9', { at: 'right' }, 'blue'),
+  ),
+  container({ id: 'betZonesIndicatorHolder', at: 'bottom', y: 9, size: [80, 14], hidden: true }, zoneLamps),
+);
 
 /** Bets and the big button along the lower edge; upright, they gather round the button. */
 export const panel = (theme: string): SourceNode => {
   const size = 52;
+  const upright = (at: 'bottom left' | 'bottom right', x: number) => ({ at, x, y: -56, scale: 1.42 });
   return container(
     { id: 'panel', at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } },
-    sprite(`${theme}/bar`, { size: full }),
-    roundButton('infoBtn', 'info', { at: 'bottom left', x: 20, y: -22, size, upright: { at: 'bottom right', x: -140, y: -54 } }),
+    sprite(`${theme}/bar`, { size: ['200%', '100%'] }),
+    roundButton('infoBtn', 'info', { at: 'bottom left', x: 20, y: -22, size, upright: upright('bottom right', -150) }),
     captioned(
       'machine_lines',
       { id: 'lines', at: 'bottom left', x: 92, y: -18, narrow: { gone: true }, upright: { gone: true } },
@@ -131,8 +191,8 @@ export const panel = (theme: string): SourceNode => {
     ),
     captioned(
       'machine_total_bet',
-      { id: 'bet', at: 'bottom left', x: 204, y: -18, size: [284, 78], narrow: { x: 92 }, upright: { x: 24, y: -142, size: [200, 84] } },
-      number('betTxt', { margin: [58, 4, 58, 6], upright: { margin: [12, 4, 12, 6] } }),
+      { id: 'bet', at: 'bottom left', x: 204, y: -18, size: [284, 78], narrow: { x: 92 }, upright: { x: 24, y: -150, size: [200, 86] } },
+      betField,
     ),
     roundButton('lessBtn', 'minus', {
       colour: 'blue',
@@ -141,7 +201,7 @@ export const panel = (theme: string): SourceNode => {
       y: -22,
       size,
       narrow: { x: 93 },
-      upright: { x: 34, y: -54 },
+      upright: upright('bottom left', 42),
     }),
     roundButton('moreBtn', 'plus', {
       colour: 'blue',
@@ -150,7 +210,7 @@ export const panel = (theme: string): SourceNode => {
       y: -22,
       size,
       narrow: { x: 323 },
-      upright: { x: 142, y: -54 },
+      upright: upright('bottom left', 150),
     }),
     captionButton('maxBtn', 'machine_max_bet', {
       colour: 'gold',
@@ -160,10 +220,16 @@ export const panel = (theme: string): SourceNode => {
       size: [124, 60],
       fontSize: 23,
       narrow: { x: 388 },
-      upright: { at: 'bottom right', x: -36, y: -150, scale: 1.2 },
+      upright: { at: 'bottom right', x: -44, y: -156, size: [144, 60], scale: 1.28 },
     }),
-    roundButton('fastBtn', 'bolt', { at: 'bottom right', x: -44, y: -54, size, gone: true, upright: { gone: false } }),
+    holder('ownButton', {
+      at: 'bottom right',
+      x: -220,
+      y: -22,
+      size: [size, size],
+      narrow: { x: -14, y: -186 },
+      upright: upright('bottom right', -42),
+    }),
     spinButton,
-    maxTip(theme),
   );
 };

@@ -1,6 +1,6 @@
 import { themes } from '../../../assets/themes.ts';
 import { scene, type SceneSource, type SourceNode, sprite } from '../../engine/scenes/source.ts';
-import { coinGrab, greatWin, info, line, number, offer, picks, present, symbols, total, wonFreeSpins } from './popups.ts';
+import { coinGrab, greatWin, line, number, offer, picks, present, symbols, total, wonFreeSpins } from './popups.ts';
 
 const scenesOf = (theme: string): Readonly<Record<string, SourceNode>> => ({
   'slot/popups/freespins/start': wonFreeSpins(theme),
@@ -34,7 +34,6 @@ const scenesOf = (theme: string): Readonly<Record<string, SourceNode>> => ({
   'slot/popups/megaWin/epic': greatWin('epic', 'blue', 40),
   'slot/bonus/chest': picks(theme, 'ui/chest'),
   'slot/bonus/milestone': picks(theme, 'ui/gift'),
-  'slot/popups/info': info(theme),
   'slot/popups/buyFeature': offer(theme, 'buyFeature'),
   'slot/popups/buyFreeSpins': offer(theme, 'buyFreeSpins'),
 });

@@ -14,7 +14,7 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton } from '../../framework/look/buttons.ts';
 import { glint, halo, rays } from '../../framework/look/parts.ts';
 import { arriving, bulbs, stage } from '../../framework/look/popups.ts';
 
@@ -218,33 +218,3 @@ export const coinGrab = (theme: string): SourceNode =>
     sprite('ui/chest-open', { size: [220, 220], y: -34 }),
     line('machine_coin_grab_rule', { at: 'bottom', y: -38, fontSize: 26 }),
   );
-
-/** What the symbols pay for the bet of the moment, and what the machine can do. */
-export const info = (theme: string): SourceNode => {
-  const size = [980, 600] as const;
-  const cell = (i: number): SourceNode =>
-    container(
-      { id: `pay_${i}`, size: [174, 164] },
-      sprite('ui/inset', { size: full }),
-      container({ id: 'icon', at: 'left', x: 4, size: [84, 84] }),
-      text('', 'label-small', { id: 'paysTxt', at: 'right', x: -4, size: [84, 130], wrap: true, fontSize: 19, align: 'left' }),
-    );
-  return container(
-    { size, fit: 0.92, states: arriving('ribbon', 'content') },
-    sprite(`${theme}/popup`, { size: full }),
-    container(
-      { id: 'content', margin: [36, 58, 36, 30] },
-      container(
-        { at: 'top', size: ['own', 'own'], flow: 'down', columns: 5, gap: 10 },
-        Array.from({ length: 10 }, (_, i) => cell(i)),
-      ),
-      text('', 'body', { id: 'rulesTxt', at: 'bottom', size: ['100%', 150], wrap: true, align: 'middle', fontSize: 22 }),
-    ),
-    container(
-      { id: 'ribbon', at: 'top', y: -46, size: [560, 88] },
-      sprite('ui/ribbon-purple', { size: full }),
-      text('machine_pays', 'title', { id: 'titleTxt', size: full, margin: [76, 8, 76, 12] }),
-    ),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 62 }),
-  );
-};

@@ -126,7 +126,7 @@ export class Reel {
       this.#go(...this.#legs.slice(1));
       leg.ended?.();
     }
-    this.speed = (1000 * (this.at - before)) / ms;
+    if (ms > 0) this.speed = (1000 * (this.at - before)) / ms;
     this.#fill();
   }
 

@@ -44,7 +44,7 @@ test.each<[string, Parameters<typeof spin>[0], readonly number[]]>([
   ['the ones after a slow one wait for it', { stops: { slow: [4], order: [4, 3, 2, 1, 0] } }, [3, 2.8, 2.6, 2.5, 1.9]],
   ['nobody waits longer than a quick player wants', { stops: { slow: [2, 3, 4] }, hurry: 1100 }, [1, 1.2, 1.5, 1.5, 1.5]],
   ['not before they have started', { hurry: 0, answer: 0 }, [0.8, 0.8, 0.9, 0.9, 0.9]],
-  ['fast spin', { pace: paces.fast }, [0.6, 0.6, 0.7, 0.7, 0.7]],
+  ['fast spin', { pace: paces.fast }, [0.6, 0.7, 0.8, 0.8, 0.9]],
 ])('the reels land %s', (_, how, seconds) => {
   expect(Object.values(spin(how).landed).map((ms) => Math.round(ms / 100) / 10)).toEqual(seconds);
 });

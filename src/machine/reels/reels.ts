@@ -14,8 +14,9 @@ export const paces = {
   regular: { speed: 20, startsApart: 50, stopsApart: 200, shortest: 600 },
   auto: { speed: 22, startsApart: 40, stopsApart: 160, shortest: 500 },
   freeSpins: { speed: 20, startsApart: 50, stopsApart: 200, shortest: 600 },
-  fast: { speed: 26, startsApart: 0, stopsApart: 30, shortest: 300 },
+  fast: { speed: 28, startsApart: 15, stopsApart: 80, shortest: 300 },
 } as const satisfies Record<string, Pace>;
+const hurried = { stopsApart: 30, shortest: 300 };
 
 const atOnce: Stops = { slow: [], together: false };
 const exciting = { ms: 1000, faster: 1.3 };
@@ -85,7 +86,7 @@ export class Reels {
     this.#isHurried = true;
     this.#stops = { ...atOnce, order: this.#stops.order };
     this.#wait = Math.min(this.#wait, this.#atFullSpeed - this.#spun);
-    this.#pace = paces.fast;
+    this.#pace = { ...this.#pace, ...hurried };
     this.lit.clear();
   }
 

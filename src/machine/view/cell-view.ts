@@ -24,13 +24,18 @@ export class CellView extends SceneNode {
     into: SceneNode,
     { x, y, width, height }: Rectangle,
     icon: Picture | undefined,
-    readonly size: number,
+    private readonly size: number,
   ) {
     super(into.game);
     into.add(this);
     Object.assign(this, { x, y, width, height });
     this.#light = spriteIn(this, this.game.content.picture('ui/win-cell'), { width, height, alpha: 0 });
     this.#icon = spriteIn(this, icon, { scale: size });
+  }
+
+  /** The screen was turned: its cell lies elsewhere, and symbols have another size. */
+  moveTo({ x, y }: Rectangle, size: number): void {
+    Object.assign(this, { x, y, scale: size / this.size });
   }
 
   /** Written over the symbol, such as what a coin is worth. */

@@ -1,43 +1,60 @@
+import { curves } from '../../engine/actions/easing.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { colorOf, type Rectangle } from '../../engine/nodes/values.ts';
+import { type Color, colorOf, type Rectangle, type Vector2D } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
-import { move, type Step, wait } from '../../runtime/steps.ts';
+import { move, type Step, tween, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import type { WinLine } from '../answer.ts';
 import { spriteIn } from './cell-view.ts';
 
 const colours = ['#ffe46a', '#6ae4ff', '#ff7ac8', '#8dff6a', '#ffa03c', '#c08aff', '#ff6a5a', '#6affc8'].map(colorOf);
+export const colourOf = (line: number): Color => colours[line % colours.length]!;
+
+/** Light with a white core, from one point to another. It grows from the first with its `scaleX`. */
+export function beam(into: SceneNode, from: Vector2D, to: Vector2D, color: Color, height: number): SceneNode {
+  const node = new SceneNode(into.game);
+  into.add(node);
+  const length = Math.hypot(to.x - from.x, to.y - from.y);
+  const light = { x: length / 2, y: 0, width: length + 16 };
+  const picture = into.game.content.picture('fx/beam');
+  spriteIn(node, picture, { ...light, height, color });
+  spriteIn(node, picture, { ...light, height: height * 0.45 });
+  return Object.assign(node, { x: from.x, y: from.y, angle: (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI });
+}
 
 /** Beams of light from each symbol of a win to those on the next reel, with what they pay. */
 export class LineView extends SceneNode {
+  readonly #beams: readonly (readonly SceneNode[])[]; // by the reel on which they begin
+  readonly #plate = new SceneNode(this.game);
+
   constructor(into: SceneNode, { lineId, winAmount }: WinLine, cells: readonly Rectangle[]) {
     super(into.game);
     into.add(this);
     this.order = 1;
-    const beam = this.game.content.picture('fx/beam');
-    const columns = [...new Set(cells.map(({ x }) => x))].sort((a, b) => a - b);
-    const pairs = cells.flatMap((from) => cells.map((to) => ({ from, to })));
-    for (const { from, to } of pairs) {
-      if (columns.indexOf(to.x) !== columns.indexOf(from.x) + 1) continue;
-      const way = {
-        x: (from.x + to.x) / 2,
-        y: (from.y + to.y) / 2,
-        width: Math.hypot(to.x - from.x, to.y - from.y) + 16,
-        angle: (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI,
-      };
-      spriteIn(this, beam, { ...way, height: 44, color: colours[lineId % colours.length]! });
-      spriteIn(this, beam, { ...way, height: 20 });
-    }
+    const reels = [...new Set(cells.map(({ x }) => x))].sort((a, b) => a - b).map((x) => cells.filter((cell) => cell.x === x));
+    this.#beams = reels
+      .slice(1)
+      .map((next, i) => reels[i]!.flatMap((from) => next.map((to) => beam(this, from, to, colourOf(lineId), 44))));
+
     const amount = new TextNode(this.game, { style: this.game.content.style('amount'), fontSize: 36 });
+    amount.text = commas(winAmount);
+    spriteIn(this.#plate, this.game.content.picture('ui/inset'), { width: amount.contentSize(Infinity).width + 32, height: 46 });
+    this.#plate.add(amount);
     const { x, y, height } = cells[cells.length >> 1]!;
-    const place = { x, y: y + height * 0.33 };
-    Object.assign(amount, { ...place, text: commas(winAmount) });
-    spriteIn(this, this.game.content.picture('ui/inset'), { ...place, width: amount.contentSize(Infinity).width + 32, height: 46 });
-    this.add(amount);
+    this.add(Object.assign(this.#plate, { x, y: y + height * 0.33, scale: 0 }));
   }
 
+  /** Among several lines their amounts would hide each other. */
+  hideAmount(): void {
+    this.#plate.hidden = true;
+  }
+
+  /** Draws itself from the first reel on. */
   get shine(): Step {
-    this.alpha = 0;
-    return [move<SceneNode>(this, { alpha: 1 }, 250), wait(950)];
+    const draw = (part: number) =>
+      this.#beams.forEach((beams, reel) => {
+        for (const each of beams) each.scaleX = Math.min(Math.max(part * this.#beams.length - reel, 0), 1);
+      });
+    return [tween(250, draw, curves.out), move(this.#plate, { scale: 1 }, 200, curves.spring), wait(750)];
   }
 }

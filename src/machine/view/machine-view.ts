@@ -4,7 +4,7 @@ import type { Vector2D } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
-import { type Action, move, play, type Player, start, type Step } from '../../runtime/steps.ts';
+import { type Action, forever, move, play, type Player, start, type Step, wait } from '../../runtime/steps.ts';
 import { type Cell, cellOf, type Grid, keyOf, type WinLine } from '../answer.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { paces, Reels } from '../reels/reels.ts';
@@ -37,11 +37,15 @@ export class MachineView implements Screen {
   readonly landed = new Signal<{ readonly field: number; readonly reel: number; readonly icons: readonly number[] }>();
   /** A sound that the flow asks for, and how it wants it. */
   readonly sounded = new Signal<readonly [name: string, state: string]>();
+  /** A scene has opened above the machine, or closed. */
+  readonly covered = new Signal();
   /** The lines that may be shown. */
   lines = (): readonly WinLine[] => [];
   readonly #fields: readonly FieldView[];
   readonly #opened = new Map<string, SceneNode>();
   readonly #beams = new Map<string, LineView>();
+  readonly #found = new Map<string, SceneNode>(); // a number that counts up asks for its node in every frame
+  readonly #glints: Action;
 
   constructor(
     readonly root: SceneNode,
@@ -67,12 +71,24 @@ export class MachineView implements Screen {
         cells: new Map(),
       };
     });
+    const { reels, view, cells } = this.#fields[0]!;
+    this.#glints = start(
+      forever(wait(4400), () => reels.stand && !cells.size && view.glint),
+      player,
+    );
+  }
+
+  get isCovered(): boolean {
+    return this.#opened.size > 0;
   }
 
   /** Once a frame. */
   tick(ms: number): void {
-    for (const { reels, view, lights } of this.#fields) {
-      if (reels.stand && !view.isStale) continue;
+    this.#glints.tick(ms);
+    for (const field of this.#fields) {
+      const { reels, view, lights } = field;
+      if (view.isStale) this.#rearrange(field);
+      else if (reels.stand) continue;
       reels.tick(ms);
       view.draw();
       lights.forEach((light, reel) => {
@@ -82,6 +98,12 @@ export class MachineView implements Screen {
         if (state === 'on') this.sounded.emit(['anticipation', 'play']);
       });
     }
+  }
+
+  /** What lies above the reels follows them to their new size. Lines are drawn anew within a second. */
+  #rearrange({ view, cells }: FieldView): void {
+    for (const [key, cell] of cells) cell.moveTo(view.cellAt(cellOf(key).reel, cellOf(key).line), view.scale);
+    for (const line of this.#beams.values()) line.hidden = true;
   }
 
   // --- reels ---
@@ -170,7 +192,9 @@ export class MachineView implements Screen {
         for (const listener of listeners) listener?.dispose();
       }),
     );
-    return { tick: () => isTapped };
+    if (listeners.some(Boolean)) return { tick: () => isTapped };
+    // Its scene has not come, and nobody could ever tap. The last button of an offer is the one that says no.
+    return start(() => tapped(names.length - 1), this.player);
   }
 
   // --- scenes above the machine ---
@@ -180,6 +204,7 @@ export class MachineView implements Screen {
     this.stage.open(scene).then(
       (root) => {
         this.#opened.set(scene, root);
+        this.covered.emit();
         isOpen = true;
       },
       (error: unknown) => {
@@ -194,6 +219,7 @@ export class MachineView implements Screen {
     const root = this.#opened.get(scene);
     if (root) this.stage.close(root);
     this.#opened.delete(scene);
+    this.covered.emit();
   }
 
   // --- what lies above the reels ---
@@ -237,14 +263,18 @@ export class MachineView implements Screen {
       cells.map(({ reel, line }) => view.cellAt(reel, line)),
     );
     this.#beams.set(name, beam);
+    if (this.#beams.size > 1) for (const each of this.#beams.values()) each.hideAmount();
     return beam.shine;
   }
 
   #find(name: string): SceneNode | undefined {
+    const known = this.#found.get(name);
+    if (known && !known.isDisposed) return known;
     const scene = [...this.#opened.keys()].find((scene) => name.startsWith(`${scene}.`));
     const [root, id] = scene ? [this.#opened.get(scene)!, name.slice(scene.length + 1)] : [this.root, name];
     const node = id === 'popup' ? root : root.find(id.replaceAll('.', '/'));
-    if (!node) log.warn(`There is no node "${name}".`);
+    if (node) this.#found.set(name, node);
+    else log.warn(`There is no node "${name}".`);
     return node;
   }
 

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { TextNode } from '../../engine/text/text-node.ts';
+import type { TextNode } from '../../engine/text/text-node.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Entries, Entry } from '../entries.ts';
 
@@ -13,10 +13,8 @@ export function nodesOf<const N extends string>(root: SceneNode, ...ids: N[]): R
   return Object.fromEntries(found) as Record<N, SceneNode>;
 }
 
-export function write(root: SceneNode, id: string, text: string | number): void {
-  const node = root.findAs(TextNode, id);
-  if (node) node.text = String(text);
-}
+/** The texts with these ids. */
+export const labelsOf = <const N extends string>(root: SceneNode, ...ids: N[]) => nodesOf(root, ...ids) as Readonly<Record<N, TextNode>>;
 
 /** Shows an entry now and whenever it changes. */
 export function watch<T>(host: Host, entries: Entries, entry: Entry<T>, show: (value: T) => void): void {

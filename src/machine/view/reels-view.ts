@@ -1,8 +1,12 @@
+import { curves } from '../../engine/actions/easing.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { SpriteNode } from '../../engine/nodes/sprite.ts';
 import type { Rectangle } from '../../engine/nodes/values.ts';
 import type { Picture } from '../../engine/render/texture.ts';
+import { move, par, type Step } from '../../runtime/steps.ts';
 import type { Reels } from '../reels/reels.ts';
+
+import { spriteIn } from './cell-view.ts';
 
 /** Which picture an icon has; the smeared one while its reel runs. */
 export type IconPicture = (icon: number, isSmeared: boolean) => Picture | undefined;
@@ -63,6 +67,15 @@ export class ReelsView {
         if (sprite.shown !== picture) sprite.shown = picture;
       }
     });
+  }
+
+  /** A spark of light crosses one of the symbols. */
+  get glint(): Step {
+    const [reel, row] = [this.reels.all.length, this.reels.all[0]!.rows].map((count) => Math.floor(Math.random() * count));
+    const { x, y, width, height } = this.cellAt(reel!, row!);
+    const spark = spriteIn(this.field, this.field.game.content.picture('fx/glint'), { x, y: y - height * 0.28, scale: 0 });
+    const flash = [move(spark, { scale: 1.2 * this.scale }, 280, curves.out), move(spark, { scale: 0 }, 320, curves.in)];
+    return [par(flash, move(spark, { x: x + width * 0.26, y: y - height * 0.16, angle: 90 }, 600)), () => spark.dispose()];
   }
 
   #arrange(): void {

@@ -1,0 +1,93 @@
+import { themes } from '../../../assets/themes.ts';
+import {
+  container,
+  full,
+  holder,
+  list,
+  on,
+  row,
+  scene,
+  type SceneSource,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { arriving } from '../../framework/look/popups.ts';
+
+const names = ['pays', 'rules', 'lines'] as const;
+
+/** Blue, and gold while its page is open. */
+const tab = (name: (typeof names)[number]): SourceNode => {
+  const button = (colour: 'blue' | 'gold') =>
+    captionButton(`${name}Btn`, `machine_tab_${name}`, { colour, size: [190, 64], fontSize: 26, enters: name });
+  return container({ id: `${name}Tab`, size: [190, 64] }, button('blue'), container({ id: `${name}Open`, hidden: true }, button('gold')));
+};
+
+const grid = (id: string, columns: number, upright: number): SourceNode =>
+  container({ id, size: ['own', 'own'], fit: 1, flow: 'down', columns, gap: 10, upright: { columns: upright } });
+
+const pages = (theme: string): SourceNode => {
+  const open = (page: string) =>
+    names.flatMap((name) => [`${name}Page`, `${name}Open`].map((id) => on(id, to({ visible: name === page }))));
+  return container(
+    { size: [1000, 590], fit: 0.92, upright: { size: [660, 1000] }, states: arriving('ribbon', 'content') },
+    sprite(`${theme}/popup`, { size: full }),
+    container(
+      { id: 'content', states: Object.fromEntries(names.map((name) => [name, open(name)])), state: 'pays' },
+      container(
+        { margin: [36, 64, 36, 48] },
+        container(
+          { id: 'paysPage' },
+          container({ margin: [0, 0, 0, 36] }, grid('pays', 5, 2)),
+          text('', 'body', { id: 'forBetTxt', at: 'bottom', size: ['100%', 30] }),
+        ),
+        container({ id: 'rulesPage' }, list('rules', { size: full, gap: 8 })),
+        container({ id: 'linesPage' }, grid('payLines', 5, 3)),
+      ),
+      row({ at: 'bottom', y: 26, gap: 12, size: ['own', 64] }, names.map(tab)),
+    ),
+    container(
+      { id: 'ribbon', at: 'top', y: -40, size: [520, 88] },
+      sprite('ui/ribbon-purple', { size: full }),
+      text('machine_how_to_win', 'title', { id: 'titleTxt', size: full, margin: [76, 8, 76, 12] }),
+    ),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 62 }),
+  );
+};
+
+const pay = container(
+  { size: [176, 218], upright: { size: [288, 170] } },
+  sprite('ui/inset', { size: full }),
+  container(
+    { at: 'top', y: 6, size: [116, 116], upright: { at: 'left', x: 6, y: 0 } },
+    halo(130, '#ffffff', { alpha: 0.25 }),
+    sprite('symbols/wild', { id: 'icon', size: full }),
+  ),
+  container(
+    { margin: [18, 122, 18, 10], upright: { margin: [128, 16, 16, 16] } },
+    text('', 'label-small', { id: 'countsTxt', at: 'left', size: [34, '100%'], fontSize: 23, align: 'left', tint: '#e4d4ff' }),
+    text('', 'number', { id: 'paysTxt', size: full, margin: [36, 0, 0, 0], fontSize: 23, align: 'right' }),
+  ),
+);
+
+const rule = container(
+  { size: ['100%', 88], upright: { size: ['100%', 124] } },
+  sprite('ui/inset', { size: full }),
+  sprite('symbols/wild', { id: 'picture', at: 'left', x: 16, size: [76, 76] }),
+  text('', 'body', { id: 'ruleTxt', size: full, margin: [110, 8, 20, 8], wrap: true, align: 'left', fontSize: 23 }),
+);
+
+const line = container(
+  { size: [176, 110] },
+  sprite('ui/inset', { size: full }),
+  text('', 'number', { id: 'numberTxt', at: 'left', x: 6, size: [32, 30], fontSize: 22 }),
+  holder('middle', { x: 17, size: [0, 0] }),
+);
+
+/** The info pages, and what their lists are made of. */
+export default themes.flatMap(({ id }): SceneSource[] =>
+  Object.entries({ pages: pages(id), pay, rule, line }).map(([name, root]) => scene(`themes/${id}/slot/info/${name}.object`, root)),
+);
