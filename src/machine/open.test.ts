@@ -36,15 +36,13 @@ async function sitDown(coins = 1_000_000) {
     for (; ms > 0; ms -= 20) await new Promise((done) => setImmediate(done, game.frame(20)));
   };
   const visit = async () => {
-    const host = session
-      .at(session.get(Screen).main)
-      .open('GAME', [
-        provide(IFrames, () => game.framePulse),
-        provide(IRequestConveyor, () => ({ send: ({ args }) => server.ask(7, args as Ask) })),
-        provide(IGlimmerbayAnalytics, () => ({
-          logEvent: (name, { totalBet, reason }) => void told.push(`${name} ${totalBet ?? reason ?? ''}`),
-        })),
-      ]);
+    const host = session.at(session.get(Screen).main).open('GAME', [
+      provide(IFrames, () => game.framePulse),
+      provide(IRequestConveyor, () => ({ send: ({ args }) => server.ask(7, args as Ask) })),
+      provide(IGlimmerbayAnalytics, () => ({
+        logEvent: (name, { totalBet, reason }) => void told.push(`${name} ${totalBet ?? reason ?? ''}`),
+      })),
+    ]);
     const left = machineScreen(host, machine).catch(() => 'closed');
     await run(100);
     return { host, left };
