@@ -4,7 +4,7 @@ import type { Spin } from '../answer.ts';
 import { drawn, instead, mixed, sprinkled, swapped } from './strips.ts';
 
 const strips = [[1, 2, 3, 4], [1, 2, 3, 4], [1, 2, 3, 4]]; // prettier-ignore
-const [regular, free] = [{ next: 'spin' } as Spin, { next: 'freeSpin' } as Spin];
+const [regular, free] = ['spin', 'freeSpin'].map((next) => ({ next, route: { next } })) as [Spin, Spin];
 const nextIsFree = ({ next }: typeof free) => next === 'freeSpin';
 
 test.each([
