@@ -1,5 +1,5 @@
 /** Pictures with which the game starts on phones, before it has fonts: whatever is said stands in them. */
-import { type Colour, COLOURS, INK } from '../draw/colours.ts';
+import { type Colour, COLOURS, darker, INK } from '../draw/colours.ts';
 import { GOLD, label, plain, textWidth } from '../draw/letters.ts';
 import { halo } from '../draw/light.ts';
 import { box, oval } from '../draw/shapes.ts';
@@ -27,7 +27,7 @@ const english = {
   login: ['The login did not work.', 'Please try another way.'],
   again: 'TRY AGAIN',
   ok: 'OK',
-  language: 'CHOOSE YOUR LANGUAGE',
+  language: 'Choose your language',
   later: 'You can change it later in the settings.',
 };
 type Words = typeof english;
@@ -45,7 +45,7 @@ const german: Words = {
   login: ['Das Anmelden ging nicht.', 'Bitte versuche einen anderen Weg.'],
   again: 'NOCH EINMAL',
   ok: 'OK',
-  language: 'WÄHLE DEINE SPRACHE',
+  language: 'Wähle deine Sprache',
   later: 'Du kannst sie später in den Einstellungen ändern.',
 };
 
@@ -53,42 +53,56 @@ const german: Words = {
 const wide = (width: number, height: number, colour: Colour, words: string, mark?: keyof typeof marks, state?: 'disabled'): Still =>
   still(width, height, 2, () => {
     const [w, h] = [width / 2, height / 2];
-    const size = h * 0.4;
+    const size = h * (mark ? 0.37 : 0.42);
     const middle = w / 2 + (mark ? size * 0.75 : 0);
     const reach = Math.min(textWidth(words, size), w - 90) / 2;
     return (
       at(7, 5, 1, button(w - 14, h - 12, colour, state)) +
       (mark ? at(middle - reach - size * 1.5, h / 2 - size * 0.78, (size * 1.2) / 100, marks[mark]()) : '') +
-      label(words, middle, h / 2 - h * 0.07, size, { line: INK, lineWidth: size * 0.14, max: w - 90 })
+      label(words, middle, h / 2 - h * 0.05, size, {
+        line: state ? INK : darker(COLOURS[colour][3], 0.35),
+        lineWidth: size * 0.16,
+        max: w - 90,
+      })
     );
   });
 
+const blue = { panel: ['#2f6ad6', '#14246e'] } as const;
+const title = ['#ffffff', '#fff4b8', '#ffd24a'];
+
+/** Its button is a picture of its own, below the two lines. */
 const trouble = (mark: string, { oops }: Words, lines: readonly string[]): Still =>
-  still(1200, 840, 2, () => {
-    const frame = popup(500, 316, { panel: ['#2f6ad6', '#14246e'] });
+  still(
+    1200,
+    840,
+    2,
+    () =>
+      at(72, 124, 1, popup(456, 250, blue)) +
+      halo(300, 70, 70, '#ffe9a0', 0.7) +
+      at(236, -6, 1, troubles[mark]!()) +
+      at(150, 104, 1, ribbon(300, 62, COLOURS.purple)) +
+      label(oops, 300, 134, 36, { fill: title, lineWidth: 6 }) +
+      lines.map((words, i) => plain(words, 300, 208 + i * 31, 23, { max: 392 })).join(''),
+  );
+
+const or = (word: string): Still =>
+  still(520, 40, 2, () => {
+    const rule = (from: number, to: number) => line(`M${from} 10H${to}`, '#fff', 1.4, { opacity: 0.55 });
+    const reach = textWidth(word, 14, 'heavy') / 2 + 14;
+    return rule(4, 130 - reach) + plain(word, 130, 9, 14) + rule(130 + reach, 256);
+  });
+
+/** The water beneath it sparkles, so it lies on a dark band. */
+const terms = (words: string): Still =>
+  still(720, 44, 2, () => {
+    const width = Math.min(textWidth(words, 11, 'heavy'), 336) + 22;
     return (
-      at(62, 62, 1, frame) +
-      at(130, 26, 1, ribbon(364, 76, COLOURS.purple)) +
-      label(oops, 312, 64, 42, { fill: ['#ffffff', '#fff4b8', '#ffd24a'], lineWidth: 7 }) +
-      halo(84, 196, 104, '#ffe9a0', 0.6) +
-      at(14, 126, 1.1, troubles[mark]!()) +
-      lines.map((words, i) => plain(words, 344, 176 + i * 34, 25, { max: 380 })).join('')
+      path(box(180 - width / 2, 1, width, 20, 10), { fill: '#0a0220', opacity: 0.6 }) +
+      plain(words, 180, 10.5, 11, { fill: '#eadcff', max: 336 })
     );
   });
 
-const login = (width: number, height: number, logoWidth: number, logoY: number, { or, terms }: Words): Still =>
-  still(width, height, 1, () => {
-    const [cx, y, reach] = [width / 2, height * 0.8055, Math.min(height * 0.26, 330)];
-    const rule = (from: number, to: number) => line(`M${cx + from} ${y}H${cx + to}`, '#fff', 2, { opacity: 0.5 });
-    return (
-      harbour(width, height, logoWidth, logoY) +
-      (width > height ? at(cx - 610, 412, 1.28, heaps[3]!()) + at(cx + 282, 412, 1.28, heaps[5]!()) : '') +
-      rule(-reach, -reach * 0.2) +
-      rule(reach * 0.2, reach) +
-      plain(or, cx, y - 1, height * 0.026) +
-      plain(terms, cx, height * 0.983, height * 0.0205, { max: Math.min(width, 720) * 0.92 })
-    );
-  });
+const treasure = (heap: number) => still(600, 560, 2, () => at(22, 32, 1, heaps[heap]!()));
 
 const closing = (state: 'rest' | 'pressed') =>
   still(120, 120, 2, () => at(4, 3, 1, round(52, 'red', state)) + at(17, state === 'pressed' ? 18 : 16, 0.26, marks.close()));
@@ -96,8 +110,8 @@ const languageButton = (code: string, isChosen: boolean) =>
   still(400, 128, 2, () => at(7, 5, 1, button(186, 52, isChosen ? 'gold' : 'purple')) + languageName(code, 100, 29, 25));
 
 const inWords = (words: Words): Stills => ({
-  'login_bg_embedded_text.webp': login(1600, 720, 800, 34, words),
-  'login-upright.webp': login(1200, 1600, 660, 230, words),
+  'login_or.png': or(words.or),
+  'login_terms.png': terms(words.terms),
   'facebook/fb_up_btn.webp': wide(840, 148, 'blue', words.facebook, 'friends'),
   'google/gpg_up_btn.webp': wide(840, 148, 'green', words.google, 'pad'),
   'apple/apple_up_btn.webp': wide(840, 148, 'purple', words.apple, 'person'),
@@ -110,17 +124,26 @@ const inWords = (words: Words): Stills => ({
   'login_error_popup_btn.webp': wide(520, 140, 'green', words.ok),
   'language_switcher/Collect_Btn.webp': wide(340, 120, 'green', words.ok),
   'language_switcher/Disabled_Collect_Btn.webp': wide(340, 120, 'green', words.ok, undefined, 'disabled'),
-  'language_switcher/Title.webp': still(800, 100, 2, () => label(words.language, 200, 24, 32, { fill: GOLD, lineWidth: 6, max: 384 })),
+  'language_switcher/Title.webp': still(
+    840,
+    200,
+    2,
+    () => at(30, 14, 1, ribbon(360, 58, COLOURS.purple)) + label(words.language, 210, 40, 24, { fill: title, lineWidth: 5, max: 240 }),
+  ),
   'language_switcher/txt.webp': still(760, 48, 2, () => plain(words.later, 190, 11, 16, { max: 370 })),
 });
 
 export const preloader: Stills = {
   ...inWords(english),
   ...Object.fromEntries(Object.entries(inWords(german)).map(([name, one]) => [`de/${name}`, one])),
+  'login_bg_embedded_text.webp': still(1920, 864, 1.2, () => harbour(1600, 720, 800, 48)),
+  'login-upright.webp': still(1440, 1920, 1.2, () => harbour(1200, 1600, 670, 230)),
+  'login_coins.webp': treasure(3),
+  'login_chest.webp': treasure(5),
   'switch.webp': still(160, 160, 2, () => at(4, 3, 1, round(72, 'purple')) + at(21, 20, 0.38, marks.globe())),
   'loading_dot.png': still(14, 14, 2, () => ink(oval(3.5, 3.5, 3.4)) + path(oval(3.5, 3.5, 2.4), { fill: '#fff' })),
   'overlay.png': still(16, 16, 1, () => path(box(0, 0, 16, 16), { fill: '#0a0220', opacity: 0.74 })),
-  'language_switcher/bg.webp': still(1424, 940, 2, () => at(34, 30, 1, popup(644, 404, { panel: ['#2f6ad6', '#14246e'] }))),
+  'language_switcher/bg.webp': still(1424, 940, 2, () => at(34, 34, 1, popup(644, 402, blue))),
   'language_switcher/Up_X_Close_btn.webp': closing('rest'),
   'language_switcher/Down_X_Close_btn.webp': closing('pressed'),
   'language_switcher/scrollbar_track.png': still(32, 680, 2, () => field(16, 340)),

@@ -1,76 +1,61 @@
-import { type FacebookStatus, type Plugins, TrackingStatus } from '../../src/host/plugins.ts';
-
 /**
- * The services of a phone, as far as a start needs them. The page's address says how they answer:
- * `phone.html?facebook=cancel&googlePlayGames=missing`. A player that is logged in stays so until the browser forgets him.
+ * The services of a phone or a desktop. The page's address says how they answer: `phone.html?facebook=cancel&push=missing`.
+ * A player that is logged in stays so until the browser forgets him.
  */
-export type Answer = 'success' | 'cancel' | 'error' | 'missing';
+import { editions, type Market } from '../../src/host/editions.ts';
+import type { Plugins } from '../../src/host/plugins.ts';
+import { advertising } from './plugins/advertising.ts';
+import { logins } from './plugins/logins.ts';
+import { messages } from './plugins/messages.ts';
+import { system } from './plugins/system.ts';
+import type { Answer, Query, World } from './plugins/world.ts';
 
-const user = { userID: '1234567890', name: 'Ann Harbour', accessToken: 'token', expiresIn: '5184000' };
-const loggedIn = 'plugin:facebook';
+/** Those that not every device has: on which platforms, or from which stores. */
+const only: Partial<Record<keyof Plugins, readonly string[]>> = {
+  language: ['android', 'ios'],
+  review: ['android', 'ios'],
+  googlePlayGames: ['android'],
+  permissions: ['android'],
+  analytics: ['googleplay'],
+  galaxyCloud: ['galaxy'],
+  galaxyBilling: ['galaxy'],
+  apple: ['ios'],
+  appleStore: ['ios'],
+  shell: ['windows'],
+  sharing: ['windows'],
+};
 
-export function pluginsFor(query: Readonly<Record<string, string>>, open: (address: string) => void): Partial<Plugins> {
-  /** How a dialog with the player ends. */
-  const answer = async <T>(plugin: keyof Plugins, value: T, cancelled: unknown): Promise<T> => {
-    if (query[plugin] === 'cancel') throw cancelled;
-    if (query[plugin] === 'error') throw new Error(`The plug-in ${plugin} has failed.`);
-    return value;
-  };
-  const facebook = async (): Promise<FacebookStatus> => {
-    const status = await answer('facebook', { status: 'connected', authResponse: user }, { errorCode: 4201 });
-    localStorage.setItem(loggedIn, JSON.stringify(status));
-    return status;
-  };
-  const done = async () => {};
+/** Troubles that look the same in every plug-in. */
+const troubles: Partial<Record<Answer, (name: string, plug: object) => object>> = {
+  crash: (name, plug) =>
+    new Proxy(plug, {
+      get() {
+        throw new Error(`The plug-in ${name} has crashed.`);
+      },
+    }),
+  silent: (_, plug) =>
+    new Proxy(plug, { get: (plug, key) => (typeof Reflect.get(plug, key) === 'function' ? never : Reflect.get(plug, key)) }),
+};
+const never = () => new Promise(() => {});
 
-  const all: Partial<Plugins> = {
-    device: {
-      platform: query['market'] === 'appstore' ? 'iOS' : 'Android',
-      version: query['market'] === 'appstore' ? '17.2' : '14',
-      model: 'Bay One',
-      manufacturer: 'Harbour',
-      uuid: '5f2b8c1d9e7a4036',
-      serial: 'HB20260101',
-      memory: query['market'] === 'appstore' ? 4096 * 2 ** 20 : 4096,
+/** `open` hands an address to the system. `note` hears what a real device would do without anybody here noticing. */
+export function pluginsFor(query: Query, open: World['open'], note: World['note'] = console.debug): Partial<Plugins> {
+  const market = (query['market'] ?? 'googleplay') as Market;
+  const { platform } = editions[market];
+  const world: World = {
+    query,
+    platform,
+    open,
+    note,
+    async answer(name, value, cancelled) {
+      if (query[name] === 'cancel' && cancelled) throw cancelled;
+      if (query[name] === 'error') throw new Error(`The plug-in ${name} has failed.`);
+      return value;
     },
-    screen: { get: () => answer('screen', { densityBucket: 'xxhdpi' }, new Error('cancelled')) },
-    connection: { type: 'wifi' },
-    language: { preferred: async () => query['language'] ?? 'en-GB' },
-    tracking: {
-      getInfo: () => answer('tracking', { limitAdTracking: false, id: '00000000-0000-0000-0000-000000000001' }, new Error('cancelled')),
-      mayAsk: async () => true,
-      ask: done,
-      getStatus: async () => (query['tracking'] === 'cancel' ? TrackingStatus.DENIED : TrackingStatus.AUTHORIZED),
-    },
-    secureStorage: {
-      get: async (key) => localStorage.getItem(`secure:${key}`) ?? undefined,
-      set: async (key, value) => localStorage.setItem(`secure:${key}`, value),
-      remove: async (key) => localStorage.removeItem(`secure:${key}`),
-    },
-    facebook: {
-      setApp: done,
-      login: facebook,
-      limitedLogin: facebook,
-      getLoginStatus: async () => JSON.parse(localStorage.getItem(loggedIn) ?? '{"status":"unknown"}'),
-      updateAccessToken: done,
-      logout: async () => localStorage.removeItem(loggedIn),
-    },
-    apple: {
-      signIn: () =>
-        answer('apple', { userIdentifier: '001.ann', email: 'ann@glimmerbay.example', givenName: 'Ann' }, new Error('1001: cancelled')),
-      validate: () => answer('apple', undefined, { code: -4 }),
-      onRevoked() {},
-    },
-    googlePlayGames: {
-      isAvailable: async () => true,
-      isAuthenticated: async () => false,
-      signIn: () => answer('googlePlayGames', true, new Error('cancelled')),
-      requestServerSideAccess: async (scopes) => ({ authCode: '4/0AbUR2VMeHxhWXl', grantedScopes: scopes }),
-      getCurrentPlayer: async () => ({ playerId: 'g1234', displayName: 'Ann' }),
-    },
-    app: { open, onOpened() {} },
-    browser: { open },
-    clipboard: { read: async () => '', write: done },
   };
-  return Object.fromEntries(Object.entries(all).filter(([name]) => query[name] !== 'missing'));
+  const all: Plugins = { ...system(world), ...logins(world), ...messages(world), ...advertising(world) };
+  const isThere = (name: keyof Plugins) =>
+    query[name] !== 'missing' && (only[name]?.some((one) => one === platform || one === market) ?? true);
+  const names = (Object.keys(all) as (keyof Plugins)[]).filter(isThere);
+  return Object.fromEntries(names.map((name) => [name, troubles[query[name] as Answer]?.(name, all[name]) ?? all[name]]));
 }

@@ -1,13 +1,22 @@
 /** The window of the desktop edition: a browser with the services of the system beside it. */
+import type { Intent } from '../../src/host/api.ts';
 import { pluginsFor } from '../device/plugins.ts';
 import { describePage } from './edition.ts';
 
 describePage('microsoftstore');
-globalThis.plugins = pluginsFor(Object.fromEntries(new URLSearchParams(location.search)), (address) => void open(address));
+const query = Object.fromEntries(new URLSearchParams(location.search));
+globalThis.plugins = pluginsFor({ ...query, market: 'microsoftstore' }, (address) => void open(address));
+if (query['login'] === 'guest') localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
 
-const canvas = document.querySelector('canvas')!;
-canvas.width = innerWidth * devicePixelRatio;
-canvas.height = innerHeight * devicePixelRatio;
+const __onIntent = (detail: Intent) => document.dispatchEvent(new CustomEvent('intentParamsReceived', { detail }));
+Object.assign(globalThis, { __onIntent });
+if (location.hash) app_vars.deeplinksUrl = location.hash.slice(1);
+addEventListener('hashchange', () => __onIntent({ dataString: location.hash.slice(1) }));
+
+// The game gets over a loss by itself; the screens before it don't.
+const lost = () => window.__nativePreloader && document.dispatchEvent(new Event('gl_context_lost'));
+document.querySelector('canvas')!.addEventListener('webglcontextlost', lost);
+
 const draw = () => {
   requestAnimationFrame(draw);
   window.__drawPreloader?.();

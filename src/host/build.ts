@@ -6,11 +6,14 @@ export const build = {
   runtime: '6.156.0',
   /** Where all servers of the game are found. */
   site: 'https://www.glimmerbay.example/server',
+  /** Takes the events of a start that has no configuration to say where they go. */
+  eventStream: 'https://www.glimmerbay.example/event-stream/events',
   language: 'en',
   /** Players up to this level are not kept waiting for a newer version that isn't vital. */
   firstLevels: 5,
   /** The application that the social network knows test stages by. */
   facebook: { id: '100000000000000', clientToken: '', namespace: 'glimmerbay' },
+  appStoreId: '1000000000',
   stores: {
     googleplay: 'https://play.google.example/store/apps/details?id=com.mirabond.glimmerbay',
     galaxy: 'samsungapps://ProductDetail/com.mirabond.glimmerbay',

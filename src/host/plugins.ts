@@ -1,16 +1,24 @@
+import { Category, logger } from '../runtime/log.ts';
+import { answered } from './script.ts';
+
+const log = logger('Plugins', Category.THIRD_PARTY);
+
 /**
  * Services of the phone or the desktop that the host offers to the scripts. Each of them can be missing: in another
  * store, on an older device, in a build without it. Whoever uses one goes on without it.
  */
 export interface Plugins {
-  readonly device: { readonly model: string; readonly manufacturer: string; readonly version: string; readonly platform: string } & Ids;
+  readonly device: Device;
   readonly screen: { get(): Promise<{ readonly densityBucket: string }> };
   readonly connection: { readonly type: string };
   readonly language: { preferred(): Promise<string> };
   /** The advertising id, and the system's question whether the player may be followed by it. */
   readonly tracking: {
     getInfo(): Promise<{ readonly limitAdTracking: boolean; readonly id?: string }>;
+    /** Whether this version of the system has the question at all. */
     mayAsk(): Promise<boolean>;
+    /** Whether the player has yet to answer it. */
+    hasQuestion(): Promise<boolean>;
     ask(): Promise<void>;
     getStatus(): Promise<TrackingStatus>;
   };
@@ -40,7 +48,10 @@ export interface Plugins {
     isAvailable(): Promise<boolean>;
     isAuthenticated(): Promise<boolean>;
     signIn(): Promise<boolean>;
-    requestServerSideAccess(scopes: readonly string[]): Promise<{ readonly authCode: string; readonly grantedScopes: readonly string[] }>;
+    requestServerSideAccess(wanted: {
+      readonly forceRefreshToken: boolean;
+      readonly scopes: readonly string[];
+    }): Promise<{ readonly authCode: string; readonly grantedScopes: readonly string[] }>;
     getCurrentPlayer(): Promise<{ readonly playerId: string; readonly displayName: string }>;
   };
 
@@ -64,13 +75,17 @@ export interface Plugins {
 
   readonly notifications: {
     isPermitted(): Promise<boolean>;
-    schedule(notifications: readonly LocalNotification[]): Promise<void>;
+    schedule(notifications: readonly LocalNotification[], options: { readonly skipPermission: boolean }): Promise<void>;
     cancelAll(): Promise<void>;
+    /** Also tells of the one that has started the app. */
     onClicked(call: (notification: LocalNotification) => void): void;
   };
   readonly push: {
+    /** On iOS. */
     register(): void;
     unregister(): void;
+    /** On Android. */
+    requestPermission(): void;
     onMessage(call: (message: { readonly __silent?: boolean }) => void): void;
     setUser(alias: string, attributes: Pairs): Promise<void>;
   };
@@ -80,16 +95,46 @@ export interface Plugins {
   readonly analytics: { logEvent(name: string, params: object): Promise<void> };
   readonly galaxyCloud: { isCloudEnvironment(): Promise<boolean> };
   readonly galaxyBilling: { setOperationMode(mode: 0 | 1): void };
+  readonly appleStore: { initialize(): void };
   readonly ads: Ads;
   readonly consent: Consent;
   /** How old the system takes the player for. */
   readonly ageSignals: object;
+
+  /** The program around the desktop edition's page. */
+  readonly shell: {
+    readonly applicationId: string;
+    /** Brings into the page's storage what the program keeps for it. */
+    synchronizeStorage(): Promise<void>;
+    keepScreenOn(isOn: boolean): void;
+    setFullScreen(isFull: boolean): Promise<void>;
+    restartBrowser(): void;
+  };
+  /** A desktop has no apps that take addresses, and sends texts like this. */
+  readonly sharing: {
+    canSend(way: 'sms' | 'email' | 'whatsApp'): Promise<boolean>;
+    isWhatsAppSupported(): Promise<boolean>;
+    sendSms(text: string): void;
+    sendEmail(title: string, body: string): void;
+    sendWhatsApp(text: string): void;
+  };
 }
 
-interface Ids {
+interface Device {
+  readonly platform: string;
+  readonly version: string;
+  readonly frameworkVersion: string;
+  readonly model: string;
+  readonly manufacturer: string;
+  readonly isVirtual: boolean;
   readonly uuid: string;
   readonly serial: string;
+  /** Megabytes; from the App Store bytes. */
   readonly memory: number;
+  /** Only a desktop has these. */
+  readonly friendlyName?: string;
+  readonly hardwareId?: string;
+  readonly uniqueId?: string;
 }
 export type Pairs = Readonly<Record<string, unknown>>;
 export enum TrackingStatus {
@@ -108,6 +153,9 @@ export interface FacebookStatus {
     /** After a limited login. */
     readonly authToken?: string;
     readonly name?: string;
+    readonly first_name?: string;
+    readonly last_name?: string;
+    readonly picture?: { readonly data: { readonly url: string } };
   };
 }
 export interface AppleAnswer {
@@ -130,9 +178,20 @@ export interface LocalNotification {
   readonly trigger: { readonly at: unknown };
 }
 
+/** What has become of an advertisement. */
+export interface AdEvent {
+  readonly type: 'loaded' | 'loadFailed' | 'displayed' | 'displayFailed' | 'rewarded' | 'hidden';
+  readonly adUnitId: string;
+  readonly networkName: string;
+  readonly revenue: number;
+  readonly placement: string;
+  readonly creativeId: string;
+  readonly errorCode?: number;
+}
 export interface Ads {
+  onEvent(call: (event: AdEvent) => void): void;
   isInitialized(): boolean;
-  initialize(sdkKey: string): Promise<void>;
+  initialize(sdkKey: string, done: () => void): void;
   isRewardedAdReady(adUnit: string): boolean;
   loadRewardedAd(adUnit: string): void;
   showRewardedAd(adUnit: string, placement?: string, customData?: string): void;
@@ -178,3 +237,16 @@ declare global {
 
 /** A plug-in, if this device has it. */
 export const plugin = <N extends keyof Plugins>(name: N): Plugins[N] | undefined => globalThis.plugins?.[name];
+
+/** Milliseconds. A service that has nothing to ask the player and says nothing for so long has hung itself up. */
+const patience = 10_000;
+
+/** What a plug-in says by itself, without a dialog; nothing if it is missing. Fails when it does, or when it stays silent. */
+export async function ask<N extends keyof Plugins, T>(name: N, question: (plug: Plugins[N]) => T | Promise<T>): Promise<T | undefined> {
+  const plug = plugin(name);
+  return plug && answered(Promise.resolve(question(plug)), `the plug-in ${name}`, patience);
+}
+
+/** The same for all that the player can do without: a plug-in that fails counts as missing. */
+export const tryToAsk: typeof ask = (name, question) =>
+  ask(name, question).catch((error: unknown) => void log.error(`The plug-in ${name} has failed`, error));

@@ -1,3 +1,4 @@
+import type { sharing } from '../startup/services/sharing.ts';
 import type { Intent } from './api.ts';
 import type { Market } from './editions.ts';
 
@@ -105,6 +106,8 @@ interface AppVars {
   /** Minutes, as `Date` counts them: negative east of Greenwich. */
   tz?: number;
   carrier?: object;
+  device_pixel_ratio?: number;
+  textCommunicator?: typeof sharing;
 
   /** The device's own id: a guest is known by it. */
   guid?: string;
@@ -118,6 +121,8 @@ interface AppVars {
   mac_address?: string;
   /** What the player has answered to the system's question about tracking: 1 asked, 2 yes, 4 no, 8 not allowed to answer. */
   idfa_system_popup_value?: number;
+  idfaRequestEnabledByPercentage?: boolean;
+  idfaRequestEnabledByPercentageBeforeLogin?: boolean;
   appsFlyerUID?: string;
   appsFlyerSdk?: string;
 
@@ -131,6 +136,8 @@ interface AppVars {
   identity_token?: string | undefined;
   auth_code?: string | undefined;
   google_auth_code?: string;
+  social_sn_id?: string;
+  social_picture_url?: string | undefined;
   social_name?: string | undefined;
   social_first_name?: string | undefined;
   social_last_name?: string | undefined;

@@ -1,10 +1,10 @@
 /** Milliseconds. Who has said nothing for so long will not answer any more. */
 const patience = 60_000;
 
-/** What must come, or the player would see the splash for ever: it fails after a minute. */
-export const answered = <T>(work: Promise<T>, what: string): Promise<T> =>
+/** What must come, or the player would see the splash for ever: it fails when it takes too long. */
+export const answered = <T>(work: Promise<T>, what: string, ms = patience): Promise<T> =>
   new Promise((done, fail) => {
-    const late = setTimeout(() => fail(new Error(`Nothing was heard for a minute of ${what}.`)), patience);
+    const late = setTimeout(() => fail(new Error(`Nothing was heard for ${ms / 1000} s of ${what}.`)), ms);
     work.then(done, fail).finally(() => clearTimeout(late));
   });
 

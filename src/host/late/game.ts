@@ -11,6 +11,7 @@ import { readEmbeddedAssets } from './embedded-assets.ts';
 const log = logger('LoadConfig', Category.INIT);
 
 let isStarted = false;
+export const isAppStarted = (): boolean => isStarted;
 
 /** All that the game asks for is known: its own script takes over. */
 export async function startGame(): Promise<void> {

@@ -1,10 +1,11 @@
-import { plugin } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { flag, list, num, type Of, reader, text } from '../../runtime/record.ts';
 import { compareVersions } from '../../runtime/server/version.ts';
-import { postpone, storedOnce } from '../../startup/services/analytics.ts';
-import { env } from '../environment.ts';
+import { postpone } from '../../startup/services/analytics.ts';
+import { storedRoll } from '../../startup/services/stored.ts';
+import { env, isPhone } from '../environment.ts';
 import { load } from '../http.ts';
+import { tryToAsk } from '../plugins.ts';
 import { stageRoot } from './configuration.ts';
 
 const log = logger('Language', Category.INIT);
@@ -26,33 +27,31 @@ type Language = Of<typeof Language>;
 const keys = { chosen: 'userSelectedLanguage', open: 'languageRandomRoll', forced: 'forcedRandomRoll', internal: 'internalLanguages' };
 
 /** 1 to 99, and for good. */
-const roll = (key: string) => Number(storedOnce(key, () => String(Math.max(1, Math.floor(Math.random() * 100)))));
+const roll = (key: string) => storedRoll(key, () => Math.max(1, Math.floor(Math.random() * 100)));
 const isSame = (a: string, b: string) => a.slice(0, 2).toLowerCase() === b.slice(0, 2).toLowerCase();
 
 /** Finds the language in which the game starts, and those that the player may change to. */
 export async function chooseLanguage(): Promise<void> {
-  const standard = (app_vars.language = app_vars.buildLanguage = env.language);
+  app_vars.language = app_vars.buildLanguage = env.language;
   app_vars.languageForced = false;
   try {
-    const own = ((await plugin('language')?.preferred()) ?? standard).slice(0, 2).toLowerCase();
-    const { languages } = readLanguages(await load(`${stageRoot()}qp_fb_en_client/config/languages.json`));
-    const open = openLanguages(languages, own);
-    app_vars.preferredLanguages = [own];
-    app_vars.supportedLanguages = open;
-    app_vars.supportedLanguagesIso = open.map(({ isoCode }) => isoCode);
-    app_vars.language = languageOf(open, own);
+    const configured = load(`${stageRoot()}qp_fb_en_client/config/languages.json`, { isFresh: !env.release });
+    const [own, answer] = await Promise.all([deviceLanguage(), configured]);
+    const profileLanguage = localStorage.getItem(keys.chosen);
+    const open = openLanguages(readLanguages(answer).languages, own);
+    const supportedLanguages = open.map(({ isoCode }) => isoCode);
+    Object.assign(app_vars, { preferredLanguages: [own], supportedLanguages: open, supportedLanguagesIso: supportedLanguages });
+    const currentLanguage = (app_vars.language = languageOf(open, own));
+    const isLanguageForced = app_vars.languageForced;
+    postpone('LANGUAGE_IS_SELECTED', { profileLanguage, supportedLanguages, preferredLanguages: [own], currentLanguage, isLanguageForced });
   } catch (error) {
-    log.error('The languages are not known: English it is', error);
+    log.error('Language detecting flow failed! Fallback to English.', error);
   }
-  const { language: currentLanguage, supportedLanguagesIso: supportedLanguages, preferredLanguages, languageForced } = app_vars;
-  const profileLanguage = localStorage.getItem(keys.chosen);
-  postpone('LANGUAGE_IS_SELECTED', {
-    profileLanguage,
-    supportedLanguages,
-    preferredLanguages,
-    currentLanguage,
-    isLanguageForced: languageForced,
-  });
+}
+
+async function deviceLanguage(): Promise<string> {
+  const preferred = isPhone && (await tryToAsk('language', (plug) => plug.preferred()));
+  return (preferred || env.language).slice(0, 2).toLowerCase();
 }
 
 /** The player has chosen for himself. */
@@ -66,8 +65,10 @@ export function hearLink(link: string): void {
   if (link.includes(keys.internal)) localStorage.setItem(keys.internal, String(!link.includes(`${keys.internal}Clean`)));
 }
 
-/** Each language with its share of players that are switched to it. */
-type Open = Pick<Language, 'isoCode' | 'name'> & { readonly forced: number };
+/** A language as it is for this player: with the shares of those like him for whom it is open, and who are switched to it. */
+interface Open extends Pick<Language, 'isoCode' | 'name'> {
+  readonly platformParams: Of<typeof Opening> & { readonly percentage: number; readonly percentageForced: number };
+}
 
 function openLanguages(languages: readonly Language[], own: string): Open[] {
   const isNew = localStorage.getItem(keys.open) === null;
@@ -78,18 +79,24 @@ function openLanguages(languages: readonly Language[], own: string): Open[] {
       .filter((opening) => opening.clientTypeGroup.toLowerCase() === env.market)
       .filter((opening) => !opening.availableOnlyIfPreferred || isSame(own, isoCode))
       .filter((opening) => compareVersions(env.marketVersion, opening.availableFromVersion) >= 0)
-      .filter((opening) => isTester || mine <= (isNew ? opening.percentageOpenedNewUser : opening.percentageOpenedOldUser))
-      .map((opening) => ({ isoCode, name, forced: isNew ? opening.percentageForcedNewUser : opening.percentageForcedOldUser })),
+      .map((opening) => ({ isoCode, name, platformParams: { ...opening, ...sharesOf(opening, isNew) } }))
+      .filter(({ platformParams }) => isTester || mine <= platformParams.percentage),
   );
 }
 
+const sharesOf = (opening: Of<typeof Opening>, isNew: boolean) => ({
+  percentage: isNew ? opening.percentageOpenedNewUser : opening.percentageOpenedOldUser,
+  percentageForced: isNew ? opening.percentageForcedNewUser : opening.percentageForcedOldUser,
+});
+
 function languageOf(open: readonly Open[], own: string): string {
+  const find = (code: string | null) => (code ? open.find(({ isoCode }) => isSame(isoCode, code)) : undefined);
   const chosen = localStorage.getItem(keys.chosen);
-  if (chosen && open.some(({ isoCode }) => isSame(isoCode, chosen))) return chosen;
-  const japanese = isSame(own, 'ja') ? 'jp' : own; // as our servers call it
-  const mine = open.find(({ isoCode }) => isSame(isoCode, own) || isSame(isoCode, japanese));
-  if (!mine || mine.isoCode === env.language || roll(keys.forced) > mine.forced) return env.language;
-  speak(mine.isoCode);
+  if (find(chosen)) return chosen!;
+  const mine = find(own) ?? find(own === 'ja' ? 'jp' : null); // as our servers call Japanese
+  const code = mine?.isoCode.toLowerCase() ?? env.language;
+  if (!mine || code === env.language || roll(keys.forced) > mine.platformParams.percentageForced) return env.language;
+  speak(code);
   app_vars.languageForced = true;
-  return mine.isoCode;
+  return code;
 }

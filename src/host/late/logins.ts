@@ -2,13 +2,14 @@ import { Category, logger } from '../../runtime/log.ts';
 import { apple, isAppleOffered } from '../../startup/login/apple.ts';
 import { Cancelled } from '../../startup/login/cancelled.ts';
 import { isHuman } from '../../startup/login/captcha.ts';
-import { facebook } from '../../startup/login/facebook.ts';
+import { facebook, leaveFacebook } from '../../startup/login/facebook.ts';
 import { google, isGoogleOffered } from '../../startup/login/google.ts';
 import type { ScreenId } from '../../startup/screens/screens.ts';
 import { postpone, track } from '../../startup/services/analytics.ts';
+import { isNewUser } from '../../startup/services/device.ts';
 import { settings } from '../../startup/services/settings-files.ts';
 import type { LoginKind } from '../editions.ts';
-import { edition } from '../environment.ts';
+import { edition, env, isPhone } from '../environment.ts';
 import { LoginType } from '../records.ts';
 import { configFlag } from './configuration.ts';
 import { mayPassThrough } from './pass-through.ts';
@@ -37,17 +38,23 @@ export const isOffered = (login: LoginKind): boolean =>
 
 const keys = { type: 'Settings_LastLoginType', backup: 'Settings_LastLoginTypeBackup', fallback: 'isStandaloneAfterFacebookFailed' };
 
-export const getLoginType = (): LoginType =>
-  Number(localStorage.getItem(keys.backup) ?? settings.get('LastLoginType')) || LoginType.NOT_CHOSEN;
+export function getLoginType(): LoginType {
+  const stored = localStorage.getItem(keys.backup) ?? settings.get('LastLoginType');
+  return Number(stored) || LoginType.NOT_CHOSEN;
+}
+
+const kindOf = (type: LoginType) => (Object.keys(logins) as LoginKind[]).find((kind) => logins[kind].type === type);
 
 /** The next start logs the player in like this. */
 export function setLoginType(type: LoginType): void {
-  const [kind, login] = Object.entries(logins).find(([, login]) => login.type === type) ?? [];
-  flash_vars.login_type = type;
-  if (login) {
-    flash_vars.client_type_id = edition.clients[kind as LoginKind]!;
-    [app_vars.mobile_login_type, , app_vars.chosenSocialPlatformForDotcom] = login.names;
+  const kind = kindOf(type);
+  if (kind) {
+    const client = edition.clients[kind];
+    if (!client) throw new Error(`There is no defined ${logins[kind].names[0]} client type for market ${env.market}`);
+    flash_vars.client_type_id = client;
+    [app_vars.mobile_login_type, , app_vars.chosenSocialPlatformForDotcom] = logins[kind].names;
   }
+  flash_vars.login_type = type;
   settings.set('LastLoginType', type);
   for (const key of [keys.type, keys.backup]) localStorage.setItem(key, String(type));
 }
@@ -56,6 +63,8 @@ export function setLoginType(type: LoginType): void {
 export interface Stage {
   show(screen: ScreenId): void;
   startGame(): void;
+  /** The player must begin anew. */
+  fail(reason: unknown): void;
 }
 
 /**
@@ -64,8 +73,8 @@ export interface Stage {
  *                 ▲── cancelled ──┤
  *                                 └── failed ──▶ as a guest, a message, or the login screen again
  */
-export function resume(stage: Stage): Promise<void> {
-  const type = getLoginType();
+export async function resume(stage: Stage): Promise<void> {
+  const type = isNewUser() && isPhone ? LoginType.GUEST : getLoginType();
   log.info(`LastLoginType is ${type}`);
   const mayPass = mayPassThrough('lobby');
   if (type === LoginType.NOT_CHOSEN) {
@@ -75,23 +84,25 @@ export function resume(stage: Stage): Promise<void> {
     }
     track('LOGIN_SCREEN_DISPLAYED');
     postpone('LOGIN_SCREEN_NOT_SKIPPED');
-    stage.show('login');
-    return Promise.resolve();
+    return stage.show('login');
   }
-  const kinds = Object.keys(logins) as LoginKind[];
-  const kind = kinds.find((kind) => logins[kind].type === type) ?? 'guest';
+  const kind = kindOf(type) ?? 'guest';
   // Facebook has failed the last time, and the player came in as a guest: it is worth another try.
-  if (kind === 'guest' && settings.getFlag(keys.fallback)) return enter('facebook', stage, false);
+  if (type === LoginType.GUEST && settings.getFlag(keys.fallback)) return enter('facebook', stage, false);
   if (kind === 'guest' && mayPass) track('LOGIN_SCREEN_SKIPPED');
   return enter(kind, stage, true);
 }
 
 /** The player has tapped one of the buttons. */
 export async function choose(kind: LoginKind, stage: Stage): Promise<void> {
-  track('initial_user_login_mode_selection', { login_mode: logins[kind].names[1] });
-  if ((kind === 'guest' || kind === 'facebook') && !(await isHuman(kind))) return stage.show('login');
-  stage.show('splash');
-  return enter(kind, stage, false);
+  try {
+    track('initial_user_login_mode_selection', { login_mode: logins[kind].names[1] });
+    if ((kind === 'guest' || kind === 'facebook') && !(await isHuman(kind))) return stage.show('login');
+    stage.show('splash');
+    await enter(kind, stage, false);
+  } catch (error) {
+    stage.fail(error);
+  }
 }
 
 async function enter(kind: LoginKind, stage: Stage, isKnown: boolean): Promise<void> {
@@ -131,8 +142,16 @@ export async function connect(kind: LoginKind): Promise<void> {
   location.reload();
 }
 
+/** The same for those who don't wait for it. */
+export const tryToConnect = (kind: LoginKind): Promise<void> =>
+  connect(kind).catch((error: unknown) => log.warn(`The player stays without ${kind}`, error));
+
 /** The next start asks the player how he wants to log in. */
 export function logOut(): void {
+  localStorage.setItem('is_auto_load', 'false');
   setLoginType(LoginType.NOT_CHOSEN);
   location.reload();
 }
+
+/** The player wants out, whatever Facebook says to that. */
+export const logOutOfFacebook = (): Promise<void> => leaveFacebook().then(logOut);

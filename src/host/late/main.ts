@@ -2,119 +2,153 @@
  * The second script of the app, in the version of the game that this start plays. It finds out who plays, on which
  * device and in which language, and starts the game with that.
  */
-import { ClientMonitoringTarget } from '../../runtime/analytics/monitoring.ts';
-import { Category, consoleTarget, logger, LogManager } from '../../runtime/log.ts';
 import { prepareApple } from '../../startup/login/apple.ts';
 import { prepareGoogle } from '../../startup/login/google.ts';
 import { Screens } from '../../startup/screens/screens.ts';
-import { openAnalytics, postpone, track } from '../../startup/services/analytics.ts';
+import { postpone, track } from '../../startup/services/analytics.ts';
 import { prepareAttribution } from '../../startup/services/attribution.ts';
-import { readDevice, watchNetwork } from '../../startup/services/device.ts';
-import { askForTracking, prepareIds } from '../../startup/services/identity.ts';
+import { awake } from '../../startup/services/awake.ts';
+import { followWindow, settleStage } from '../../startup/services/desktop.ts';
+import { deviceInfo, readDevice } from '../../startup/services/device.ts';
+import { prepareIds } from '../../startup/services/identity.ts';
 import { listenToLinks } from '../../startup/services/links.ts';
-import { listenToNotifications, listenToPushes } from '../../startup/services/notifications.ts';
+import { cancelNotifications, listenToNotifications, listenToPushes } from '../../startup/services/notifications.ts';
 import { settings } from '../../startup/services/settings-files.ts';
+import { prepareSharing, sharing } from '../../startup/services/sharing.ts';
+import { prepareBilling } from '../../startup/services/store.ts';
+import { askForTracking } from '../../startup/services/tracking.ts';
 import type { Platform } from '../editions.ts';
-import { edition, env, isPhone } from '../environment.ts';
+import { edition, isPhone } from '../environment.ts';
 import { NoAnswer } from '../http.ts';
-import { startToLobby } from '../monitoring.ts';
-import { plugin } from '../plugins.ts';
-import { configText, loadConfiguration } from './configuration.ts';
+import { errorTracker, startToLobby } from '../monitoring.ts';
+import { ask } from '../plugins.ts';
+import { answered } from '../script.ts';
+import { loadConfiguration } from './configuration.ts';
+import { listenToDocument } from './document.ts';
 import { startGame } from './game.ts';
 import { chooseLanguage, speak } from './language.ts';
 import { choose, isOffered, resume, type Stage } from './logins.ts';
-import { openWindow } from './window.ts';
-
-const log = logger('LatePreloader', Category.INIT);
-/** Until the game has its own, what goes wrong is told to those who can mend it from here. */
-const monitoring = new ClientMonitoringTarget();
-const targets = [consoleTarget(), monitoring].map((target) => LogManager.DEFAULT.addTarget('WARN', 'FATAL', target));
-
-globalThis.flash_vars ??= {};
-const canvas = document.getElementById('gameview') as HTMLCanvasElement;
-const screens = new Screens(
-  canvas,
-  isPhone ? 'public/assets/images/' : '/assets/images/',
-  { isOffered, choose: (login) => void guarded(() => choose(login, stage)) },
-  speak,
-);
-const stage: Stage = {
-  show: (screen) => void screens.show(screen),
-  startGame: () => void guarded(startGame),
-};
+import { closeReports, openReports, report, sendLog, tuneCrashReports } from './reports.ts';
+import { type ScreensApi, windowApi } from './window.ts';
 
 interface Step {
   readonly name: string;
-  readonly on?: Platform;
+  readonly on?: readonly Platform[];
   /** The player gets into the game without it. */
   readonly isExtra?: true;
   run(): unknown;
 }
+
+const phones = ['android', 'ios'] as const;
 const steps: readonly Step[] = [
-  { name: 'configuration', run: () => Promise.all([loadConfiguration(), chooseLanguage()]) },
-  { name: 'analytics', isExtra: true, run: () => openAnalytics(eventService()) },
-  { name: 'monitoring', run: () => monitoring.setAnalytics({ logEvent: (_, fields) => track('LOG', fields) }) },
-  { name: 'languages', isExtra: true, run: () => screens.offerLanguages(app_vars.language!, app_vars.supportedLanguagesIso ?? []) },
-  { name: 'window', run: openWindow },
-  { name: 'device ready', run: () => deviceReady },
-  { name: 'attribution', isExtra: true, run: prepareAttribution },
-  { name: 'device', isExtra: true, run: readDevice },
-  { name: 'network', run: watchNetwork },
-  { name: 'identity', run: prepareIds },
-  { name: 'Apple', on: 'ios', isExtra: true, run: prepareApple },
-  { name: 'tracking', on: 'ios', isExtra: true, run: askForTracking },
-  { name: 'Google Play Games', on: 'android', isExtra: true, run: prepareGoogle },
-  { name: 'Galaxy billing', on: 'android', isExtra: true, run: () => plugin('galaxyBilling')?.setOperationMode(env.release ? 0 : 1) },
-  { name: 'notifications', isExtra: true, run: listenToNotifications },
-  { name: 'pushes', isExtra: true, run: () => listenToPushes(settings.get('NotificationsEnabled') !== '') },
-  { name: 'links', isExtra: true, run: listenToLinks },
-  { name: 'settings', isExtra: true, run: () => track('FILE_STORAGE_INIT', { storageData: settings.summary() }) },
-  { name: 'login', run: () => resume(stage) },
+  { name: 'Storage', on: ['windows'], run: () => ask('shell', (shell) => shell.synchronizeStorage()) },
+  { name: 'Stage', on: ['windows'], run: settleStage },
+  { name: 'Configuration', run: () => Promise.all([loadConfiguration(), chooseLanguage()]) },
+  { name: 'EventStream', isExtra: true, run: openReports },
+  { name: 'Languages', run: () => screens.offerLanguages(app_vars.language!, app_vars.supportedLanguagesIso ?? []) },
+  { name: 'Window', run: openWindow },
+  { name: 'Loaded', run: () => postpone('DYNAMIC_CLIENT_LOADING_END') },
+
+  { name: 'DeviceReady', run: () => answered(deviceReady, 'the device') },
+  { name: 'AppsFlyerService', isExtra: true, run: prepareAttribution },
+  { name: 'textCommunicatorInstance', on: ['windows'], isExtra: true, run: prepareSharing },
+  { name: 'KeepScreenOn', isExtra: true, run: awake.touch },
+  { name: 'Device', run: readDevice },
+  { name: 'Identity', run: prepareIds },
+  { name: 'CrashReports', on: ['windows'], run: () => errorTracker.setUser(deviceInfo.uuid) },
+  { name: 'CrashReports', on: phones, isExtra: true, run: tuneCrashReports },
+  { name: 'Billing', isExtra: true, run: prepareBilling },
+  { name: 'SignInWithApple', on: ['ios'], isExtra: true, run: prepareApple },
+  { name: 'Idfa', on: ['ios'], isExtra: true, run: askForTracking },
+  { name: 'GooglePlayGames', on: ['android'], isExtra: true, run: prepareGoogle },
+  { name: 'LocalNotifications', isExtra: true, run: listenToNotifications },
+  { name: 'OldNotifications', on: ['windows'], isExtra: true, run: cancelNotifications },
+  { name: 'PushNotifications', isExtra: true, run: () => listenToPushes(settings.get('NotificationsEnabled') !== '') },
+  { name: 'DeepLinks', isExtra: true, run: listenToLinks },
+  { name: 'StartOptions', run: resetStartOptions },
+  { name: 'SimpleStorage', isExtra: true, run: () => track('FILE_STORAGE_INIT', { storageData: settings.summary() }) },
+
+  { name: 'Login', run: () => hasScreen.then(() => resume(stage)) },
 ];
 
-const deviceReady = new Promise<void>((ready) => {
-  if (Reflect.get(document, 'deviceready')) ready();
-  document.addEventListener('deviceready', () => ready());
-});
-const eventService = () => configText('event_streaming:service_url') || configText('EVENT_STREAMING_SERVICE_URL');
-
-/** Whatever fails leads to a screen from which the player can begin anew. */
-async function guarded(work: () => unknown): Promise<void> {
-  try {
-    await work();
-  } catch (error) {
-    screens.fail(error instanceof NoAnswer ? 'connectionError' : 'genericError', error);
-  }
-}
-
-async function start(): Promise<void> {
-  const ownSplash = settings.getFlag('IsFeatureOnInLastSession') ? settings.get('UrlInLastSession') : '';
-  await screens.open(ownSplash);
-  globalThis.hidePreloader?.(); // of the first script, which has shown the same until now
-  Object.assign(globalThis, {
-    __nativePreloader: screens,
-    __drawPreloader: () => screens.draw(),
-    hideLatePreloader() {
-      Object.assign(globalThis, { __nativePreloader: undefined, __drawPreloader: undefined });
-      screens.dispose();
-      for (const target of targets) target.dispose();
-    },
-    showClientErrorPopup: (reason: unknown) => screens.fail('genericError', reason),
-  });
-  startToLobby.startPreloaderSpan();
-  postpone('DYNAMIC_CLIENT_LOADING_START');
-  for (const { name, on = edition.platform, isExtra, run } of steps) {
-    if (on !== edition.platform) continue;
+async function takeSteps(): Promise<void> {
+  for (const { name, on, isExtra, run } of steps) {
+    if (on && !on.includes(edition.platform)) continue;
     try {
       await run();
     } catch (error) {
       if (!isExtra) throw error;
-      log.error(`The start goes on without: ${name}`, error);
+      report(`PLUGIN INIT ERROR: [ ${name} ].`, error);
     }
   }
+}
+
+function openWindow(): void {
+  Object.assign(globalThis, windowApi(stage), { deviceInfo });
+  app_vars.textCommunicator = sharing;
+  listenToDocument(canvas);
+}
+
+/** What a developer has set for one start does not outlast it. */
+function resetStartOptions(): void {
+  const options = {
+    is_auto_load: true,
+    is_load_from_stage: false,
+    is_local_build: false,
+    selected_assets_version: 'default',
+    client_version: '',
+  };
+  for (const [key, value] of Object.entries({ ...options, ...(isPhone && { is_pwa: true }) })) localStorage.setItem(key, String(value));
+}
+
+const stage: Stage = {
+  show: (screen) => void screens.show(screen),
+  startGame: () => void startGame().catch(stage.fail),
+  fail(reason) {
+    report('OOPS POPUP INITIATOR', reason);
+    screens.fail(reason instanceof NoAnswer ? 'connectionError' : 'genericError');
+    sendLog();
+  },
+};
+
+/** On phones the first script has shown the same picture until now. */
+function takeOverScreen(): void {
+  globalThis.hidePreloader?.();
+  const api: ScreensApi = {
+    __nativePreloader: screens,
+    __drawPreloader: () => screens.draw(),
+    showClientErrorPopup: (reason) => stage.fail(`showClientErrorPopup: [${String(reason)}]`),
+    hideLatePreloader() {
+      if (!window.__nativePreloader) return;
+      Object.assign(globalThis, { __nativePreloader: undefined, __drawPreloader: undefined });
+      screens.dispose();
+      closeReports();
+    },
+  };
+  Object.assign(globalThis, api);
 }
 
 declare global {
   var hidePreloader: (() => void) | undefined;
 }
-void guarded(start);
+
+globalThis.flash_vars ??= {};
+startToLobby.startPreloaderSpan();
+postpone('DYNAMIC_CLIENT_LOADING_START');
+
+const deviceReady = new Promise<unknown>((ready) => {
+  if (Reflect.get(document, 'deviceready')) ready(true);
+  document.addEventListener('deviceready', ready);
+});
+const canvas = document.getElementById('gameview') as HTMLCanvasElement;
+if (!isPhone) followWindow(canvas);
+const screens = new Screens(canvas, isPhone ? 'public/assets/images/' : '/assets/images/', {
+  isOffered,
+  choose: (login) => void choose(login, stage),
+  speak,
+  fail: stage.fail,
+});
+/** An event of the last session may have left a splash of its own. */
+const ownSplash = isPhone && settings.getFlag('IsFeatureOnInLastSession') ? settings.get('UrlInLastSession') : '';
+const hasScreen = screens.open(ownSplash).then(takeOverScreen);
+takeSteps().catch(stage.fail);

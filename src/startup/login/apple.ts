@@ -1,10 +1,11 @@
 import { configFlag, configNumber } from '../../host/late/configuration.ts';
 import { edition } from '../../host/environment.ts';
-import { type AppleAnswer, plugin } from '../../host/plugins.ts';
+import { type AppleAnswer, ask, plugin } from '../../host/plugins.ts';
 import { compareVersions } from '../../runtime/server/version.ts';
 import { deviceInfo } from '../services/device.ts';
-import { isInShare } from '../services/rollout.ts';
 import { secureStorage } from '../services/secure-storage.ts';
+import { isEnabledByPercentage } from '../services/stored.ts';
+import { tell } from '../services/tell.ts';
 import { Cancelled } from './cancelled.ts';
 
 /** Apple tells most of it only once: where it is kept, and under which name the game gets it. */
@@ -29,7 +30,7 @@ export function prepareApple(): void {
   app_vars.apple_sign_in_available = true;
   app_vars.apple_sign_in_use_authcode =
     configFlag('user_service:applesignin_use_authcode') &&
-    isInShare(configNumber('user_service:applesignin_use_authcode_enabled_percentage'));
+    isEnabledByPercentage(Math.trunc(configNumber('user_service:applesignin_use_authcode_enabled_percentage')));
 }
 
 /** Logs the player in. One who was logged in the last time is asked nothing, unless Apple doubts him. */
@@ -39,34 +40,44 @@ export async function apple(isKnown: boolean): Promise<void> {
   const [key] = facts.userIdentifier;
   const known = await secureStorage.get(key);
   if (isKnown && !known) throw new Error('Failed to validate user');
-  if (!isKnown || !(await isValid(known!))) await ask(known);
-  for (const [key, name] of Object.values(facts)) app_vars[name] = await secureStorage.get(key);
+  const answer: AppleAnswer = isKnown && (await isValid(known!)) ? {} : await signIn(known);
+  for (const [field, [key, name]] of Object.entries(facts))
+    app_vars[name] = answer[field as keyof AppleAnswer] || (await secureStorage.get(key));
   plug.onRevoked(logOut);
 }
 
 async function isValid(id: string): Promise<boolean> {
   try {
-    await plugin('apple')!.validate(id);
+    await ask('apple', (plug) => plug.validate(id));
     return true;
   } catch (error) {
-    if ((error as { code?: unknown }).code !== revoked) return false;
+    if ((error as AppleError | undefined)?.code !== revoked) return false;
     logOut();
     throw new Cancelled('his Apple login');
   }
 }
-const logOut = () => void document.dispatchEvent(new CustomEvent('requestLogout'));
+const logOut = () => tell('requestLogout');
+
+/** Or just a text. */
+interface AppleError {
+  readonly description?: string;
+  readonly code?: number;
+}
+const isCancelled = (error: AppleError | undefined) => `${error?.code} ${error?.description ?? error}`.includes(cancelled);
 
 /** Apple's own dialog. What the answer lacks stays as it was, if it is the same player. */
-async function ask(known: string | undefined): Promise<void> {
+async function signIn(known: string | undefined): Promise<AppleAnswer> {
   const answer = await plugin('apple')!
     .signIn('fullName, email')
-    .catch((error: unknown) => {
-      throw String((error as Partial<Error>).message ?? error).includes(cancelled) ? new Cancelled('Sign in with Apple') : error;
+    .catch((error?: AppleError) => {
+      throw isCancelled(error) ? new Cancelled('Sign in with Apple') : error;
     });
+  if (!answer.userIdentifier) throw new Error('Apple has not said who the player is.');
   const isOther = known !== undefined && known !== answer.userIdentifier;
   for (const [field, [key]] of Object.entries(facts)) {
     const value = answer[field as keyof AppleAnswer];
     if (value) await secureStorage.set(key, value);
     else if (isOther) await secureStorage.remove(key);
   }
+  return answer;
 }

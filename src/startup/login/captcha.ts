@@ -1,10 +1,8 @@
 import { configNumber } from '../../host/late/configuration.ts';
 import { edition } from '../../host/environment.ts';
-import { Category, logger } from '../../runtime/log.ts';
-import { storedOnce, track } from '../services/analytics.ts';
-import { pairsOf } from '../services/links.ts';
-
-const log = logger('Captcha', Category.INIT);
+import { track } from '../services/analytics.ts';
+import { pairsOf } from '../services/query.ts';
+import { storedRoll } from '../services/stored.ts';
 
 const keys = {
   roll: 'captcha_percentage_roll',
@@ -35,9 +33,4 @@ function isWantedByLink(login: 'guest' | 'facebook'): boolean {
   return localStorage.getItem(keys.wanted) === 'true';
 }
 
-function isWantedByChance(): boolean {
-  if (!Number(localStorage.getItem(keys.roll))) localStorage.removeItem(keys.roll);
-  const roll = Number(storedOnce(keys.roll, () => String(Math.random() * 100)));
-  log.info(`rolled value is: ${roll}`);
-  return roll <= configNumber('captcha:captcha_percentage');
-}
+const isWantedByChance = () => storedRoll(keys.roll, () => Math.random() * 100) <= configNumber('captcha:captcha_percentage');

@@ -1,15 +1,17 @@
-import { stageRoot, configText } from '../../host/late/configuration.ts';
-import { build } from '../../host/build.ts';
-import { edition } from '../../host/environment.ts';
-import { load } from '../../host/http.ts';
-import { type FacebookStatus, plugin, type Plugins, TrackingStatus } from '../../host/plugins.ts';
 import { md5 } from 'js-md5';
+import { build } from '../../host/build.ts';
+import { edition, isPhone } from '../../host/environment.ts';
+import { load } from '../../host/http.ts';
+import { configText } from '../../host/late/configuration.ts';
+import { ask, type FacebookStatus, plugin, type Plugins, TrackingStatus, tryToAsk } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { compareVersions } from '../../runtime/server/version.ts';
 import { reader, text } from '../../runtime/record.ts';
+import { compareVersions } from '../../runtime/server/version.ts';
 import { track } from '../services/analytics.ts';
 import { deviceInfo } from '../services/device.ts';
+import { getIdfaInfo, getIdfaRequestEnabled } from '../services/tracking.ts';
 import { Cancelled } from './cancelled.ts';
+import { inheritedLogin } from './facebook-migration.ts';
 
 const log = logger('Facebook', Category.SOCIAL);
 
@@ -27,24 +29,45 @@ const LongLived = reader({ longLivedFacebookAccessToken: text, expiresIn: text }
 export async function facebook(isKnown: boolean): Promise<void> {
   const plug = plugin('facebook');
   if (!plug) throw new Error('This device has no Facebook login.');
-  if (localStorage.getItem('stage_label') !== 'Production') await useTestApplication(plug);
-  if (!isKnown) await ask(plug);
-  let status = await statusOf(plug);
+  if ((localStorage.getItem('stage_label') ?? 'Production') !== 'Production') await useTestApplication();
+  if (!isKnown) await showDialog(plug);
+  let status = tracked((isKnown && inheritedLogin()) || (await statusNow()));
   if (!isConnected(status)) {
-    await ask(plug); // once: who is still not logged in then would only see the same question again
-    status = await statusOf(plug);
+    await showDialog(plug); // once: who is still not logged in then would only see the same question again
+    status = tracked(await statusNow());
   }
   if (!isConnected(status)) throw new Error(`Facebook says "${status?.status}" after the login.`);
-  const { userID, name, accessToken, authToken } = status.authResponse;
-  Object.assign(app_vars, { user_sn_id: userID, social_name: name, social_access_token: accessToken, social_auth_token: authToken });
-  Object.assign(flash_vars, { user_access_token: accessToken, user_auth_token: authToken });
+  handOver(status.authResponse);
 }
 
-const isConnected = (status: FacebookStatus | null): status is Required<FacebookStatus> =>
-  status?.status === 'connected' && status.authResponse !== undefined && Number(status.authResponse.expiresIn) !== 0;
+export const leaveFacebook = (): Promise<void> => tryToAsk('facebook', (plug) => plug.logout());
 
-async function statusOf(plug: Facebook): Promise<FacebookStatus | null> {
-  const status = await plug.getLoginStatus();
+function handOver({ userID, accessToken, authToken, ...person }: Required<FacebookStatus>['authResponse']): void {
+  Object.assign(flash_vars, { user_access_token: accessToken, user_auth_token: authToken });
+  Object.assign(app_vars, {
+    user_sn_id: userID,
+    social_sn_id: userID,
+    social_access_token: accessToken,
+    social_auth_token: authToken,
+    social_name: person.name,
+    social_first_name: person.first_name,
+    social_last_name: person.last_name,
+    social_picture_url: person.picture?.data.url,
+  });
+}
+
+type Status = FacebookStatus | null | undefined;
+
+const statusNow = () => ask('facebook', (plug) => plug.getLoginStatus());
+
+function isConnected(status: Status): status is Required<FacebookStatus> {
+  if (status?.status !== 'connected' || !status.authResponse) return false;
+  const { accessToken, expiresIn = '' } = status.authResponse;
+  const hasExpired = accessToken && Number.parseInt(expiresIn, 10) <= 0;
+  return !hasExpired;
+}
+
+function tracked(status: Status): Status {
   const { authToken, expiresIn = 'none' } = status?.authResponse ?? {};
   const mode = status?.status !== 'connected' ? 'none' : authToken ? 'limited' : 'regular';
   const fields = { login_status: status?.status ?? 'none', login_mode: mode, expires_in: expiresIn };
@@ -53,67 +76,82 @@ async function statusOf(plug: Facebook): Promise<FacebookStatus | null> {
 }
 
 /** Analytics tells players apart, but doesn't learn who they are. */
-const player = (status: FacebookStatus | null) => ({ hash_key: md5(status?.authResponse?.userID ?? '') });
+const player = (status: Status) => ({ hash_key: md5(status?.authResponse?.userID ?? '') });
 
-/** Facebook's own dialog. */
-async function ask(plug: Facebook): Promise<void> {
+async function showDialog(plug: Facebook): Promise<void> {
   const isLimited = await mayNotBeFollowed();
   const mode = { login_mode: isLimited ? 'limited' : 'regular' };
   track('FACEBOOK_LOGIN_START', mode);
+  let dialog: Promise<FacebookStatus> | undefined;
   let status: FacebookStatus;
   try {
-    status = await (isLimited ? plug.limitedLogin(permissions) : plug.login(permissions));
+    dialog = isLimited ? plug.limitedLogin(permissions) : plug.login(permissions);
+    status = await dialog;
   } catch (error) {
-    track('FACEBOOK_LOGIN_ERROR', { ...mode, error });
+    track(dialog ? 'FACEBOOK_LOGIN_ERROR' : 'FACEBOOK_LOGIN_EXCEPTION', { ...mode, error });
     if (!isCancelled(error)) throw error;
     track('FACEBOOK_LOGIN_USER_CANCELLED_DIALOG');
     throw new Cancelled('Facebook');
   }
-  const { accessToken, expiresIn = '' } = status.authResponse ?? {};
   track('FACEBOOK_LOGIN_SUCCESS', { ...mode, ...player(status) });
-  track('FACEBOOK_ACCESS_TOKEN_TRACKING', { expires_in: expiresIn, token_source: 'FB-SDK', ...player(status) });
-  if (!isLimited && edition.platform !== 'windows' && accessToken && /^\d+(\.\d+)?$/.test(expiresIn) && parseInt(expiresIn, 10) <= day)
-    await exchange(plug, accessToken, { expires_in: expiresIn, ...player(status) });
+  if (isLimited) return;
+
+  const { accessToken, expiresIn = '' } = status.authResponse ?? {};
+  const about = { expires_in: expiresIn, ...player(status) };
+  track('FACEBOOK_ACCESS_TOKEN_TRACKING', { ...about, token_source: 'FB-SDK' });
+  if (isPhone && status.status === 'connected' && accessToken && isShortLived(expiresIn)) await exchange(accessToken, about);
 }
 
-async function mayNotBeFollowed(): Promise<boolean> {
-  const tracking = plugin('tracking');
-  if (edition.platform !== 'ios' || !tracking || compareVersions(deviceInfo.version, firstLimited) < 0) return false;
-  return (await tracking.mayAsk()) && (await tracking.getStatus()) !== TrackingStatus.AUTHORIZED;
+const mayNotBeFollowed = async () =>
+  edition.platform === 'ios' &&
+  compareVersions(deviceInfo.version, firstLimited) >= 0 &&
+  (await getIdfaRequestEnabled()) &&
+  (await getIdfaInfo()) !== TrackingStatus.AUTHORIZED;
+
+function isCancelled(error: unknown): boolean {
+  const { message = String(error), errorCode } = Object(error) as { message?: string; errorCode?: unknown };
+  return /user cancelled/i.test(message) || Number(errorCode) === 4201;
 }
 
-const isCancelled = (error: unknown) =>
-  /user cancelled/i.test(String((error as Partial<Error>).message ?? error)) ||
-  Number((error as { errorCode?: unknown }).errorCode) === 4201;
+function isShortLived(expiresIn: string): boolean {
+  const [seconds, ...more] = expiresIn.match(/\d+(\.\d+)?/g) ?? [];
+  return seconds !== undefined && more.length === 0 && Number.parseInt(seconds, 10) <= day;
+}
 
 /** A token that lasts, so that the player need not log in again tomorrow. Without it he plays all the same. */
-async function exchange(plug: Facebook, token: string, about: { readonly expires_in: string; readonly hash_key: string }): Promise<void> {
-  track('FACEBOOK_ACCESS_TOKEN_EXCHANGE', about);
-  try {
-    const address = `${configText('stage_data:fb_mobile_exchange_token_path')}accesstoken`;
-    const { longLivedFacebookAccessToken, expiresIn } = LongLived(await load(address, { post: { shortLivedFacebookAccessToken: token } }));
-    if (!longLivedFacebookAccessToken || !Number(expiresIn)) throw new Error('Incorrect response data: the token is missing.');
-    track('FACEBOOK_ACCESS_TOKEN_EXCHANGE_SUCCESS', { ...about, expires_in: expiresIn });
-    track('FACEBOOK_ACCESS_TOKEN_TRACKING', { ...about, expires_in: expiresIn, token_source: 'exchange-service' });
-    await plug.updateAccessToken(longLivedFacebookAccessToken, expiresIn);
-  } catch (error) {
+async function exchange(token: string, about: { readonly expires_in: string; readonly hash_key: string }): Promise<void> {
+  const failed = (event: 'EXCHANGE' | 'UPDATE') => (error: unknown) => {
     log.warn('The short-lived token stays in use', error);
-    track('FACEBOOK_ACCESS_TOKEN_EXCHANGE_ERROR', { ...about, error });
-  }
+    track(`FACEBOOK_ACCESS_TOKEN_${event}_ERROR`, { error, hash_key: about.hash_key });
+  };
+  track('FACEBOOK_ACCESS_TOKEN_EXCHANGE', about);
+  const lasting = await longLived(token).catch(failed('EXCHANGE'));
+  if (!lasting) return;
+  const { longLivedFacebookAccessToken, expiresIn } = lasting;
+  track('FACEBOOK_ACCESS_TOKEN_EXCHANGE_SUCCESS', { ...about, expires_in: expiresIn });
+  track('FACEBOOK_ACCESS_TOKEN_TRACKING', { ...about, expires_in: expiresIn, token_source: 'exchange-service' });
+  await ask('facebook', (plug) => plug.updateAccessToken(longLivedFacebookAccessToken, expiresIn)).catch(failed('UPDATE'));
+}
+
+async function longLived(token: string) {
+  const address = `${configText('stage_data:fb_mobile_exchange_token_path')}accesstoken`;
+  const answer = LongLived(await load(address, { post: { shortLivedFacebookAccessToken: token } }));
+  const { longLivedFacebookAccessToken, expiresIn } = answer;
+  if (longLivedFacebookAccessToken && Number(expiresIn)) return answer;
+  // The message goes to analytics, and no token may.
+  throw new Error(`Incorrect response data: ${JSON.stringify({ hasToken: longLivedFacebookAccessToken !== '', expiresIn })}`);
 }
 
 /** Test stages are known to Facebook as an application of their own. */
-async function useTestApplication(plug: Facebook): Promise<void> {
-  const keys = ['facebook_app_id', 'facebook_client_token', 'facebook_namespace'] as const;
+async function useTestApplication(): Promise<void> {
+  const keys = ['facebook_app_id', 'facebook_client_token', 'facebook_namespace'];
   let app = keys.map((key) => configText(`stage_data:${key}`));
-  if (!app.every(Boolean)) {
-    const stage = (await load(localStorage.getItem('stage_config_url') ?? stageRoot()).catch(() => null)) as StageConfig | null;
+  const address = localStorage.getItem('stage_config_url');
+  if (address && !app.every(Boolean)) {
+    const stage = (await load(address).catch(() => null)) as { readonly stage_data?: Readonly<Record<string, string>> } | null;
     app = keys.map((key) => stage?.stage_data?.[key] ?? '');
   }
   const { id, clientToken, namespace } = build.facebook;
   const [appId = '', token = '', name = ''] = app.every(Boolean) ? app : [id, clientToken, namespace];
-  await plug.setApp(appId, token, name).catch((error: unknown) => log.error('Facebook does not take the test application', error));
-}
-interface StageConfig {
-  readonly stage_data?: Readonly<Record<string, string>>;
+  await tryToAsk('facebook', (plug) => plug.setApp(appId, token, name));
 }

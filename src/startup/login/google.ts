@@ -1,8 +1,8 @@
 import { configFlag, configNumber } from '../../host/late/configuration.ts';
-import { edition } from '../../host/environment.ts';
-import { type Pairs, plugin } from '../../host/plugins.ts';
+import { ask, type Pairs, plugin, tryToAsk } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { type StartEvent, storedOnce, track } from '../services/analytics.ts';
+import { type StartEvent, track } from '../services/analytics.ts';
+import { storedRoll } from '../services/stored.ts';
 
 const log = logger('GooglePlayGames', Category.SOCIAL);
 
@@ -12,9 +12,7 @@ const bucketKey = 'gpg_rollout_bucket';
 function isInRollout(): boolean {
   const share = configNumber('google_play_games:enabled_percentage');
   if (!configFlag('google_play_games:enabled') || !share) return false;
-  if (!Number(localStorage.getItem(bucketKey))) localStorage.removeItem(bucketKey);
-  // 0 would read as missing the next time.
-  return Number(storedOnce(bucketKey, () => String(Math.floor(Math.random() * 100) || Number.MIN_VALUE))) <= share;
+  return storedRoll(bucketKey, () => Math.floor(Math.random() * 100)) <= share;
 }
 
 let isEnabled = false;
@@ -22,11 +20,10 @@ let isAvailable = false;
 export const isGoogleOffered = (): boolean => isEnabled && isAvailable;
 
 export async function prepareGoogle(): Promise<void> {
-  const plug = edition.clients.google ? plugin('googlePlayGames') : undefined;
-  isAvailable = (await plug?.isAvailable().catch(() => false)) ?? false;
   isEnabled = isInRollout();
+  isAvailable = (await tryToAsk('googlePlayGames', (plug) => plug.isAvailable())) ?? false;
   track('GPG_STATUS', {
-    has_plugin: plug !== undefined,
+    has_plugin: plugin('googlePlayGames') !== undefined,
     google_play_services_available: isAvailable,
     enabled_by_config: isEnabled,
     settings_enabled: isGoogleOffered(),
@@ -35,9 +32,9 @@ export async function prepareGoogle(): Promise<void> {
 }
 
 /** Tells analytics how a step went. */
-async function told<T>(event: StartEvent & `GPG_${string}`, step: Promise<T>, fields: (answer: T) => Pairs): Promise<T> {
+async function told<T>(event: StartEvent & `GPG_${string}`, step: () => Promise<T>, fields: (answer: T) => Pairs): Promise<T> {
   try {
-    const answer = await step;
+    const answer = await step();
     track(event, fields(answer));
     return answer;
   } catch (error) {
@@ -48,29 +45,36 @@ async function told<T>(event: StartEvent & `GPG_${string}`, step: Promise<T>, fi
 
 /** Logs the player in. One who was logged in the last time needs no new code. */
 export async function google(isKnown: boolean): Promise<void> {
-  const plug = plugin('googlePlayGames');
-  if (!isEnabled) throw new Error('Google Play Games is not enabled by config.');
-  if (!isKnown) {
-    if (!plug || !isAvailable) throw new Error('This device has no Google Play Games.');
-    const asField = (isIn: boolean) => ({ is_authenticated: isIn });
-    const isIn =
-      (await told('GPG_IS_AUTHENTICATED', plug.isAuthenticated(), asField)) || (await told('GPG_SIGN_IN', plug.signIn(), asField));
-    if (!isIn) throw new Error('not authenticated');
-    const { authCode } = await told('GPG_SERVER_SIDE_ACCESS', plug.requestServerSideAccess(['EMAIL']), ({ authCode, grantedScopes }) => ({
-      auth_code: masked(authCode),
-      granted_scopes: grantedScopes.join(','),
-    }));
-    app_vars.google_auth_code = authCode;
-  }
+  if (!isEnabled) throw new Error('GooglePlayGames is not enabled by config');
+  if (!isKnown) app_vars.google_auth_code = await signIn();
+  if (!isAvailable) return;
   try {
-    const player = await told('GPG_CURRENT_PLAYER', plug!.getCurrentPlayer(), ({ playerId, displayName }) => ({
-      player_id: playerId,
-      display_name: displayName,
-    }));
-    Object.assign(app_vars, { user_sn_id: player.playerId, social_name: player.displayName });
+    const { playerId, displayName } = await told(
+      'GPG_CURRENT_PLAYER',
+      async () => (await ask('googlePlayGames', (plug) => plug.getCurrentPlayer()))!,
+      ({ playerId, displayName }) => ({ player_id: playerId, display_name: displayName }),
+    );
+    Object.assign(app_vars, { user_sn_id: playerId, social_name: displayName });
   } catch (error) {
     log.warn('The player stays without his name', error);
   }
+}
+
+/** The code with which our server asks Google who the player is. */
+async function signIn(): Promise<string> {
+  const plug = plugin('googlePlayGames');
+  if (!plug || !isAvailable) throw new Error('GooglePlayGames is not initialized');
+  const asField = (isIn: boolean | undefined) => ({ is_authenticated: isIn });
+  const isIn =
+    (await told('GPG_IS_AUTHENTICATED', () => ask('googlePlayGames', () => plug.isAuthenticated()), asField)) ||
+    (await told('GPG_SIGN_IN', () => plug.signIn(), asField));
+  if (!isIn) throw new Error('not authenticated');
+  const { authCode } = await told(
+    'GPG_SERVER_SIDE_ACCESS',
+    () => plug.requestServerSideAccess({ forceRefreshToken: false, scopes: ['EMAIL'] }),
+    ({ authCode, grantedScopes }) => ({ auth_code: masked(authCode), granted_scopes: grantedScopes.join(',') }),
+  );
+  return authCode;
 }
 
 const masked = (code: string) => code.slice(0, 4) + '*'.repeat(Math.max(0, code.length - 7)) + code.slice(-3);

@@ -13,7 +13,7 @@ const fineness = 2;
 const tapSlack = 2;
 const swelling = 1.1;
 
-interface Point {
+export interface Point {
   readonly x: number;
   readonly y: number;
 }
@@ -33,18 +33,31 @@ export interface Item {
   /** With one of them the picture keeps its shape, without any it has its own size. */
   readonly width?: number;
   readonly height?: number;
+  /** Units at each edge of the picture that keep their size; what lies between stretches. */
+  readonly border?: number;
   readonly tap?: (() => void) | undefined;
   readonly whilePressed?: Picture;
+  /** It may turn into this one, which is therefore loaded with it. */
+  readonly becomes?: Picture;
   /** Called while a finger moves that has come down here or on what lies above: so far from where it began. */
   readonly drag?: (way: Point, isNew: boolean) => void;
   /** It takes no touches from what lies below. */
   readonly isLoose?: boolean;
-  /** Beyond these heights it is not seen; it fades in over `length`. */
+  /** Beyond these heights it is neither seen nor touched; it fades in over `length`. */
   readonly window?: { readonly top: number; readonly bottom: number; readonly length: number };
 }
 
 /** What a screen consists of, from the lowest to the uppermost. Asked for every frame, so it simply follows what changes. */
 export type Layer = (screen: Size, sizeOf: (picture: Picture) => Size) => readonly Item[];
+
+/** A finger on the screen. */
+interface Press {
+  readonly from: Point;
+  readonly item: Item;
+  readonly drag: Item['drag'];
+  /** Until it has dragged something, or left the item. */
+  isTap: boolean;
+}
 
 /** Shows pictures before the game is there: some layers, and in front of them others for a while. */
 export class Display {
@@ -56,9 +69,7 @@ export class Display {
   readonly #images = new Map<string, Promise<HTMLImageElement>>();
   readonly #loaded = new Map<string, HTMLImageElement>();
   readonly #renderer: Renderer;
-  #press:
-    | { readonly from: Point; readonly item: Item; readonly picture: Picture | undefined; isTap: boolean; isInside: boolean }
-    | undefined;
+  #press: Press | undefined;
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
@@ -85,7 +96,9 @@ export class Display {
 
   /** Loads the pictures of these layers in the language. It fails when one of them can't be had. */
   async prepare(layers: readonly Layer[], language = this.language): Promise<void> {
-    const pictures = this.#itemsOf(layers).flatMap(({ picture, whilePressed }) => [picture ?? [], whilePressed ?? []].flat());
+    const pictures = this.#itemsOf(layers).flatMap(({ picture, whilePressed, becomes }) =>
+      [picture ?? [], whilePressed ?? [], becomes ?? []].flat(),
+    );
     await Promise.all(pictures.map((picture) => this.#load(picture, language)));
   }
 
@@ -101,19 +114,32 @@ export class Display {
 
   draw(): void {
     const { width, height } = this.screen;
-    const quads = this.#itemsOf(this.#all).flatMap((item): Quad | [] => {
-      const press = this.#press?.isInside && item.tap && this.#press.picture === item.picture ? this.#press : undefined;
-      const image = item.picture && this.#imageOf((press && item.whilePressed) ?? item.picture);
+    const quads = this.#itemsOf(this.#all).flatMap((item): Quad[] => {
+      const isPressed = item.tap && this.#press?.isTap && this.#press.item.picture === item.picture;
+      const image = item.picture && this.#imageOf((isPressed && item.whilePressed) || item.picture);
       if (!image) return [];
-      const [left, top, right, bottom] = this.#boxOf(item, press ? swelling : 1);
-      const { window } = item;
-      return {
-        image,
-        box: [left / width, top / height, (right - left) / width, (bottom - top) / height],
-        window: window && [window.top / height, window.bottom / height, window.length / height],
-      };
+      const [left, top, right, bottom] = this.#boxOf(item, isPressed ? swelling : 1);
+      const window = item.window && ([item.window.top / height, item.window.bottom / height, item.window.length / height] as const);
+      const columns = slices(left, right, image.width / fineness, item.border);
+      return slices(top, bottom, image.height / fineness, item.border).flatMap((row) =>
+        columns.map((column): Quad => ({
+          image,
+          part: [column.from, row.from, column.share, row.share],
+          box: [column.at / width, row.at / height, column.length / width, row.length / height],
+          window,
+        })),
+      );
     });
     this.#renderer.draw(quads);
+  }
+
+  /** The middle of a picture on the screen, in the pixels of the page. */
+  placeOf(picture: Picture): Point | undefined {
+    const item = this.#itemsOf(this.#all).findLast((item) => item.picture === picture);
+    if (!item) return undefined;
+    const [left, top, right, bottom] = this.#boxOf(item);
+    const scale = this.canvas.getBoundingClientRect().width / this.screen.width / 2;
+    return { x: (left + right) * scale, y: (top + bottom) * scale };
   }
 
   dispose(): void {
@@ -141,15 +167,17 @@ export class Display {
   }
 
   #imageOf(picture: Picture): HTMLImageElement | undefined {
-    const image = this.#loaded.get(this.#addressOf(picture));
-    if (!image) this.#load(picture).catch(() => {}); // told once, when it failed
-    return image;
+    const address = this.#addressOf(picture);
+    if (!this.#images.has(address)) this.#load(picture).catch(() => {}); // told when it failed
+    return this.#loaded.get(address);
   }
   #addressOf(picture: Picture, language = this.language): string {
     return this.#replaced.get(picture) ?? this.folder + fileOf(picture, language);
   }
-  #load(picture: Picture, language?: string): Promise<HTMLImageElement> {
-    return this.#fetch(this.#addressOf(picture, language));
+  /** Better English words than none. */
+  async #load(picture: Picture, language?: string): Promise<void> {
+    const [address, english] = [this.#addressOf(picture, language), this.#addressOf(picture, 'en')];
+    await this.#fetch(address).catch(async () => this.#loaded.set(address, await this.#fetch(english)));
   }
   #fetch(address: string): Promise<HTMLImageElement> {
     const known = this.#images.get(address);
@@ -171,16 +199,15 @@ export class Display {
       const from = this.#pointOf(event);
       const touched = this.#itemsOf(this.#all).filter((item) => this.#isIn(from, item));
       const item = touched.findLast(({ isLoose }) => !isLoose);
-      if (!item) return;
-      this.#press = { from, item, picture: item.picture, isTap: true, isInside: true };
-      this.#dragged(from, true);
+      this.#press = item && { from, item, drag: touched.findLast(({ drag }) => drag)?.drag, isTap: true };
+      this.#press?.drag?.({ x: 0, y: 0 }, true);
     },
     mousemove: (event: MouseEvent) => this.#moved(this.#pointOf(event)),
     mouseup: (event: MouseEvent) => {
       this.#moved(this.#pointOf(event));
       const press = this.#press;
       this.#press = undefined;
-      if (press?.isInside) press.item.tap?.();
+      if (press?.isTap) press.item.tap?.();
     },
     mouseout: () => (this.#press = undefined),
   };
@@ -188,23 +215,30 @@ export class Display {
   #moved(point: Point): void {
     const press = this.#press;
     if (!press) return;
-    if (this.#dragged(point) || !this.#isIn(point, press.item)) press.isTap = false;
-    press.isInside = press.isTap;
-  }
-  /** Whether something has been dragged, so that nothing is tapped any more. */
-  #dragged(point: Point, isNew = false): boolean {
-    const { from } = this.#press!;
-    const dragged = this.#itemsOf(this.#all).findLast((item) => item.drag && this.#isIn(from, item));
-    dragged?.drag!({ x: point.x - from.x, y: point.y - from.y }, isNew);
-    return dragged !== undefined && Math.hypot(point.x - from.x, point.y - from.y) > tapSlack;
+    const way = { x: point.x - press.from.x, y: point.y - press.from.y };
+    press.drag?.(way, false);
+    if ((press.drag && Math.hypot(way.x, way.y) > tapSlack) || !this.#isIn(point, press.item)) press.isTap = false;
   }
   #isIn({ x, y }: Point, item: Item): boolean {
     const [left, top, right, bottom] = this.#boxOf(item);
-    return x >= left && x <= right && y >= top && y <= bottom;
+    const { window = { top, bottom } } = item;
+    return x >= left && x <= right && y >= Math.max(top, window.top) && y <= Math.min(bottom, window.bottom);
   }
   #pointOf({ clientX, clientY }: MouseEvent): Point {
     const { left, top, width } = this.canvas.getBoundingClientRect();
     const scale = this.screen.width / width;
     return { x: (clientX - left) * scale, y: (clientY - top) * scale };
   }
+}
+
+/** How a picture that is `own` units long fills the way from `start` to `end`: as a whole, or as two borders and a middle. */
+function slices(start: number, end: number, own: number, border = 0) {
+  const places = [start, start + border, end - border, end];
+  const shares = [0, border / own, 1 - border / own, 1];
+  return (border ? [0, 1, 2] : [1]).map((i) => ({
+    at: places[i]!,
+    length: places[i + 1]! - places[i]!,
+    from: shares[i]!,
+    share: shares[i + 1]! - shares[i]!,
+  }));
 }

@@ -2,6 +2,10 @@
 const plain = {
   splash: 'splash.webp',
   'splash-upright': 'splash-upright.webp',
+  login: 'login_bg_embedded_text.webp',
+  'login-upright': 'login-upright.webp',
+  coins: 'login_coins.webp',
+  chest: 'login_chest.webp',
   overlay: 'overlay.png',
   dot: 'loading_dot.png',
   globe: 'switch.webp',
@@ -15,12 +19,12 @@ const plain = {
 } as const;
 
 const worded = {
-  login: 'login_bg_embedded_text.webp',
-  'login-upright': 'login-upright.webp',
   facebook: 'facebook/fb_up_btn.webp',
   google: 'google/gpg_up_btn.webp',
   apple: 'apple/apple_up_btn.webp',
   guest: 'guest/guest_up_btn.webp',
+  or: 'login_or.png',
+  terms: 'login_terms.png',
   loading: 'loading_text.png',
   genericError: 'generic_error_popup.webp',
   connectionError: 'connection_error_popup.webp',

@@ -1,10 +1,12 @@
 const vertexShader = `#version 300 es
   uniform vec4 box;
-  out vec2 corner;
+  uniform vec4 part;
+  out vec2 pixel;
   out float y;
   void main() {
-    corner = vec2(gl_VertexID & 1, gl_VertexID >> 1);
+    vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1);
     vec2 place = box.xy + corner * box.zw;
+    pixel = part.xy + corner * part.zw;
     y = place.y;
     gl_Position = vec4(place * vec2(2, -2) + vec2(-1, 1), 0, 1);
   }`;
@@ -12,21 +14,26 @@ const fragmentShader = `#version 300 es
   precision highp float;
   uniform sampler2D picture;
   uniform vec3 window;
-  in vec2 corner;
+  in vec2 pixel;
   in float y;
   out vec4 color;
   void main() {
-    color = texture(picture, corner) * clamp(min(y - window.x, window.y - y) / window.z, 0.0, 1.0);
+    color = texture(picture, pixel) * clamp(min(y - window.x, window.y - y) / window.z, 0.0, 1.0);
   }`;
 
 /** The game binds lower ones, and remembers what it has bound. */
 const unit = 31;
-const whole = [-2, 3, 1] as const;
+const allHeights = [-2, 3, 1] as const;
+
+/** Left, top, width and height, as shares of a whole. */
+export type Box = readonly [number, number, number, number];
 
 export interface Quad {
   readonly image: HTMLImageElement;
-  /** Left, top, width and height, as shares of the screen. */
-  readonly box: readonly [number, number, number, number];
+  /** Of the picture. */
+  readonly part: Box;
+  /** On the screen. */
+  readonly box: Box;
   /** What is above the first or below the second is not seen; it fades in over the length of the third. */
   readonly window?: readonly [number, number, number] | undefined;
 }
@@ -35,6 +42,7 @@ export interface Quad {
 export class Renderer {
   readonly #gl: WebGL2RenderingContext;
   readonly #program: WebGLProgram;
+  readonly #uniforms: Readonly<Record<'box' | 'part' | 'window' | 'picture', WebGLUniformLocation | null>>;
   readonly #textures = new Map<HTMLImageElement, WebGLTexture>();
 
   constructor(private readonly canvas: HTMLCanvasElement) {
@@ -54,6 +62,8 @@ export class Renderer {
       gl.deleteShader(shader);
     }
     gl.linkProgram(this.#program);
+    const find = (name: string) => gl.getUniformLocation(this.#program, name);
+    this.#uniforms = { box: find('box'), part: find('part'), window: find('window'), picture: find('picture') };
   }
 
   draw(quads: readonly Quad[]): void {
@@ -65,13 +75,13 @@ export class Renderer {
     gl.enable(gl.BLEND);
     gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
     gl.activeTexture(gl.TEXTURE0 + unit);
-    const place = (name: string) => gl.getUniformLocation(this.#program, name);
-    const [box, window] = [place('box'), place('window')];
-    gl.uniform1i(place('picture'), unit);
+    const { box, part, window, picture } = this.#uniforms;
+    gl.uniform1i(picture, unit);
     for (const quad of quads) {
       gl.bindTexture(gl.TEXTURE_2D, this.#textures.get(quad.image) ?? this.#send(quad.image));
       gl.uniform4f(box, ...quad.box);
-      gl.uniform3f(window, ...(quad.window ?? whole));
+      gl.uniform4f(part, ...quad.part);
+      gl.uniform3f(window, ...(quad.window ?? allHeights));
       gl.drawArrays(gl.TRIANGLE_STRIP, 0, 4);
     }
     gl.useProgram(before);

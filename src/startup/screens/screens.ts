@@ -1,7 +1,9 @@
 import { Category, logger } from '../../runtime/log.ts';
-import { Display, type Layer } from './display.ts';
+import { postpone } from '../services/analytics.ts';
+import { Display, type Layer, type Point } from './display.ts';
 import { languagesLayer, type LanguageScreen } from './languages.ts';
 import { loginLayer, type LoginScreen } from './login.ts';
+import type { Picture } from './pictures.ts';
 import { dimLayer, loadingLayer, messageLayer, splashLayer } from './splash.ts';
 
 const log = logger('Preloader', Category.INIT);
@@ -9,11 +11,20 @@ const log = logger('Preloader', Category.INIT);
 export type ScreenId = 'splash' | 'login' | 'languageSwitcher' | 'loginError';
 export type Trouble = 'genericError' | 'connectionError';
 
+/** What the screens need of the start that they belong to. */
+export interface Start extends Omit<LoginScreen, 'openLanguages'> {
+  /** The player has chosen this language. */
+  speak(language: string): void;
+  /** A screen can't be shown. */
+  fail(reason: unknown): void;
+}
+
+const source = 'Login Page';
+
 /** The screens before the game. */
 export class Screens {
   readonly #display: Display;
   readonly #screens: Readonly<Record<ScreenId, readonly Layer[]>>;
-  readonly #loading = [dimLayer, loadingLayer()];
   readonly #troubles = {
     genericError: [messageLayer('genericError', 'button-retry', () => location.reload())],
     connectionError: [messageLayer('connectionError', 'button-retry', () => location.reload())],
@@ -23,32 +34,34 @@ export class Screens {
   /** What the player sees. */
   current: ScreenId | Trouble | undefined;
   #wanted: ScreenId | undefined;
+  /** Nothing follows an error, and nothing the end. */
+  #isOver = false;
+  #hasSeenLanguages = false;
 
   constructor(
     canvas: HTMLCanvasElement,
     folder: string,
-    login: Omit<LoginScreen, 'openLanguages'>,
-    private readonly languageChanged: (language: string) => void,
+    private readonly start: Start,
   ) {
     this.#display = new Display(canvas, folder);
-    this.#login = { ...login, openLanguages: undefined };
+    this.#login = { isOffered: start.isOffered, choose: start.choose, openLanguages: undefined };
     this.#languages = {
       current: 'en',
       supported: [],
       apply: (language) => void this.#change(language),
-      close: () => this.show('login'),
+      close: () => void this.show('login'),
     };
     const choice = loginLayer(this.#login);
     this.#screens = {
       splash: [splashLayer, loadingLayer()],
       login: [choice],
       languageSwitcher: [choice, languagesLayer(this.#languages)],
-      loginError: [splashLayer, messageLayer('loginError', 'button-ok', () => this.show('login'))],
+      loginError: [splashLayer, messageLayer('loginError', 'button-ok', () => void this.show('login'))],
     };
   }
 
   /** The first picture. */
-  async open(ownSplash?: string): Promise<void> {
+  async open(ownSplash: string): Promise<void> {
     await this.show('splash');
     this.#expectTrouble();
     if (ownSplash)
@@ -57,24 +70,26 @@ export class Screens {
         .catch((error: unknown) => log.warn('The splash of the last time has gone', error));
   }
 
-  /** The screen that was asked for last comes as soon as its pictures are there. */
+  /** The screen that was asked for last comes as soon as its pictures are there. Only the splash can do without them. */
   async show(screen: ScreenId): Promise<void> {
-    if (screen === this.#wanted || this.#hasFailed) return;
+    if (screen === this.#wanted || this.#isOver) return;
     this.#wanted = screen;
     const layers = this.#screens[screen];
     try {
       await this.#display.prepare(layers);
-      if (screen !== this.#wanted || this.#hasFailed) return;
-      this.#display.show(layers);
-      this.current = screen;
     } catch (error) {
-      this.fail('genericError', error);
+      if (screen === 'languageSwitcher') postpone('LANGUAGE_SELECTOR_FLOW_FAILURE');
+      if (screen !== 'splash') return this.start.fail(error);
     }
+    if (screen !== this.#wanted || this.#isOver) return;
+    this.#display.show(layers);
+    this.current = screen;
   }
 
   /** Stays until the player begins anew. */
-  fail(trouble: Trouble, reason: unknown): void {
-    log.error(`The player sees: ${trouble}`, reason);
+  fail(trouble: Trouble): void {
+    if (this.current === 'splash' || !this.current) this.#display.show([splashLayer]); // nothing is loading any more
+    this.#isOver = true;
     this.current = trouble;
     this.#display.cover(this.#troubles[trouble]);
   }
@@ -82,38 +97,47 @@ export class Screens {
   /** The login screen has a button for them, if there is a choice. */
   offerLanguages(current: string, supported: readonly string[]): void {
     this.#languages.supported = supported;
-    if (supported.length > 1) this.#login.openLanguages = () => void this.show('languageSwitcher');
+    if (supported.length > 1) this.#login.openLanguages = () => void this.#openLanguages();
     this.#speak(current);
   }
-  async #change(language: string): Promise<void> {
-    this.#display.cover(this.#loading);
+  async #openLanguages(): Promise<void> {
+    await this.show('languageSwitcher');
+    if (this.#hasSeenLanguages || this.current !== 'languageSwitcher') return;
+    this.#hasSeenLanguages = true;
+    postpone('LANGUAGE_SELECTOR_POPUP_IMPRESSION_SUCCESS', { source, availableLanguages: this.#languages.supported });
+  }
+  async #change(newLanguage: string): Promise<void> {
+    postpone('LANGUAGE_SELECTOR_LANGUAGE_SELECTED', { source, currentLanguage: this.#languages.current, newLanguage });
+    this.#display.cover([dimLayer, loadingLayer()]);
     try {
-      await this.#display.prepare(this.#screens.languageSwitcher, language);
-      this.#speak(language);
-      this.languageChanged(language);
-      if (!this.#hasFailed) this.#display.cover([]);
+      await this.#display.prepare(this.#screens.languageSwitcher, newLanguage);
+      this.#speak(newLanguage);
+      this.start.speak(newLanguage);
+      if (!this.#isOver) this.#display.cover([]);
     } catch (error) {
-      this.fail('genericError', error);
+      this.start.fail(error);
     }
   }
   #speak(language: string): void {
     this.#display.language = this.#languages.current = language;
-    this.#expectTrouble();
+    if (this.current) this.#expectTrouble();
   }
 
   /** When the network has gone, it is too late to fetch the picture that says so. */
   #expectTrouble(): void {
-    for (const layers of Object.values(this.#troubles))
-      this.#display.prepare(layers).catch((error: unknown) => log.error('A message has no picture', error));
+    for (const layers of Object.values(this.#troubles)) this.#display.prepare(layers).catch(() => {}); // the display has told
   }
-  get #hasFailed(): boolean {
-    return this.current !== undefined && this.current in this.#troubles;
+
+  /** Where a test finds a button, in the pixels of the page. */
+  placeOf(picture: Picture): Point | undefined {
+    return this.#display.placeOf(picture);
   }
 
   draw(): void {
     this.#display.draw();
   }
   dispose(): void {
+    this.#isOver = true;
     this.#display.dispose();
   }
 }

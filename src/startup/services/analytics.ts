@@ -1,8 +1,11 @@
-import { newId } from '../../runtime/base/bytes.ts';
-import { Category, logger } from '../../runtime/log.ts';
 import type { Pairs } from '../../host/plugins.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { newGuid, storedOnce } from './stored.ts';
 
 const log = logger('EventStream', Category.INIT);
+
+/** Noted before anybody takes events, and sent as soon as somebody does. */
+const early = ['DYNAMIC_CLIENT_LOADING_START', 'DYNAMIC_CLIENT_LOADING_END', 'DYNAMIC_CLIENT_UPDATED', 'DYNAMIC_CLIENT_ERROR'] as const;
 
 /** What happens before the game is there, by topic. */
 const events = {
@@ -16,19 +19,18 @@ const events = {
     'initial_user_login_mode_selection',
     'SUCCEED_LAUNCH_FROM_APPSFLYER',
     'FAILED_LAUNCH_FROM_APPSFLYER',
-    'DYNAMIC_CLIENT_LOADING_START',
-    'DYNAMIC_CLIENT_LOADING_END',
-    'DYNAMIC_CLIENT_UPDATED',
-    'DYNAMIC_CLIENT_ERROR',
+    ...early,
   ],
   FACEBOOK: [
     'FACEBOOK_LOGIN_START',
     'FACEBOOK_LOGIN_SUCCESS',
     'FACEBOOK_LOGIN_ERROR',
+    'FACEBOOK_LOGIN_EXCEPTION',
     'FACEBOOK_ACCESS_TOKEN_TRACKING',
     'FACEBOOK_ACCESS_TOKEN_EXCHANGE',
     'FACEBOOK_ACCESS_TOKEN_EXCHANGE_SUCCESS',
     'FACEBOOK_ACCESS_TOKEN_EXCHANGE_ERROR',
+    'FACEBOOK_ACCESS_TOKEN_UPDATE_ERROR',
     'FACEBOOK_LOGIN_STATUS_TRACKING',
     'FACEBOOK_LOGIN_USER_CANCELLED_DIALOG',
     'FALLBACK_TO_STANDALONE',
@@ -49,46 +51,51 @@ const events = {
 type Topic = keyof typeof events;
 export type StartEvent = (typeof events)[Topic][number];
 
-const topics = new Map<StartEvent, string>(
-  Object.entries(events).flatMap(([topic, names]) => names.map((name): [StartEvent, string] => [name, topic])),
-);
-
-/** Left by the first script, and sent as soon as somebody takes events. */
-const early = ['DYNAMIC_CLIENT_LOADING_START', 'DYNAMIC_CLIENT_LOADING_END', 'DYNAMIC_CLIENT_UPDATED', 'DYNAMIC_CLIENT_ERROR'] as const;
-
-/** Ids that are made once: they say which events belong together. */
-export function storedOnce(key: string, make: () => string = newId): string {
-  const value = localStorage.getItem(key) || make();
-  localStorage.setItem(key, value);
-  return value;
-}
+const topicOf = (name: StartEvent) => (Object.keys(events) as Topic[]).find((topic) => events[topic].some((known) => known === name))!;
 
 const sinceStart = () => Date.now() - (app_vars.application_start_timestamp ?? Date.now());
 const written = (value: unknown) => (value instanceof Error ? value.message : typeof value === 'object' ? JSON.stringify(value) : value);
 
+/** Where an event stands on the player's way in. Not all of them say it in the same way. */
+function placeOf(name: StartEvent): Pairs {
+  const topic = topicOf(name);
+  const [page] = (performance.getEntriesByType?.('navigation') ?? []) as PerformanceNavigationTiming[];
+  const isInFunnel = topic !== 'GOOGLE_PLAY_GAMES';
+  return {
+    funnel_id: isInFunnel ? app_vars.funnel_id : undefined,
+    start_time_ms: isInFunnel && name !== 'FILE_STORAGE_INIT' && name !== 'captcha_shown' ? sinceStart() : undefined,
+    time_elapsed_ms: topic === 'captcha' ? sinceStart() : Math.round(page?.domContentLoadedEventEnd ?? 0),
+  };
+}
+
 let address = '';
 
-/** Everything that has happened so far goes out now. */
-export function openAnalytics(service: string): void {
+/** From now on events go there. */
+export function sendEventsTo(service: string): void {
   address = service;
-  app_vars.funnel_id ??= newId();
-  app_vars.client_runtime_guid = storedOnce('client_runtime_guid');
+  app_vars.funnel_id ??= newGuid();
+  app_vars.client_runtime_guid = storedOnce('client_runtime_guid', newGuid);
+}
+
+/** The configuration has said who takes events: everything that has happened so far goes out. */
+export function openAnalytics(service: string): void {
+  sendEventsTo(service);
   track('application_opened', { start_time_ms: 0 });
   const waiting = app_vars.esdata ?? {};
-  for (const name of early)
-    if (waiting[name]) {
-      track(name, Object.assign({}, ...waiting[name]));
-      delete waiting[name];
-    }
+  for (const name of Object.keys(waiting).filter(isEarly)) {
+    track(name, Object.assign({}, ...waiting[name]!));
+    delete waiting[name];
+  }
   track('configuration_loaded');
 }
+const isEarly = (name: string): name is (typeof early)[number] => early.some((known) => known === name);
 
 /** Tells analytics at once. Nobody waits for it, and what gets lost is lost. */
 export function track(name: StartEvent, fields: Pairs = {}): void {
   if (!address) return log.warn(`Nobody takes the event ${name}.`);
   const event = {
     event_group: 'CLIENT_INSTRUMENTATION',
-    event_sub_group: topics.get(name),
+    event_sub_group: topicOf(name),
     event_type: name,
     event_name: name,
     language: app_vars.language,
@@ -97,14 +104,12 @@ export function track(name: StartEvent, fields: Pairs = {}): void {
     user_agent: navigator.userAgent,
     client_runtime_guid: app_vars.client_runtime_guid,
     app_version: app_vars.client?.version,
-    funnel_id: app_vars.funnel_id,
-    start_time_ms: sinceStart(),
-    time_elapsed_ms: sinceStart(),
+    ...placeOf(name),
+    ...Object.fromEntries(Object.entries(fields).map(([key, value]) => [key, value === null ? null : written(value)])),
     client_timestamp: Date.now(),
-    user_guid: storedOnce('guid_ES'),
+    user_guid: storedOnce('guid_ES', newGuid),
     facility: 'gb_client',
     client_type: flash_vars.client_type_id,
-    ...Object.fromEntries(Object.entries(fields).map(([key, value]) => [key, written(value)])),
   };
   fetch(address, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify([event]) }).catch(() => {});
 }
@@ -112,5 +117,5 @@ export function track(name: StartEvent, fields: Pairs = {}): void {
 /** Leaves an event for later: for `openAnalytics`, or for the game. */
 export function postpone(name: string, fields: Pairs = {}): void {
   const waiting = (app_vars.esdata ??= {});
-  (waiting[name] ??= []).push({ start_time_ms: sinceStart(), ...fields });
+  (waiting[name] ??= []).push(isEarly(name) ? { ...fields, start_time_ms: sinceStart() } : fields);
 }

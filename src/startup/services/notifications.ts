@@ -1,7 +1,8 @@
-import { edition } from '../../host/environment.ts';
 import { host } from '../../host/api.ts';
-import { type LocalNotification, type Pairs, plugin } from '../../host/plugins.ts';
+import { edition } from '../../host/environment.ts';
+import { type LocalNotification, type Pairs, plugin, tryToAsk } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { tell } from './tell.ts';
 
 const log = logger('Notifications', Category.THIRD_PARTY);
 
@@ -30,14 +31,21 @@ export function schedule(wanted: readonly Wanted[]): void {
     sound: null,
     actions: edition.platform === 'windows' ? [{ id: 'like', type: 'button', title: 'Open app', launch: true }] : [],
   }));
-  plug.schedule(notifications).catch((error: unknown) => log.error('Error while schedule localNotification', error));
+  // On iOS the game asks for the permission when it suits.
+  plug
+    .schedule(notifications, { skipPermission: edition.platform === 'ios' })
+    .catch((error: unknown) => log.error('Error while schedule localNotification', error));
 }
+
+export const cancelNotifications = (): Promise<void> => tryToAsk('notifications', (plug) => plug.cancelAll());
+export const isAppNotificationsEnabled = async (): Promise<boolean> =>
+  (await tryToAsk('notifications', (plug) => plug.isPermitted())) ?? false;
 
 /** A tap on a notification opens the app as a link does. */
 export function listenToNotifications(): void {
   if (edition.platform === 'ios') return;
   const open = ({ title, text, trigger, messageType }: LocalNotification) =>
-    host.__onIntent({ dict: { Title: title, Message: text, Time: String(trigger.at), messagetype: messageType } });
+    host.__onIntent({ dict: { Title: title, Message: text, Time: String(trigger.at ?? ''), messagetype: messageType } });
   plugin('notifications')?.onClicked(open);
 }
 
@@ -61,15 +69,20 @@ export function listenToPushes(isEnabled: boolean): void {
   if (isEnabled && edition.platform === 'ios') push()?.register();
   if (edition.platform !== 'android') return;
   push()?.onMessage((detail) => {
-    if (detail.__silent) document.dispatchEvent(new CustomEvent('notificationReceivedSilently', { detail }));
+    if (detail.__silent) tell('notificationReceivedSilently', detail);
   });
 }
-export const registerPushes = (): void => push()?.register();
-export const unregisterPushes = (): void => void (edition.platform === 'ios' && push()?.unregister());
 
-export function describePlayer(player: Pairs): void {
+/** The system asks the player whether he wants them. */
+export function registerPushes(): void {
+  if (edition.platform === 'ios') push()?.register();
+  if (edition.platform === 'android') push()?.requestPermission();
+}
+export function unregisterPushes(): void {
+  if (edition.platform === 'ios') push()?.unregister();
+}
+
+export async function describePlayer(player: Pairs): Promise<void> {
   const known = Object.fromEntries(Object.entries(attributes).map(([name, from]) => [name, player[from]]));
-  push()
-    ?.setUser(String(player['Alias']), known)
-    .catch((error: unknown) => log.error('Fail to set user', error));
+  if (push()) await tryToAsk('push', (plug) => plug.setUser(String(player['Alias']), known));
 }

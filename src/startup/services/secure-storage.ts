@@ -1,24 +1,18 @@
 import { edition } from '../../host/environment.ts';
-import { plugin } from '../../host/plugins.ts';
-import { Category, logger } from '../../runtime/log.ts';
-
-const log = logger('SecureStorage', Category.INIT);
+import { type Plugins, tryToAsk } from '../../host/plugins.ts';
 
 /** Android has none that is worth its name. */
-const storage = () => (edition.platform === 'android' ? undefined : plugin('secureStorage'));
-
-async function tried<T>(what: string, work: () => Promise<T> | undefined): Promise<T | undefined> {
-  try {
-    return await work();
-  } catch (error) {
-    log.error(`Error ${what} in secure storage`, error);
-    return undefined;
-  }
-}
+const use = async <T>(work: (storage: Plugins['secureStorage']) => Promise<T>) =>
+  edition.platform === 'android' ? undefined : tryToAsk('secureStorage', work);
 
 /** Texts that outlive the app. Whatever goes wrong looks as if nothing had been there. */
 export const secureStorage = {
-  get: (key: string): Promise<string | undefined> => tried(`get ${key}`, () => storage()?.get(key)),
-  set: (key: string, value: string): Promise<void> => tried(`set ${key}`, () => storage()?.set(key, value)),
-  remove: (key: string): Promise<void> => tried(`remove ${key}`, () => storage()?.remove(key)),
+  get: (key: string): Promise<string | undefined> => use((storage) => storage.get(key)),
+  set: (key: string, value: string): Promise<void> => use((storage) => storage.set(key, value)),
+  /** Only where the storage itself has said that there is nothing. */
+  setIfEmpty: (key: string, value: string): Promise<void> =>
+    use(async (storage) => {
+      if (!(await storage.get(key))) await storage.set(key, value);
+    }),
+  remove: (key: string): Promise<void> => use((storage) => storage.remove(key)),
 };

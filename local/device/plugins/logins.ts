@@ -1,0 +1,50 @@
+import type { FacebookStatus, Plugins } from '../../../src/host/plugins.ts';
+import { memory, type World } from './world.ts';
+
+const ann = { userID: '1234567890', name: 'Ann Harbour', first_name: 'Ann', last_name: 'Harbour' };
+
+/** The networks in which Ann has an account. */
+export function logins({ query, answer, note }: World) {
+  const session = memory<FacebookStatus['authResponse']>('facebook');
+  const status = (authResponse = session.get()): FacebookStatus =>
+    authResponse ? { status: 'connected', authResponse } : { status: 'unknown' };
+  const enter = (tokens: object) => async () => {
+    session.set(await answer('facebook', { ...ann, ...tokens }, { errorCode: 4201 }));
+    return status();
+  };
+
+  const hasToldName = memory<boolean>('apple');
+  const isInGames = memory<boolean>('googlePlayGames');
+  return {
+    facebook: {
+      setApp: async (id) => note('facebook application', id),
+      login: enter({ accessToken: 'token', expiresIn: '3600' }),
+      limitedLogin: enter({ authToken: 'limited-token' }),
+      getLoginStatus: () => answer('facebook', status()),
+      updateAccessToken: async (accessToken, expiresIn) => session.set({ ...ann, accessToken, expiresIn }),
+      logout: async () => session.set(await answer('facebook', undefined)),
+    },
+    apple: {
+      async signIn() {
+        const proof = { userIdentifier: '001.ann', identityToken: 'identity-token', authCode: 'auth-code' };
+        await answer('apple', proof, { code: 1001, description: 'The operation could not be completed (error 1001).' });
+        if (hasToldName.get()) return proof;
+        hasToldName.set(true);
+        return { ...proof, email: 'ann@glimmerbay.example', givenName: ann.first_name, familyName: ann.last_name };
+      },
+      /** To turn back here means: she has revoked the login in her phone's settings. */
+      validate: () => answer('apple', undefined, { code: -4 }),
+      onRevoked() {},
+    },
+    googlePlayGames: {
+      isAvailable: async () => true,
+      isAuthenticated: () => answer('googlePlayGames', isInGames.get() ?? false),
+      async signIn() {
+        isInGames.set(query['googlePlayGames'] !== 'cancel');
+        return isInGames.get()!;
+      },
+      requestServerSideAccess: async ({ scopes }) => ({ authCode: '4/0AbUR2VMeHxhWXl', grantedScopes: scopes }),
+      getCurrentPlayer: () => answer('googlePlayGames', { playerId: 'g1234', displayName: ann.first_name }),
+    },
+  } satisfies Partial<Plugins>;
+}

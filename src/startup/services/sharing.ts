@@ -1,0 +1,33 @@
+import { env, isPhone } from '../../host/environment.ts';
+import { ask, plugin } from '../../host/plugins.ts';
+
+const encoded = encodeURIComponent;
+const open = (address: string) => plugin('app')?.open(address);
+
+/** A phone has an app for each kind of address. */
+const byApps = {
+  sendSms: (text: string) => open(`sms:?body=${encoded(text)}`),
+  sendEmail: (title: string, body: string) => open(`mailto:?subject=${encoded(title)}&body=${encoded(body)}`),
+  sendWhatsApp: (text: string) => open(`whatsapp://send?text=${encoded(text)}`),
+};
+const sender = () => (isPhone ? byApps : plugin('sharing'));
+
+const can = { sms: isPhone, email: isPhone, whatsApp: isPhone && env.market !== 'galaxy', knowWhatsApp: isPhone };
+
+/** A desktop must be asked what it can send. */
+export const prepareSharing = (): Promise<void> =>
+  ask('sharing', async (plug) => {
+    for (const way of ['sms', 'email', 'whatsApp'] as const) can[way] = await plug.canSend(way);
+    can.knowWhatsApp = await plug.isWhatsAppSupported();
+  });
+
+/** Lets the player send texts with his own apps. */
+export const sharing = {
+  sendSms: (text: string): void => sender()?.sendSms(text),
+  sendEmail: (title: string, body: string): void => sender()?.sendEmail(title, body),
+  sendWhatsApp: (text: string): void => sender()?.sendWhatsApp(text),
+  canSendSms: (): boolean => can.sms,
+  canSendEmail: (): boolean => can.email,
+  canSendWhatsApp: (): boolean => can.whatsApp,
+  isWhatsAppSupported: (): boolean => can.knowWhatsApp,
+};

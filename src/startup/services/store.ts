@@ -1,0 +1,27 @@
+/** The store from which the player has the app. */
+import { env, isPhone } from '../../host/environment.ts';
+import { plugin } from '../../host/plugins.ts';
+
+export function openStorePage(): void {
+  if (!env.marketUrl) throw new Error('Redirect to market is not supported.');
+  plugin('app')?.open(env.marketUrl);
+}
+
+const review = () => (isPhone ? plugin('review') : undefined);
+
+/** The store's own question for stars. */
+export const rating = {
+  isAvailable: (): boolean => review()?.isSupported ?? false,
+  ask: (done?: () => void, failed?: (error: unknown) => void): void => void review()?.rate().then(done, failed),
+  openStore: (done?: () => void, failed?: (error: unknown) => void): void => void review()?.openStore().then(done, failed),
+};
+
+const galaxyModes = { production: 0, test: 1 } as const;
+
+/** Two stores must be woken before anybody can pay in them. */
+export function prepareBilling(): void {
+  if (env.market === 'appstore') plugin('appleStore')?.initialize();
+  if (env.market !== 'galaxy') return;
+  Object.assign(globalThis, { SamsungGalaxyBilling: plugin('galaxyBilling'), SamsungGalaxyCloudPlugin: plugin('galaxyCloud') });
+  plugin('galaxyBilling')?.setOperationMode(env.release ? galaxyModes.production : galaxyModes.test);
+}
