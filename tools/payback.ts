@@ -1,13 +1,31 @@
+/**
+ * `npm run payback`, or of some machines `npm run payback 1 664`: what each gives back of all bets, as the mean of ten
+ * players with 100,000 spins each, and how far they lie apart. Then the same for all that it sells and lets players choose.
+ */
 import { registry } from '../src/machines/registry.ts';
+import type { Book } from '../src/machine/server/book.ts';
 import { openBook } from '../src/machine/server/books.ts';
 import { times } from '../src/machine/server/reels.ts';
 import { returnsOf } from '../src/machine/server/tune.ts';
 
-/** `npm run payback`, or of some machines `npm run payback 1 664`: what each gives back of all bets: the mean of ten players with 100,000 spins each, and how far they lie apart. */
+const percent = (part: number, digits = 1) => (100 * part).toFixed(digits);
+
+function brings(book: Book, spins: number, seed: number, outcome = '', choice = 0): number {
+  const { lines, rest } = returnsOf(book, spins, seed, book.deals[outcome], choice);
+  return lines + rest;
+}
+
 const wanted = process.argv.slice(2).map(Number);
 for (const id of wanted.length ? wanted : Object.keys(registry).map(Number)) {
   const book = await openBook(id);
-  const players = times(10, (player) => returnsOf(book, 100_000, 2 + player)).map(({ lines, rest }) => 100 * (lines + rest));
-  const mean = players.reduce((sum, each) => sum + each, 0) / players.length;
-  console.log(`machine ${id}: ${mean.toFixed(1)} % (${Math.min(...players).toFixed(0)} to ${Math.max(...players).toFixed(0)})`);
+  const players = times(10, (player) => brings(book, 100_000, 2 + player));
+  const mean = players.reduce((sum, each) => sum + each) / players.length;
+  console.log(`machine ${id}: ${percent(mean)} % (${percent(Math.min(...players), 0)} to ${percent(Math.max(...players), 0)})`);
+
+  for (const { buy, pickBonus } of Object.values(book.machine.features ?? {}).flatMap((feature) => feature?.rules ?? [])) {
+    if (buy) console.log(`  ${buy.name} for ${buy.bets} bets: ${percent(brings(book, 20_000, 1, buy.deal) / buy.bets)} %`);
+    if (!pickBonus?.open) continue;
+    const choices = pickBonus.prizes.map((_, choice) => brings(book, 10_000, 1, pickBonus.name, choice).toFixed(1));
+    console.log(`  the choices of ${pickBonus.name} bring ${choices.join(', ')} bets`);
+  }
 }

@@ -2,16 +2,18 @@ import type { Theme } from '../themes.ts';
 import { darker } from './colours.ts';
 import { candy } from './scenery/candy.ts';
 import { castle } from './scenery/castle.ts';
+import { cave } from './scenery/cave.ts';
 import { city } from './scenery/city.ts';
 import { desert } from './scenery/desert.ts';
 import { ice } from './scenery/ice.ts';
 import { jungle } from './scenery/jungle.ts';
 import { meadow } from './scenery/meadow.ts';
 import { ocean } from './scenery/ocean.ts';
+import { stage } from './scenery/stage.ts';
 import { box } from './shapes.ts';
 import { lin, path, rad, type Svg, within } from './svg.ts';
 
-const scenes = { candy, castle, city, desert, ice, jungle, meadow, ocean };
+const scenes = { candy, castle, cave, city, desert, ice, jungle, meadow, ocean, stage };
 
 /** The theme's world at any size, its corners darker. `calm` lays a veil over it, so that what stands in front comes out. */
 export function background(theme: Theme, width: number, height: number, calm = 0): Svg {

@@ -2,7 +2,9 @@
 import { background } from '../draw/background.ts';
 import { halo, streak } from '../draw/light.ts';
 import { at, group } from '../draw/svg.ts';
-import { commonSymbols, worldSymbols } from '../draw/symbols.ts';
+import { commonSymbols, symbols } from '../draw/symbols.ts';
+import { doorLeaf, fanfare, pointer, socket, wheel } from '../draw/symbols/props.ts';
+import { scatter } from '../draw/symbols/scatters.ts';
 import { spin } from '../draw/ui/buttons.ts';
 import { winCell } from '../draw/ui/meters.ts';
 import { plate, reel, reelFrame, reelLight, reelShade } from '../draw/ui/reels.ts';
@@ -25,6 +27,8 @@ const onReels = (symbols: Readonly<Record<string, () => string>>): Drawings => (
   ...Object.fromEntries(Object.entries(symbols).map(([name, draw]) => [`symbols/${name}-blur`, smeared(draw)])),
 });
 
+const title = { over: 0, detail: 0.7 };
+
 const shared: Drawings = {
   ...onReels(commonSymbols),
   ...inStates(
@@ -37,11 +41,19 @@ const shared: Drawings = {
   ),
   'ui/win-cell': drawing(60, 60, () => winCell(60, 60), { slice: [24, 24, 24, 24] }),
   'ui/reel-light': drawing(100, 100, () => reelLight(100, 100), { slice: [40, 20, 40, 20], over: 48 }),
+  'ui/door-leaf': drawing(75, 150, () => at(0, 0, 150 / 256, doorLeaf()), { over: 2 }),
+  'ui/prize-wheel': drawing(400, 400, wheel, { over: 2, detail: 0.8 }),
+  'ui/pointer': drawing(64, 72, pointer),
+  'ui/win-big': drawing(900, 300, () => fanfare('BIG WIN', ['#ffd0a0', '#ff6a2e']), title),
+  'ui/win-mega': drawing(900, 300, () => fanfare('MEGA WIN', ['#b8f0ff', '#27a4f5']), title),
+  'ui/win-epic': drawing(900, 300, () => fanfare('EPIC WIN', ['#ffc4f4', '#ff2ea8']), title),
   'fx/beam': drawing(64, 24, () => halo(32, 12, 32, '#ffffff', 1, 12), { slice: [30, 0, 30, 0] }),
 };
 
 const world = (theme: Theme): Drawings => ({
-  ...onReels(worldSymbols[theme.scene]),
+  ...onReels(Object.fromEntries(theme.symbols.map((name, rank) => [`${theme.id}-${rank + 1}`, symbols[name]]))),
+  ...onReels({ [`${theme.id}-scatter`]: () => scatter(theme) }),
+  [`${theme.id}/socket`]: drawing(76, 70, () => socket(76, 70, theme.panel), { slice: [14, 16, 14, 16], over: 4 }),
   [`${theme.id}/background`]: drawing(1600, 720, () => background(theme, 1600, 720), { over: 0 }),
   [`${theme.id}/background-upright`]: drawing(720, 1600, () => background(theme, 720, 1600), { over: 0 }),
   [`${theme.id}/reel-frame`]: drawing(64, 160, () => reelFrame(theme, 64, 160), { slice: [24, 24, 24, 24], over: 64 }),

@@ -39,6 +39,9 @@ export const songs: Readonly<Record<string, Song>> = {
     seed: 17,
     busy: 0.6,
   },
+  'golden-city': { beatsAMinute: 118, root: 60, scale: 'dorian', chords: [0, 3, 6, 2, 0, 3, 1, 4], lead: reed, beat: 'club', seed: 26 },
+  cave: { beatsAMinute: 90, root: 56, scale: 'minor', chords: [0, 6, 5, 6, 0, 2, 3, 4], lead: mallet, beat: 'hand', seed: 15, busy: 0.4 },
+  oasis: { beatsAMinute: 92, root: 62, scale: 'desert', chords: [0, 3, 1, 0, 6, 3, 1, 0], lead: bell, beat: 'hand', seed: 2, busy: 0.4 },
   stage: { beatsAMinute: 116, root: 59, scale: 'dorian', chords: [0, 3, 0, 4, 5, 3, 1, 4], lead: pluck, beat: 'club', seed: 6 },
   'amber-bay': { beatsAMinute: 94, root: 65, scale: 'major', chords: [0, 2, 3, 4, 5, 2, 3, 4], lead: mallet, seed: 11, busy: 0.4 },
   'violet-reef': {

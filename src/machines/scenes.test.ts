@@ -7,7 +7,6 @@ import { SceneFile } from '../engine/scenes/scene-file.ts';
 import type { SceneSource } from '../engine/scenes/source.ts';
 import type { TextStyle } from '../engine/text/style.ts';
 import { TextNode } from '../engine/text/text-node.ts';
-import popups from '../machine/look/popups.scene.ts';
 import { readBook } from '../machine/server/books.ts';
 import { Slot, startGame } from '../machine/slot.ts';
 import { MachineServer } from '../machine/testkit.ts';
@@ -27,7 +26,7 @@ class BlankContent extends Content {
 }
 Object.defineProperty(TextNode.prototype, 'paint', { value() {} });
 
-const files = new Map([...machines, ...popups].map((source: SceneSource) => [source.path, source]));
+const files = new Map(machines.map((source: SceneSource) => [source.path, source]));
 const logged: string[] = [];
 LogManager.DEFAULT.addTarget('WARN', 'FATAL', { write: ({ message, exception = '' }) => void logged.push(`${message} ${exception}`) });
 
@@ -37,7 +36,7 @@ test.each(Object.keys(registry).map(Number))('the scenes of machine %i have all 
   Object.assign(game, { sounds: { play() {} } });
   game.screen.place(640, 360, 1280, 720);
   const create = (path: string) => {
-    const source = files.get(`game${id}/${path}`) ?? files.get(`themes/${registry[id]!.theme}/${path}`);
+    const source = files.get(`game${id}/${path}`);
     if (!source) throw new Error(`There is no scene "${path}".`);
     return new SceneFile(compileScene(source), path).create(game);
   };

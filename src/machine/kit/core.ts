@@ -43,8 +43,8 @@ const spinField =
 function stopsOf({ machine, spin }: Slot, icons: Grid): Stops {
   const { anticipation = [{ icons: [iconsOf(machine).scatter], needs: 3 }], reelOrder: order = [...icons.keys()] } = machine;
   const waits = anticipation.flatMap(({ icons: wanted, needs, when, together = false }) => {
-    const found = order.map((reel) => icons[reel]!.some((icon) => wanted.includes(icon)));
-    const slow = order.filter((_, turn) => found.slice(0, turn).filter(Boolean).length === needs - 1);
+    const foundOn = (reels: readonly number[]) => reels.flatMap((reel) => icons[reel]!).filter((icon) => wanted.includes(icon)).length;
+    const slow = order.filter((_, turn) => foundOn(order.slice(0, turn)) === needs - 1);
     return slow.length && when?.(spin) !== false ? { slow, together } : [];
   });
   return { ...(waits[0] ?? { slow: [], together: false }), order };

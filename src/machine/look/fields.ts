@@ -1,7 +1,22 @@
-import { type Child, container, forever, full, type Look, on, row, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
+import {
+  type Child,
+  container,
+  forever,
+  full,
+  type Look,
+  on,
+  par,
+  row,
+  type SourceNode,
+  sprite,
+  type States,
+  type Step,
+  to,
+} from '../../engine/scenes/source.ts';
 import { bulbs } from '../../framework/look/popups.ts';
 import type { Field } from '../machine.ts';
 import { gap } from '../view/reels-view.ts';
+import type { Around } from './parts.ts';
 
 type Box = readonly [width: number, height: number];
 /** Units that the reels have on a lying screen, however many there are. */
@@ -9,7 +24,7 @@ const area: Box = [782, 414];
 const rim = 15; // from the reels to the bulbs on their frame
 
 /** A field of reels. The machine's view puts symbols into `reels`, and what lies over them into `above`. */
-const reelField = ({ reels }: Field, index: number, theme: string): SourceNode => {
+const reelField = ({ reels }: Field, index: number, theme: string, amongSymbols: Child): SourceNode => {
   const columns = (part: (reel: number) => SourceNode) =>
     row(
       { gap, size: full },
@@ -27,9 +42,13 @@ const reelField = ({ reels }: Field, index: number, theme: string): SourceNode =
     },
     container(
       { id: 'turning' },
-      columns(() => sprite(`${theme}/reel`, whole)),
+      container(
+        { id: `paper_${index}` },
+        columns(() => sprite(`${theme}/reel`, whole)),
+      ),
       container({ id: 'reels' }),
       columns(() => sprite(`${theme}/reel-shade`, whole)),
+      index === 0 && amongSymbols,
     ),
     columns((reel) =>
       sprite('ui/reel-light', {
@@ -43,8 +62,14 @@ const reelField = ({ reels }: Field, index: number, theme: string): SourceNode =
   );
 };
 
+/** The reels are golden in free spins. */
+const modes = (fields: readonly Field[], regular: Step = [], freeSpins: Step = []): States => {
+  const paper = (tint: string) => par(...fields.map((_, i) => on(`paper_${i}`, to({ tint }, 500))));
+  return { regular: [regular, paper('#ffffff')], freeSpins: [freeSpins, paper('#ffe098')] };
+};
+
 /** Several fields share the frame: regular spins show the first one, free spins all that turn in them, side by side. */
-const shared = (fields: readonly Field[], theme: string): SourceNode => {
+const shared = (fields: readonly Field[], theme: string, amongSymbols: Child): SourceNode => {
   const shown = fields.flatMap(({ during }, i) => (during === 'spin' ? [] : i));
   const across = Math.ceil(Math.sqrt(shown.length));
   const down = Math.ceil(shown.length / across);
@@ -60,8 +85,8 @@ const shared = (fields: readonly Field[], theme: string): SourceNode => {
   });
   const alone = fields.map((_, i) => on(`seat_${i}`, to(i ? { visible: false } : { visible: true, x: 0, y: 0, scale: 1 })));
   return container(
-    { id: 'fields', states: { regular: alone, freeSpins: together }, state: 'regular' },
-    fields.map((field, i) => container({ id: `seat_${i}` }, reelField(field, i, theme))),
+    { id: 'fields', states: modes(fields, alone, together), state: 'regular' },
+    fields.map((field, i) => container({ id: `seat_${i}` }, reelField(field, i, theme, amongSymbols))),
   );
 };
 
@@ -70,17 +95,18 @@ export const reelsIn = (
   fields: readonly Field[],
   theme: string,
   { upright, ...look }: Look & { readonly upright: Look & { readonly size: Box } },
-  above: Child,
+  around: readonly Around[],
 ): SourceNode => {
   const lights = ([width, height]: Box) => bulbs([width + 2 * rim, height + 2 * rim], 45);
+  const amongSymbols = around.map(({ symbols }) => symbols);
   return container(
     { size: area, ...look, upright },
     sprite(`${theme}/reel-frame`, { size: full }),
     container({ upright: { gone: true } }, lights(area)),
     container({ gone: true, upright: { gone: false } }, lights(upright.size)),
     fields.length > 1
-      ? shared(fields, theme)
-      : container({ id: 'fields', states: { regular: [], freeSpins: [] } }, reelField(fields[0]!, 0, theme)),
-    above,
+      ? shared(fields, theme, amongSymbols)
+      : container({ id: 'fields', states: modes(fields) }, reelField(fields[0]!, 0, theme, amongSymbols)),
+    around.map(({ reels }) => reels),
   );
 };

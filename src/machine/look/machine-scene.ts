@@ -1,40 +1,16 @@
-import { column, container, full, holder, on, scene, type SceneSource, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
-import { rays } from '../../framework/look/parts.ts';
+import { column, container, full, holder, scene, type SceneSource, sprite, to } from '../../engine/scenes/source.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { autoMenu } from './auto-menu.ts';
 import { reelsIn } from './fields.ts';
 import { panel, panelHeight, tips, winBox } from './panel.ts';
-import { type Around, aroundOf } from './parts.ts';
-
-/** The light in which a machine stands: another one in each kind of series. */
-const mood = (theme: string): SourceNode => {
-  const light = (tint: string, alpha: number) => on('moodLight', to({ tint, alpha }, 600));
-  const festive = (tint: string) => [light(tint, 0.75), on('moodRays', to({ tint, alpha: 0.4 }, 600))];
-  return container(
-    {
-      id: 'background',
-      states: {
-        regular: [light('#ffffff', 0.35), on('moodRays', to({ alpha: 0 }, 400))],
-        freeSpins_0: festive('#ffd040'),
-        freeSpins_1: festive('#ff5ac8'),
-        coinGrab: festive('#5affd0'),
-      },
-      state: 'regular',
-    },
-    sprite(`${theme}/background`, { fit: 'cover', upright: { gone: true } }),
-    sprite(`${theme}/background-upright`, { fit: 'cover', at: 'top', gone: true, upright: { gone: false } }),
-    rays(1900, '#ffffff', { id: 'moodRays', alpha: 0, blend: 'add' }),
-    sprite('fx/halo', { id: 'moodLight', size: [1200, 1000], blend: 'add', alpha: 0.35 }),
-  );
-};
+import type { Around } from './parts.ts';
+import { world } from './world.ts';
 
 /** From the middle of an upright screen: there is as much to see above the reels as between them and the panel. */
 const reelsY = -103;
 
 /** The whole screen of a machine, as its recipe asks for it. */
-export function machineScene(machine: Machine, theme: string, own: Around = {}): SceneSource {
-  const around = [...aroundOf(machine, theme), own];
-
+export function machineScene(machine: Machine, theme: string, around: readonly Around[]): SceneSource {
   const side = (name: 'left' | 'right') =>
     column(
       {
@@ -53,19 +29,14 @@ export function machineScene(machine: Machine, theme: string, own: Around = {}):
     `game${machine.id}/machine.object`,
     container(
       { order: -1 },
-      mood(theme),
+      world(theme),
       side('left'),
       side('right'),
       container(
         { at: 'top', y: 78, size: ['100%', 44], upright: { y: 136, size: ['100%', 120] } },
         around.map(({ top }) => top),
       ),
-      reelsIn(
-        fieldsOf(machine),
-        theme,
-        { y: 3, narrow: { scale: 0.86 }, upright: { y: reelsY, size: [652, 430] } },
-        around.map(({ reels }) => reels),
-      ),
+      reelsIn(fieldsOf(machine), theme, { y: 3, narrow: { scale: 0.86 }, upright: { y: reelsY, size: [652, 430] } }, around),
       sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
       // Moves away from a notch and a home bar, and reaches to the edge where there is none.
       container({ safe: true, margin: -24 }, panel(theme), winBox(theme, reelsY + 288), autoMenu(theme), tips(theme)),

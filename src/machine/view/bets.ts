@@ -48,12 +48,10 @@ export function betControls(host: Host, slot: Slot, root: SceneNode): void {
   watch(host, entries, bet, (amount) => (betTxt.text = commas(amount)));
   watch(host, entries, bet, show);
   watch(host, entries, betsOpen, show);
-  watch(
-    host,
-    entries,
-    reelMode,
-    (mode) => (betName.text = words(host, mode === 'freeSpins' ? 'machine_feature_bet' : 'machine_total_bet')),
-  );
+  watch(host, entries, reelMode, (mode) => {
+    const isFeatureBet = mode === 'freeSpins' && slot.machine.panel?.featureBet?.(slot.spin) !== false;
+    betName.text = words(host, isFeatureBet ? 'machine_feature_bet' : 'machine_total_bet');
+  });
 }
 
 /** A step at once and again and again, until the finger leaves the screen or there is none left to take. */

@@ -54,6 +54,7 @@ export class CellView extends SceneNode {
     const jump = (scale: number) => move(icon, { scale: size * scale }, 250, curves.spring);
     if (state === 'win') return [par(move(light, { alpha: 1 }, 120), jump(1.12)), wait(580), jump(1)];
     if (state === 'land') return [() => void (icon.scale = size * 1.3), jump(1)];
+    if (state === 'fly') return [jump(1.25), move(icon, { scale: size * 0.45 }, 480)];
     if (state === 'collect') return [par(move(light, { alpha: 1 }, 80), jump(1.2)), par(move(light, { alpha: 0 }, 200), jump(1))];
     return undefined;
   }

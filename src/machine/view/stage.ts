@@ -12,8 +12,7 @@ import type { Stage } from './machine-view.ts';
 export function stageOf(host: Host, machine: Machine): Stage {
   const { content } = host.get(Game);
   const opened = new Map<SceneNode, Host>();
-  /** A machine's own scene comes before the one that all machines of its theme share. */
-  const load = (path: string) => content.scene(`game${machine.id}/${path}`).catch(() => content.scene(`themes/${machine.theme}/${path}`));
+  const load = (path: string) => content.scene(`game${machine.id}/${path}`);
   return {
     async open(scene) {
       const me = host.child();

@@ -1,87 +1,144 @@
-import { clip, container, forever, full, on, par, sprite, to, wait } from '../../engine/scenes/source.ts';
+import {
+  container,
+  forever,
+  full,
+  on,
+  par,
+  repeat,
+  row,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { captionButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { columnsOf, type Look } from '../../machine/look/parts.ts';
+import { coin } from '../../machine/kit/coin-grab.look.ts';
+import { cellsOf, likeSymbol, type Look } from '../../machine/look/parts.ts';
+import { line, pair, present, wonFreeSpins } from '../../machine/look/popups.ts';
+import { sectors } from './coin-wheel.ts';
+import { betPopup } from './mystery-respin.ts';
+import { slotStates } from './reel-frame.ts';
 
-const sectors = 8;
+/** It rattles, then its leaves swing aside and light falls out. The right leaf is the left one, mirrored. */
+const door = (cell: string): SourceNode => {
+  const leaves = (width: number, ms = 0) => par(on('left', to({ scaleX: width }, ms, 'in')), on('right', to({ scaleX: -width }, ms, 'in')));
+  return container(
+    {
+      id: `door_${cell}`,
+      ...likeSymbol,
+      hidden: true,
+      states: {
+        closed: [to({ visible: true, alpha: 1 }), leaves(1)],
+        open: [
+          repeat(3, to({ angle: -3 }, 45), to({ angle: 3 }, 45)),
+          to({ angle: 0 }, 45),
+          sound('scatter-2', 0.5),
+          par(leaves(0.12, 380), on('light', to({ alpha: 1 }, 300))),
+          par(on('light', to({ alpha: 0 }, 260)), to({ alpha: 0, visible: false }, 260)),
+        ],
+      },
+    },
+    halo(210, '#ffe46a', { id: 'light', alpha: 0, blend: 'add' }),
+    sprite('ui/door-leaf', { id: 'left', x: -31, size: [62, 124], pivot: 'left' }),
+    sprite('ui/door-leaf', { id: 'right', x: 93, size: [62, 124], pivot: 'left' }),
+  );
+};
 
-/** Doors before the reels, coins that nudge from above, the wheel that opens the coin grab, and a light on the last free cell. */
+const nudgingCoin = (cell: string): SourceNode =>
+  coin(`nudging_${cell}`, {
+    nudge: [sound('coin'), par([to({ scale: 1.15 }, 140), to({ scale: 1 }, 220, 'spring')], on('flash', to({ alpha: 0.55 }, 300)))],
+    fall: to({ scale: 0.4, alpha: 0 }, 320, 'in'),
+  });
+
+const stopOn = (sector: number) => [
+  to({ visible: true }),
+  sound('spin'),
+  par(to({ scale: [0.3, 1], alpha: [0, 1] }, 300, 'spring'), on('disc', to({ angle: [0, 1080 - 45 * sector] }, 1700))),
+  sound('win-2'),
+  on(`prize_${sector}`, repeat(2, to({ scale: 1.35 }, 130), to({ scale: 1 }, 130))),
+];
+
+const wheel = container(
+  {
+    id: 'wheel',
+    size: [400, 400],
+    hidden: true,
+    states: {
+      ...Object.fromEntries(sectors.map((_, sector) => [`sector_${sector}`, stopOn(sector)])),
+      give: to({ scale: 0.15, visible: false }, 380),
+    },
+  },
+  halo(900, '#0a0220', { alpha: 1 }),
+  rays(760, '#ffe46a', { alpha: 0.8 }),
+  container(
+    { id: 'disc' },
+    sprite('ui/prize-wheel'),
+    sectors.map((_, i) => container({ angle: 45 * i }, text('', 'label', { id: `prize_${i}`, y: -128, size: [92, 46], fontSize: 38 }))),
+  ),
+  sprite('ui/pointer', { at: 'top', y: -30 }),
+);
+
+const waitingWheel = container(
+  {
+    id: 'waitingWheel',
+    size: [168, 168],
+    hidden: true,
+    narrow: { size: [104, 104] },
+    upright: { size: [120, 120] },
+    states: { show: to({ visible: true, scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) },
+  },
+  sprite('ui/prize-wheel', { size: full, states: { turn: forever(to({ angle: [0, 360] }, 9000, 'linear')) }, state: 'turn' }),
+);
+
+const glows = {
+  BaseGame: to({ alpha: 0 }, 300),
+  FreeSpins: [to({ alpha: 1, tint: '#ffffff' }, 300), forever(to({ alpha: 0.6 }, 700), to({ alpha: 1 }, 700))],
+  CoinGrab: [to({ alpha: 1, tint: '#7affc0' }, 300), forever(to({ alpha: 0.6 }, 350), to({ alpha: 1 }, 350))],
+};
+const flare = [to({ alpha: 1, tint: '#ffffff', scale: 1.04 }, 140), to({ scale: 1 }, 200), wait(60)];
+const changes = slotStates.flatMap((now) =>
+  slotStates.flatMap((next) => (now === next ? [] : [[`${now}_to_${next}`, [flare, glows[next]]]])),
+);
+const frame = sprite('ui/reel-light', {
+  id: 'reel_frame',
+  size: full,
+  margin: -4,
+  alpha: 0,
+  states: { ...glows, ...Object.fromEntries(changes) },
+});
+
+const seriesBet = row(
+  { at: 'bottom', y: -30, gap: 10, size: ['own', 34] },
+  text('machine_at_bet', 'body'),
+  text('', 'amount', { id: 'FreeSpinsBet', fontSize: 28 }),
+);
+
+const coinsWait = (theme: string): SourceNode =>
+  present(
+    theme,
+    'machine_coins_wait',
+    row(
+      { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
+      captionButton('btn_back', 'machine_go_back', { colour: 'blue', size: [240, 76] }),
+      captionButton('btn_ok', 'machine_new_bet', { size: [250, 76] }),
+    ),
+    pair('coin', { x: 90, y: -110, scale: 1.1 }),
+    text('machine_coins_wait_text', 'body', { y: 16, size: [520, 90], wrap: true, fontSize: 26 }),
+    line('', { id: 'txt_bet', at: 'middle', y: 98, fontSize: 60, size: ['100%', 70] }),
+  );
+
 export const look: Look = (theme, machine) => ({
   around: {
-    reels: [
-      clip(
-        {
-          id: 'doors',
-          states: {
-            closed: on('leaves', to({ visible: true, y: 0 })),
-            open: [on('leaves', to({ y: -420 }, 420, 'in')), on('leaves', to({ visible: false }))],
-          },
-        },
-        container(
-          { id: 'leaves', hidden: true },
-          columnsOf(machine, (_, place) =>
-            container(
-              place,
-              sprite(`${theme}/panel`, { size: full }),
-              halo(200, '#ffe46a', { alpha: 0.5 }),
-              sprite('ui/star', { size: [96, 96] }),
-            ),
-          ),
-        ),
-      ),
-      container(
-        { at: 'top', y: -62, size: ['100%', 80] },
-        columnsOf(machine, (reel, place) =>
-          container(
-            {
-              id: `coin_for_reel_${reel}`,
-              ...place,
-              hidden: true,
-              states: {
-                hidden: to({ visible: false }),
-                nudge: [
-                  to({ visible: true }),
-                  to({ y: [-30, 0], alpha: [0, 1] }, 260, 'spring'),
-                  to({ y: 14 }, 120),
-                  to({ y: 0 }, 160, 'spring'),
-                ],
-              },
-            },
-            halo(110, '#ffe46a', { alpha: 0.6 }),
-            sprite('symbols/coin', { size: [70, 70] }),
-          ),
-        ),
-      ),
-      sprite('ui/win-cell', {
-        id: 'grand_jp_anticipator',
-        size: [150, 138],
-        hidden: true,
-        states: {
-          default: to({ visible: false }),
-          show: [to({ visible: true }), forever(to({ scale: 1.08 }, 300), to({ scale: 1 }, 300))],
-        },
-      }),
-      container(
-        {
-          id: 'wheel',
-          hidden: true,
-          states: {
-            start: [to({ visible: true }), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.5, 1] }, 320, 'spring'))],
-            ...Object.fromEntries(
-              Array.from({ length: sectors }, (_, sector) => [
-                `sector_${sector}`,
-                [
-                  on('disc', to({ angle: [0, 1440 + (360 / sectors) * sector] }, 2600)),
-                  wait(500),
-                  to({ alpha: 0 }, 200, 'in'),
-                  to({ visible: false }),
-                ],
-              ]),
-            ),
-          },
-        },
-        rays(760, '#ffe46a', { alpha: 0.5 }),
-        sprite('ui/wheel', { id: 'disc', size: [380, 380] }),
-      ),
-    ],
+    symbols: [cellsOf(machine, door), container({ id: 'holder_nudging_coins' }, cellsOf(machine, nudgingCoin)), frame],
+    reels: wheel,
+    right: waitingWheel,
+  },
+  scenes: {
+    'slot/popups/freespins/start_0.object': wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins', seriesBet),
+    'slot/popups/freespins/start_1.object': wonFreeSpins(theme, 'machine_super', 'machine_super_free_spins', seriesBet),
+    [betPopup]: coinsWait(theme),
   },
 });

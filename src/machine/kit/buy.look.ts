@@ -1,0 +1,47 @@
+import { button, container, full, row, sprite, text, to } from '../../engine/scenes/source.ts';
+import { captionButton } from '../../framework/look/buttons.ts';
+import { halo } from '../../framework/look/parts.ts';
+import type { KitLook } from '../look/kit.ts';
+import { onlyWithRoom, small } from '../look/parts.ts';
+import { line, pair, present } from '../look/popups.ts';
+
+export const buy: KitLook<'buy'> = ({ name, deal }, theme) => {
+  const symbol = deal === 'freeSpins' ? `${theme}-scatter` : 'coin';
+  return {
+    around: {
+      right: button(
+        `btn_${name}`,
+        { size: [168, 112], narrow: small, states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
+        sprite(`${theme}/panel`, { size: full }),
+        halo(100, '#ffe46a', { x: -42, y: -16, alpha: 0.5, narrow: { x: 0 } }),
+        sprite(`symbols/${symbol}`, { at: 'left', x: 10, y: -16, size: [62, 62], narrow: { at: 'middle', x: 0 } }),
+        text(`machine_${name}`, 'caption', { at: 'right', x: -10, y: -16, size: [86, 60], wrap: true, fontSize: 18, ...onlyWithRoom }),
+        container(
+          { at: 'bottom', y: -9, size: [146, 32], narrow: { size: [88, 30] } },
+          sprite('ui/button-gold-small', { size: full }),
+          text('machine_buy', 'button-gold', { fontSize: 19, y: -1 }),
+        ),
+      ),
+    },
+    scenes: {
+      [`slot/popups/${name}.object`]: present(
+        theme,
+        `machine_${name}`,
+        row(
+          { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
+          captionButton('btn_close', 'machine_not_now', { colour: 'blue', size: [220, 76] }),
+          captionButton('btn_ok', 'machine_buy', { size: [250, 76] }),
+        ),
+        pair(symbol, { y: -90, scale: 1 }),
+        sprite('ui/chest-open', { y: -96, size: [180, 180] }),
+        line('machine_for', { at: 'middle', y: 22, fontSize: 28 }),
+        container(
+          { y: 94, size: [460, 84] },
+          sprite('ui/inset', { size: full }),
+          sprite('ui/coin', { at: 'left', x: 10 }),
+          text('', 'amount', { id: 'txt_price', size: full, margin: [80, 4, 24, 8], fontSize: 56 }),
+        ),
+      ),
+    },
+  };
+};

@@ -1,0 +1,120 @@
+import {
+  container,
+  forever,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import type { KitLook } from '../look/kit.ts';
+import { cellsOf, likeSymbol, plaque, sceneAt } from '../look/parts.ts';
+import { hint, line, mainButton, pair, present, total } from '../look/popups.ts';
+import { coinAt } from './coin-grab.ts';
+
+const there = to({ visible: true, alpha: 1, scale: 1, tint: '#ffffff' });
+const flash = on('flash', to({ alpha: [1, 0] }, 340));
+
+/** A coin with its value or its jackpot, for `stamp`. */
+export const coin = (id: string, states: States = {}): SourceNode =>
+  container(
+    {
+      id,
+      ...likeSymbol,
+      hidden: true,
+      states: {
+        default: to({ visible: false }),
+        held: [there, on('flash', to({ alpha: 0 }))],
+        land: [there, sound('coin'), par(to({ scale: [1.35, 1] }, 260, 'spring'), flash)],
+        cheer: [there, sound('win-2'), repeat(2, par([to({ scale: 1.18 }, 170), to({ scale: 1 }, 170)], flash))],
+        collect: [there, sound('coin'), par([to({ scale: 1.3 }, 140), to({ scale: 1, tint: '#8a8494' }, 160)], flash)],
+        ...states,
+      },
+    },
+    looks(
+      { id: 'kind' },
+      {
+        coin: container({}, sprite('symbols/coin', { scale: 1.1 }), text('', 'label', { id: 'value', size: [100, 54], fontSize: 44 })),
+        ...Object.fromEntries(['mini', 'minor', 'major'].map((tier) => [tier, sprite(`symbols/${tier}`, { scale: 1.08 })])),
+      },
+    ),
+    halo(220, '#ffe46a', { id: 'flash', alpha: 0, blend: 'add' }),
+  );
+
+/** A cell that is a reel of its own: the ghost of a coin runs through it. */
+const socket = (cell: string, theme: string): SourceNode => {
+  const ms = 190 + ((cell.charCodeAt(2) * 7 + cell.charCodeAt(4) * 13) % 5) * 14;
+  const passing = par(to({ y: [-34, 34] }, ms, 'linear'), [to({ alpha: [0, 0.55] }, ms / 2, 'linear'), to({ alpha: 0 }, ms / 2, 'linear')]);
+  return container(
+    {
+      id: `socket_${cell}`,
+      states: { spin: on('ghost', forever(passing)), still: on('ghost', to({ y: [-12, 0], alpha: 0.1 }, 160, 'spring')) },
+    },
+    sprite(`${theme}/socket`, { size: full }),
+    container(likeSymbol, sprite('symbols/coin-blur', { id: 'ghost', scale: 0.7, alpha: 0.1 })),
+  );
+};
+
+const tally = plaque(
+  'tally',
+  460,
+  'ui/meter-green',
+  text('machine_tries', 'label', { at: 'left', x: 20, size: [116, 36], fontSize: 27 }),
+  text('', 'amount', { id: 'txt_respins', at: 'left', x: 140, size: [44, 46], fontSize: 40 }),
+  container(
+    { margin: [200, 7, 10, 7] },
+    sprite('ui/inset', { size: full }),
+    sprite('ui/coin', { at: 'left', x: -6, size: [42, 42] }),
+    text('', 'amount', { id: 'txt_coins', size: full, margin: [40, 0, 8, 1], fontSize: 29 }),
+  ),
+);
+
+const lastCell = container(
+  {
+    id: 'grand_jp_anticipator',
+    size: [140, 130],
+    hidden: true,
+    states: {
+      default: [to({ alpha: 0 }, 160), to({ visible: false })],
+      show: [to({ visible: true, alpha: 1 }), sound('anticipation'), forever(to({ scale: 1.08 }, 240), to({ scale: 1 }, 240))],
+    },
+  },
+  halo(300, '#ff6a2e', { blend: 'add' }),
+  sprite('ui/reel-light', { size: full }),
+);
+
+export const coinGrabIntro = (theme: string): SourceNode =>
+  present(
+    theme,
+    'machine_coin_grab',
+    mainButton('btn_start'),
+    pair('coin', { y: -60 }),
+    sprite('ui/chest-open', { size: [220, 220], y: -74 }),
+    line('machine_coins_stay', { at: 'bottom', y: -66, fontSize: 40 }),
+    hint('machine_coin_grab_rule'),
+  );
+
+export const coinGrab: KitLook<'coinGrab'> = ({ start, end }, theme, machine) => ({
+  around: {
+    symbols: [
+      container(
+        {
+          id: 'board',
+          hidden: true,
+          states: { show: to({ visible: true, alpha: [0, 1] }, 400), hide: [to({ alpha: 0 }, 400), to({ visible: false })] },
+        },
+        cellsOf(machine, (cell) => socket(cell, theme)),
+      ),
+      cellsOf(machine, (cell) => coin(coinAt(cell))),
+    ],
+    reels: [lastCell, tally],
+  },
+  scenes: { ...sceneAt(start, coinGrabIntro(theme)), [end]: total(theme, 'machine_coin_grab', 'coin') },
+});

@@ -1,0 +1,86 @@
+/** What every machine has of its theme: its world, in another light for each kind of series, and its name. */
+import { container, forever, full, on, par, row, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { glint, rays } from '../../framework/look/parts.ts';
+import type { Around } from './parts.ts';
+
+/** The world sinks into the first colour, and light of the second one rises from it. */
+const lights = {
+  freeSpins_0: ['#a85a70', '#ffa020'],
+  freeSpins_1: ['#8a48b8', '#ff3ca8'],
+  freeSpins_2: ['#4858c8', '#30c0ff'],
+  coinGrab: ['#2c6878', '#20e890'],
+} as const;
+
+const spark = (i: number): SourceNode =>
+  sprite('fx/glint', {
+    x: ((i * 613) % 1560) - 780,
+    y: ((i * 397) % 1100) - 450,
+    scale: 0.5 + (i % 4) * 0.2,
+    alpha: 0,
+    states: {
+      rise: [
+        wait((i * 331) % 2600),
+        forever(par(to({ y: [0, -220] }, 2600, 'linear'), [to({ alpha: [0, 1] }, 900), to({ alpha: 0 }, 1700, 'in')])),
+      ],
+    },
+    state: 'rise',
+  });
+
+export const world = (theme: string): SourceNode =>
+  container(
+    {
+      id: 'background',
+      states: {
+        regular: par(on('land', to({ tint: '#ffffff' }, 600)), on('festive', to({ alpha: 0 }, 500), to({ visible: false }))),
+        ...Object.fromEntries(
+          Object.entries(lights).map(([name, [land, light]]) => [
+            name,
+            par(
+              on('land', to({ tint: land }, 700)),
+              on('festive', to({ visible: true, alpha: 1 }, 700)),
+              on('glow', to({ tint: light }, 500)),
+            ),
+          ]),
+        ),
+      },
+      state: 'regular',
+    },
+    container(
+      { id: 'land' },
+      sprite(`${theme}/background`, { fit: 'cover', upright: { gone: true } }),
+      sprite(`${theme}/background-upright`, { fit: 'cover', at: 'top', gone: true, upright: { gone: false } }),
+    ),
+    sprite('fx/halo', { size: [1200, 1000], blend: 'add', alpha: 0.35 }),
+    container(
+      { id: 'festive', hidden: true, alpha: 0, blend: 'add' },
+      container(
+        { id: 'glow' },
+        rays(2100, '#ffffff', { alpha: 0.75, turnMs: 20_000 }),
+        sprite('fx/halo', { size: ['170%', '170%'], alpha: 0.7 }),
+      ),
+      Array.from({ length: 30 }, (_, i) => spark(i)),
+    ),
+  );
+
+/** Its name stands above the reels; where something else does, on the lower edge of their frame. */
+export function nameOf(name: string, theme: string, isTopFree: boolean): Around {
+  const words = name.toUpperCase();
+  const hero = (rank: number, angle: number) => sprite(`symbols/${theme}-${rank}`, { size: [58, 58], angle, upright: { size: [84, 84] } });
+  return isTopFree
+    ? {
+        top: row(
+          { gap: 14, y: 2, size: ['own', 'own'], upright: { fit: 0.94 } },
+          hero(1, -12),
+          text(words, 'shout', { fontSize: 42, upright: { scale: 1.25 } }),
+          hero(2, 12),
+        ),
+      }
+    : {
+        reels: container(
+          { at: 'bottom', y: 36, size: [60 + 13 * words.length, 36], upright: { y: 32 } },
+          sprite('ui/meter-purple', { size: full }),
+          text(words, 'tile', { size: full, margin: [16, 2, 16, 2], fontSize: 21 }),
+          glint(34, { at: 'top right', x: 8, y: -14 }),
+        ),
+      };
+}

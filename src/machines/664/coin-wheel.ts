@@ -1,0 +1,38 @@
+import { int, maybe, text as word } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
+import { own, type Spin } from '../../machine/answer.ts';
+import { coinAt, coinsOf, grabGoesOn, inGrab, stamp } from '../../machine/kit/coin-grab.ts';
+import { feature } from '../../machine/machine.ts';
+import { move, play, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+/** In bets, clockwise from the top. */
+export const sectors = [1, 5, 2, 1, 10, 2, 1, 3];
+
+const resultOf = own('coinWheel', maybe({ sector: int, position: word }));
+
+/** The wheel turns, then shrinks into the coin that gets what it shows. */
+function turn(spin: Spin): Step<Slot> {
+  const result = resultOf(spin);
+  const coin = coinsOf(spin).find(({ position }) => position === result?.position);
+  if (!result || !coin) return undefined;
+  return [
+    sectors.map((bets, i) => text(`wheel.prize_${i}`, `+${short(bets * spin.bet)}`)),
+    move('wheel', 'fields'),
+    play('wheel', `sector_${result.sector}`),
+    par(play('wheel', 'give'), move('wheel', coin.position, 380)),
+    stamp(coinAt(coin.position), coin),
+    play(coinAt(coin.position), 'land'),
+  ];
+}
+
+/** It waits beside the coin grab, and turns at its start and whenever new coins have come. */
+export const coinWheel = feature({
+  play: {
+    respinsRestore: () => set('waitingWheel', 'show'),
+    respinsBegin: (spin) => [set('waitingWheel', 'show'), turn(spin)],
+    afterWinLines: (spin) => inGrab(spin) && grabGoesOn(spin) && turn(spin),
+    respinsEnd: () => set('waitingWheel', 'hide'),
+  },
+});
