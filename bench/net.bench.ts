@@ -34,7 +34,7 @@ async function ours(): Promise<number> {
   const [server, life] = [await startServer(), new Life()];
   const ask = async (path: string, fields: object) =>
     (await fetch(`${server.address}/server/${path}`, { method: 'POST', body: JSON.stringify(fields) })).json();
-  await ask('main_server_path/register', { footprint: 'bench' });
+  await ask('main_server_path/login', { cmd: 'SA_REGISTER', footprint: 'bench' });
   const { response } = await ask('main_server_path/login', { footprint: 'bench' });
   const match = () => ask('messaging_server_path/veltrane-match', { sessionId: response.session_id });
   const client = new RealtimeClient(life, { match, network: { isOnline: true, isThere: true, changed: new Signal() } });
@@ -68,7 +68,7 @@ async function spinning(): Promise<number> {
   const game = new Game(new Store(), {}, [], settings);
   const players = await Promise.all(
     Array.from({ length: 100 }, async (_, i) => {
-      await game.answer('main_server_path/register', { footprint: `${i}` });
+      await game.answer('main_server_path/login', { cmd: 'SA_REGISTER', footprint: `${i}` });
       const { response } = JSON.parse(await game.answer('main_server_path/login', { footprint: `${i}` }));
       await game.answer('main_server_path/7/startGame', response);
       await game.change(i + 1, 'bench', (player) => void (player.coins = 1e12));

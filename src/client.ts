@@ -9,8 +9,10 @@ import { answered } from './host/script.ts';
 import { phoneUpdates } from './host/updates.ts';
 import { main } from './main.ts';
 import { type Device, IDevice } from './net/device.ts';
-import { type LoginMode, loginModes } from './net/login-modes.ts';
+import { type LoginMode, loginModes, standaloneFacebook } from './net/login-modes.ts';
 import { INetwork, type Network } from './net/network.ts';
+import { IOutside } from './net/outside.ts';
+import { credentials, outside } from './outside.ts';
 import { provide } from './runtime/inject.ts';
 import { Signal } from './runtime/signal.ts';
 
@@ -30,16 +32,29 @@ const pages: Readonly<Partial<Record<Market, LoginMode>>> = {
   canvas: loginModes.FACEBOOK,
 };
 
+function loginMode(): LoginMode {
+  const { mobile_market: market, social_access_token: isOnFacebook, isSapEnabled = false } = app_vars;
+  return market === 'site' && isOnFacebook ? standaloneFacebook(isSapEnabled) : (pages[market!] ?? modes[flash_vars.login_type!]);
+}
+
+function facts(): Device['facts'] {
+  const { tz = 0, language = 'en', platform = 0, device, os, udid, containerVersion: ver, appsFlyerUID: apps_flyer_id } = app_vars;
+  const known = Object.entries({ device, os, udid, ver, apps_flyer_id }).filter(([, value]) => value);
+  return { platform, tz: -tz / 60, language, ...(Object.fromEntries(known) as Record<string, string>) };
+}
+
 function device(): Device {
-  const { mobile_market: market, guid, tz = 0, language = 'en', device = '', os = '', udid } = app_vars;
+  const { mobile_market: market, guid, deeplinksUrl } = app_vars;
   const { platform } = editions[market!];
   return {
     edition: kinds[platform],
     version: app_vars.client!.version,
     footprint: guid!,
-    loginMode: pages[market!] ?? modes[flash_vars.login_type!],
+    loginMode: loginMode(),
+    credentials: credentials(),
+    link: deeplinksUrl ?? location.href,
     clientType: flash_vars.client_type_id!,
-    facts: { tz: -tz / 60, language, device, os, ...(udid && { udid }) },
+    facts: facts(),
     headers: clientHeader(),
     restart: () => location.reload(),
     ...(globalThis.__native && { updates: phoneUpdates }),
@@ -75,7 +90,7 @@ if (globalThis.__native) answered(started, 'the first screen of the game').catch
 main(canvas, {
   config: window.getDynamicConfigInstance!(),
   language: app_vars.language ?? 'en',
-  own: [provide(IDevice, device), ...(globalThis.__native ? [provide(INetwork, network)] : [])],
+  own: [provide(IDevice, device), provide(IOutside, outside), ...(globalThis.__native ? [provide(INetwork, network)] : [])],
 }).catch((error: unknown) => {
   window.showClientErrorPopup?.(error);
   throw error;

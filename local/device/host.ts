@@ -61,7 +61,8 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
   await import('../../src/host/bridge/main.ts');
   host.initExtCrashHandler();
   host.initCaptcha();
-  if (wanted['login'] === 'guest') localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
+  if (wanted['login'] === 'guest' && !localStorage.getItem('Settings_LastLoginTypeBackup'))
+    localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
   host.__onIntent({ dataString: link });
   const frame = () => {
     requestAnimationFrame(frame);

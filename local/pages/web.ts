@@ -1,11 +1,13 @@
 /** The game on the web: `/web.html?edition=site`, `guest`, `pwa` or `canvas`. */
 import { editions, type Market } from '../../src/host/editions.ts';
 import { describePage } from './edition.ts';
+import { logInOnPage } from './page-login.ts';
 
 try {
   const market = (new URLSearchParams(location.search).get('edition') ?? 'guest') as Market;
   if (editions[market]?.platform !== 'web') throw new Error(`There is no edition "${market}" on the web.`);
   describePage(market);
+  logInOnPage(market);
   const { startPage } = await import('../../src/host/web.ts');
   await startPage();
 } catch (error) {

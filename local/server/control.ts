@@ -1,6 +1,7 @@
 import type { Status } from '../../src/runtime/wallet.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
-import type { Fields, Game } from './game.ts';
+import type { Fields } from './asking.ts';
+import type { Game } from './game.ts';
 import type { Realtime } from './realtime.ts';
 
 /** What goes wrong with a request on its way. */
@@ -55,7 +56,7 @@ export class Weather {
 /** What tests and developers may do to a running server. Players are named by their user id. */
 export const controls = (game: Game, realtime: Realtime, weather: Weather) => ({
   /** Who has logged in last. */
-  player: () => game.store.newest,
+  player: () => game.store.people.newest,
   status: async (player: number) => JSON.parse(await game.change(player, 'control', statusOf)) as Status,
   set: (player: number, values: Partial<Pick<Player, 'coins' | 'level'>>) =>
     game.change(player, 'control', (record) => void Object.assign(record, values)),
@@ -71,7 +72,9 @@ export const controls = (game: Game, realtime: Realtime, weather: Weather) => ({
     realtime.pushToAll(game.featuresNow());
   },
   /** The player's sessions are unknown from now on. */
-  revoke: (player: number) => game.store.closeSessions(player),
+  revoke: (player: number) => game.store.people.closeSessions(player),
+  /** So are the tokens of his accounts: only their platforms can let him in again. */
+  doubt: (player: number) => game.store.people.forgetTokens(player),
   trouble: (trouble: Trouble) => weather.add(trouble),
   calm: () => weather.clear(),
   /** What was asked lately on paths that begin so. */

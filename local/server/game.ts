@@ -1,31 +1,19 @@
-import { refusals } from '../../src/net/account.ts';
 import { DynamicAssetsServer } from '../../src/runtime/assets/dynamic-assets.ts';
 import { FeaturesAvailabilityServer } from '../../src/features/features-availability/server.ts';
 import { GameSettingsServer } from '../../src/runtime/server/game-settings.ts';
 import { Features, FeatureServer } from '../../src/runtime/server/features.ts';
 import type { Flag } from '../../src/runtime/server/flags.ts';
 import type { Envelope } from '../../src/runtime/server/envelopes.ts';
-import { int, maybe, must, type Of, reader, text } from '../../src/runtime/record.ts';
+import { int, maybe, type Of, reader } from '../../src/runtime/record.ts';
 import { kindOf } from '../../src/machine/answer.ts';
 import { openMachine } from '../../src/machine/server/stand-in.ts';
 import { answerTo, type Player, statusOf } from '../../src/stand-in/player.ts';
 import { type Route, standIn, type StandIn } from '../../src/stand-in/stand-in.ts';
+import { type Door, doorsTo } from './accounts.ts';
+import { Denied, type Fields, own } from './asking.ts';
 import type { Push } from './realtime.ts';
 import type { settings } from './settings.ts';
 import type { Store } from './store.ts';
-
-export type Fields = Readonly<Record<string, unknown>>;
-
-/** The answer is no, for a reason that the asker may read. */
-export class Denied extends Error {
-  constructor(
-    readonly status: number,
-    reason: string,
-    readonly code = status,
-  ) {
-    super(reason);
-  }
-}
 
 /** How the services wrap what they answer. */
 const wraps: Record<Envelope, (payload: any) => object> = {
@@ -37,20 +25,12 @@ const wraps: Record<Envelope, (payload: any) => object> = {
   COMPOSITE: (response) => ({ errorCode: 0, response }),
 };
 
-/** A refusal in a form that shows its code to every kind of reader. */
-export const refusal = (code: number, errorDescription: string) =>
-  JSON.stringify({ errorCode: code, errorDescription, code, error: { code }, service: { code } });
-
-/** Requests name what they want, and some name "constructor". */
-export const own = <T>(table: Readonly<Record<string, T>>, name: string): T | undefined =>
-  Object.hasOwn(table, name) ? table[name] : undefined;
-
-const Login = { footprint: must(text) };
 const Ask = { bet: int, choice: maybe(int) };
 
 /** What the server answers, whatever the way on which a request came. */
 export class Game {
   readonly #routes: StandIn;
+  readonly #doors: Readonly<Record<string, Door>>;
   readonly #flags: Map<string | number, boolean>;
   /** Outcomes that somebody wants to see next, by player. */
   readonly wanted = new Map<number, string[]>();
@@ -62,6 +42,7 @@ export class Game {
     private readonly operators: typeof settings,
   ) {
     this.#flags = new Map([...flags, ...operators.on].map((flag) => [flag, !operators.off.includes(flag)]));
+    this.#doors = doorsTo(store);
     this.#routes = {
       ...answers,
       ...standIn(FeatureServer, {
@@ -95,7 +76,7 @@ export class Game {
 
   /** The remote configuration: what the operators have set, and where the services are. */
   config(origin: string): object {
-    const services = ['stage_data:main_server_path', 'stage_data:messaging_server_path', ...Object.keys(this.#routes)];
+    const services = ['stage_data:messaging_server_path', ...Object.keys({ ...this.#doors, ...this.#routes })];
     const addresses = services.map((route) => route.slice('stage_data:'.length).split('/')[0]!);
     const { client, ...sections } = this.operators.config;
     return {
@@ -114,8 +95,8 @@ export class Game {
   }
 
   async answer(path: string, fields: Fields): Promise<string> {
-    const account = own(this.#accounts, path);
-    if (account) return JSON.stringify(wraps.MAIN(account(reader(Login)(fields, path))));
+    const door = own(this.#doors, `stage_data:${path}`);
+    if (door) return JSON.stringify(wraps[door.envelope ?? 'COMMON'](door(fields)));
 
     const player = this.playerOf(fields);
     const [, machine, route = ''] = /^main_server_path\/(\d+)\/(.+)$/.exec(path) ?? [];
@@ -135,7 +116,7 @@ export class Game {
   }
 
   playerOf(fields: Fields): number {
-    const player = this.store.playerIn(String(fields['sessionId'] ?? fields['session_id']));
+    const player = this.store.people.playerIn(String(fields['sessionId'] ?? fields['session_id']));
     if (player === undefined) throw new Denied(401, 'This session is unknown.');
     return player;
   }
@@ -151,17 +132,4 @@ export class Game {
     };
     return Object.assign(work, { envelope: 'MAIN' } as const);
   }
-
-  /** Before there is a player. */
-  readonly #accounts: Readonly<Record<string, (asked: Of<typeof Login>) => object>> = {
-    'main_server_path/login': ({ footprint }) => {
-      const player = this.store.playerOf(footprint);
-      if (player === undefined) throw new Denied(200, 'No player is known by this footprint.', refusals.unknownAccount);
-      return { user_id: String(player), session_id: this.store.openSession(player) };
-    },
-    'main_server_path/register': ({ footprint }) => {
-      if (this.store.playerOf(footprint) === undefined) this.store.register(footprint);
-      return {};
-    },
-  };
 }

@@ -21,7 +21,7 @@ const ask = async (path: string, fields: object) =>
 
 async function logIn(): Promise<{ user_id: string; session_id: string }> {
   const footprint = crypto.randomUUID();
-  await ask('main_server_path/register', { footprint });
+  await ask('main_server_path/login', { cmd: 'SA_REGISTER', footprint });
   return (await ask('main_server_path/login', { footprint })).response;
 }
 

@@ -20,13 +20,13 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-const logins = async () => (await control.seen('main_server_path')).map(({ path }) => path.split('/')[1]);
+const logins = async () => (await control.seen('main_server_path/login')).map(({ fields }) => fields['cmd']);
 
 test('a new guest is registered once, and found again', async () => {
   const footprint = newId();
   const first = await playHeadless(server.address, footprint);
   const again = await playHeadless(server.address, footprint);
-  expect(await logins()).toEqual(['login', 'register', 'login', 'login']);
+  expect(await logins()).toEqual(['SA_LOGIN', 'SA_REGISTER', 'SA_LOGIN', 'SA_LOGIN']);
   expect(again.get(IGameSession).userId).toBe(first.get(IGameSession).userId);
   first.end();
   again.end();
@@ -38,7 +38,7 @@ test('a server that is down for a moment registers nobody', async () => {
   const before = (await logins()).length;
   await control.trouble({ path: 'main_server_path/login', status: 502 });
   (await playHeadless(server.address, footprint)).end();
-  expect((await logins()).slice(before)).toEqual(['login', 'login']);
+  expect((await logins()).slice(before)).toEqual(['SA_LOGIN', 'SA_LOGIN']);
 });
 
 test('when the session is no longer known, all who notice it share one new login', async () => {
@@ -54,7 +54,7 @@ test('when the session is no longer known, all who notice it share one new login
   const { coins } = await session.ask(JarServer.empty, { jarId: 'daily' });
   await vi.waitFor(() => expect(heard).toBe(2), 20_000);
 
-  expect((await logins()).slice(before)).toEqual(['login']);
+  expect((await logins()).slice(before)).toEqual(['SA_LOGIN']);
   expect([answers.length, session.get(wallet).status.balance]).toEqual([20, 1_000_000 + coins]);
   session.end();
 });

@@ -19,7 +19,7 @@ afterAll(() => server.close());
 const ask = ({ address }: Running, path: string, body: string) => fetch(`${address}/server/${path}`, { method: 'POST', body });
 
 async function logIn(at: Running, footprint: string): Promise<string> {
-  await ask(at, 'main_server_path/register', JSON.stringify({ footprint }));
+  await ask(at, 'main_server_path/login', JSON.stringify({ cmd: 'SA_REGISTER', footprint }));
   const answer = await ask(at, 'main_server_path/login', JSON.stringify({ footprint }));
   return ((await answer.json()) as { response: { session_id: string } }).response.session_id;
 }

@@ -144,6 +144,13 @@ interface AppVars {
   social_access_token?: string | undefined;
   social_auth_token?: string | undefined;
 
+  /** From our own site: of its account, or of one from before it had accounts. */
+  hsid_access_token?: string;
+  email?: string;
+  gbid_token?: string;
+  /** There friends take part in the game. */
+  isSapEnabled?: boolean;
+
   isUserMigrationRegistrationEnabled?: boolean;
 
   /** Sets of pictures, by the height of their screens: those that came with the app, and the one that suits the device. */

@@ -3,6 +3,28 @@ import type { Gives } from '../runtime/inject.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { type LoginMode, loginModes } from './login-modes.ts';
 
+/** What the player's login has given him to show who he is. A guest has nothing of it. */
+export interface Credentials {
+  /** As the login's platform knows him. */
+  readonly userId?: string | undefined;
+  readonly name?: string | undefined;
+  readonly firstName?: string | undefined;
+  readonly lastName?: string | undefined;
+  readonly facebookAccessToken?: string | undefined;
+  /** Instead, of a player who does not want to be followed. */
+  readonly facebookOpenIdToken?: string | undefined;
+  /** Apple gives both; the server wants one of them. */
+  readonly identityToken?: string | undefined;
+  readonly usesAuthCode?: boolean | undefined;
+  /** Of Apple or Google, good for one use. */
+  readonly authCode?: string | undefined;
+  /** Of our own accounts. */
+  readonly hubsignAccessToken?: string | undefined;
+  /** Of those who have played on our site before it had accounts. */
+  readonly email?: string | undefined;
+  readonly gbidToken?: string | undefined;
+}
+
 /** What a device tells of itself when its player logs in. */
 export interface Device {
   readonly edition: 'web' | 'desktop' | 'mobile';
@@ -12,6 +34,9 @@ export interface Device {
   readonly version: string;
   /** How players log in on this edition of the game. */
   readonly loginMode: LoginMode;
+  readonly credentials?: Credentials;
+  /** The address by which the player has come. */
+  readonly link?: string | undefined;
   /** The edition together with the login mode, as the server numbers them. */
   readonly clientType: number;
   /** Language, system, where the player came from …, with the keys that the server expects. */
@@ -45,6 +70,7 @@ const browser = (): Device => ({
   footprint: ownFootprint(),
   loginMode: loginModes.WEB_GUEST,
   clientType: 477,
+  link: globalThis.location?.href,
   facts: { tz: -new Date().getTimezoneOffset() / 60, language: navigator.language, device: 'browser', os: navigator.platform },
   headers: {},
   restart: () => location.reload(),

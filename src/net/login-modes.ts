@@ -38,3 +38,14 @@ export const loginModes = {
   GOOGLE_PLAY_GAMES: mode(6, 'GOOGLE_PLAY_GAMES', 'allowsLoginReminders', 'supportsFbConnect'),
   WEB_GUEST: mode(7, 'GUEST', 'allowsLoginReminders', 'supportsFbConnect', 'supportsEmailConnect'),
 } as const;
+
+/** Facebook on our own site, where friends take part only if the page says so. */
+export const standaloneFacebook = (isSapEnabled: boolean): LoginMode => ({
+  ...loginModes.FACEBOOK,
+  id: 8,
+  supportsFriendGifts: isSapEnabled,
+  supportsSendCoinsGift: isSapEnabled,
+  requiresPermissions: isSapEnabled,
+  supportsFriendInvites: false,
+  supportsDovovovurev: false,
+});

@@ -1,39 +1,50 @@
 import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
 import { answer, request, topic } from '../runtime/bus.ts';
 import { type Host, perSession } from '../runtime/host.ts';
+import { Ended } from '../runtime/life.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { flag, int } from '../runtime/record.ts';
 import { Refused } from '../runtime/server.ts';
 import { config } from '../runtime/settings.ts';
 import { shared } from '../runtime/turns.ts';
-import { enter } from './account.ts';
+import { enterAgain } from './account.ts';
 import { INetwork } from './network.ts';
 import { IGameSession } from './session.ts';
 
 const log = logger('Relogin', Category.APPLICATION);
 
-/** `await host.get(relogin)(reason)`: a new session for the same player. Those who ask meanwhile wait for the same one. */
+const Settings = config({
+  AUTO_LOGIN_FORCE_RELOGIN_PERCENT: int,
+  AUTO_LOGIN_SHOW_FORCE_RELOGIN_POPUP: flag,
+  AUTO_LOGIN_TIMEOUT: int,
+  AUTO_LOGIN_RELOGIN_TO_SOCIAL_NETWORK: flag,
+});
+
+/**
+ * `await host.get(relogin)(reason)`: a new session for the same player. Those who ask meanwhile wait for the same one.
+ * If there is none for him, the game begins anew at the login, which tells him why.
+ */
 export const relogin = perSession((session) =>
   shared(session, async (me, reason: string) => {
     log.info(`Logging in again: ${reason}`);
     const player = me.get(IGameSession);
     try {
-      const answer = await enter(me, false);
-      if (answer.user_id !== player.userId) throw new Error(`Player ${player.userId} has become ${answer.user_id}.`);
-      player.renew(answer.session_id);
+      const answer = await enterAgain(me, player.userSnId, me.get(Settings).AUTO_LOGIN_RELOGIN_TO_SOCIAL_NETWORK);
+      if (answer.user_id === player.userId) return player.renew(answer.session_id);
+      log.info(`Player ${player.userId} has become ${answer.user_id} on another device.`);
     } catch (error) {
+      if (me.ended) throw error;
       log.error('Failed to relogin', error);
-      if (error instanceof Refused) session.end(); // the game begins anew at the login, which tells the player why
-      throw error;
+      if (!(error instanceof Refused)) throw error;
     }
+    session.end();
+    throw new Ended();
   }),
 );
 
 /** Other modules ask for it over the bus. */
 export const Relogin = topic('Relogin', { relogin: request<{ readonly source: string }>('ReloginCommand') });
 export const answerRelogin = answer(Relogin, { relogin: (host, { source }) => host.get(relogin)(source) });
-
-const Settings = config({ AUTO_LOGIN_FORCE_RELOGIN_PERCENT: int, AUTO_LOGIN_SHOW_FORCE_RELOGIN_POPUP: flag, AUTO_LOGIN_TIMEOUT: int });
 
 /** A part of the players gets a new session when they come back after a long time, in minutes. */
 export function renewAfterAbsence(session: Host): void {

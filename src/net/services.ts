@@ -13,7 +13,7 @@ import { Conveyor } from '../runtime/server/conveyor.ts';
 import { config, IDynamicConfig, IGamerSettings, settingsIn } from '../runtime/settings.ts';
 import { latest } from '../runtime/turns.ts';
 import { wallet } from '../runtime/wallet.ts';
-import type { enter } from './account.ts';
+import type { Entered } from './account.ts';
 import { remoteAssetsOf } from './assets.ts';
 import { IDevice } from './device.ts';
 import { Messaging } from './messaging.ts';
@@ -29,9 +29,9 @@ const MatchServer = server(
 );
 
 /** The host of a logged-in player, with all that talks to the server for him. */
-export function openSession(app: Host, player: Awaited<ReturnType<typeof enter>>, services: readonly Registration[]): Host {
+export function openSession(app: Host, player: Entered, services: readonly Registration[]): Host {
   const session: Host = app.open('Authenticated', [
-    provide(IGameSession, () => new GameSession(player, app.get(IDevice), player.isNew)),
+    provide(IGameSession, () => new GameSession(player, app.get(IDevice))),
     provide(IRequestConveyor, () => conveyorOf(session)),
     provide(IGlimmerbayMessagingService, () => messagingOf(session)),
     provide(IGamerSettings, () => settingsIn(localStorage, player.user_id)),

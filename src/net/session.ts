@@ -1,8 +1,8 @@
 import { iface } from '../runtime/inject.ts';
 import { Signal } from '../runtime/signal.ts';
-import type { LoginAnswer } from './account.ts';
+import type { Entered } from './account.ts';
 import type { Device } from './device.ts';
-import type { LoginMode } from './login-modes.ts';
+import { type LoginMode, loginModes } from './login-modes.ts';
 
 /** The logged-in player. */
 export class GameSession {
@@ -11,23 +11,28 @@ export class GameSession {
   readonly userId: string;
   readonly loginMode: LoginMode;
   readonly clientType: number;
-  readonly userSnId = '';
-  readonly isPwaClient = false;
+  /** As the platform of his login knows him; empty for guests. */
+  readonly userSnId: string;
+  /** Who he is among his friends, if his login tells. */
+  readonly profile: { readonly id: string; readonly name: string } | undefined;
+  /** The game has been installed from the web. */
+  readonly isPwaClient: boolean;
+  /** The player has just been registered. */
+  readonly isNew: boolean;
   /** The account is tied to another one that can be logged in elsewhere. */
   readonly isAssociated: boolean;
   #sessionId: string;
 
-  constructor(
-    answer: LoginAnswer,
-    device: Device,
-    /** The player has just been registered. */
-    readonly isNew: boolean,
-  ) {
-    this.userId = answer.user_id;
-    this.#sessionId = answer.session_id;
-    this.isAssociated = answer.is_associated;
-    this.loginMode = device.loginMode;
-    this.clientType = device.clientType;
+  constructor(player: Entered, { loginMode, clientType, credentials }: Device) {
+    this.userId = player.user_id;
+    this.#sessionId = player.session_id;
+    this.userSnId = player.userSnId;
+    this.isNew = player.isNew;
+    this.isAssociated = player.is_associated;
+    this.loginMode = loginMode;
+    this.clientType = clientType;
+    this.isPwaClient = loginMode === loginModes.PWA_HUBSIGN;
+    this.profile = loginMode.hasSocialProfile ? { id: player.userSnId, name: credentials?.name ?? '' } : undefined;
   }
 
   get sessionId(): string {

@@ -56,7 +56,7 @@ export class EventStream implements IGlimmerbayAnalytics {
   async #send(events: readonly object[]): Promise<void> {
     const { EVENT_STREAMING_SERVICE_URL: address, EVENT_STREAMING_COMPRESSION_MODE: mode, HTTP_TIMEOUT: timeout } = this.settings;
     const isJson = ['json', 'application/json'].includes(this.settings.EVENT_STREAMING_CONTENT_TYPE);
-    const body = isJson ? JSON.stringify({ events }) : new URLSearchParams({ events: JSON.stringify(events) }).toString();
+    const body = isJson ? JSON.stringify({ events }) : `events=${encodeURIComponent(JSON.stringify(events))}`;
     const type = isJson ? 'application/json' : 'application/x-www-form-urlencoded';
     const answer = await fetch(address, {
       method: 'POST',

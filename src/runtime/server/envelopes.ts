@@ -1,11 +1,11 @@
-import { int, must, reader } from '../record.ts';
+import { int, must, reader, text } from '../record.ts';
 
 /** What an answer brings: the payload, and an error code that is 0 when all went well. */
 export interface Answer {
   readonly payload: unknown;
   readonly code: number;
 }
-type Body = Readonly<Record<string, unknown>>;
+export type Body = Readonly<Record<string, unknown>>;
 
 const code = { code: int };
 const codeOf = (body: unknown) => reader(code)(body).code;
@@ -15,6 +15,14 @@ const serviceCode = (body: Body) => {
   const service = reader({ ...code, errorCode: int })(body['service']);
   return service.errorCode || service.code;
 };
+
+const Reason = reader({ errorDescription: text, error_desc: text });
+
+/** Why a service has said no, wherever it has written that. */
+export function reasonIn(body: Body): string {
+  const { errorDescription, error_desc } = Reason(body['service']);
+  return errorDescription || error_desc || text(body['errorDescription'], 'errorDescription');
+}
 
 const main = (body: Body): Answer => ({ payload: body['response'], code: must(int)(body['errorCode'], 'errorCode') });
 const simple = (body: Body): Answer => ({ payload: body, code: int(body['errorCode']) });

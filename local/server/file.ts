@@ -1,0 +1,64 @@
+import Database from 'libsql';
+
+/** How the file came to look as it does. A change is one more step at the end: yesterday's players want to find their coins. */
+const steps = [
+  `CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, footprint TEXT UNIQUE);
+   CREATE TABLE IF NOT EXISTS sessions (id TEXT PRIMARY KEY, player INTEGER);
+   CREATE TABLE IF NOT EXISTS parts (player INTEGER, name TEXT, text TEXT, PRIMARY KEY (player, name)) WITHOUT ROWID;
+   DROP TABLE IF EXISTS journal;
+   CREATE TABLE journal (player INTEGER, at INTEGER, what TEXT, id TEXT, answer TEXT, coins INTEGER, balance INTEGER);
+   CREATE INDEX journals ON journal (player);`,
+  `CREATE TABLE accounts (type INTEGER, id TEXT, player INTEGER, PRIMARY KEY (type, id));
+   CREATE TABLE tokens (hash TEXT PRIMARY KEY, kind TEXT, type INTEGER, id TEXT);`,
+];
+
+/** The server's SQLite file; without a path one in memory. */
+export class File {
+  readonly #database: Database.Database;
+
+  constructor(path = ':memory:') {
+    this.#database = new Database(path);
+    this.#database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
+    const done = this.all<{ user_version: number }>('PRAGMA user_version')[0]!.user_version;
+    this.together(() => this.#database.exec([...steps.slice(done), `PRAGMA user_version = ${steps.length}`].join('\n')));
+  }
+
+  all<T>(query: string, ...values: unknown[]): T[] {
+    return this.#database.prepare(query).all(values) as T[];
+  }
+
+  /** Gives the number of the row that was inserted last. */
+  run(query: string, ...values: unknown[]): number {
+    return Number(this.#database.prepare(query).run(values).lastInsertRowid);
+  }
+
+  /** Inserts rows, given as their values one after the other. Many go at once: calling the database costs more than the row. */
+  inserts(table: string, columns: number): (values: readonly unknown[]) => void {
+    const row = `(${Array(columns).fill('?').join()})`;
+    const ways = [50, 7, 1].map((rows) => ({
+      size: rows * columns,
+      statement: this.#database.prepare(`INSERT OR REPLACE INTO ${table} VALUES ${Array(rows).fill(row).join()}`),
+    }));
+    return (values) => {
+      let at = 0;
+      for (const { size, statement } of ways) for (; at + size <= values.length; at += size) statement.run(values.slice(at, at + size));
+    };
+  }
+
+  /** All of it is written, or nothing. */
+  together<R>(work: () => R): R {
+    this.#database.exec('BEGIN');
+    try {
+      const result = work();
+      this.#database.exec('COMMIT');
+      return result;
+    } catch (error) {
+      this.#database.exec('ROLLBACK');
+      throw error;
+    }
+  }
+
+  close(): void {
+    this.#database.close();
+  }
+}

@@ -1,0 +1,82 @@
+import { createHash, randomBytes } from 'node:crypto';
+import type { File } from './file.ts';
+
+/** Somebody on a platform of logins. */
+export interface Account {
+  readonly type: number;
+  readonly id: string;
+}
+/** By what a player is found. */
+export type Known = { readonly footprint: string } | { readonly account: Account };
+type TokenKind = 'session' | 'refresh';
+
+const secret = () => randomBytes(16).toString('hex');
+const hashOf = (token: string) => createHash('sha256').update(token).digest('hex');
+
+/** Who is who: the players behind devices, accounts, tokens and sessions. */
+export class People {
+  readonly #sessions: Map<string, number>;
+  /** Who has logged in last. */
+  newest: number | undefined;
+
+  constructor(private readonly file: File) {
+    const sessions = file.all<{ id: string; player: number }>('SELECT * FROM sessions ORDER BY rowid');
+    this.#sessions = new Map(sessions.map(({ id, player }) => [id, player]));
+    this.newest = sessions.at(-1)?.player;
+  }
+
+  add(known: Known): number {
+    const player = this.file.run('INSERT INTO players (footprint) VALUES (?)', 'footprint' in known ? known.footprint : null);
+    if ('account' in known) this.file.run('INSERT INTO accounts VALUES (?, ?, ?)', known.account.type, known.account.id, player);
+    return player;
+  }
+
+  guestOf(footprint: string): number | undefined {
+    return this.file.all<{ id: number }>('SELECT id FROM players WHERE footprint = ?', footprint)[0]?.id;
+  }
+
+  playerWith({ type, id }: Account): number | undefined {
+    return this.file.all<{ player: number }>('SELECT player FROM accounts WHERE type = ? AND id = ?', type, id)[0]?.player;
+  }
+
+  accountsOf(player: number): Account[] {
+    return this.file.all('SELECT type, id FROM accounts WHERE player = ?', player);
+  }
+
+  /** Whoever logged in as the one is the other from now on. */
+  moveAccounts(from: number, to: number): void {
+    this.file.run('UPDATE accounts SET player = ? WHERE player = ?', to, from);
+    this.closeSessions(from);
+  }
+
+  issue(kind: TokenKind, { type, id }: Account): string {
+    const token = secret();
+    this.file.run('INSERT INTO tokens VALUES (?, ?, ?, ?)', hashOf(token), kind, type, id);
+    return token;
+  }
+
+  holderOf(kind: TokenKind, token: string): Account | undefined {
+    return this.file.all<Account>('SELECT type, id FROM tokens WHERE hash = ? AND kind = ?', hashOf(token), kind)[0];
+  }
+
+  forgetTokens(player: number): void {
+    this.file.run('DELETE FROM tokens WHERE (type, id) IN (SELECT type, id FROM accounts WHERE player = ?)', player);
+  }
+
+  openSession(player: number): string {
+    const session = secret();
+    this.file.run('INSERT INTO sessions VALUES (?, ?)', session, player);
+    this.#sessions.set(session, player);
+    this.newest = player;
+    return session;
+  }
+
+  playerIn(session: string): number | undefined {
+    return this.#sessions.get(session);
+  }
+
+  closeSessions(player: number): void {
+    this.file.run('DELETE FROM sessions WHERE player = ?', player);
+    for (const [session, owner] of this.#sessions) if (owner === player) this.#sessions.delete(session);
+  }
+}
