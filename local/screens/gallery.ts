@@ -2,22 +2,29 @@ import type { Game } from '../../src/engine/game/game.ts';
 import { openGame } from '../../src/engine/game/open-game.ts';
 import { layOut, Stage } from '../../src/engine/layout/layout.ts';
 import { SceneNode } from '../../src/engine/nodes/node.ts';
-import { compileScene } from '../../src/engine/scenes/compile.ts';
-import { SceneFile } from '../../src/engine/scenes/scene-file.ts';
 import { container, full, row, scene, sprite } from '../../src/engine/scenes/source.ts';
 import { captionButton } from '../../src/framework/look/buttons.ts';
 import { expose } from '../../src/shell/automation/automation.ts';
 import { controls } from './gallery/controls.ts';
-import { nodes } from './gallery/nodes.ts';
+import effects from './gallery/effects.scene.ts';
+import { make } from './gallery/make.ts';
+import motion from './gallery/motion.scene.ts';
+import { pictures } from './gallery/pictures.ts';
 import { words } from './gallery/words.ts';
 
 /** Everything that scenes can show: `/?screen=gallery`, or one page of it with `&page=words`. */
-const pages: Readonly<Record<string, (game: Game) => void>> = { nodes, words, controls };
+const pages: Readonly<Record<string, (game: Game) => void>> = {
+  pictures,
+  effects: (game) => make(game, effects),
+  words,
+  controls,
+  motion: (game) => make(game, motion),
+};
 /** Units at the lower edge. */
 const tabs = 60;
 
 const search = new URLSearchParams(location.search);
-const page = search.get('page') ?? 'nodes';
+const page = search.get('page') ?? 'pictures';
 const canvas = document.body.appendChild(document.createElement('canvas'));
 const game = await openGame(canvas);
 expose(game, canvas);
@@ -35,13 +42,12 @@ const bar = scene(
     { at: 'bottom', size: ['100%', tabs] },
     sprite('ui/panel-purple', { size: full, margin: [-20, 0, -20, -20] }),
     row(
-      { size: full, gap: 12 },
-      names.map((name) => captionButton(name, name, { size: [160, 42], fontSize: 20, colour: name === page ? 'gold' : 'blue' })),
+      { size: full, margin: [16, 0, 16, 0], gap: 8 },
+      names.map((name) => captionButton(name, name, { size: ['100%', 42], fontSize: 20, colour: name === page ? 'gold' : 'blue' })),
     ),
   ),
 );
-const buttons = new SceneFile(compileScene(bar), bar.path).create(game);
-game.screen.add(buttons);
+const buttons = make(game, bar);
 for (const name of names)
   buttons.find(name)!.tapped.add(() => {
     search.set(name === 'screens' ? 'screen' : 'page', name);

@@ -1,5 +1,5 @@
 import { Game } from '../../../src/engine/game/game.ts';
-import { type Layout, SceneNode } from '../../../src/engine/nodes/node.ts';
+import { byHand, SceneNode } from '../../../src/engine/nodes/node.ts';
 import { SpriteNode } from '../../../src/engine/nodes/sprite.ts';
 import { SwarmNode } from '../../../src/engine/nodes/swarm.ts';
 import { Renderer } from '../../../src/engine/render/renderer.ts';
@@ -8,9 +8,6 @@ import type { Piece } from '../../../src/engine/text/setting.ts';
 import { TextNode } from '../../../src/engine/text/text-node.ts';
 import type { Create } from '../adapter.ts';
 import { at, backdrop, caption, cellSize, glyphs, glyphWidth, paint, stepOf, swarmOf } from '../read.ts';
-
-/** Texts stand in a box of a given size, as most do in scenes, so nobody asks how large they are. */
-const boxed: Layout = { contentResized() {} };
 
 /** Milliseconds from frame to frame. */
 const beat = 1000 / 60;
@@ -47,7 +44,7 @@ export const create: Create = (canvas, scene) => {
         view = sprite;
       } else if (text) {
         const label = new TextNode(game, { style, alignX: 0, alignY: 0, shrink: false });
-        label.layout = boxed;
+        label.layout = byHand; // in a box of a given size, as most texts of scenes are
         label.text = caption(text, t);
         label.pivotX = label.pivotY = 0;
         label.sharp = false;

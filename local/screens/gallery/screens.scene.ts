@@ -1,4 +1,4 @@
-import { button, column, container, full, list, row, scene, sprite, text } from '../../../src/engine/scenes/source.ts';
+import { button, column, container, full, list, row, scene, scrollBar, sprite, text } from '../../../src/engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../src/framework/look/buttons.ts';
 import { field, withIcon } from '../../../src/framework/look/parts.ts';
 import { message } from '../../../src/framework/look/popups.ts';
@@ -17,11 +17,7 @@ const page = scene(
       { size: full, margin: [24, 96, 24, 110], gap: 24 },
       list('menu', { size: ['50%', '100%'], columns: 2, gap: 12 }),
       list('friends', { size: ['50%', '100%'], gap: 8 }),
-      container(
-        { size: [16, '100%'] },
-        sprite('ui/inset', { size: full }),
-        sprite('ui/progress-gold', { id: 'bar', at: 'top', size: [14, 80] }),
-      ),
+      scrollBar('friends', 'ui/progress-gold', { size: [16, '100%'], track: 'ui/progress-track' }),
     ),
     button('chestBtn', { at: 'bottom', y: -8, size: [110, 96] }, sprite('ui/chest', { size: [96, 96] })),
     roundButton('topInfo', 'info', { at: 'top left', x: 24, y: 16 }),

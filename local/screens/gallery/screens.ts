@@ -5,7 +5,6 @@ import { flyCoins, Purse } from '../../../src/framework/coins.ts';
 import { count } from '../../../src/framework/motion.ts';
 import { ConnectionLostPopup } from '../../../src/framework/popups/connection-lost.ts';
 import { GenericPopup, SmallGenericPopup } from '../../../src/framework/popups/generic.ts';
-import { scrollBar } from '../../../src/framework/scroll-bar.ts';
 import { Screen } from '../../../src/framework/screen.ts';
 import { offer } from '../../../src/framework/slots.ts';
 import {
@@ -13,7 +12,6 @@ import {
   busy,
   button,
   closes,
-  holder,
   IUIFactory,
   label,
   list,
@@ -78,7 +76,6 @@ const Page = sceneView('Gallery/sceneScreens.object', {
   time: label('timeTxt'),
   menu: list('menu'),
   friends: list('friends'),
-  bar: holder('bar'),
   top: button('topInfo'),
   left: button('leftInfo'),
   right: button('rightInfo'),
@@ -107,8 +104,6 @@ export async function screens(outer: Host): Promise<void> {
   });
   friends.show(Array.from({ length: 1000 }, (_, i) => ({ id: i + 1 })));
   host.on(friends.tapped, ([, { id }]) => host.show(SmallGenericPopup, { title: 'HELLO', text: `Friend ${id} waves back.` }));
-
-  scrollBar(host, view.friends, view.bar);
 
   for (const info of [view.top, view.left, view.right])
     host.on(info.tapped, () =>

@@ -1,6 +1,6 @@
-import { column, container, full, holder, list, row, scene, sprite, text } from '../../../src/engine/scenes/source.ts';
+import { column, container, full, list, row, scene, text, video } from '../../../src/engine/scenes/source.ts';
 import { captionButton } from '../../../src/framework/look/buttons.ts';
-import { card } from './card.ts';
+import { card, page } from './card.ts';
 
 const styles = ['title', 'title-blue', 'shout', 'amount', 'number', 'tile', 'label', 'button', 'button-gold', 'caption', 'body', 'small'];
 const scripts = [
@@ -14,53 +14,46 @@ const scripts = [
 const story =
   'You won <color=#ffd040>5,000<color=> <picture=ui/coin> and a chest. Long sentences are broken at the edge of their box, and become smaller when there is still no room.';
 
-export default scene(
-  'Gallery/sceneWords.object',
-  container(
-    {},
-    sprite('ui/panel-blue', { size: full, margin: -20 }),
-    column(
-      { size: full, safe: true, columns: 3, gap: 16, upright: { size: full, safe: true, columns: 2, gap: 12 } },
-      card(
-        'STYLES',
-        list(
-          'styles',
-          { gap: 10 },
-          styles.map((style) => text(`${style} 1,234`, style, { size: ['100%', 'own'] })),
-        ),
-      ),
-      card(
-        'SCRIPTS',
-        column(
-          { size: full },
-          scripts.map((words) => text(words, 'body', { size: ['100%', '10%'] })),
-        ),
-      ),
-      card(
-        'SIZES',
-        column(
-          { id: 'sizes', gap: 4 },
-          [16, 19, 23, 28, 34, 42, 50].map((size) => text(`Crisp at ${size} units`, 'label', { fontSize: size })),
-        ),
-      ),
-      card(
-        'COUNTERS',
-        row(
-          { id: 'counters', size: full, columns: 10, gap: 4 },
-          Array.from({ length: 30 }, () => text('0', 'amount', { size: ['100%', 24], fontSize: 20 })),
-        ),
-      ),
-      card(
-        'LINES, COLOURS, PICTURES',
-        text(story, 'body', { size: ['100%', '50%'], at: 'top', align: 'left', wrap: true }),
-        text(story, 'body', { size: ['60%', '40%'], at: 'bottom right', align: 'right', wrap: true }),
-      ),
-      card(
-        'SOUNDS AND A VIDEO',
-        list('sounds', { size: ['58%', '100%'], at: 'left', gap: 6 }),
-        holder('video', { size: ['38%', '50%'], at: 'right' }),
-      ),
+export default page(
+  'Words',
+  card(
+    'STYLES',
+    list(
+      'styles',
+      { gap: 10 },
+      styles.map((style) => text(`${style} 1,234`, style, { size: ['100%', 'own'] })),
     ),
+  ),
+  card(
+    'SCRIPTS',
+    column(
+      { size: full },
+      scripts.map((words) => text(words, 'body', { size: ['100%', '10%'] })),
+    ),
+  ),
+  card(
+    'SIZES',
+    column(
+      { id: 'sizes', gap: 4, fit: 1 },
+      [16, 19, 23, 28, 34, 42, 50].map((size) => text(`Crisp at ${size} units`, 'label', { fontSize: size })),
+    ),
+  ),
+  card(
+    'COUNTERS',
+    row(
+      { id: 'counters', size: full, columns: 10, gap: 0 },
+      Array.from({ length: 30 }, () => text('0', 'amount', { size: ['100%', 22], fontSize: 20 })),
+    ),
+  ),
+  card(
+    'LINES, COLOURS, PICTURES',
+    text(story, 'body', { size: ['100%', '50%'], at: 'top', align: 'left', wrap: true }),
+    text(story, 'body', { size: ['60%', '40%'], at: 'bottom right', align: 'right', wrap: true }),
+  ),
+  card(
+    'SOUNDS AND A VIDEO',
+    list('sounds', { size: ['58%', '100%'], at: 'left', gap: 6 }),
+    video('', { id: 'video', size: [110, 110], at: 'right', loop: true, playing: true }),
   ),
 );
 

@@ -1,19 +1,13 @@
 import type { Game } from '../../../src/engine/game/game.ts';
-import { ListNode } from '../../../src/engine/input/list.ts';
-import { fills } from '../../../src/engine/layout/layout.ts';
 import { VideoNode } from '../../../src/engine/media/video-node.ts';
 import type { SceneNode } from '../../../src/engine/nodes/node.ts';
-import { compileScene } from '../../../src/engine/scenes/compile.ts';
-import { SceneFile } from '../../../src/engine/scenes/scene-file.ts';
-import type { SceneSource } from '../../../src/engine/scenes/source.ts';
 import { TextNode } from '../../../src/engine/text/text-node.ts';
+import { make } from './make.ts';
 import page, { soundButton } from './words.scene.ts';
 
 /** What is read, and what is heard. */
 export function words(game: Game): void {
-  const file = (source: SceneSource) => new SceneFile(compileScene(source), source.path);
-  const root = file(page).create(game);
-  game.screen.add(root);
+  const root = make(game, page);
 
   const counters = root.find('counters')!.all(TextNode);
   root.animate(() => {
@@ -21,14 +15,11 @@ export function words(game: Game): void {
     return false;
   });
 
-  const list = root.findAs(ListNode, 'sounds')!;
-  const button = file(soundButton);
   const add = (caption: string, tapped: (node: SceneNode) => void) => {
-    const row = button.create(game);
+    const row = make(game, soundButton, root.find('sounds'));
     row.id = caption;
     row.findAs(TextNode, 'caption')!.text = caption;
     row.find('btn')!.tapped.add(() => tapped(row));
-    list.add(row);
   };
   add('mute', (row) => {
     game.sounds.isMuted = !game.sounds.isMuted;
@@ -36,18 +27,14 @@ export function words(game: Game): void {
   });
   for (const name of game.content.sounds) add(name, () => void game.sounds.play(name));
 
-  const video = new VideoNode(game);
-  video.layout = fills;
-  root.find('video')!.add(video);
-  void record().then((film) => {
-    video.source = URL.createObjectURL(film);
-    video.play(true);
-  });
+  const video = root.findAs(VideoNode, 'video')!;
+  video.isMerged = true;
+  void record().then((film) => (video.source = URL.createObjectURL(film)));
 }
 
-/** A ball that jumps, on a transparent ground. */
+/** A ball that jumps: its colour in the left half, and in the right one where it is. */
 async function record(): Promise<Blob> {
-  const canvas = Object.assign(document.createElement('canvas'), { width: 160, height: 160 });
+  const canvas = Object.assign(document.createElement('canvas'), { width: 320, height: 160 });
   const pen = canvas.getContext('2d', { willReadFrequently: true })!;
   const stream = canvas.captureStream(0);
   const [track] = stream.getVideoTracks() as CanvasCaptureMediaStreamTrack[];
@@ -55,10 +42,13 @@ async function record(): Promise<Blob> {
   const film = new Promise<Blob>((done) => recorder.addEventListener('dataavailable', ({ data }) => done(data)));
   recorder.start();
   for (let part = 0; part < 1; part += 1 / 30) {
-    pen.clearRect(0, 0, 160, 160);
     pen.fillStyle = '#ffd040';
+    pen.fillRect(0, 0, 160, 160);
+    pen.fillStyle = '#000';
+    pen.fillRect(160, 0, 160, 160);
+    pen.fillStyle = '#fff';
     pen.beginPath();
-    pen.arc(80, 130 - Math.sin(part * Math.PI) * 100, 30, 0, 7);
+    pen.arc(240, 125 - Math.sin(part * Math.PI) * 90, 30, 0, 7);
     pen.fill();
     track!.requestFrame();
     await new Promise((next) => setTimeout(next, 33));

@@ -2,7 +2,7 @@ import { strFromU8, unzipSync } from 'fflate';
 import type { Disposable } from '../../runtime/signal.ts';
 import { type Picture, Texture } from '../render/texture.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
-import type { Downloads } from './downloads.ts';
+import { type Downloads, reading } from './downloads.ts';
 import type { AssetEntry, FrameSheet, Manifest, TextStyles } from './package.ts';
 
 /** A package in memory. Of sounds and videos it has only the entries: they come when they are played. */
@@ -23,9 +23,7 @@ export class AssetPackage implements Disposable {
    */
   async load(folder: string, downloads: Downloads, urgency: number): Promise<void> {
     const get = (file: string) => downloads.get(`${folder}/${file}`, urgency);
-    const manifest = await get('package-html5.json').then((file) => file.text());
-    const { sizeInfo, ...content } = reading(`${folder}/package-html5.json`, (): Manifest => JSON.parse(manifest));
-    const assets = assetsOf(content);
+    const { sizeInfo, assets } = await manifestOf(folder, downloads, urgency);
     const textures = new Map<string, Texture>();
     const [bundle] = await Promise.all([
       sizeInfo ? get('package.wbip').then((file) => file.arrayBuffer()) : undefined,
@@ -72,6 +70,26 @@ export class AssetPackage implements Disposable {
   }
 }
 
+async function manifestOf(folder: string, downloads: Downloads, urgency?: number) {
+  const address = `${folder}/package-html5.json`;
+  const text = await (await downloads.get(address, urgency)).text();
+  return reading(address, () => {
+    const manifest: Manifest = JSON.parse(text);
+    if (manifest?.constructor !== Object) throw new Error('This is no manifest.');
+    const assets = assetsOf(manifest);
+    const broken = assets.findIndex((asset) => !asset?.name || !('url' in asset || 'urls' in asset));
+    if (broken >= 0) throw new Error(`Asset ${broken} has no name or no file: ${JSON.stringify(assets[broken])}`);
+    return { sizeInfo: manifest.sizeInfo, assets };
+  });
+}
+
+/** Of the files that `load` waits for. */
+export async function bytesOf(folder: string, downloads: Downloads): Promise<number> {
+  const { sizeInfo, assets } = await manifestOf(folder, downloads);
+  const sizes = assets.map((asset) => (asset.type === 'image' && (asset.webp ? asset.size_webp : asset.size)) || 0);
+  return sizes.reduce((sum, size) => sum + size, Math.trunc(sizeInfo?.sizeWBip ?? 0));
+}
+
 /** Sub-packages come with their parent, unless they are lazy. */
 const assetsOf = ({ assets = [], subPacks = [] }: Manifest): AssetEntry[] => [
   ...assets,
@@ -82,14 +100,16 @@ const picturesOf = ({ scale, frames }: FrameSheet, textures: ReadonlyMap<string,
   Object.entries(frames).map(([name, frame]) => {
     const texture = textures.get(frame.texture);
     if (!texture) throw new Error(`The picture "${name}" lies in a texture "${frame.texture}", which the manifest doesn't have.`);
-    return [name, { scale, ...frame, texture }];
+    const picture = { scale, ...frame, texture };
+    if (!isWhole(picture)) throw new Error(`The picture "${name}" has no size, or no place in its texture: ${JSON.stringify(frame)}`);
+    return [name, picture];
   });
 
-/** Says in which file something is wrong. */
-function reading<T>(file: string, read: () => T): T {
-  try {
-    return read();
-  } catch (error) {
-    throw new Error(`${file} can't be read: ${error instanceof Error ? error.message : error}`, { cause: error });
-  }
-}
+const isWhole = ({ texture, at, size, scale }: Picture) =>
+  scale > 0 &&
+  size?.[0] >= 0 &&
+  size[1] >= 0 &&
+  at?.[0] >= 0 &&
+  at[1] >= 0 &&
+  at[0] + at[2] <= texture.width &&
+  at[1] + at[3] <= texture.height;

@@ -10,7 +10,7 @@ const coin = { texture: 'atlas', at: [0, 0, 40, 40], size: [40, 40] };
 /** What lies on the asset server, by address. A package has two files; `{set}` is the set of textures. */
 const packed = (id: string, files: object, images = ['atlas']) => ({
   [`static/${id}/1/en/package-html5.json`]: JSON.stringify({
-    assets: images.map((name) => ({ name, type: 'image', url: `${name}.png` })),
+    assets: images.map((name) => ({ name, type: 'image', url: `${name}.png`, size: 500 })),
     sizeInfo: { sizeWBip: 1 },
   }),
   [`static/${id}/1/en/package.wbip`]: zipSync(files as Record<string, Uint8Array>),
@@ -32,7 +32,11 @@ beforeEach(() => {
     const body = server[file];
     return new Response((body === 'Common' ? set : body) as string, { status: body === undefined ? 404 : 200 });
   });
-  vi.stubGlobal('createImageBitmap', async (file: Blob) => ({ width: 40, height: 40, text: await file.text() }));
+  vi.stubGlobal('createImageBitmap', async (file: Blob) => {
+    const text = await file.text();
+    if (text === 'torn') throw new Error('no picture');
+    return { width: 40, height: 40, text };
+  });
 });
 afterEach(() => void vi.unstubAllGlobals());
 
@@ -66,6 +70,13 @@ test.each([
     broken: { 'static/Jar/1/en/package-html5.json': '{"assets": [' },
     says: "assets/720W/static/Jar/1/en/package-html5.json can't be read",
   },
+  { broken: { 'static/Jar/1/en/package-html5.json': '[1, 2]' }, says: "package-html5.json can't be read: This is no manifest" },
+  { broken: { 'static/Jar/1/en/package-html5.json': '{"assets": [{"name": "atlas"}]}' }, says: 'Asset 0 has no name or no file' },
+  { broken: { 'static/Jar/1/en/atlas.png': 'torn' }, says: "assets/720W/static/Jar/1/en/atlas.png can't be read: no picture" },
+  {
+    broken: packed('Jar', { 'frames.json': json({ scale: 1, frames: { lid: { ...coin, at: [20, 0, 40, 40] } } }) }),
+    says: '"lid" has no size, or no place in its texture',
+  },
   { broken: { 'static/Jar/1/en/package.wbip': 'no zip' }, says: "assets/720W/static/Jar/1/en/package.wbip can't be read" },
   {
     broken: packed('Jar', { 'frames.json': json({ scale: 1, frames: { lid: { ...coin, texture: 'gone' } } }) }),
@@ -79,4 +90,19 @@ test.each([
   server = good;
   await game.content.open('Jar'); // the next try gets it
   expect(game.content.picture('Jar/lid')).toBeDefined();
+});
+
+test('a start that has failed says why, and can be tried again', async () => {
+  const content = new Content(new Game());
+  const good = { ...server };
+  server['tiny.assets.json'] = '<html>';
+  await expect(content.start()).rejects.toThrow("tiny.assets.json can't be read");
+  server = good;
+  await content.start();
+  expect(content.picture('ui/coin')).toBeDefined();
+});
+
+test('the size of a download counts every package once', async () => {
+  const { content } = await started();
+  expect(await content.getAssetsSize('Jar', 'Jar/Popup', 'Jar')).toBe(502);
 });

@@ -9,8 +9,8 @@ import { webFiles } from '../platform/web-files.ts';
 import type { Picture } from '../render/texture.ts';
 import type { TextStyle } from '../text/style.ts';
 import { Typefaces } from '../text/typeface.ts';
-import { AssetPackage } from './asset-package.ts';
-import { Downloads, NOW, SOON } from './downloads.ts';
+import { AssetPackage, bytesOf } from './asset-package.ts';
+import { Downloads, NOW, reading, SOON } from './downloads.ts';
 import { type AssetEntry, designUnits, type PackageList, type TextureSet, textureSets } from './package.ts';
 
 const log = logger('Content', Category.RESOURCES);
@@ -52,7 +52,10 @@ export class Content {
 
   /** Learns which packages there are, and loads what everybody needs. Whoever asks for something meanwhile waits. */
   start(): Promise<void> {
-    return (this.#started ??= this.#start());
+    return (this.#started ??= this.#start().catch((error: unknown) => {
+      this.#started = undefined; // whoever asks next tries again
+      throw error;
+    }));
   }
   async #start(): Promise<void> {
     this.#listed = this.#choose(this.#fitting);
@@ -66,13 +69,14 @@ export class Content {
     const held: Held = this.#packages.get(id) ?? { pack: new AssetPackage(), holders: 0, loaded: undefined };
     this.#packages.set(id, held);
     const loaded = (held.loaded ??= this.#load(id, held.pack, urgency));
+    held.holders++; // already now, or it could be given away while it comes
     try {
       await loaded;
     } catch (error) {
+      held.holders--;
       if (held.loaded === loaded) held.loaded = undefined; // whoever asks next tries again
       throw error;
     }
-    held.holders++;
     let isOpen = true;
     return {
       dispose: () => {
@@ -85,10 +89,22 @@ export class Content {
   async #load(id: string, pack: AssetPackage, urgency: number): Promise<void> {
     await pack.load(this.#folderOf(id), this.downloads, urgency);
     if (pack.fonts.size === 0) return;
-    for (const [name, file] of pack.fonts) this.typefaces.addFont(name, file);
+    for (const [name, file] of pack.fonts) reading(`The font "${name}" of ${pack.folder}`, () => this.typefaces.addFont(name, file));
     // What was written without its font is wrong in every letter and in its width.
     this.game.repaint();
     layOut(this.game.screen);
+  }
+
+  /** Bytes of the pictures and scenes that opening these packages would download. 0 where that can't be found out. */
+  async getAssetsSize(...ids: readonly string[]): Promise<number> {
+    try {
+      await this.#listed;
+      const sizes = await Promise.all([...new Set(ids)].map((id) => bytesOf(this.#folderOf(id), this.downloads)));
+      return sizes.reduce((sum, size) => sum + size, 0);
+    } catch (error) {
+      log.warn(`The size of ${ids.join(', ')} is unknown`, error);
+      return 0;
+    }
   }
 
   /** Keeps what was let go, the latest first, as long as there is room. */
@@ -112,7 +128,7 @@ export class Content {
     try {
       await hold(id);
       const file = this.#packages.get(id)!.pack.scene(path, path.slice(id.length + 1));
-      await Promise.all([...new Set([common, ...file.pictures.map((name) => this.packageOf(name))])].map(hold));
+      await Promise.all([...new Set([common, ...file.assets.map((name) => this.packageOf(name))])].map(hold));
       const root = file.create(this.game);
       root.life.own(() => shown.end());
       return root;
@@ -178,16 +194,16 @@ export class Content {
   }
 
   async #choose(set: TextureSet): Promise<void> {
-    const file = await this.downloads.get(`${this.address}/${set}W/tiny.assets.json`);
-    const types: PackageList = JSON.parse(await file.text());
-    this.#folders = new Map(
+    const address = `${this.address}/${set}W/tiny.assets.json`;
+    const list = await (await this.downloads.get(address)).text();
+    const folders = (types: PackageList) =>
       Object.entries(types).flatMap(([type, packages]) =>
-        packages.map(({ id, version, locale }) => [
+        packages.map(({ id, version, locale }): [string, string] => [
           id,
           this.downloads.files.packaged?.(set, id, version, locale) ?? `${this.address}/${set}W/${type}/${id}/${version}/${locale}`,
         ]),
-      ),
-    );
+      );
+    this.#folders = reading(address, () => new Map(folders(JSON.parse(list))));
     this.#set = set;
   }
 

@@ -43,7 +43,11 @@ export class Downloads {
   }
 
   picture(address: string, urgency = NOW): Promise<TextureSource> {
-    return this.files.picture(address, (file) => this.get(file, urgency));
+    return this.files
+      .picture(address, (file) => this.get(file, urgency))
+      .catch((error: unknown) => {
+        throw String(error).includes(address) ? error : unreadable(address, error);
+      });
   }
 
   #next(): void {
@@ -66,5 +70,17 @@ export class Downloads {
     if (pause === undefined) throw new Error(`${address} could not be loaded: ${result}`);
     await new Promise((done) => setTimeout(done, pause));
     return this.#fetch(address, failed + 1);
+  }
+}
+
+const unreadable = (file: string, cause: unknown) =>
+  new Error(`${file} can't be read: ${cause instanceof Error ? cause.message : cause}`, { cause });
+
+/** Says in which file something is wrong. */
+export function reading<T>(file: string, read: () => T): T {
+  try {
+    return read();
+  } catch (error) {
+    throw unreadable(file, error);
   }
 }

@@ -80,8 +80,8 @@ export interface VideoEntry extends Entry {
   readonly firstFrame?: string;
 }
 
-/** WebM and HEVC may be transparent. Browsers that play one of them as well as MP4 get that. */
-export type VideoFormat = 'video/webm' | 'video/hevc' | 'video/mp4';
+/** WebM and HEVC may be transparent. The merged ones are too, on every device: the right half of each frame is the alpha of the left. */
+export type VideoFormat = 'video/webm' | 'video/hevc' | 'video/merged-webm' | 'video/merged-hevc' | 'video/mp4';
 
 /** Outlines of letters, see `text/font-file.ts`; `name` is what text styles call them. */
 export interface FontEntry extends Entry {

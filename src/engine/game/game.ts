@@ -5,6 +5,7 @@ import { Touches } from '../input/touch.ts';
 import { layOut } from '../layout/layout.ts';
 import type { Sounds } from '../media/sounds.ts';
 import { SceneNode } from '../nodes/node.ts';
+import type { Device } from '../platform/platform.ts';
 import { Stage } from '../render/stage.ts';
 import { guarded } from './guarded.ts';
 
@@ -58,6 +59,7 @@ export class Game {
   /** Set by whoever makes the game. */
   content!: Content;
   sounds!: Sounds;
+  device!: Device;
 
   constructor() {
     this.screen.pivotX = this.screen.pivotY = 0;

@@ -19,6 +19,7 @@ export function beginGame(canvas: HTMLCanvasElement): Game {
   const game = new Game();
   show(game, platform);
   platform.listen(game);
+  game.device = platform.device;
   game.content = new Content(game, platform.files);
   game.sounds = new Sounds(game, platform.speaker);
   game.buttonPressed.add(() => game.sounds.play('button'));

@@ -1,8 +1,7 @@
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
-import { SceneNode } from '../nodes/node.ts';
-import { WHITE } from '../nodes/values.ts';
-import type { Brush } from '../render/quads.ts';
+import { FillNode } from '../nodes/fill.ts';
+import { byHand, SceneNode } from '../nodes/node.ts';
 import { type TextLook, TextNode } from '../text/text-node.ts';
 import type { Typing } from './keyboard.ts';
 
@@ -11,14 +10,7 @@ const thin = 3;
 /** Milliseconds for which the cursor is seen, and then not. */
 const blink = 500;
 
-/** Stands where the next letter goes. */
-class Cursor extends SceneNode {
-  override paint(brush: Brush): void {
-    brush.fill(0, 0, this.width, this.height, WHITE);
-  }
-}
-
-/** A line that the player types. */
+/** A text that the player types: one line, or several where its look says `wrap`. */
 export class FieldNode extends SceneNode {
   maxLength = 100;
   inputType: Typing['type'] = 'text';
@@ -27,9 +19,9 @@ export class FieldNode extends SceneNode {
   readonly entered = new Signal<string>();
 
   readonly #label: TextNode;
-  /** The text before the cursor, to know how wide it is. */
+  /** The text before the cursor, to know where it ends. */
   readonly #before: TextNode;
-  readonly #cursor: Cursor;
+  readonly #cursor: FillNode;
   #text = '';
   #hint = '';
   #typing: Disposable | undefined;
@@ -37,12 +29,14 @@ export class FieldNode extends SceneNode {
   constructor(game: Game, look: TextLook) {
     super(game);
     this.clip = true;
-    const line = { ...look, wrap: false, shrink: false };
+    const line = { ...look, alignX: 0, alignY: 0, shrink: false, markup: false };
     this.#before = new TextNode(game, line);
     this.#label = new TextNode(game, line);
-    this.#cursor = new Cursor(game);
-    this.#label.pivotX = this.#cursor.pivotX = 0;
-    this.#cursor.visible = false;
+    this.#cursor = new FillNode(game);
+    this.#label.layout = this.#before.layout = byHand;
+    this.#label.pivotX = this.#label.pivotY = this.#cursor.pivotX = 0;
+    this.#before.visible = this.#cursor.visible = false;
+    this.add(this.#before);
     this.add(this.#label);
     this.add(this.#cursor);
     this.tapped.add(() => this.type());
@@ -104,11 +98,13 @@ export class FieldNode extends SceneNode {
     this.#label.text = shown || this.#hint;
     this.#label.alpha = shown ? 1 : 0.5;
     this.#before.text = shown.slice(0, cursor);
-    const { width } = this.#before.contentSize(Infinity);
+    const { width, height } = this;
+    const end = this.#before.end(width - thin);
     // A long text moves on, so that the cursor stays in the field.
-    this.#label.x = Math.min(0, this.width - thin - width);
-    this.#label.y = this.height / 2;
-    this.#cursor.place(this.#label.x + width, this.height / 2, thin, this.height * 0.7);
+    const x = Math.min(0, width - thin - end.x);
+    const y = this.#label.look.wrap ? Math.min(0, height - end.y - end.height) : (height - end.height) / 2;
+    this.#label.place(x, y, width - thin, height);
+    this.#cursor.place(x + end.x, y + end.y + end.height / 2, thin, end.height);
     this.#shownFor = 0;
   }
 }

@@ -18,6 +18,10 @@ export class Keyboard {
   readonly keyDown = new Signal<KeyboardEvent>();
   readonly keyUp = new Signal<KeyboardEvent>();
   readonly back = new Signal();
+  readonly showingKeyboard = new Signal();
+  readonly hidingKeyboard = new Signal();
+  /** Units of the screen's lower edge that the keyboard on the screen covers now: a popup can move out of its way. */
+  readonly covered = new Signal<number>();
   /** Opens the device's keyboard. Set by whoever makes the game. */
   type!: (typing: Typing) => Disposable;
   /** Nobody wants the back key. Phones then ask whether the player means to leave; browsers do nothing. */

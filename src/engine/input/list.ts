@@ -1,7 +1,8 @@
-import { Signal } from '../../runtime/signal.ts';
+import { Signal, type Source } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { layOut, placeOf, roomOf } from '../layout/layout.ts';
 import { type Layout, SceneNode } from '../nodes/node.ts';
+import type { Glide } from './glide.ts';
 import { Scroll } from './scroll.ts';
 
 /** Units by which outlines and shadows of the rows may stand over the list's edges; at its ends only as far as no other row is seen. */
@@ -102,6 +103,14 @@ export class ListNode extends SceneNode {
   get end(): number {
     return this.#scroll.limit;
   }
+  get scrollFinished(): Source<void> {
+    return this.#scroll.finished;
+  }
+  /** How it stands along an axis, 0 for to the right and 1 for down. */
+  glideAlong(axis: number): Glide | undefined {
+    return axis === this.#form.along ? this.#scroll : undefined;
+  }
+
   /** Goes there by itself. */
   scrollTo(position: number): void {
     this.#scroll.goTo(position);

@@ -1,11 +1,14 @@
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { SceneNode } from '../nodes/node.ts';
+import type { Direction } from '../nodes/values.ts';
 import { isInside, type Touch, type TouchListener } from './touch.ts';
 
 /** Units: a thumb rolls off by as much without meaning to let go. */
 const slack = { x: 24, y: 24 };
 /** Milliseconds after which a press is no tap any more, if somebody waits for that. */
 const long = 600;
+/** Units that a finger must come within that time to have swiped. */
+const far = 60;
 
 /**
  * A tap is one thing at a time: while a listener is still at work, further taps don't call it again. One that wants them
@@ -38,6 +41,7 @@ export class Press implements TouchListener {
   readonly tapped: Signal;
   /** Pressed for long, which is no tap then. */
   readonly held = new Signal();
+  readonly swiped = new Signal<Direction>();
   #isDown = false;
   #wasHeld = false;
 
@@ -65,10 +69,12 @@ export class Press implements TouchListener {
   move(touch: Touch): void {
     this.#press(!this.#wasHeld && isInside(this.node, touch, slack));
   }
-  end(): void {
+  end(touch?: Touch): void {
     const isTap = this.#isDown;
     this.#press(false);
-    if (isTap) this.tapped.emit();
+    const direction = touch && this.swiped.used && swipeOf(touch);
+    if (direction) this.swiped.emit(direction);
+    else if (isTap) this.tapped.emit();
   }
   cancel(): void {
     this.#press(false);
@@ -79,4 +85,10 @@ export class Press implements TouchListener {
     this.#isDown = isDown;
     this.show?.(isDown);
   }
+}
+
+function swipeOf(touch: Touch): Direction | undefined {
+  const [x, y] = [touch.x - touch.start.x, touch.y - touch.start.y];
+  if (Math.hypot(x, y) < far || touch.time - touch.since > long) return undefined;
+  return Math.abs(x) > Math.abs(y) ? (x > 0 ? 'right' : 'left') : y > 0 ? 'down' : 'up';
 }

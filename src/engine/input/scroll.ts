@@ -1,3 +1,4 @@
+import { Signal } from '../../runtime/signal.ts';
 import type { SceneNode } from '../nodes/node.ts';
 import type { Vector2D } from '../nodes/values.ts';
 import { Glide } from './glide.ts';
@@ -11,16 +12,22 @@ const fast = 0.1;
 /** Lets a finger, the wheel or code scroll what lies in a node. */
 export class Scroll extends Glide implements TouchListener {
   readonly drags = true;
+  /** It has come to rest, after a finger has let it go or code has sent it somewhere. */
+  readonly finished = new Signal();
   #touch: Touch | undefined;
   /** Where the finger was last, along the way. */
   #last = 0;
   #isRunning = false;
 
-  /** `along` is the axis, 0 for to the right and 1 for down; `moved` shows the new position. */
+  /**
+   * `along` is the axis, 0 for to the right and 1 for down; `moved` shows the new position. Where one finger scrolls along
+   * both axes, `both` is the listener that the two belong to.
+   */
   constructor(
     private readonly node: SceneNode,
     private readonly along: () => number,
     private readonly moved: () => void,
+    private readonly both?: TouchListener,
   ) {
     super();
   }
@@ -33,8 +40,9 @@ export class Scroll extends Glide implements TouchListener {
     const way = this.#way(touch);
     const now = way[along]!;
     if (touch !== this.#touch) {
-      const isAlong = Math.abs(now) > slack && Math.abs(now) > Math.abs(way[1 - along]!);
-      if (!isAlong || !this.#hold(touch, Math.sign(now) * slack)) return;
+      const length = this.both ? Math.hypot(...way) : Math.abs(now);
+      const isAlong = length > slack && length >= Math.abs(way[1 - along]!);
+      if (!isAlong || !this.#hold(touch, (now / length) * slack)) return;
     }
     this.drag(this.#last - now, touch.time);
     this.#last = now;
@@ -57,6 +65,10 @@ export class Scroll extends Glide implements TouchListener {
     super.goTo(position);
     this.#run();
   }
+  get isMoving(): boolean {
+    return this.#isRunning || this.#touch !== undefined;
+  }
+
   jumpTo(position: number): void {
     this.stop();
     this.position = position;
@@ -69,7 +81,7 @@ export class Scroll extends Glide implements TouchListener {
     return [now.x - start.x, now.y - start.y];
   }
   #hold(touch: Touch, from: number): boolean {
-    if (this.#touch || !touch.capture(this)) return false;
+    if (this.#touch || !touch.capture(this.both ?? this)) return false;
     this.#touch = touch;
     this.#last = from;
     this.hold();
@@ -80,8 +92,10 @@ export class Scroll extends Glide implements TouchListener {
     this.#isRunning = true;
     this.node.animate((ms) => {
       this.#isRunning = !this.tick(ms);
+      const isOver = !this.#isRunning;
       this.moved();
-      return !this.#isRunning;
+      if (isOver && !this.#touch) this.finished.emit();
+      return isOver;
     });
   }
 }

@@ -35,9 +35,8 @@ export class SliderNode extends SceneNode implements TouchListener {
   }
   move(touch: Touch): void {
     const knob = this.children.at(-1)?.width ?? 0;
-    const value = (this.fromScreen(touch).x - knob / 2) / (this.width - knob);
-    if (value === this.#value) return;
-    this.value = value;
-    this.changed.emit(this.#value);
+    const before = this.#value;
+    this.value = (this.fromScreen(touch).x - knob / 2) / (this.width - knob);
+    if (this.#value !== before) this.changed.emit(this.#value);
   }
 }

@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import { Game } from '../game/game.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
-import { button, container, holder, list, looks, scene, slider, type SourceNode, toggle } from '../scenes/source.ts';
+import { area, button, container, holder, list, looks, scene, scrollBar, slider, type SourceNode, toggle } from '../scenes/source.ts';
+import { AreaNode } from './area.ts';
 import { ListNode } from './list.ts';
+import { thumbOf } from './scroll-bar.ts';
 import { SliderNode } from './slider.ts';
 import { ToggleNode } from './toggle.ts';
 import { isInside, type Touch } from './touch.ts';
@@ -11,6 +13,7 @@ import { isInside, type Touch } from './touch.ts';
 /** A screen of 1280 × 720, and fingers on it. */
 function play(...nodes: SourceNode[]) {
   const game = new Game();
+  game.content = { picture: () => undefined } as never;
   game.screen.place(0, 0, 1280, 720);
   const source = scene('Test/scene.object', container({}, nodes));
   const root = new SceneFile(compileScene(source), source.path).create(game);
@@ -213,4 +216,51 @@ test('a long list asks only for the rows that are seen', () => {
   node.scroll = 50_000;
   frames(2);
   expect([asked, node.end]).toEqual([['0-0', '0-6', '499-506'], 99_500]);
+});
+
+test.each([
+  { to: [60, 55], frames: 1, is: ['a'], why: 'a finger trembles' },
+  { to: [150, 70], frames: 1, is: ['right'], why: 'it may leave the node' },
+  { to: [70, -40], frames: 1, is: ['up'], why: 'the longer way counts' },
+  { to: [400, 50], frames: 60, is: [], why: 'too slow' },
+])('a swipe gives $is: $why', ({ to: [x, y], frames: count, is }) => {
+  const { root, log, frames, thumb } = play(at('a', 0, 0));
+  root.find('a')!.swiped.add((direction) => void log.push(direction));
+  thumb.down(50, 50);
+  frames(count);
+  thumb.up(x!, y!);
+  expect(log).toEqual(is);
+});
+
+test('an area follows the finger both ways, presses nothing meanwhile, and springs back from its edge', () => {
+  const map = container({ size: [1000, 500] }, at('a', 100, 100));
+  const { root, log, frames, thumb } = play(
+    area('map', { at: 'top left', size: [400, 400] }, map),
+    scrollBar('map', 'thumb', { id: 'bar', size: [100, 10] }),
+  );
+  const node = root.findAs(AreaNode, 'map')!;
+  node.scrollFinished.add(() => void log.push(`rests at ${Math.round(node.contentOffset.x)}, ${node.contentOffset.y}`));
+  thumb.down(150, 150);
+  thumb.move(138, 150);
+  thumb.move(137, 150);
+  thumb.move(18, -100);
+  frames(10);
+  thumb.up(18, -100);
+  frames(100);
+  const [bar] = root.find('bar')!.children[0]!.children;
+  expect(log).toEqual(['rests at 120, 100']);
+  expect([root.find('a')!.bounds(), bar!.bounds()]).toMatchObject([
+    { x: -20, y: 0 },
+    { x: 590 + 12, width: 40 },
+  ]);
+});
+
+test.each([
+  { position: 0, limit: 300, thumb: [0, 50], why: 'a quarter is seen' },
+  { position: 300, limit: 300, thumb: [150, 50], why: 'at the end' },
+  { position: -100, limit: 300, thumb: [0, 40], why: 'pulled beyond the start' },
+  { position: 400, limit: 300, thumb: [160, 40], why: 'pulled beyond the end' },
+  { position: 50_000, limit: 100_000, thumb: [84, 32], why: 'stays large enough to be seen' },
+])('the thumb of a scroll bar lies at $thumb: $why', ({ position, limit, thumb }) => {
+  expect(thumbOf({ position, limit, view: 100 }, 200)).toEqual(thumb);
 });

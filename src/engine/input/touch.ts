@@ -23,7 +23,9 @@ export const solid: TouchListener = {};
 
 /** A finger, or the mouse with its button down, in units of the screen. */
 export class Touch implements Vector2D {
+  /** Where and when it came down. */
   readonly start: Vector2D;
+  readonly since: number;
   /** All who hear of it, the one right under the finger first. */
   listeners: readonly Listening[] = [];
   #captured = false;
@@ -35,6 +37,7 @@ export class Touch implements Vector2D {
     public time: number,
   ) {
     this.start = { x, y };
+    this.since = time;
   }
 
   /** Takes the touch away from all others. The first one wins. */

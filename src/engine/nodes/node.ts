@@ -29,7 +29,7 @@ import {
 } from '../render/stage.ts';
 import type { RenderTargetNode } from './render-target.ts';
 import type { SpriteNode } from './sprite.ts';
-import { type Color, type Matrix2D, multiply, type Rectangle, type Size, type Vector2D } from './values.ts';
+import { type Color, type Direction, type Matrix2D, multiply, type Rectangle, type Size, type Vector2D } from './values.ts';
 
 type NodeClass<N extends SceneNode> = abstract new (...args: never[]) => N;
 
@@ -40,6 +40,9 @@ export interface Layout {
   /** One of the node's children has gone. */
   childLeft?(node: SceneNode): void;
 }
+
+/** For nodes whose owner calls `place` himself: they keep their box, whatever they show. */
+export const byHand: Layout = { contentResized() {} };
 
 const none: readonly SceneNode[] = [];
 
@@ -307,13 +310,18 @@ export class SceneNode implements Stateful {
   set clip(clip: boolean) {
     this.refine({ clip });
   }
-  /** `add` for light: glow, rays, glints. What lies in the node does the same, unless it says otherwise. */
+  /** What lies in the node does the same, unless it says otherwise. */
   get blend(): Finish['blend'] {
     return this.finish?.blend;
   }
   set blend(blend: Finish['blend']) {
     this.refine({ blend });
   }
+  // One number of `effect` each, so that animations can move them.
+  declare brightness: number;
+  declare contrast: number;
+  declare saturation: number;
+  declare hue: number;
   /** Makes it grey, brighter, another colour. */
   get effect(): Effect | undefined {
     return this.finish?.effect;
@@ -421,6 +429,10 @@ export class SceneNode implements Stateful {
   get held(): Source<void> {
     return this.#press.held;
   }
+  /** Wiped over, quickly and far. That is no tap either. */
+  get swiped(): Source<Direction> {
+    return this.#press.swiped;
+  }
   get #press(): Press {
     if (!(this.touch instanceof Press)) this.touch = new Press(this);
     return this.touch as Press;
@@ -444,5 +456,17 @@ for (const [name, at] of Object.entries({
     set(this: SceneNode, value: number) {
       this.game.stage.boxes[this.slot * BOX + at] = value;
       this.game.stage.bend(this);
+    },
+  });
+
+for (const [name, unchanged] of Object.entries({ brightness: 1, contrast: 1, saturation: 1, hue: 0 }))
+  Object.defineProperty(SceneNode.prototype, name, {
+    get(this: SceneNode) {
+      return this.effect?.[name as keyof Effect] ?? unchanged;
+    },
+    set(this: SceneNode, value: number) {
+      const { [name as keyof Effect]: _before, ...others } = this.effect ?? {};
+      const effect = value === unchanged ? others : { ...others, [name]: value };
+      this.effect = Object.keys(effect).length > 0 ? effect : undefined; // one that changes nothing would still cost
     },
   });

@@ -1,10 +1,11 @@
 import type { Brush } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
 import { SpriteNode } from './sprite.ts';
+import type { Direction } from './values.ts';
 
 /** A picture that grows with a value from 0 to 1. */
 export class ProgressNode extends SpriteNode {
-  toward: 'right' | 'left' | 'up' | 'down' = 'right';
+  toward: Direction = 'right';
   #value = 0;
 
   get value(): number {

@@ -4,6 +4,8 @@ export interface Vector2D {
   readonly y: number;
 }
 
+export type Direction = 'right' | 'left' | 'up' | 'down';
+
 export interface Size {
   readonly width: number;
   readonly height: number;
@@ -19,12 +21,12 @@ export const WHITE: Color = 0xffffffff;
 export const rgba = (red: number, green: number, blue: number, alpha = 255): Color =>
   ((alpha << 24) | (blue << 16) | (green << 8) | red) >>> 0;
 
-/** `'#ffd040'`, or with alpha `'#ffd04080'`. */
+/** `'#fd4'`, `'#ffd040'`, or with alpha `'#ffd04080'`. */
 export function colorOf(text: string): Color {
-  const [, red, green, blue, alpha = 'ff'] = /^#(..)(..)(..)(..)?$/.exec(text) ?? [];
-  const color = parseInt(`${alpha}${blue}${green}${red}`, 16);
-  if (Number.isNaN(color)) throw new Error(`"${text}" is no colour. Write it like #ffd040 or #ffd04080.`);
-  return color;
+  const long = text.length === 4 ? text.replace(/\w/g, '$&$&') : text;
+  const [, red, green, blue, alpha = 'ff'] = /^#([\da-f]{2})([\da-f]{2})([\da-f]{2})([\da-f]{2})?$/i.exec(long) ?? [];
+  if (!red) throw new Error(`"${text}" is no colour. Write it like #ffd040 or #ffd04080.`);
+  return parseInt(`${alpha}${blue}${green}${red}`, 16);
 }
 
 /** Turns and scales a point by a, b, c, d and then moves it by x, y: `a * px + c * py + x`, `b * px + d * py + y`. */

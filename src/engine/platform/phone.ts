@@ -3,7 +3,7 @@ import type { Game } from '../game/game.ts';
 import type { Typing } from '../input/keyboard.ts';
 import { phoneFiles } from './phone-files.ts';
 import { PhoneSpeaker } from './phone-speaker.ts';
-import type { Insets, Platform } from './platform.ts';
+import type { Device, Insets, Platform } from './platform.ts';
 
 type Host = NonNullable<typeof __native>;
 
@@ -12,6 +12,11 @@ export class PhonePlatform implements Platform {
   readonly canvas: HTMLCanvasElement;
   readonly files;
   readonly speaker = new PhoneSpeaker();
+  readonly device: Device = {
+    getText: async () => (await window.clipboardPaste?.()) ?? '',
+    setText: async (text) => window.clipboardCopy?.(text),
+    fullscreen: true,
+  };
 
   constructor(private readonly host: Host) {
     this.canvas = host.getGameView()!;
@@ -40,13 +45,14 @@ export class PhonePlatform implements Platform {
     hear('mouseup', (at, time) => touches.up(0, at, time));
     this.host.setBackButtonCallback(() => keyboard.back.emit());
     keyboard.leave = () => this.host.showExitApplicationDialog();
-    keyboard.type = (typing) => this.#type(typing);
+    keyboard.type = (typing) => this.#type(typing, game);
   }
 
   #endTyping: ((isEntered: boolean) => void) | undefined;
   /** The host has its keyboard, which sends keys. */
-  #type(typing: Typing): Disposable {
+  #type(typing: Typing, game: Game): Disposable {
     this.#endTyping?.(false);
+    const { keyboard } = game;
     let { text } = typing;
     const set = (changed: string) => {
       text = changed.slice(0, typing.maxLength);
@@ -62,11 +68,17 @@ export class PhonePlatform implements Platform {
       this.#endTyping = undefined;
       removeEventListener('keydown', press);
       this.host.hideInput();
+      keyboard.hidingKeyboard.emit();
+      keyboard.covered.emit(0);
       typing.ended(isEntered);
     };
     this.#endTyping = end;
     addEventListener('keydown', press);
-    this.host.showInput(typing.type, (height) => height === 0 && end(false));
+    this.host.showInput(typing.type, (height) => {
+      if (height === 0) end(false);
+      else if (this.#endTyping === end) keyboard.covered.emit(height / game.density);
+    });
+    keyboard.showingKeyboard.emit();
     set(text);
     return { dispose: () => end(false) };
   }

@@ -18,6 +18,7 @@ export interface Platform {
   readonly canvas: HTMLCanvasElement;
   readonly files: Files;
   readonly speaker: Speaker;
+  readonly device: Device;
   /** Gives the canvas as many pixels as it has on the screen, and answers what a notch or the home bar covers. */
   fit(): Insets;
   /** Called when `fit` would answer something new. */
@@ -26,6 +27,14 @@ export interface Platform {
   onLeave(call: (hasLeft: boolean) => void): void;
   /** Tells the game what fingers, mouse and keys do. */
   listen(game: Game): void;
+}
+
+/** What features may ask of the device. */
+export interface Device {
+  /** The clipboard. Both fail where the player doesn't allow it. */
+  getText(): Promise<string>;
+  setText(text: string): Promise<void>;
+  fullscreen: boolean;
 }
 
 /** How a device comes by the game's files. */

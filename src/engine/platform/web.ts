@@ -1,7 +1,7 @@
 import type { Disposable } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import type { Typing } from '../input/keyboard.ts';
-import type { Insets, Platform } from './platform.ts';
+import type { Device, Insets, Platform } from './platform.ts';
 import { webFiles } from './web-files.ts';
 import { WebSpeaker } from './web-speaker.ts';
 
@@ -19,6 +19,18 @@ const backKeys = new Set(['Escape', 'GoBack', 'BrowserBack']);
 export class WebPlatform implements Platform {
   readonly files = webFiles;
   readonly speaker = new WebSpeaker();
+  readonly device: Device = {
+    getText: async () => navigator.clipboard.readText(),
+    setText: async (text) => navigator.clipboard.writeText(text),
+    get fullscreen() {
+      return Boolean(document.fullscreenElement);
+    },
+    set fullscreen(isWanted) {
+      if (isWanted === this.fullscreen || !document.fullscreenEnabled) return;
+      const change = isWanted ? document.documentElement.requestFullscreen() : document.exitFullscreen();
+      change.catch(() => {}); // allowed only right after a tap; `fullscreen` tells how it went
+    },
+  };
 
   constructor(readonly canvas: HTMLCanvasElement) {}
 
@@ -99,20 +111,24 @@ export class WebPlatform implements Platform {
    * An input of the page, which nobody sees, takes what is typed: so dictation, suggestions and scripts that need several
    * keys for a letter work as everywhere on the device.
    */
-  #type(typing: Typing, { screen }: Game): Disposable {
+  #type(typing: Typing, { screen, keyboard }: Game): Disposable {
     this.#input?.blur();
     const input = (this.#input = document.createElement('input'));
     Object.assign(input, { type: typing.type === 'password' ? 'password' : 'text', value: typing.text, maxLength: typing.maxLength });
     input.inputMode = typing.type === 'number' ? 'numeric' : typing.type === 'email' ? 'email' : 'text';
-    const { left, top, width } = this.canvas.getBoundingClientRect();
+    const { left, top, bottom, width } = this.canvas.getBoundingClientRect();
     const scale = width / screen.width;
     const { at } = typing;
     input.style.cssText = `position:fixed;left:${left + at.x * scale}px;top:${top + at.y * scale}px;width:${at.width * scale}px;height:${at.height * scale}px;opacity:0;border:0;font-size:16px;pointer-events:none`;
     const tell = () => typing.changed(input.value, input.selectionEnd ?? input.value.length);
+    const cover = () => keyboard.covered.emit(Math.max(0, bottom - visualViewport!.offsetTop - visualViewport!.height) / scale);
     const end = (isEntered: boolean) => {
       if (this.#input !== input) return;
       this.#input = undefined;
       input.remove();
+      visualViewport?.removeEventListener('resize', cover);
+      keyboard.hidingKeyboard.emit();
+      keyboard.covered.emit(0);
       typing.ended(isEntered);
     };
     input.addEventListener('input', tell);
@@ -127,6 +143,8 @@ export class WebPlatform implements Platform {
     input.addEventListener('blur', () => end(false));
     document.body.append(input);
     input.focus();
+    visualViewport?.addEventListener('resize', cover);
+    keyboard.showingKeyboard.emit();
     tell();
     return { dispose: () => end(false) };
   }

@@ -95,9 +95,9 @@ const covered = `
 float covered(int look) {
   vec4 across = intBitsToFloat(record(looks, look + 2, 1));
   ivec4 rest = record(looks, look + 3, 0);
-  vec2 down = intBitsToFloat(rest.xy);
+  vec2 along = intBitsToFloat(rest.xy);
   vec2 at = vec2(gl_FragCoord.x, down < 0. ? canvas.y - gl_FragCoord.y : gl_FragCoord.y) * screen / canvas;
-  vec2 part = vec2(dot(across.xyz, vec3(at, 1)), across.w * at.x + dot(down, vec2(at.y, 1)));
+  vec2 part = vec2(dot(across.xyz, vec3(at, 1)), across.w * at.x + dot(along, vec2(at.y, 1)));
   vec4 color = read(record(looks, look, 1).y - 1, mix(pixel(rest.z), pixel(rest.w), part));
   return part == clamp(part, 0., 1.) ? color.a : 0.;
 }`;

@@ -98,3 +98,11 @@ export interface Picture {
   /** Corners that keep their size when the picture is stretched; 0 means that this direction doesn't stretch. */
   readonly slice?: readonly [left: number, top: number, right: number, bottom: number];
 }
+
+/** A part of a texture, or all of it, with a unit for each pixel. */
+export const pictureOf = (texture: Texture, at: Picture['at'] = [0, 0, texture.width, texture.height]): Picture => ({
+  texture,
+  at,
+  size: [at[2], at[3]],
+  scale: 1,
+});

@@ -6,10 +6,13 @@ import {
   byName,
   type Easing,
   easings,
+  type Kind,
   kinds,
+  masks,
   type Method,
   properties,
   type Property,
+  sources,
   type Value,
   type ValueType,
   valueTypes,
@@ -64,6 +67,11 @@ class Compiler {
 
   #value(type: ValueType, value: Value): number {
     if (typeof value === 'string') return addOnce(this.scene.texts, value);
+    if (typeof value === 'object')
+      return add(
+        this.scene.numbers,
+        value.map((number) => add(this.scene.float, number)),
+      );
     return addOnce(type === 'float' ? this.scene.float : this.scene.int, Number(value));
   }
 
@@ -92,7 +100,16 @@ class Compiler {
         throw new Error(`A tap should enter the state "${enters}", but neither the node nor one around it has that.`);
       add(scene.signal, { source: node.index, name: 'tapped', parameterTypes: [], targetStates: [nearest], targetRules: [] });
     }
+    const { source } = node;
+    if (source.mask) this.#link(node, 'mask', source.mask, masks, around);
+    if ('source' in source) this.#link(node, 'source', source.source, sources[source.kind]!, around);
     for (const child of node.children) this.#states(child, [node, ...around]);
+  }
+
+  #link(node: Numbered, name: string, id: string, kinds: readonly Kind[], around: readonly Numbered[]): void {
+    const other = [node, ...around].flatMap(allBelow).find(({ source }) => source.id === id && kinds.includes(source.kind));
+    if (!other) throw new Error(`The ${name} of a node should be "${id}", but there is no ${kinds.join(' or ')} with that id.`);
+    add(this.scene.link, { node: node.index, name, other: other.index });
   }
 
   /** What moves only later in the state stands at the start of its way from the state's first moment on. */
@@ -189,10 +206,16 @@ type Starts = Map<string, readonly number[]>;
 const add = <T>(list: T[], entry: T): number => list.push(entry) - 1;
 const addOnce = <T>(list: T[], entry: T): number => (list.includes(entry) ? list.indexOf(entry) : add(list, entry));
 
-/** The nearest node further down with this id. */
-function below(node: Numbered, id: string): Numbered {
+/** The nearest first. */
+function allBelow(node: Numbered): Numbered[] {
   const all = [...node.children];
   for (const { children } of all) all.push(...children);
+  return all;
+}
+
+/** The nearest node further down with this id. */
+function below(node: Numbered, id: string): Numbered {
+  const all = allBelow(node);
   const found = all.find(({ source }) => source.id === id);
   if (found) return found;
   const known = all.flatMap(({ source }) => source.id ?? []);
@@ -233,7 +256,9 @@ const changesOf = (changes: Changes): Change[] =>
 
 function placeOf(source: SourceNode & OtherPlace): Place {
   const { kind, at, x = 0, y = 0, margin = 0, flow, columns = 1, gap = 0, fit = 0, scale = 1, safe = false, gone = false } = source;
-  const isAsLargeAsItsContent = flow ? kind !== 'list' : ['sprite', 'text', 'progress', 'button', 'toggle', 'slider'].includes(kind);
+  const isAsLargeAsItsContent = flow
+    ? kind !== 'list'
+    : ['sprite', 'frames', 'mesh', 'copy', 'text', 'progress', 'button', 'toggle', 'slider'].includes(kind);
   const [width, height] = source.size ?? (isAsLargeAsItsContent ? ['own', 'own'] : full);
   return {
     at: pointOf(at),

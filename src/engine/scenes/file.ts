@@ -163,6 +163,7 @@ export function valueIn(scene: SceneData, typeIndex: number, index: number): Val
   const type = entry(valueTypes, typeIndex, 'type');
   if (type === 'text') return entry(scene.texts, index, type);
   if (type === 'float') return entry(scene.float, index, type);
+  if (type === 'numbers') return entry(scene.numbers, index, type).map((at) => entry(scene.float, at, 'float'));
   const value = entry(scene.int, index, type);
   return type === 'flag' ? value !== 0 : type === 'color' ? value >>> 0 : value;
 }

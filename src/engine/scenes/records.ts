@@ -201,6 +201,9 @@ export const sections = {
   imageHitTester: section(39, record({ image: text, transform: i32, filter: i32, edge: i32 })),
   imageHitTesterAction: section(40, record({ filter: i32, action: i32 })),
 
+  /** A node that another one has as its `mask` or `source`. */
+  link: section(114, record({ node: i32, name: text, other: i32 })),
+
   // Nodes. Children stand before their parent, so the root is the last one.
   nodeType: section(23, record({ type: i32, properties: list, methods: list })),
   property: section(103, record({ name: text, type: i32 })),
@@ -237,6 +240,8 @@ export const sections = {
   // Values
   int: section(106, i32),
   float: section(107, f32),
+  /** Places in the list `float`. */
+  numbers: section(115, list),
   vector: section(108, vector),
   vector3: section(109, record({ x: f32, y: f32, z: f32 })),
   size: section(110, size),

@@ -4,22 +4,20 @@ import type { Content } from '../content/content.ts';
 import type { Game } from '../game/game.ts';
 import type { ButtonNode } from '../input/button.ts';
 import { Placement } from '../layout/layout.ts';
-import type { Layout, SceneNode } from '../nodes/node.ts';
+import { byHand, type Layout, type SceneNode } from '../nodes/node.ts';
 import type { SpriteNode } from '../nodes/sprite.ts';
 import type { Picture } from '../render/texture.ts';
 import { BadScene, readScene, type SceneData, valueIn } from './file.ts';
 import { type Maker, makerOf } from './makers.ts';
 import { entry } from './records.ts';
-import { byName, type Kind, kinds, type Look } from './vocabulary.ts';
-
-/** Layouts place a whole scene when it comes to the screen, not every node while it is made. */
-const unplaced: Layout = { contentResized() {} };
+import { byName, type Kind, kinds, type Look, masks, sources } from './vocabulary.ts';
 
 /** A scene file, read once. Scenes are made from it as often as they are shown. */
 export class SceneFile {
   readonly #nodes: readonly NodeRecord[];
   readonly #states: ReadonlyMap<number, ReadonlyMap<string, State>>;
   readonly #taps: readonly { readonly tapped: number; readonly node: number; readonly state: string }[];
+  readonly #links: SceneData['link'];
   /** The states in which the scene opens. */
   readonly #first: readonly { readonly node: number; readonly state: string }[];
   #made: { readonly makers: readonly Maker[]; readonly faces: readonly ButtonFace[] } | undefined;
@@ -37,15 +35,18 @@ export class SceneFile {
         const { id, node } = entry(data.state, targetStates[0]!, 'state');
         return { tapped: source, node, state: id };
       });
+      this.#links = linksOf(data, this.#nodes);
       this.#first = data.state.filter(({ first }) => first).map(({ node, id }) => ({ node, state: id }));
     } catch (error) {
       throw new BadScene(`Scene ${path}: ${error instanceof Error ? error.message : error}`, { cause: error });
     }
   }
 
-  /** Names of all pictures that it needs. */
-  get pictures(): string[] {
-    return this.#nodes.flatMap(({ look: { picture, shape } }) => [picture ?? [], shape ?? []].flat());
+  /** Names of all pictures, videos and sounds that its nodes need. */
+  get assets(): string[] {
+    return this.#nodes.flatMap(({ look }) =>
+      [look.picture, look.shape, look.track, look.media, look.pictures].flatMap((names) => (names ? names.split('\n') : [])),
+    );
   }
 
   create(game: Game): SceneNode {
@@ -57,7 +58,7 @@ export class SceneFile {
     for (const [i, { children }] of this.#nodes.entries()) {
       const { make, values } = makers[i]!;
       const node = make(game);
-      node.layout = unplaced;
+      node.layout = byHand;
       for (const child of children) node.add(nodes[child]!);
       Object.assign(node, values);
       nodes.push(node);
@@ -67,6 +68,7 @@ export class SceneFile {
 
     for (const { button, sprite, up, down, disabled } of faces)
       (nodes[button] as ButtonNode).faces.push({ sprite: nodes[sprite] as SpriteNode, up, down, disabled });
+    for (const { node, name, other } of this.#links) Object.assign(nodes[node]!, { [name]: nodes[other] });
     const scene = { nodes };
     for (const [i, states] of this.#states) nodes[i]!.states = new StateMachine(nodes[i]!, states, scene);
     for (const { tapped, node, state } of this.#taps) nodes[tapped]!.tapped.add(() => (nodes[node]!.state = state));
@@ -103,6 +105,15 @@ function nodesOf(data: SceneData): NodeRecord[] {
   });
   if (free.size !== 1) throw new Error(`It has ${free.size} roots.`);
   return nodes;
+}
+
+function linksOf({ link: links }: SceneData, nodes: readonly NodeRecord[]): SceneData['link'] {
+  for (const { node, name, other } of links) {
+    const [{ kind }, linked] = [entry(nodes, node, 'node'), entry(nodes, other, 'node')];
+    const fitting = name === 'mask' ? masks : name === 'source' ? sources[kind] : undefined;
+    if (!fitting?.includes(linked.kind)) throw new Error(`Node ${node}, a ${kind}, can't have a ${linked.kind} as its ${name}.`);
+  }
+  return links;
 }
 
 interface ButtonFace {

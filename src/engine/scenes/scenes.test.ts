@@ -2,7 +2,24 @@ import { expect, test } from 'vitest';
 import { Game } from '../game/game.ts';
 import { compileScene } from './compile.ts';
 import { SceneFile } from './scene-file.ts';
-import { container, eased, forever, looks, on, par, raise, repeat, scene, type SourceNode, sprite, to, wait } from './source.ts';
+import {
+  container,
+  copy,
+  eased,
+  forever,
+  looks,
+  on,
+  par,
+  raise,
+  repeat,
+  scene,
+  type SourceNode,
+  speaker,
+  sprite,
+  target,
+  to,
+  wait,
+} from './source.ts';
 
 function open(root: SourceNode, width = 1280, height = 720) {
   const game = new Game();
@@ -72,4 +89,31 @@ test.each([
   const { game, root } = open(container({ states: { go } }));
   root.state = 'go';
   expect(places.map(() => (game.frame(50), Math.round(root.x)))).toEqual(places);
+});
+
+test('a mask or copy means the nearest node of its id, and says when there is none', () => {
+  const card = (id: string) => container({ id }, container({ id: 'light', mask: 'logo' }), sprite('logo', { id: 'logo' }));
+  const { at } = open(container({}, card('first'), card('second')));
+  expect(['first', 'second'].map((id) => at(`${id}/light`).mask?.parent?.id)).toEqual(['first', 'second']);
+  expect(() => open(container({}, target('logo', {}), card('first'), copy('first')))).toThrow(
+    'should be "first", but there is no target with that id',
+  );
+});
+
+test('an effect that a state has taken back costs nothing any more', () => {
+  const { game, root } = open(container({ saturation: 0, states: { on: to({ saturation: 1 }, 100, 'linear') } }));
+  root.state = 'on';
+  expect([50, 50].map((ms) => (game.frame(ms), root.effect))).toEqual([{ saturation: 0.5 }, undefined]);
+});
+
+test('states start and stop the sound of a scene, and it ends with the scene', () => {
+  const sounding = (playing: boolean) => on('hum', to({ playing }));
+  const { game, root } = open(
+    container({ states: { spin: sounding(true), rest: sounding(false) } }, speaker('hum', 'reels', { loop: true })),
+  );
+  const heard: string[] = [];
+  game.sounds = { play: (name: string) => (heard.push(name), { isOver: false, stop: () => heard.push('stop') }) } as never;
+  for (const state of ['spin', 'spin', 'rest', 'spin']) root.state = state;
+  root.dispose();
+  expect(heard).toEqual(['reels', 'stop', 'reels', 'stop']);
 });

@@ -15,6 +15,8 @@
  * Units: the screen is 720 high, or 720 wide when upright; x to the right, y down, angles clockwise, times in ms.
  */
 
+import type { Direction } from '../nodes/values.ts';
+
 // --- where a node stands ------------------------------------------------------------------------------------------
 
 export type Anchor = 'top left' | 'top' | 'top right' | 'left' | 'middle' | 'right' | 'bottom left' | 'bottom' | 'bottom right';
@@ -52,7 +54,17 @@ export interface Place {
 /** On some screens a node can stand elsewhere, or not be there at all. */
 export type OtherPlace = Place & { readonly gone?: boolean };
 
-export interface Look extends Place {
+/** Changes the colours of a node and its children. */
+export interface Colours {
+  /** 1 leaves them as they are, 0 is black or grey. */
+  readonly brightness?: number;
+  readonly contrast?: number;
+  readonly saturation?: number;
+  /** Degrees round the rainbow. */
+  readonly hue?: number;
+}
+
+export interface Look extends Place, Colours {
   readonly id?: string;
   /** What is different on an upright screen. */
   readonly upright?: OtherPlace;
@@ -65,11 +77,17 @@ export interface Look extends Place {
   /** Until a state or the code sets it `visible`. */
   readonly hidden?: boolean;
   readonly angle?: number;
+  readonly skewX?: number;
+  readonly skewY?: number;
   readonly alpha?: number;
   /** Multiplied with all colours of the node and its children: `'#ffd040'`. */
   readonly tint?: string;
-  /** `'add'` for light: glow, rays, glints. */
-  readonly blend?: 'add';
+  /** `'add'` for light: glow, rays, glints. `'screen'` is a softer light, `'multiply'` a shadow or coloured glass. */
+  readonly blend?: 'add' | 'screen' | 'multiply';
+  /** Seen only where the nearest picture with this id shows something. Several shapes, or a text, make one mask as a `target`. */
+  readonly mask?: string;
+  /** How fast time goes for the node and its children. */
+  readonly timeScale?: number;
   /** Among its siblings; without it the later ones are in front. */
   readonly order?: number;
   /**
@@ -91,16 +109,28 @@ export type States = Readonly<Record<string, Step>>;
 
 export type SourceNode = Look &
   (
-    | { readonly kind: 'container' | 'holder' | 'clip' | 'button'; readonly children: readonly SourceNode[] }
+    | { readonly kind: 'container' | 'holder' | 'clip' | 'button' | 'area'; readonly children: readonly SourceNode[] }
     | ({ readonly kind: 'list'; readonly children: readonly SourceNode[] } & ListLook)
     | { readonly kind: 'toggle'; readonly on: boolean; readonly children: readonly SourceNode[] }
     | { readonly kind: 'slider'; readonly value: number; readonly children: readonly SourceNode[] }
-    | { readonly kind: 'sprite'; readonly picture: string }
+    | ({ readonly kind: 'sprite' | 'tiles'; readonly picture: string } & SpriteLook)
+    | { readonly kind: 'fill' }
+    | { readonly kind: 'frames'; readonly pictures: string }
+    | {
+        readonly kind: 'mesh';
+        readonly picture: string;
+        readonly pointsAcross: number;
+        readonly pointsDown: number;
+        readonly points: readonly number[];
+      }
+    | ({ readonly kind: 'target'; readonly children: readonly SourceNode[] } & TargetLook)
+    | { readonly kind: 'copy'; readonly source: string }
+    | { readonly kind: 'scrollBar'; readonly source: string; readonly picture: string; readonly track?: string }
+    | ({ readonly kind: 'video' | 'speaker'; readonly media: string } & MediaLook)
     | { readonly kind: 'progress'; readonly picture: string; readonly value: number; readonly toward: Direction }
     | ({ readonly kind: 'text'; readonly text: string; readonly style: string } & TextLook)
     | ({ readonly kind: 'field'; readonly style: string } & FieldLook)
   );
-type Direction = 'right' | 'left' | 'up' | 'down';
 
 /** Lists are flattened and gaps left out, so `isNew && badge('new')` and functions with several nodes work. */
 export type Child = SourceNode | readonly Child[] | false | '' | undefined;
@@ -119,8 +149,82 @@ export const container = (look: Look, ...children: Child[]): SourceNode => ({ ki
 export const row = (look: Look, ...children: Child[]): SourceNode => container({ flow: 'right', ...look }, ...children);
 export const column = (look: Look, ...children: Child[]): SourceNode => container({ flow: 'down', ...look }, ...children);
 
+export interface SpriteLook {
+  /** Keeps the picture's shape within `size`: `'fit'` shows all of it, `'pan'` fills the box and is cut off. */
+  readonly stretch?: 'fit' | 'pan';
+  readonly align?: Anchor;
+}
+
 /** A picture of the atlas. One with a nine-patch stretches its middle to the given size, any other is scaled. */
-export const sprite = (picture: string, look: Look = {}): SourceNode => ({ kind: 'sprite', picture, ...look });
+export const sprite = (picture: string, look: Look & SpriteLook = {}): SourceNode => ({ kind: 'sprite', picture, ...look });
+
+/** A box in one colour. */
+export const fill = (tint: string, look: Look = {}): SourceNode => ({ kind: 'fill', tint, ...look });
+
+/** A picture again and again, until the box is full. States move it by `offsetX` and `offsetY`. */
+export const tiles = (picture: string, look: Look = {}): SourceNode => ({ kind: 'tiles', picture, ...look });
+
+/** One of these pictures. States run through them: `to({ frame: [0, 8] }, 400, 'linear')`. */
+export const frames = (pictures: readonly string[], look: Look = {}): SourceNode => ({
+  kind: 'frames',
+  pictures: pictures.join('\n'),
+  ...look,
+});
+
+/** Where a point of a picture lies in the node's box, and perhaps which other point of the picture is shown there. All are shares. */
+export type Form = (x: number, y: number) => readonly [x: number, y: number, u?: number, v?: number];
+
+/** A picture that is bent, in so many cells across and down. States go from form to form by `frame`; after the last comes the first. */
+export const mesh = (picture: string, [across, down]: readonly [number, number], forms: readonly Form[], look: Look = {}): SourceNode => {
+  const shares = (cells: number) => Array.from({ length: cells + 1 }, (_, i) => i / cells);
+  const point = (form: Form, share: number, row: number) => {
+    const [x, y, u = share, v = row] = form(share, row);
+    return [x, y, u, v];
+  };
+  const points = forms.flatMap((form) => shares(down).flatMap((y) => shares(across).flatMap((x) => point(form, x, y))));
+  return { kind: 'mesh', picture, pointsAcross: across + 1, pointsDown: down + 1, points, ...look };
+};
+
+export interface TargetLook {
+  /** `'once'` keeps the first picture until code calls `invalidate`. */
+  readonly mode?: 'always' | 'once';
+  /** Draws over what it has drawn before. */
+  readonly keeps?: boolean;
+}
+
+/** Makes one picture of its children, which can fade as one, be a `mask`, or be shown again by `copy`. With an alpha of 0 it is only that. */
+export const target = (id: string, look: Look & TargetLook, ...children: Child[]): SourceNode => ({
+  kind: 'target',
+  id,
+  ...look,
+  children: flat(children),
+});
+
+/** The picture of the nearest `target` with this id. */
+export const copy = (source: string, look: Look = {}): SourceNode => ({ kind: 'copy', source, ...look });
+
+export interface MediaLook {
+  /** From the start; otherwise when a state says `to({ playing: true })`. */
+  readonly playing?: boolean;
+  readonly loop?: boolean;
+  readonly volume?: number;
+}
+
+/** A video of a package, or without a name one whose `source` the code sets. */
+export const video = (media: string, look: Look & MediaLook = {}): SourceNode => ({ kind: 'video', media, ...look });
+
+/** A sound that states start and stop, and that ends with its scene. For one that just plays, a state has the step `sound`. */
+export const speaker = (
+  id: string,
+  media: string,
+  look: MediaLook & { readonly category?: 'music' | 'effect' | 'voice' } = {},
+): SourceNode => ({
+  kind: 'speaker',
+  id,
+  media,
+  size: [0, 0],
+  ...look,
+});
 
 export interface TextLook {
   /** Instead of the style's own. */
@@ -166,8 +270,10 @@ export interface FieldLook {
   readonly hint?: string;
   readonly maxLength?: number;
   readonly type?: 'text' | 'password' | 'email' | 'number';
+  /** Several lines. */
+  readonly wrap?: boolean;
 }
-/** A line that the player types. */
+/** A text that the player types. */
 export const field = (id: string, style: string, look: Look & FieldLook): SourceNode => ({ kind: 'field', id, style, ...look });
 
 /** A picture of which only the part up to `value` (0 to 1) is seen. */
@@ -200,6 +306,17 @@ export const list = (id: string, look: Look & ListLook, ...children: Child[]): S
   children: flat(children),
 });
 
+/** A window on children that are larger than it, such as a map: a finger pushes them in every direction. */
+export const area = (id: string, look: Look, ...children: Child[]): SourceNode => ({ kind: 'area', id, ...look, children: flat(children) });
+
+/** Shows along its longer side which part is seen of the nearest `list` or `area` with the id `source`. */
+export const scrollBar = (source: string, picture: string, look: Look & { readonly track?: string }): SourceNode => ({
+  kind: 'scrollBar',
+  source,
+  picture,
+  ...look,
+});
+
 /** Cuts off what stands over its edges. */
 export const clip = (look: Look, ...children: Child[]): SourceNode => ({ kind: 'clip', ...look, children: flat(children) });
 
@@ -226,10 +343,24 @@ export interface Changes {
   readonly scaleX?: Change<number>;
   readonly scaleY?: Change<number>;
   readonly angle?: Change<number>;
+  readonly skewX?: Change<number>;
+  readonly skewY?: Change<number>;
   readonly alpha?: Change<number>;
+  readonly brightness?: Change<number>;
+  readonly contrast?: Change<number>;
+  readonly saturation?: Change<number>;
+  readonly hue?: Change<number>;
+  readonly timeScale?: Change<number>;
   readonly tint?: Change<string>;
   /** Of a progress or slider. */
   readonly value?: Change<number>;
+  /** Of frames or a mesh. */
+  readonly frame?: Change<number>;
+  /** Of tiles. */
+  readonly offsetX?: Change<number>;
+  readonly offsetY?: Change<number>;
+  /** Of a video or speaker. */
+  readonly playing?: boolean;
   /** Appears at the start of the given time, goes at its end. */
   readonly visible?: boolean;
 }

@@ -3,7 +3,7 @@ import { type Color, colorOf } from '../nodes/values.ts';
 /** A stretch of text in one colour, or a picture that stands in the line. */
 export type Run = { readonly text: string; readonly color?: Color } | { readonly picture: string };
 
-const tag = /<(color|picture)=([^>]*)>/gi;
+const tag = /<color=(#(?:[\da-f]{2}){3,4})?>|<picture=([^>]*)>/gi;
 
 /**
  * `'You win <picture=ui/coin> <color=#ffd040>5,000<color=> coins'`: colours last until the next one, an empty one is that
@@ -16,10 +16,10 @@ export function runsOf(text: string): Run[] {
   const add = (to: number) => {
     if (to > from) runs.push({ text: text.slice(from, to), ...(color !== undefined && { color }) });
   };
-  for (const { 0: whole, 1: name, 2: value, index } of text.matchAll(tag)) {
+  for (const { 0: whole, 1: value, 2: picture, index } of text.matchAll(tag)) {
     add(index);
     from = index + whole.length;
-    if (name!.toLowerCase() === 'picture') runs.push({ picture: value! });
+    if (picture !== undefined) runs.push({ picture });
     else color = value ? colorOf(value) : undefined;
   }
   add(text.length);

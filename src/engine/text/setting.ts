@@ -63,6 +63,8 @@ export class Setting {
   /** Of each line, without the blanks at its end. */
   readonly widths: number[] = [];
   width = 0;
+  /** Where the last line ends, with its blanks. */
+  end = 0;
   #pen = 0;
   #lineStart = 0;
   /** Where the line may be broken: before this one. */
@@ -70,14 +72,15 @@ export class Setting {
   #way = 0;
   #isMixed = false;
 
-  set(text: string): void {
+  set(text: string, markup = true): void {
     this.count = this.#pen = this.#lineStart = this.#break = this.width = this.widths.length = this.#way = 0;
     this.#isMixed = false;
-    if (text.includes('<')) {
+    if (markup && text.includes('<')) {
       for (const run of runsOf(text))
         if ('text' in run) this.#add(run.text, run.color ?? WHITE);
         else this.#put(this.#inline(run.picture), WHITE);
     } else this.#add(text, WHITE);
+    this.end = this.#pen;
     this.#endLine(this.count);
   }
 

@@ -48,3 +48,14 @@ test('a number that runs looks like one that is painted anew', () => {
     painted();
   }
 });
+
+test.each([
+  { text: 'ab ', look: {}, end: [30, 0], why: 'blanks count' },
+  { text: 'abc de', look: { wrap: true }, end: [20, 24], why: 'in the last line' },
+  { text: '<color=#ffd040>a', look: {}, end: [10, 0], why: 'tags take no room' },
+  { text: '<color=>', look: { markup: false }, end: [80, 0], why: 'unless a player has typed them' },
+  { text: '<color=x>', look: {}, end: [90, 0], why: 'or they name no colour' },
+])('"$text" ends at $end: $why', ({ text, look, end }) => {
+  const { x, y } = Object.assign(textIn(new Game(), { shrink: false, ...look }), { text }).end(45);
+  expect([x, y]).toEqual(end);
+});

@@ -18,6 +18,8 @@ export interface TextLook {
   readonly wrap?: boolean;
   /** Letters become smaller when the text doesn't fit into the box, unless this is false. */
   readonly shrink?: boolean;
+  /** Tags are colours and pictures, unless this is false. */
+  readonly markup?: boolean;
 }
 
 /** Ways to write an amount, by name. */
@@ -135,6 +137,19 @@ export class TextNode extends SceneNode {
     return { x: (letter.x + letter.room / 2) * unit, y: (letter.y - setting.typeface.capitals / 2) * unit };
   }
 
+  /** Where the next letter would begin in a box that wide, the top of its line, and how high lines are. */
+  end(width: number): Vector2D & { readonly height: number } {
+    const unit = this.#set(width, Infinity);
+    const { leading } = setting.typeface;
+    return { x: setting.end * unit, y: (setting.height - leading) * unit, height: leading * unit };
+  }
+
+  /** How many lines the text takes in its box. */
+  get lines(): number {
+    this.#set(this.width, this.height);
+    return setting.widths.length;
+  }
+
   override repaint(): void {
     this.#run = undefined;
     super.repaint();
@@ -153,7 +168,7 @@ export class TextNode extends SceneNode {
 
   /** Sets the text as it fits into a box of that size, and answers how long a pixel is. */
   #set(width: number, height: number): number {
-    const { style, fontSize = style.size, alignX = 0.5, alignY = 0.5, wrap = false, shrink = true } = this.#look;
+    const { style, fontSize = style.size, alignX = 0.5, alignY = 0.5, wrap = false, shrink = true, markup = true } = this.#look;
     const { content } = this.game;
     const text = this.#format ? fill(formats[this.#format] ?? this.#format, [this.#text]) : this.#text;
     const wanted = fontSize * this.density;
@@ -163,7 +178,7 @@ export class TextNode extends SceneNode {
     setting.limit = wrap ? width / unit : Infinity;
     for (let size = Math.min(largest, Math.max(smallest, Math.round(wanted))); ;) {
       setting.typeface = content.typefaces.get(style, size);
-      setting.set(text);
+      setting.set(text, markup);
       // The room above the capitals and below the line may stand over the box.
       const room = Math.min(width / unit / setting.width, height / unit / (setting.height - setting.typeface.leading + size));
       if (!shrink || !(room <= 0.999) || size === smallest) break; // an empty text in an empty box: 0 / 0

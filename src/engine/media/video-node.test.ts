@@ -1,0 +1,54 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { Signal } from '../../runtime/signal.ts';
+import type { VideoFormat } from '../content/package.ts';
+import { Game } from '../game/game.ts';
+import { playable, VideoNode } from './video-node.ts';
+
+afterEach(() => void vi.unstubAllGlobals());
+
+test.each([
+  { has: ['mp4', 'webm'], plays: /./, losesAlpha: false, gets: 'webm', why: 'transparent ones first' },
+  { has: ['mp4', 'webm', 'merged-webm'], plays: /./, losesAlpha: true, gets: 'merged-webm', why: 'this browser would lose the alpha' },
+  { has: ['mp4', 'hevc', 'merged-hevc'], plays: /mp4$/, losesAlpha: false, gets: 'mp4', why: 'the only one that it plays' },
+  { has: ['webm'], plays: /mp4/, losesAlpha: false, gets: undefined, why: 'none fits' },
+])('of $has a device gets $gets: $why', ({ has, plays, losesAlpha, gets }) => {
+  const urls = Object.fromEntries(has.map((format) => [`video/${format}`, 'file']));
+  const format: VideoFormat | undefined = playable(urls, { canPlayType: (type) => (plays.test(type) ? 'maybe' : '') }, losesAlpha);
+  expect(format?.replace('video/', '')).toBe(gets);
+});
+
+/** A video whose element answers `play` as told, and writes down what it is asked. */
+function playing(answer: (film: { muted: boolean }) => string | undefined) {
+  const log: string[] = [];
+  const film = Object.assign(new EventTarget(), {
+    muted: false,
+    async play() {
+      log.push(film.muted ? 'play muted' : 'play');
+      const name = answer(film);
+      if (name) throw Object.assign(new Error(name), { name });
+    },
+    pause: () => log.push('pause'),
+  });
+  vi.stubGlobal('document', { createElement: () => film });
+  const game = Object.assign(new Game(), { sounds: { changed: new Signal(), volumeOf: () => 1, isMuted: false } });
+  const video = Object.assign(new VideoNode(game as never), { source: 'https://example.com/clip.webm', playing: true });
+  video.failed.add(() => void log.push('failed'));
+  return { video, film, after: () => new Promise((done) => setTimeout(() => done(log))) };
+}
+
+test('a video that may not be heard yet plays without sound', async () => {
+  const { after } = playing(({ muted }) => (muted ? undefined : 'NotAllowedError'));
+  expect(await after()).toEqual(['play', 'play muted']);
+});
+
+test('a video that is reset before it has come stays still', async () => {
+  const { video, after } = playing(() => 'AbortError');
+  video.reset();
+  expect(await after()).toEqual(['play', 'pause']);
+});
+
+test('a video that does not come is asked for three times, then nobody has to wait for it', async () => {
+  const { film, after } = playing(() => 'NotSupportedError');
+  for (let i = 0; i < 3; i++) film.dispatchEvent(new Event('error'));
+  expect(await after()).toEqual(['play', 'play', 'play', 'failed']);
+});
