@@ -1,63 +1,128 @@
-import type { BrowserContext } from 'playwright-core';
+/** From a tap on the icon to the lobby, in the game as players get it. All figures are read from the browser's own trace. */
+import { readFileSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
+import type { Browser, BrowserContext, Worker } from 'playwright-core';
 import { build } from 'vite';
 import { launch } from '../tools/browser.ts';
-import { play } from '../tools/player.ts';
 import { serve } from '../tools/serve.ts';
 import type { Row } from './row.ts';
 
-interface Times {
-  readonly picture: number;
-  readonly lobby: number;
+/** Times are in microseconds; `tdur` is what the processor has worked of `dur`. */
+interface Traced {
+  readonly name: string;
+  readonly ph: string;
+  readonly pid: number;
+  readonly tid: number;
+  readonly ts: number;
+  readonly dur?: number;
+  readonly tdur?: number;
+  readonly args: {
+    readonly data?: {
+      readonly url?: string;
+      readonly documentLoaderURL?: string;
+      readonly encodedDataLength?: number;
+      readonly detail?: string;
+    };
+  };
 }
 
-/** Opens the built game on the phone's host; ms until something is drawn, and until a finger could open a machine. */
-async function start(phone: BrowserContext, url: string): Promise<Times> {
-  const page = await phone.newPage();
-  const began = Date.now();
-  const worker = page.waitForEvent('worker');
-  const player = await play(page, `${url}phone.html?login=guest`);
-  const drawn = await (
-    await worker
-  ).evaluate(
-    () =>
-      new Promise<number>((done) => {
-        const timer = setInterval(() => {
-          const gl = globalThis.__native?.getGameView()?.getContext('webgl2');
-          if (!gl) return;
-          clearInterval(timer);
-          const draw = gl.drawArrays;
-          gl.drawArrays = (...what) => {
-            gl.drawArrays = draw;
-            gl.drawArrays(...what);
-            done(Date.now());
-          };
-        }, 1);
-      }),
-  );
-  await player.see('//GameButton[@touchable]');
+async function trace(browser: Browser, device: BrowserContext, address: string): Promise<readonly Traced[]> {
+  const page = await device.newPage();
+  await browser.startTracing(page, { categories: ['devtools.timeline', 'v8', 'v8.execute', 'blink.user_timing', 'loading'] });
+  await page.goto(address, { waitUntil: 'commit' });
+  const isThere = () => ((page.workers()[0] ?? page) as Worker).evaluate("performance.getEntriesByName('StartToLobby').length > 0");
+  for (let tries = 0; !(await isThere()); tries++) {
+    if (tries === 300) throw new Error(`${address} has not reached the lobby in a minute.`);
+    await page.waitForTimeout(200);
+  }
+  const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { readonly traceEvents: Traced[] };
   await page.close();
-  return { picture: drawn - began, lobby: Date.now() - began };
+  return traceEvents.sort((a, b) => a.ts - b.ts);
 }
 
-/** On a new device, and there once more. */
-let measured: Promise<readonly [first: Times, second: Times]> | undefined;
-async function measure(): Promise<readonly [Times, Times]> {
-  await build({ logLevel: 'error', mode: 'benchmark' }); // players' own has nothing that could look into it
+const scriptWork = new Set(['FunctionCall', 'EvaluateScript', 'v8.evaluateModule', 'v8.compileModule', 'RunMicrotasks']);
+
+function figuresOf(all: readonly Traced[]) {
+  const began = all.find(({ name, args }) => name === 'navigationStart' && args.data?.documentLoaderURL?.startsWith('http'))!.ts;
+  const { ts: lobby, pid: game } = all.find(({ name, ph }) => name === 'StartToLobby' && ph === 'e')!;
+  const events = all.filter(({ ts, pid }) => pid === game && ts >= began && ts <= lobby);
+  const first = (wanted: string) => events.find(({ name }) => name === wanted);
+  const painted = first('firstContentfulPaint'); // a page's splash moves from the start
+
+  let script = 0;
+  const busyUntil = new Map<number, number>();
+  for (const { name, tid, ts, dur = 0, tdur = 0 } of events) {
+    if (!scriptWork.has(name) || ts < (busyUntil.get(tid) ?? 0)) continue; // or it is a part of one that has counted
+    script += tdur;
+    busyUntil.set(tid, ts + dur);
+  }
+  const files = events.flatMap(({ name, args }) => (name === 'ResourceSendRequest' ? new URL(args.data!.url!).pathname : []));
+  const beforeSplash = new Set(
+    files.slice(0, Math.max(0, files.indexOf('/client/late-preloader.js'))).filter((file) => file.endsWith('.js')),
+  );
+  return {
+    picture: ((first('first picture') ?? painted)!.ts - began) / 1000,
+    moving: ((first('moving picture') ?? painted)!.ts - began) / 1000,
+    lobby: (lobby - began) / 1000,
+    script: script / 1000,
+    bytes: events.reduce((sum, { name, args }) => sum + (name === 'ResourceFinish' ? args.data!.encodedDataLength! : 0), 0) / 1024,
+    frames: Number(first('first picture')?.args.data?.detail),
+    startScripts: [...beforeSplash].reduce((sum, file) => sum + gzipSync(readFileSync(`dist${file}`)).length, 0) / 1024,
+  };
+}
+type Figures = ReturnType<typeof figuresOf>;
+
+const pages = { Phone: 'phone.html?login=guest', Web: 'web.html' };
+type Edition = keyof typeof pages;
+/** Of each figure the middle one counts. */
+const rounds = 3;
+
+/** Each round has a new device, and starts the game twice on it. */
+async function measure() {
+  await build({ logLevel: 'error' });
   const [game, browser] = await Promise.all([serve({ forTests: true, isBuilt: true }), launch()]);
-  const phone = await browser.newContext({ viewport: { width: 1280, height: 720 } });
-  const times = [await start(phone, game.url), await start(phone, game.url)] as const;
-  await Promise.all([browser.close(), game.close()]);
-  return times;
+  const starts: { readonly edition: string; readonly cache: string; readonly figures: Figures }[] = [];
+  try {
+    for (let round = 0; round < rounds; round++)
+      for (const [edition, page] of Object.entries(pages)) {
+        const device = await browser.newContext({ viewport: { width: 640, height: 360 } });
+        for (const cache of ['cold', 'warm'])
+          starts.push({ edition, cache, figures: figuresOf(await trace(browser, device, game.url + page)) });
+        await device.close();
+      }
+  } finally {
+    await Promise.all([browser.close(), game.close()]);
+  }
+  return (edition: Edition, cache: 'cold' | 'warm', figure: keyof Figures) =>
+    starts
+      .filter((start) => start.edition === edition && start.cache === cache)
+      .map(({ figures }) => figures[figure])
+      .sort((a, b) => a - b)[rounds >> 1]!;
 }
+let measured: ReturnType<typeof measure> | undefined;
 
-const row = (what: string, time: keyof Times): Row => ({
-  what,
+const warmAndCold = (edition: Edition, what: string, figure: keyof Figures, unit = 'ms'): Row => ({
+  what: `${edition}: ${what}; warm, cold`,
+  unit,
   async measure() {
-    const [first, second] = await (measured ??= measure());
-    return { ours: second[time], plain: first[time] };
+    const middle = await (measured ??= measure());
+    return { ours: middle(edition, 'warm', figure), plain: middle(edition, 'cold', figure) };
   },
 });
+const besideAim = (what: string, figure: keyof Figures, aim: number, unit: string): Row => ({
+  what: `Phone: ${what}; cold, aim`,
+  unit,
+  measure: async () => ({ ours: (await (measured ??= measure()))('Phone', 'cold', figure), plain: aim }),
+});
+
 export default [
-  row('Icon to first picture; plain: on a new device', 'picture'),
-  row('Icon to a lobby that answers; plain: new device', 'lobby'),
+  besideAim('scripts before the splash', 'startScripts', 60, 'KB'),
+  besideAim('first script to splash', 'frames', 3, 'frames'),
+  warmAndCold('Phone', 'icon to splash', 'picture'),
+  ...(['Phone', 'Web'] as const).flatMap((edition) => [
+    warmAndCold(edition, 'icon to a moving picture', 'moving'),
+    warmAndCold(edition, 'icon to lobby', 'lobby'),
+    warmAndCold(edition, 'script time until then', 'script'),
+    warmAndCold(edition, 'downloads until then', 'bytes', 'KB'),
+  ]),
 ] satisfies Row[];

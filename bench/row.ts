@@ -1,6 +1,8 @@
-/** One line of the table: what the game's code needs for something, and what the best plain code would. Both in ms. */
+/** One line of the table: what the game's code needs for something, and what the best plain code would. */
 export interface Row {
   readonly what: string;
+  /** Of both figures, if they are no ms. */
+  readonly unit?: string;
   measure(): Promise<{ readonly ours: number; readonly plain: number }>;
 }
 

@@ -5,13 +5,13 @@ import type { Row } from '../bench/row.ts';
 const [word = ''] = process.argv.slice(2);
 const print = (what: string, ours: string, plain: string, ratio: string) =>
   console.log(`${what.padEnd(52)}${ours.padStart(11)}${plain.padStart(11)}${ratio.padStart(8)}`);
-const ms = (time: number) => `${time.toPrecision(3)} ms`;
+const figure = (value: number, unit: string) => `${Number(value.toPrecision(3))} ${unit}`;
 
 print('', 'ours', 'plain', 'ratio');
 for (const file of readdirSync('bench').filter((name) => name.endsWith('.bench.ts') && name.includes(word))) {
   const { default: rows } = (await import(`../bench/${file}`)) as { readonly default: readonly Row[] };
-  for (const { what, measure } of rows) {
+  for (const { what, unit = 'ms', measure } of rows) {
     const { ours, plain } = await measure();
-    print(what, ms(ours), ms(plain), (ours / plain).toFixed(2));
+    print(what, figure(ours, unit), figure(plain, unit), (ours / plain).toFixed(2));
   }
 }
