@@ -25,6 +25,58 @@ test('a guest logs in, chooses a machine and spins', async ({ open }) => {
   expect(player.complaints).toEqual([]);
 });
 
+test.for([
+  ['galaxy', 'Android', 432],
+  ['appstore', 'IOS', 29],
+] as const)('the app from %s says who it is, and its link opens a machine', async ([market, type, id], { page, open }) => {
+  const login = page.waitForRequest(/server.*\/login\b/, { timeout: 60_000 });
+  const player = await open(`phone.html?market=${market}&login=guest#glimmerbay://machine?gameid=1`);
+  const request = await login;
+  expect([request.headers()['x-mrbd-client-type'], request.postDataJSON().client_type_id]).toEqual([type, id]);
+  await player.see('//spinBtn');
+});
+
+test('a new version comes while the player plays, and is played the next time', async ({ page, open }) => {
+  await page.context().route('**/prod.json*', async (route) => {
+    const answer = await route.fetch();
+    await route.fulfill({ body: (await answer.text()).replace('0.1.0', '7.0.0') });
+  });
+  const player = await open('phone.html?login=guest');
+  await player.see('//GameButton');
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('phone:account:clients')), { timeout: 40_000 }).toContain('7.0.0');
+  const login = page.waitForRequest(/server.*\/login\b/, { timeout: 60_000 });
+  await page.reload();
+  expect((await login).postDataJSON().app_version).toBe('7.0.0');
+});
+
+test('sounds play to their end and are given back, and so plays a video', async ({ page, open }) => {
+  await page.addInitScript(() => {
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = function () {
+      this.addEventListener('timeupdate', () => document.body.classList.add(this.localName));
+      return play.call(this);
+    };
+  });
+  const player = await open('phone.html?screen=gallery&page=words');
+  const phone = await phoneOf(page, () => 'tessaron' in globalThis);
+  const isGivenBack = await phone.evaluate(async () => {
+    let players = 0;
+    const { prototype } = Reflect.get(globalThis, 'InternalSoundPlayer');
+    for (const [name, change] of Object.entries({ createSoundPlayer: 1, removeSoundPlayer: -1 })) {
+      const call = prototype[name];
+      prototype[name] = function (...args: unknown[]) {
+        players += change;
+        call.apply(this, args);
+      };
+    }
+    await tessaron!.game.sounds.prepare();
+    await tessaron!.game.sounds.play('popup-open').ended;
+    return players === 0;
+  });
+  await page.locator('body.audio.video').waitFor({ state: 'attached' });
+  expect([isGivenBack, player.complaints]).toEqual([true, []]);
+});
+
 test('a host shows that it can draw', async ({ page }) => {
   await page.goto('/phone.html?script=smoke-test');
   const colours = async () => {
@@ -60,7 +112,7 @@ test('fingers, keyboard, back button, links and rests reach the game', async ({ 
   await page.keyboard.press('Escape');
   await page.evaluate(() => {
     location.hash = 'glimmerbay://machine?gameid=12';
-    Object.defineProperty(document, 'hidden', { value: true });
+    Object.defineProperty(document, 'hidden', { value: true, configurable: true });
   });
   const seen = () =>
     phone.evaluate(() => ({
@@ -71,6 +123,12 @@ test('fingers, keyboard, back button, links and rests reach the game', async ({ 
   await expect.poll(seen).toEqual({ taps: '1', hello: 'Hello, Mara!', heard: ['back', '{"gameid":"12"}'] });
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect.poll(async () => (await seen()).heard.at(-1)).toBe('paused');
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: false });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await tap('tapBtn');
+  await expect.poll(async () => (await seen()).taps).toBe('2');
 });
 
 test('scripts run beside the game, and pages open over it', async ({ page }) => {
@@ -91,6 +149,10 @@ test('scripts run beside the game, and pages open over it', async ({ page }) => 
   await page.frameLocator('iframe').getByRole('checkbox').click();
   expect(await phone.evaluate(() => Reflect.get(globalThis, 'passed'))).toBe(true);
   await page.locator('iframe').waitFor({ state: 'hidden' });
+
+  const chat = phone.evaluate("vip_chat.Sdk.open({}).then(() => 'left')");
+  await page.frameLocator('iframe').getByRole('button', { name: 'Back to the game' }).click();
+  expect(await chat).toBe('left');
 });
 
 test('what cannot start says so, and can be tried again', async ({ page }) => {

@@ -16,7 +16,10 @@ export async function run(wanted: Readonly<Record<string, string>>, go: (query: 
   const start = screen ? screens[`../screens/${screen}.ts`] : scripts[script];
   if (!start)
     throw new Error(`There is no script "${screen ?? script}". There are: ${Object.keys({ ...scripts, ...screens }).join(', ')}.`);
-  if (screen) lendQuery(wanted, go);
+  if (screen) {
+    lendQuery(wanted, go);
+    addEventListener('error', ({ error }) => console.error(error)); // the game does that itself
+  }
   await start();
 }
 

@@ -29,3 +29,15 @@ test('a page on the web leads straight to the lobby', async ({ open }) => {
   const player = await open('web.html?edition=guest');
   expect(await player.see('//games//*[@text]')).toMatchObject({ visible: true });
 });
+
+test.for([
+  ['web.html', 'web.ts'],
+  ['web.html', 'game.js'],
+  ['desktop.html', 'late/main.ts'],
+])('%s without %s has a button that leads on', async ([address, file], { page, open }) => {
+  await page.route(`**/${file}`, (route) => route.abort(), { times: 1 });
+  await open(address);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.locator('#splash').waitFor({ state: 'detached', timeout: 60_000 });
+  expect(await page.getByRole('dialog').isVisible()).toBe(false);
+});
