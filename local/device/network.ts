@@ -7,7 +7,7 @@ const timedOut = 28;
 
 /** All that the app asks for is on this machine. */
 const detours: readonly (readonly [from: string | RegExp, to: string])[] = [
-  [build.site, '/server'],
+  [new URL(build.site).origin, ''],
   [/^public\//, '/'], // what came with the app
   [/\/stage\/qp_crossplatform\/config\/\w+\.json/, '/mirabond/qp_crossplatform/config/prod.json'], // every stage is the same server
   [/^.*\/clients\/Glimmerbay\/[\d.]+\//, '/client/'], // and every version the same game

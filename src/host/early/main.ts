@@ -4,8 +4,8 @@
  */
 import { version } from '../../../package.json';
 import { Category, logger } from '../../runtime/log.ts';
-import { Display } from '../../startup/screens/display.ts';
-import { messageLayer, splashLayer } from '../../startup/screens/splash.ts';
+import { Display, type Layer } from '../../startup/screens/display.ts';
+import { loadingLayer, messageLayer, splashLayer } from '../../startup/screens/splash.ts';
 import { postpone } from '../../startup/services/analytics.ts';
 import { host } from '../api.ts';
 import { build } from '../build.ts';
@@ -22,10 +22,10 @@ const log = logger('EarlyPreloader', Category.INIT);
 
 app_vars.application_start_timestamp = Date.now();
 const display = new Display(host.__native!.getGameView()!, 'public/assets/images/');
-display.prepare([splashLayer]).then(
-  () => display.show([splashLayer]),
-  (error: unknown) => log.error('There is no splash', error),
-);
+const show = (...layers: readonly Layer[]) => display.prepare(layers).then(() => display.show(layers));
+show(splashLayer)
+  .then(() => show(splashLayer, loadingLayer()))
+  .catch((error: unknown) => log.error('There is no splash', error));
 Object.assign(globalThis, {
   __drawPreloader: () => display.draw(),
   hidePreloader: () => display.dispose(),
