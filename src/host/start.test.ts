@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { version as embedded } from '../../package.json';
 import { factsFor } from '../../local/device/facts.ts';
 import { pluginsFor } from '../../local/device/plugins.ts';
 import { settings } from '../../local/server/settings.ts';
@@ -33,6 +34,7 @@ async function start(own: Partial<HostApi> = {}, versions: object = settings.cli
   const { scope, run } = await phone({
     ...factsFor(() => {}),
     __getLoadedClients: (done) => done([]),
+    __removeCachedFile: () => true,
     __market: 'googleplay',
     WebGL2RenderingContext: function WebGL2RenderingContext() {
       return gl;
@@ -82,7 +84,6 @@ test('a host that falls silent leaves the player with a button, not with the spl
 });
 
 const offering = (version: string, severity = 'Normal') => ({ versions: [{ version, severity, releaseType: 'Stable' }] });
-const [{ version: embedded }] = settings.clientVersions.versions as [{ version: string }];
 
 test.each([
   {
