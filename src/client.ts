@@ -12,7 +12,7 @@ import { type Device, IDevice } from './net/device.ts';
 import { type LoginMode, loginModes, standaloneFacebook } from './net/login-modes.ts';
 import { INetwork, type Network } from './net/network.ts';
 import { IOutside } from './net/outside.ts';
-import { credentials, outside } from './outside.ts';
+import { credentials, noteStart, outside } from './outside.ts';
 import { provide } from './runtime/inject.ts';
 import { Signal } from './runtime/signal.ts';
 
@@ -84,6 +84,7 @@ function network(): Network {
 
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
 const started = new Promise((done) => canvas.addEventListener('game.client.started', done));
+void started.then(noteStart);
 void started.then(() => window.hideLatePreloader?.());
 // A browser gives up on a file in the end; of a host nobody knows.
 if (globalThis.__native) answered(started, 'the first screen of the game').catch((error: unknown) => window.showClientErrorPopup?.(error));

@@ -2,6 +2,7 @@
 import type { Credentials } from './net/device.ts';
 import type { SocialPlatform } from './net/login-modes.ts';
 import type { Outside } from './net/outside.ts';
+import type { Fields } from './runtime/analytics/events.ts';
 import type { Scope } from './runtime/inject.ts';
 import { ExternalApi } from './shell/external-api.ts';
 
@@ -30,6 +31,11 @@ export const credentials = (): Credentials => ({
 
 const call = (name: string, detail?: object) => void document.dispatchEvent(new CustomEvent(name, { detail }));
 
+function written(record: object): Fields {
+  const known = Object.entries(record).filter(([, value]) => value !== undefined && value !== null);
+  return Object.fromEntries(known.map(([key, value]) => [key, typeof value === 'object' ? JSON.stringify(value) : value]));
+}
+
 const connects: Readonly<Partial<Record<SocialPlatform, () => unknown>>> = {
   FACEBOOK: () => window.connectToSN?.(),
   APPLE_SIGN_IN: () => window.connectToAppleAsync?.(),
@@ -43,4 +49,38 @@ export const outside = (app: Scope): Outside => ({
   },
   connect: async (platform) => void (await connects[platform]?.()),
   logOut: () => app.get(ExternalApi).logOut(),
+  start: { at: app_vars.application_start_timestamp!, funnelId: app_vars.funnel_id ?? '' },
+  takeEvents() {
+    const waiting = Object.entries(app_vars.esdata ?? {});
+    app_vars.esdata = {};
+    return waiting.flatMap(([name, all]) => all.map((fields) => [name, written(fields)] as const));
+  },
+  reportConversion: (value, isSale) => call('reportAdWordsConversion', { value, isSale }),
+  logEvent: (name, params) => call('analyticsLogEvent', { name, params }),
 });
+
+const readAt = Date.now();
+
+/** Leaves the event that ends the start, when the player has the game before him. */
+export function noteStart(): void {
+  const { application_start_timestamp: began = Date.now(), client, mobile_market: target = '', funnel_id = '' } = app_vars;
+  const [, browser = '', browser_version = ''] = /(Edg|Firefox|Chrome|Version)\/([\d.]+)/.exec(navigator.userAgent) ?? [];
+  const elapsed = Date.now() - began;
+  const fields = {
+    event_name: 'APPLICATION_STARTED',
+    startup_time_sec: Math.round(elapsed / 100) / 10,
+    time_elapsed_ms: elapsed,
+    static_init_time: readAt - began,
+    funnel_id,
+    target,
+    browser: browser === 'Version' ? 'Safari' : browser,
+    browser_version,
+    user_agent: navigator.userAgent,
+    is_webgl_supported: true,
+    flash_version: '',
+    asset_url: client?.location ?? '',
+    click_url: app_vars.deeplinksUrl ?? location.href,
+    is_app_restored: false,
+  };
+  (app_vars.esdata ??= {})['APPLICATION_STARTED'] = [fields];
+}

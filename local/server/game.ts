@@ -1,4 +1,4 @@
-import { DynamicAssetsServer } from '../../src/runtime/assets/dynamic-assets.ts';
+import { DynamicAssetsServer, DynamicPropertiesServer } from '../../src/runtime/assets/dynamic-assets.ts';
 import { FeaturesAvailabilityServer } from '../../src/features/features-availability/server.ts';
 import { GameSettingsServer } from '../../src/runtime/server/game-settings.ts';
 import { Features, FeatureServer } from '../../src/runtime/server/features.ts';
@@ -57,6 +57,9 @@ export class Game {
         read: (_, { ids }) => ({
           assets: ids.flatMap((id) => (Object.hasOwn(operators.assets, id) ? { id, items: operators.assets[id]! } : [])),
         }),
+      }),
+      ...standIn(DynamicPropertiesServer, {
+        read: (_, { feature, ids }) => ({ contents: ids.map((id) => ({ id, items: own(operators.contents, `${feature}/${id}`) ?? [] })) }),
       }),
       ...standIn(GameSettingsServer, { read: (_, { key }) => ({ settings: own(operators.features, key) }) }),
     };

@@ -8,7 +8,8 @@ class Poll implements Wire {
   link: Link | undefined;
   #news: Buffer[] = [];
   #answer: ((news: Buffer | undefined) => void) | undefined;
-  #isClosed = false;
+
+  constructor(private readonly closed: () => void) {}
 
   send(bytes: Buffer): void {
     this.#news.push(bytes);
@@ -16,8 +17,8 @@ class Poll implements Wire {
   }
 
   close(): void {
-    this.#isClosed = true;
     this.#answer?.(undefined);
+    this.closed();
   }
 
   /** What is new, as soon as there is something; `undefined` at the end. */
@@ -30,8 +31,7 @@ class Poll implements Wire {
         this.#answer = undefined;
         resolve(news);
       };
-      if (this.#isClosed && this.#news.length === 0) this.close();
-      else this.#tell();
+      this.#tell();
     });
   }
 
@@ -54,12 +54,12 @@ export class Polling {
     const poll = this.#polls.get(id);
     if (said) poll?.link?.hear(said);
     const news = said ? Buffer.alloc(0) : await poll?.next();
-    if (!news) this.#polls.delete(id);
     return poll && news;
   }
 
   #begin(ticket: string): Buffer | undefined {
-    const [id, poll] = [randomUUID(), new Poll()];
+    const id = randomUUID();
+    const poll = new Poll(() => this.#polls.delete(id));
     poll.link = this.open(ticket, poll);
     if (!poll.link) return undefined;
     this.#polls.set(id, poll);

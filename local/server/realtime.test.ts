@@ -72,6 +72,30 @@ test.each(Object.entries(mishaps))('%s: both sides hear everything once', async 
   await control.webSocket(true);
 });
 
+test('a flood of messages is heard once, although the connection breaks before any is confirmed', async () => {
+  const life = new Life();
+  const { client, heard, player, network } = await connected(life);
+  const setThere = (isThere: boolean) => Object.assign(network, { isThere }).changed.emit();
+  setThere(false);
+  await vi.waitFor(() => expect(client.isConnected).toBe(false));
+  for (let gift = 0; gift < 250; gift++) await control.push(player, 'gift', { gift }, true);
+
+  const { send } = WebSocket.prototype;
+  const losing = vi.spyOn(WebSocket.prototype, 'send').mockImplementation(function (this: WebSocket, bytes) {
+    if (!Buffer.from(bytes as Uint8Array).includes('messaging.confirmation')) send.call(this, bytes, {});
+  });
+  const count = (type: string) => heard.filter((each) => each.startsWith(type)).length;
+  setThere(true);
+  await vi.waitFor(() => expect(count('gift')).toBe(250), 20_000);
+  setThere(false);
+  await vi.waitFor(() => expect(client.isConnected).toBe(false));
+  losing.mockRestore();
+  setThere(true);
+  await client.send({ 'Message-Entity-Type': 'chat' }, 'Is that all?');
+  expect(count('gift')).toBe(250);
+  life.end();
+});
+
 test('a client that talks nonsense loses its connection, and nobody else does', async () => {
   const life = new Life();
   const { heard, player } = await connected(life);

@@ -1,5 +1,5 @@
 import { registry } from '../../src/machines/registry.ts';
-import type { AssetItem } from '../../src/runtime/assets/dynamic-assets.ts';
+import type { AssetItem, ContentItem } from '../../src/runtime/assets/dynamic-assets.ts';
 import { type Flag, segments } from '../../src/runtime/server/flags.ts';
 
 const markets = ['googleplay', 'galaxy', 'amazon', 'pras', 'appstore', 'microsoftstore', 'site', 'guest', 'pwa', 'canvas'];
@@ -57,4 +57,6 @@ export const settings = {
   } as Record<string, unknown>,
   /** Texts, pictures and records that belong together, by the id under which features ask for them. */
   assets: {} as Record<string, AssetItem[]>,
+  /** Texts and pictures of a feature's own things, by `feature/id`. */
+  contents: {} as Record<string, ContentItem[]>,
 };

@@ -28,6 +28,7 @@ export interface Running {
 }
 
 const biggestBody = 1_000_000;
+const tooBig = () => new Denied(413, `A request may have ${biggestBody} bytes.`);
 
 /** The game server: HTTP and WebSocket on one port. */
 export async function startServer({ port = 0, file, control = false }: Options = {}): Promise<Running> {
@@ -65,9 +66,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
     const control = order && own(steering, order);
     if (control) return JSON.stringify(await control(...JSON.parse(body.toString()))) ?? '';
 
-    // Before the game is there, events come as a bare list.
-    const isList = path === 'events' && body.toString().startsWith('[');
-    const fields = fieldsOf(address.searchParams, isList ? Buffer.from(`{"events":${body.toString()}}`) : body);
+    const fields = fieldsOf(address.searchParams, path === 'events' ? eventsIn(body.toString()) : body.toString());
     const { status, code, delay, drop, halve, double } = weather.meet(path, fields);
     if (status) throw new Denied(status, 'Trouble', 0);
     if (code) throw new Denied(200, 'Trouble', code);
@@ -140,17 +139,27 @@ async function bodyOf(request: IncomingMessage): Promise<Buffer> {
   let size = 0;
   for await (const chunk of request as AsyncIterable<Buffer>) {
     size += chunk.length;
-    if (size > biggestBody) throw new Denied(413, `A request may have ${biggestBody} bytes.`);
+    if (size > biggestBody) throw tooBig();
     chunks.push(chunk);
   }
   const body = Buffer.concat(chunks);
-  return request.headers['content-encoding'] ? unzipSync(body, { maxOutputLength: biggestBody }) : body;
+  try {
+    return request.headers['content-encoding'] ? unzipSync(body, { maxOutputLength: biggestBody }) : body;
+  } catch (error) {
+    throw error instanceof RangeError ? tooBig() : new Denied(400, 'The body cannot be unpacked.');
+  }
 }
 
-function fieldsOf(query: URLSearchParams, body: Buffer): Fields {
+/** Events come as a record, as a form, or before the game is there as a bare list. */
+function eventsIn(body: string): string {
+  if (body.startsWith('{')) return body;
+  return `{"events":${body.startsWith('[') ? body : new URLSearchParams(body).get('events')}}`;
+}
+
+function fieldsOf(query: URLSearchParams, body: string): Fields {
   try {
     const asked = [...query].map(([name, value]) => [name, /^[[{]/.test(value) ? JSON.parse(value) : value]);
-    const sent: unknown = body.length ? JSON.parse(body.toString()) : {};
+    const sent: unknown = body ? JSON.parse(body) : {};
     if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) throw new Denied(400, 'The body should be a record.');
     return { ...Object.fromEntries(asked), ...sent };
   } catch (error) {

@@ -1,5 +1,6 @@
 import { Category, logger } from '../runtime/log.ts';
 import { host, ResourceType } from './api.ts';
+import { build } from './build.ts';
 import { type Client, clientLocation } from './records.ts';
 
 const log = logger('ClientVersion', Category.INIT);
@@ -21,6 +22,7 @@ export const download = (version: string): Promise<Client> =>
 
 /** What the running game does about newer versions on a phone. The next start decides, in `early/versions.ts`. */
 export const phoneUpdates = {
+  appVersion: build.runtime,
   get forceUpdateRequired(): boolean {
     return app_vars.forceUpdateRequired === true;
   },
@@ -29,8 +31,8 @@ export const phoneUpdates = {
     if (version)
       download(version).catch((error: unknown) => log.warn(`Version ${version} has not come; the next start tries again`, error));
   },
+  openStore: (): void => void document.dispatchEvent(new CustomEvent('openUpdatePage')),
   install(version: string | undefined): void {
-    if (this.forceUpdateRequired) return void document.dispatchEvent(new CustomEvent('openUpdatePage'));
     localStorage.setItem(UPDATE_FORCED_BY_USER, version ?? '');
     localStorage.removeItem(REDUCED_SEVERITY_VERSION);
     location.reload();

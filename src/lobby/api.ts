@@ -14,6 +14,8 @@ export const Lobby = topic('GB.Lobby', {
   act: request<{ action: string; data: string }>('RunUserAction'),
   /** The player is in the hall. */
   opened: event('ArenaOpened'),
+  /** All that a machine shows is there, so many ms after he has asked for it. */
+  downloaded: event<{ machine: number; ms: number }>('SlotGameResourceReady'),
   /** He has chosen a machine. */
   completed: event('ArenaComplete'),
   /** The hall is gone. */

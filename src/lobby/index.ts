@@ -3,8 +3,10 @@ import { feature } from '../framework/feature.ts';
 import { fill } from '../framework/slots.ts';
 import { back } from '../framework/view.ts';
 import { Machine, MachineTopSlot } from '../machine/api.ts';
+import { remoteResources } from '../net/assets.ts';
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
+import { wallet } from '../runtime/wallet.ts';
 import { barBonus, Catalogue, games, Lobby, menuItem } from './api.ts';
 import { updateBadges } from './catalogue.ts';
 import { launch } from './launch.ts';
@@ -25,6 +27,22 @@ function soundSwitch(host: Host): void {
   show();
 }
 
+/** The player will want to see the machines that a new level opens. */
+function fetchUnlocked(host: Host): void {
+  const purse = host.get(wallet);
+  let known = purse.status;
+  host.on(purse.changed, (now) => {
+    const isNewLevel = known.changes >= 0 && now.level > known.level;
+    known = now;
+    if (!isNewLevel) return;
+    const packages = host
+      .get(games)
+      .findByUnlockLevel(now.level)
+      .flatMap((game) => (game.canOpen ? game.facts.packages : []));
+    for (const id of packages) host.get(remoteResources).enqueue(id);
+  });
+}
+
 /** What of the lobby is there in machines, too. */
 export default feature({
   always: [
@@ -39,6 +57,7 @@ export default feature({
     }),
     barBonus({ id: 'SPECIAL_BONUS', picture: 'ui/chest-open', caption: 'lobby_collect', play: collect }),
     soundSwitch,
+    fetchUnlocked,
     fill(MachineTopSlot, (host, node) => topPanel(host, node, () => host.publish(Machine.leave, {}))),
   ],
   game: [(host) => host.on(back, () => host.publish(Machine.leave, {}))],

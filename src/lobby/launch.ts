@@ -8,7 +8,7 @@ import { Category, logger } from '../runtime/log.ts';
 import { Signal } from '../runtime/signal.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { words } from '../runtime/words.ts';
-import { type Launch, launchStack } from './api.ts';
+import { type Launch, launchStack, Lobby } from './api.ts';
 import { type GameModel, games } from './catalogue.ts';
 import { goIn } from './opening.ts';
 import { goOn, isFromMachine } from './way.ts';
@@ -75,8 +75,10 @@ async function download(host: Host, game: GameModel): Promise<void> {
     if (game.download !== undefined) show();
   };
   const slow = setTimeout(show, 150);
+  const began = performance.now();
   try {
     await host.wait(Promise.all(packages.map(bring)));
+    host.publish(Lobby.downloaded, { machine: game.gameId, ms: performance.now() - began });
   } finally {
     clearTimeout(slow);
     if (game.download !== undefined) known.showDownload(game, undefined);

@@ -34,8 +34,7 @@ const Visits = saved({ launchCount: int });
  * `services` are what else the session has. It ends when the server no longer accepts the player.
  */
 export async function logIn(app: Host, services: readonly Registration[] = []): Promise<Host> {
-  const contexts = new EventContexts();
-  contexts.startTimer('loading');
+  const contexts = contextsOf(app);
   for (;;) {
     try {
       refuseInMaintenance(app);
@@ -65,6 +64,15 @@ export function forgetLogin(host: Host): void {
 export function logOut(session: Host): void {
   forgetLogin(session);
   session.end();
+}
+
+/** The game's events go on with what the scripts before the game have begun. */
+function contextsOf(app: Host): EventContexts {
+  const contexts = new EventContexts();
+  const { start } = app.get(IOutside);
+  if (start) contexts.setFunnel('loading', { funnel_id: start.funnelId });
+  contexts.startTimer('loading', start ? Date.now() - start.at : 0);
+  return contexts;
 }
 
 function remember(session: Host): void {

@@ -2,7 +2,8 @@ import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
 import { Screen } from '../framework/screen.ts';
 import { GenericErrorPopup } from '../framework/view.ts';
-import { EventStream, type Fields, StreamSettings } from '../runtime/analytics/stream.ts';
+import type { Fields } from '../runtime/analytics/events.ts';
+import { EventStream, StreamSettings } from '../runtime/analytics/stream.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import type { Host } from '../runtime/host.ts';
 import { optional } from '../runtime/inject.ts';
@@ -70,6 +71,5 @@ function say(host: Host, title: string, lines: readonly string[], button = 'popu
 /** Analytics of somebody who has no session. */
 function tell(host: Host, name: string, fields: Fields): void {
   const stream = new EventStream(host, host.get(config(StreamSettings)), () => ({ client_type_id: host.get(IDevice).clientType }));
-  stream.logEvent(name, fields);
-  void stream.flush();
+  stream.logEvent(name, fields, { isUrgent: true });
 }

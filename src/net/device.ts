@@ -47,11 +47,13 @@ export interface Device {
   restart(): void;
   /** Phones keep the game, so that a restart alone brings no newer one. */
   readonly updates?: {
+    readonly appVersion: string;
     /** The app itself is too old: only the store helps. */
     readonly forceUpdateRequired: boolean;
     /** Fetches the version for the next start, if there is one. */
     loadClientBundle(): void;
-    /** Begins anew with this version, or leads to the store. */
+    openStore(): void;
+    /** Begins anew with this version. */
     install(version: string | undefined): void;
   };
 }

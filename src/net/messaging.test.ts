@@ -2,6 +2,11 @@ import { expect, test } from 'vitest';
 import type { Replay } from '../runtime/server.ts';
 import { Messaging } from './messaging.ts';
 
+const gift = (body: string) => ({
+  headers: new Map(Object.entries({ 'Message-Entity-Type': 'gift', 'Requires-Confirmation': 'false' })),
+  body,
+});
+
 test.each<{ replay?: Replay; heard: number[]; why: string }>([
   { heard: [2, 3, 4], why: 'what nobody has heard, and what comes' },
   { replay: 'REPLAY_LAST', heard: [3, 4], why: 'the last one, and what comes' },
@@ -9,13 +14,13 @@ test.each<{ replay?: Replay; heard: number[]; why: string }>([
 ])('a late listener hears $why', ({ replay, heard }) => {
   const messaging = new Messaging({ isConnected: true });
   const first = messaging.on('gift', () => {});
-  messaging.hear('gift', '1');
+  messaging.hear(gift('1'));
   first.dispose();
-  messaging.hear('gift', '2');
-  messaging.hear('gift', '3');
+  messaging.hear(gift('2'));
+  messaging.hear(gift('3'));
 
   const numbers: unknown[] = [];
   messaging.on('gift', (number) => void numbers.push(number), replay);
-  messaging.hear('gift', '4');
+  messaging.hear(gift('4'));
   expect(numbers).toEqual(heard);
 });

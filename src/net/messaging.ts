@@ -1,9 +1,22 @@
 import { Category, logger } from '../runtime/log.ts';
 import type { IGlimmerbayMessagingService, Replay } from '../runtime/server.ts';
 import { type Disposable, Signal } from '../runtime/signal.ts';
+import type { Stomp } from './realtime/stomp.ts';
 
 const log = logger('Messaging', Category.MESSAGING);
 const kept = 100;
+const [payloadType, confirmation] = ['Message-Entity-Type', 'Requires-Confirmation'];
+
+/** What is wrong with the envelope of a message. One that says at least what it is, is heard all the same. */
+function faultsOf(headers: Stomp['headers']): string[] {
+  const [asks, type] = [headers.get(confirmation), headers.get(payloadType)];
+  return [
+    asks === undefined && `Missing required header ${confirmation}`,
+    asks !== undefined && asks !== 'true' && asks !== 'false' && `Unexpected header value type for ${confirmation}. Expected Bool.`,
+    type === undefined && `Missing required header ${payloadType}`,
+    type === '' && `Empty header value type for ${payloadType}`,
+  ].filter((fault) => fault !== false);
+}
 
 /** The messages of one type. The last ones are kept for listeners who come later. */
 class Topic {
@@ -41,8 +54,10 @@ export class Messaging implements IGlimmerbayMessagingService {
     return this.#topic(type).add(listener, replay);
   }
 
-  hear(type: string | undefined, body: string): void {
-    if (!type) return log.error('Missing required header Message-Entity-Type');
+  hear({ headers, body }: Pick<Stomp, 'headers' | 'body'>): void {
+    const type = headers.get(payloadType);
+    for (const fault of faultsOf(headers)) log.log(type ? 'WARN' : 'ERROR', fault);
+    if (!type) return;
     try {
       this.#topic(type).tell(JSON.parse(body));
     } catch (error) {

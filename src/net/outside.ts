@@ -1,3 +1,4 @@
+import type { Fields } from '../runtime/analytics/events.ts';
 import type { Gives } from '../runtime/inject.ts';
 import type { SocialPlatform } from './login-modes.ts';
 
@@ -9,8 +10,23 @@ export interface Outside {
   connect(platform: SocialPlatform): Promise<void>;
   /** Begins anew, and asks the player how he wants to log in. */
   logOut(): Promise<void>;
+  /** When the player has tapped the icon, in ms since 1970, and by which id the events since then belong together. */
+  readonly start?: { readonly at: number; readonly funnelId: string };
+  /** What has happened before the game had analytics. Each event is handed over once. */
+  takeEvents(): readonly (readonly [name: string, fields: Fields])[];
+  /** Tells the advertisers' analytics, which only phones have. */
+  logEvent(name: string, fields: Fields): void;
+  /** Tells those who have shown the player an advertisement what it has brought. */
+  reportConversion(value: string, isSale: boolean): void;
 }
 
-const nobody: Outside = { loginCompleted() {}, async connect() {}, async logOut() {} };
+export const nobody: Outside = {
+  loginCompleted() {},
+  async connect() {},
+  async logOut() {},
+  takeEvents: () => [],
+  logEvent() {},
+  reportConversion() {},
+};
 
 export const IOutside: Gives<Outside> = { name: 'IOutside', make: () => nobody };

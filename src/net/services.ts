@@ -4,7 +4,8 @@ import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
 import { Screen } from '../framework/screen.ts';
 import { IRemoteAssetsHandler } from '../framework/view.ts';
 import { ClientMonitoringTarget } from '../runtime/analytics/monitoring.ts';
-import { EventStream, type Fields, StreamSettings } from '../runtime/analytics/stream.ts';
+import type { Fields } from '../runtime/analytics/events.ts';
+import { EventStream, StreamSettings } from '../runtime/analytics/stream.ts';
 import type { Host } from '../runtime/host.ts';
 import { provide, type Registration } from '../runtime/inject.ts';
 import { flag, must, text } from '../runtime/record.ts';
@@ -76,6 +77,7 @@ function analyticsOf(session: Host): EventStream {
   const player = session.get(IGameSession);
   const common = () => ({ user_id: player.userId, client_type_id: player.clientType });
   const stream = new EventStream(session, session.get(config(StreamSettings)), common);
+  session.on(session.get(INetwork).changed, () => stream.flush()); // a game that is put away may never come back
   const monitoring = session.scope.find(ClientMonitoringTarget);
   monitoring?.setAnalytics(stream);
   session.own(() => monitoring?.setAnalytics(undefined));
@@ -87,12 +89,12 @@ const Realtime = config({ REALTIME_COMPRESSION: flag });
 function messagingOf(session: Host): Messaging {
   const { edition, version } = session.get(IDevice);
   const client = new RealtimeClient(session, {
-    match: (life) => life.wait(session.ask(MatchServer.match)),
+    match: (life) => session.within(life).ask(MatchServer.match),
     network: session.get(INetwork),
     client: `${edition} ${version}`,
     compressFrom: session.get(Realtime).REALTIME_COMPRESSION ? 1536 : Infinity,
   });
   const messaging = new Messaging(client);
-  session.on(client.received, ({ headers, body }) => messaging.hear(headers.get('Message-Entity-Type'), body));
+  session.on(client.received, (message) => messaging.hear(message));
   return messaging;
 }

@@ -1,4 +1,5 @@
 import type { FacebookStatus, Plugins } from '../../../src/host/plugins.ts';
+import { tokenOf } from '../../tokens.ts';
 import { memory, type World } from './world.ts';
 
 const ann = { userID: '1234567890', name: 'Ann Harbour', first_name: 'Ann', last_name: 'Harbour' };
@@ -18,15 +19,15 @@ export function logins({ query, answer, note }: World) {
   return {
     facebook: {
       setApp: async (id) => note('facebook application', id),
-      login: enter({ accessToken: 'token', expiresIn: '3600' }),
-      limitedLogin: enter({ authToken: 'limited-token' }),
+      login: enter({ accessToken: tokenOf('facebook', ann.userID), expiresIn: '3600' }),
+      limitedLogin: enter({ authToken: tokenOf('facebook', ann.userID) }),
       getLoginStatus: () => answer('facebook', status()),
       updateAccessToken: async (accessToken, expiresIn) => session.set({ ...ann, accessToken, expiresIn }),
       logout: async () => session.set(await answer('facebook', undefined)),
     },
     apple: {
       async signIn() {
-        const proof = { userIdentifier: '001.ann', identityToken: 'identity-token', authCode: 'auth-code' };
+        const proof = { userIdentifier: '001.ann', identityToken: tokenOf('apple', '001.ann'), authCode: tokenOf('apple', '001.ann') };
         await answer('apple', proof, { code: 1001, description: 'The operation could not be completed (error 1001).' });
         if (hasToldName.get()) return proof;
         hasToldName.set(true);
@@ -43,7 +44,7 @@ export function logins({ query, answer, note }: World) {
         isInGames.set(query['googlePlayGames'] !== 'cancel');
         return isInGames.get()!;
       },
-      requestServerSideAccess: async ({ scopes }) => ({ authCode: '4/0AbUR2VMeHxhWXl', grantedScopes: scopes }),
+      requestServerSideAccess: async ({ scopes }) => ({ authCode: tokenOf('google', 'g1234'), grantedScopes: scopes }),
       getCurrentPlayer: () => answer('googlePlayGames', { playerId: 'g1234', displayName: ann.first_name }),
     },
   } satisfies Partial<Plugins>;

@@ -1,10 +1,19 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { type Device, IDevice } from '../../net/device.ts';
+import { provide } from '../../runtime/inject.ts';
 import { updateFor } from './model.ts';
 import { DynamicClient } from './api.ts';
 import { dynamicClient } from './module.ts';
 
-const version = { version: '2.0', releaseType: 'Stable', severity: 'Normal' as const, forceUpdateFromVersion: '', excludedVersions: [] };
+const version = {
+  version: '2.0',
+  releaseType: 'Stable',
+  minRuntimeVersion: '',
+  severity: 'Normal' as const,
+  forceUpdateFromVersion: '',
+  excludedVersions: [],
+};
 
 test.each([
   { mine: '2.0.0', newest: version, update: 'none', why: 'it is the same' },
@@ -19,13 +28,13 @@ test.each([
 
 afterEach(() => vi.unstubAllGlobals());
 
-async function play(severity: string) {
+async function play(severity: string, minRuntimeVersion = '') {
   let reloads = 0;
   vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} });
   vi.stubGlobal('navigator', {});
   vi.stubGlobal('location', { reload: () => reloads++ });
   const server = new GameServer();
-  server.answer('prod.json', () => ({ versions: [{ ...version, severity }] }));
+  server.answer('prod.json', () => ({ versions: [{ ...version, severity, minRuntimeVersion }] }));
   return { ...(await startGame([dynamicClient], server)), reloads: () => reloads };
 }
 
@@ -44,4 +53,18 @@ test('an offered one can wait', async () => {
   const isUpdated = session.ask(DynamicClient.showUpdate);
   await tap('rightBtn');
   expect([await isUpdated, reloads()]).toEqual([false, 0]);
+});
+
+test.each([
+  { needs: '1.6.0', does: 'install 2.0', why: 'the app is new enough' },
+  { needs: '1.6.1', does: 'store', why: 'the app is too old' },
+  { needs: 'soon', does: 'store', why: 'nobody knows which app would do' },
+])('a required update on a phone: $does, since $why', async ({ needs, does }) => {
+  const { tap, session } = await play('Normal', needs);
+  const done: string[] = [];
+  const updates = { appVersion: '1.6', openStore: () => done.push('store'), install: (version: string) => done.push(`install ${version}`) };
+  session.scope.add(provide(IDevice, () => ({ version: '1.0', updates }) as unknown as Device));
+  const isUpdated = session.ask(DynamicClient.showUpdateRequired);
+  await tap('leftBtn');
+  expect([await isUpdated, done]).toEqual([true, [does]]);
 });

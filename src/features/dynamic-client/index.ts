@@ -4,6 +4,7 @@ import { Lobby } from '../../lobby/api.ts';
 import { IDevice } from '../../net/device.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
+import { runsOn } from '../../runtime/server/version.ts';
 import { words } from '../../runtime/words.ts';
 import { DynamicClient } from './api.ts';
 import { newestOf, updateFor } from './model.ts';
@@ -14,10 +15,19 @@ async function updateNow(host: Host) {
   return updates?.forceUpdateRequired ? 'forced' : updateFor(await host.ask(versions), version);
 }
 
+/** Only the store has an app on which the newest version runs. */
+async function needsStore(host: Host): Promise<boolean> {
+  const { updates } = host.get(IDevice);
+  if (!updates || updates.forceUpdateRequired) return updates !== undefined;
+  const newest = newestOf(await host.ask(versions));
+  return newest !== undefined && !runsOn(newest, updates.appVersion);
+}
+
 async function update(host: Host): Promise<void> {
   const { updates, restart } = host.get(IDevice);
-  if (updates) updates.install(newestOf(await host.ask(versions))?.version);
-  else restart();
+  if (!updates) restart();
+  else if (await needsStore(host)) updates.openStore();
+  else updates.install(newestOf(await host.ask(versions))?.version);
 }
 
 /** The player has what he came for; now the line is free for the next version. */
@@ -26,11 +36,12 @@ async function loadNext(host: Host): Promise<void> {
   host.get(IDevice).updates?.loadClientBundle();
 }
 
-async function tell(host: Host, isForced: boolean): Promise<boolean> {
+async function tell(host: Host, why: 'offered' | 'required' | 'forced'): Promise<boolean> {
+  const isForced = why === 'forced';
   const say = (key: string) => words(host, `dynamic_client_${key}`);
   const wants = await host.show(GenericPopup, {
     title: say('title'),
-    lines: [say(isForced ? 'forced' : 'offered')],
+    lines: (await needsStore(host)) ? [say('store')] : [say(why)],
     buttons: isForced ? [say('update')] : [say('update'), say('later')],
     close: !isForced,
   });
@@ -41,7 +52,7 @@ async function tell(host: Host, isForced: boolean): Promise<boolean> {
 /** Nobody plays on with a version that the server no longer understands. */
 async function insist(host: Host): Promise<void> {
   while ((await updateNow(host)) === 'forced') {
-    await tell(host, true);
+    await tell(host, 'forced');
     await host.delay(1000);
   }
 }
@@ -53,9 +64,10 @@ export default feature({
     answer(DynamicClient, {
       async updateInfo(host) {
         const isThere = (await updateNow(host)) !== 'none';
-        return { clientCanBeDynamicallyUpdated: isThere, needToNotifyUserAboutUpdate: isThere };
+        return { clientCanBeDynamicallyUpdated: isThere && !(await needsStore(host)), needToNotifyUserAboutUpdate: isThere };
       },
-      showUpdate: (host) => tell(host, false),
+      showUpdate: (host) => tell(host, 'offered'),
+      showUpdateRequired: (host) => tell(host, 'required'),
       update,
     }),
   ],

@@ -5,6 +5,7 @@ import { get, server } from '../../runtime/server.ts';
 const Version = {
   version: must(text),
   releaseType: text,
+  minRuntimeVersion: text,
   severity: oneOf('Normal', 'High', 'Critical'),
   forceUpdateFromVersion: text,
   excludedVersions: list(text),

@@ -27,6 +27,11 @@ test.each([
   { why: 'an urgent one does not', versions: { versions: offered('1.2', { severity: 'High' }) }, plays: '1.2' },
   { why: 'beginners are not kept waiting', versions: { versions: offered('1.2', { severity: 'High' }) }, level: 1, plays: '1.1' },
   { why: 'unless it is vital', versions: { versions: offered('1.2', { forceUpdateFromVersion: '1.1' }) }, level: 1, plays: '1.2' },
+  {
+    why: 'it needs a newer app',
+    versions: { versions: offered('1.2', { severity: 'Critical', minRuntimeVersion: '99.0' }) },
+    plays: '1.1',
+  },
   { why: 'it cannot be had', versions: { versions: offered('6.6', { severity: 'Critical' }) }, plays: '1.1', later: '6.6' },
   { why: 'the player has asked for it', versions: { versions: offered('1.2') }, kept: UPDATE_FORCED_BY_USER, plays: '1.2' },
   {

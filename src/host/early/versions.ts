@@ -1,6 +1,6 @@
 import { Category, logger } from '../../runtime/log.ts';
 import { list, oneOf, type Of, reader, text } from '../../runtime/record.ts';
-import { compareVersions } from '../../runtime/server/version.ts';
+import { compareVersions, runsOn } from '../../runtime/server/version.ts';
 import { build } from '../build.ts';
 import type { Client } from '../records.ts';
 import { REDUCED_SEVERITY_VERSION, UPDATE_FORCED_BY_USER } from '../updates.ts';
@@ -10,6 +10,7 @@ const log = logger('ClientVersion', Category.INIT);
 const Version = {
   version: text,
   releaseType: text,
+  minRuntimeVersion: text,
   severity: oneOf('Normal', 'High', 'Critical'),
   forceUpdateFromVersion: text,
   excludedVersions: list(text),
@@ -60,6 +61,7 @@ export async function chooseClient({ versions, embedded, loaded, level, download
   if (!newest) throw new DynamicClientError("Couldn't find Stable version!");
   const { version } = newest;
   if (compareVersions(version, embedded.version) <= 0) return { client: embedded };
+  if (!runsOn(newest, build.runtime)) return { client: previous };
   const there = loaded.find((client) => client.version === version);
   if (there) return { client: there };
 

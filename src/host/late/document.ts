@@ -50,6 +50,8 @@ const heard = {
 
   analyticsLogEvent: ({ name, params }: { readonly name: string; readonly params: object }) =>
     edition.can('firebase') && tryToAsk('analytics', (plug) => plug.logEvent(name, params)),
+  reportAdWordsConversion: ({ value, isSale }: { readonly value: string; readonly isSale: boolean }) =>
+    tryToAsk('conversions', (plug) => plug.report(value, isSale)),
   /** The host puts it into its crash reports. */
   crashContextUpdated({ userId, userLevel, userTierName, sessionId }: CrashContext) {
     errorTracker.setUser(userId);

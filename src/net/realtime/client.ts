@@ -23,6 +23,7 @@ export interface Policy extends Partial<Manners> {
 /** What is tried, one after the other, before the client takes a longer break. */
 const tries: readonly OpenTransport[] = [webSocket, webSocket, webSocket, longPolling];
 const betweenTries = 500;
+const longestTry = 10_000; // some networks neither let a connection through nor refuse it
 const longestBreak = 30_000;
 /** ms without any receipt, until everything that waits for one is sent again. */
 const patience = 1000;
@@ -40,6 +41,8 @@ export class RealtimeClient {
   readonly received = new Signal<Pick<Stomp, 'headers' | 'body'>>();
   readonly #deliveries = new Map<string, Delivery>();
   readonly #known = new Recent(100);
+  /** The server says these again until it has our confirmation, however many they are. */
+  readonly #unconfirmed = new Set<string>();
   #connection: Connection | undefined;
   #waitingSince = 0;
   readonly #id = newId();
@@ -100,10 +103,10 @@ export class RealtimeClient {
     const { match, client = '', heartbeat = { send: 10_000, receive: 10_000 }, compressFrom = Infinity } = this.policy;
     const errors: unknown[] = [];
     for (const open of tries) {
-      const endpoint = await match(life);
+      const endpoint = await inTime(life, match(life));
       const attempt = life.child();
       try {
-        return await Connection.open(attempt, open, endpoint, { client, heartbeat, compressFrom });
+        return await inTime(attempt, Connection.open(attempt, open, endpoint, { client, heartbeat, compressFrom }));
       } catch (error) {
         attempt.end();
         errors.push(error);
@@ -120,12 +123,18 @@ export class RealtimeClient {
 
   #hear({ command, headers, body }: Stomp): void {
     if (command === 'RECEIPT') this.#confirm(headers.get('receipt-id')!);
-    if (command === 'ERROR') log.error(`The realtime server reports an error: ${headers.get('message')}`);
     if (command !== 'MESSAGE') return;
     const id = headers.get('message-id')!;
-    if (this.#known.add(id)) this.received.emit({ headers, body });
-    if (headers.get('Requires-Confirmation') === 'true')
-      void this.send({ 'Message-Entity-Type': 'messaging.confirmation' }, JSON.stringify({ messageId: id }));
+    const isNew = this.#known.add(id);
+    if (this.#unconfirmed.has(id)) return;
+    if (headers.get('Requires-Confirmation') === 'true') void this.#tellReceived(id);
+    if (isNew) this.received.emit({ headers, body });
+  }
+
+  async #tellReceived(messageId: string): Promise<void> {
+    this.#unconfirmed.add(messageId);
+    await this.send({ 'Message-Entity-Type': 'messaging.confirmation' }, JSON.stringify({ messageId }));
+    this.#unconfirmed.delete(messageId);
   }
 
   /** A receipt stands for everything that was sent before, too. */
@@ -138,4 +147,10 @@ export class RealtimeClient {
       if (id === receipt) return;
     }
   }
+}
+
+async function inTime<T>(life: Life, work: Promise<T>): Promise<T> {
+  const meanwhile = life.child();
+  const late = meanwhile.delay(longestTry).then(() => Promise.reject(new Error(`Nothing has come within ${longestTry} ms`)));
+  return Promise.race([work, late]).finally(() => meanwhile.end());
 }

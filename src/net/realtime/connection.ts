@@ -82,8 +82,7 @@ export class Connection {
     const [what, answer] = await life.choice({ answer: this.received, broken: this.broken.replayed, late: after(handshakeTimeout) });
     if (what === 'broken') throw answer;
     if (what === 'late') throw new Error(`The server did not answer CONNECT within ${handshakeTimeout} ms`);
-    if (answer.command !== 'CONNECTED')
-      throw new Error(`The server answered CONNECT with ${answer.command} ${answer.headers.get('message') ?? ''}`);
+    if (answer.command !== 'CONNECTED') throw new Error(`The server answered CONNECT with ${answer.command}`);
     const { send, receive } = negotiated(heartbeat, parsedHeartbeat(answer.headers.get('heart-beat')));
     if (send) whenSilent(life, { ms: send, since: () => this.#lastSent, act: () => this.#write('\n') });
     const silence = new Error('The server is silent');
@@ -97,12 +96,19 @@ export class Connection {
       for (const { type, payload } of decode(bytes)) {
         const text = utf8Back.decode(type === frameTypes.compressed ? inflateSync(payload) : payload);
         if (type === frameTypes.close) this.broken.emit(new Error('The server says goodbye'));
-        else if (text !== '\n') this.received.emit(parsed(text));
+        else if (text !== '\n') this.#take(parsed(text));
       }
     } catch (error) {
       log.error('Nobody can read this', error);
       this.broken.emit(error as Error);
     }
+  }
+
+  #take(frame: Stomp): void {
+    if (frame.command !== 'ERROR') return this.received.emit(frame);
+    const error = new Error(`The realtime server reports an error: ${frame.headers.get('message')}`);
+    log.error(error.message);
+    this.broken.emit(error);
   }
 }
 const utf8 = new TextEncoder();

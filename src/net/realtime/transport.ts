@@ -75,12 +75,12 @@ class Polling extends Transport {
     private readonly address: string,
   ) {
     super();
-    life.start(() => this.#listen());
+    void this.#untilBroken(this.#listen());
   }
 
   send(bytes: Uint8Array<ArrayBuffer>): void {
     this.#waiting.push(bytes);
-    if (!this.#isSending) this.life.start(() => this.#sendAll());
+    if (!this.#isSending) void this.#untilBroken(this.#sendAll());
   }
 
   async #sendAll(): Promise<void> {
@@ -88,25 +88,20 @@ class Polling extends Transport {
     while (this.#waiting.length > 0) {
       const body = new Blob(this.#waiting);
       this.#waiting = [];
-      await this.#ask({ method: 'POST', body });
+      await asked(this.life, this.address, { method: 'POST', body });
     }
     this.#isSending = false;
   }
 
   async #listen(): Promise<void> {
     for (;;) {
-      const news = await this.#ask({});
+      const news = await asked(this.life, this.address, {});
       if (news.length > 0) this.received.emit(news);
     }
   }
 
-  async #ask(request: RequestInit): Promise<Uint8Array> {
-    try {
-      return await asked(this.life, this.address, request);
-    } catch (error) {
-      this.stopped.emit(error as Error);
-      throw error;
-    }
+  #untilBroken(work: Promise<void>): Promise<void> {
+    return work.catch((error: unknown) => this.stopped.emit(error as Error));
   }
 }
 

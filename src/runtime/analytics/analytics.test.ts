@@ -78,5 +78,9 @@ test.each([
   const target = new ClientMonitoringTarget();
   target.setAnalytics({ logEvent: (...event) => void told.push(...event) });
   target.write(entry(message, category));
-  expect(told).toEqual(['LOG', expect.objectContaining({ log_level: 'WARN', timestamp: '5', ...fields }), 'LOGS', group]);
+  expect(told).toEqual([
+    'LOG',
+    expect.objectContaining({ log_level: 'WARN', timestamp: '5', ...fields }),
+    { group: 'LOGS', subGroup: group },
+  ]);
 });

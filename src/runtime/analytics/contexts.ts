@@ -1,5 +1,5 @@
 import { newId } from '../base/bytes.ts';
-import type { Fields } from './stream.ts';
+import type { Fields } from './events.ts';
 
 /**
  * What ties events together. `const contexts = host.get(EventContexts)`, and then
@@ -20,11 +20,12 @@ export class EventContexts {
     return funnel;
   }
 
-  startTimer(name: string): void {
-    this.#timers.set(name, performance.now());
+  /** `elapsed`: ms that somebody else has counted before. */
+  startTimer(name: string, elapsed = 0): void {
+    this.#timers.set(name, performance.now() - elapsed);
   }
   timer(name: string): Fields {
-    const began = this.#timers.get(name) ?? performance.now();
-    return { time_elapsed_ms: String(Math.round(performance.now() - began)) };
+    const now = performance.now();
+    return { time_elapsed_ms: String(Math.round(now - (this.#timers.get(name) ?? now))) };
   }
 }

@@ -1,5 +1,7 @@
 import { categoryNames, Category, type Entry, type LogTarget } from '../log.ts';
-import type { EventStream, Fields } from './stream.ts';
+import type { Telling } from '../server.ts';
+import type { Fields } from './events.ts';
+import type { EventStream } from './stream.ts';
 
 const kept = 256;
 
@@ -21,7 +23,7 @@ export class ClientMonitoringTarget implements LogTarget {
   }
 }
 
-function logEventOf({ level, tag, category, message, timeStamp }: Entry): [fields: Fields, group: string, subGroup: string] {
+function logEventOf({ level, tag, category, message, timeStamp }: Entry): [Fields, Telling] {
   const [name, ...more] = categoryNames(category);
   const fields = {
     log_level: level,
@@ -29,5 +31,9 @@ function logEventOf({ level, tag, category, message, timeStamp }: Entry): [field
     timestamp: String(timeStamp),
     category: name && more.length === 0 ? name : category,
   };
-  return category & Category.MONITORING ? [fields, 'LOGS', tag] : [{ ...fields, class_tag: tag }, 'LOGS', 'DEFAULT'];
+  if (category & Category.MONITORING) return [fields, { group: 'LOGS', subGroup: tag }];
+  return [
+    { ...fields, class_tag: tag },
+    { group: 'LOGS', subGroup: 'DEFAULT' },
+  ];
 }

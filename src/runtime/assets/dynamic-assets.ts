@@ -1,12 +1,12 @@
-import { type Ask, perSession } from '../host.ts';
+import { type Ask, type Host, perSession } from '../host.ts';
 import { Category, logger } from '../log.ts';
-import { type Field, type Form, list, must, oneOf, type Of, reader, text } from '../record.ts';
+import { type Field, type Form, inText, list, must, oneOf, type Of, reader, text } from '../record.ts';
 import { get, server } from '../server.ts';
 
 const log = logger('DynamicAssets', Category.RESOURCES);
 
 const anything: Field<unknown> = (raw) => raw;
-const Item = { name: must(text), kind: oneOf('TEXT', 'IMAGE', 'AUDIO', 'VIDEO', 'OBJECT'), data: anything };
+const Item = { name: must(text), kind: oneOf('TEXT', 'IMAGE', 'AUDIO', 'VIDEO', 'OBJECT', 'RESOURCE'), data: anything };
 export type AssetItem = Of<typeof Item>;
 const Asset = { id: must(text), items: list(Item) };
 
@@ -29,6 +29,10 @@ export class DynamicAsset {
   media(name: string): string | undefined {
     return this.#data(name, 'IMAGE', 'AUDIO', 'VIDEO');
   }
+  /** The package of its scenes and pictures, for `popup(…, { assets })` or `content.open`. */
+  package(name: string): string | undefined {
+    return this.#data(name, 'RESOURCE');
+  }
   /** Written as a record, or as the text of one. */
   object<F extends Form>(name: string, form: F): Of<F> | undefined {
     const item = this.#items.get(name);
@@ -36,7 +40,7 @@ export class DynamicAsset {
     try {
       return reader(form)(typeof item.data === 'string' ? JSON.parse(item.data) : item.data, name);
     } catch (error) {
-      log.error(`Can't parse data of ${name}`, error);
+      log.error(`Can\`t parse data. ${String(item.data)}`, error);
       return undefined;
     }
   }
@@ -47,20 +51,70 @@ export class DynamicAsset {
   }
 }
 
-/** Asked for once in a session, whoever needs them first. */
-const assets = perSession((session) => {
-  const known = new Map<string, Promise<DynamicAsset | undefined>>();
-  const load = async (id: string) => {
-    const [found] = (await session.ask(DynamicAssetsServer.read, { ids: [id] })).assets;
-    return found && new DynamicAsset(found);
-  };
-  return (id: string) => {
-    const asset = known.get(id) ?? load(id);
-    known.set(id, asset);
-    asset.catch(() => known.delete(id)); // whoever asks next tries again
-    return asset;
-  };
-});
+/** Asked for once in a session, whoever needs them first; those that are missing at one moment in one request. */
+class Assets {
+  readonly #known = new Map<string, Promise<DynamicAsset | undefined>>();
+  readonly #idsByAddress = new Map<unknown, string>();
+
+  constructor(private readonly session: Host) {}
+
+  get(ids: readonly string[]): Promise<(DynamicAsset | undefined)[]> {
+    const missing = [...new Set(ids)].filter((id) => !this.#known.has(id));
+    if (missing.length > 0) this.#load(missing);
+    return Promise.all(ids.map((id) => this.#known.get(id)));
+  }
+
+  /** The operators have changed them: whoever asks next gets the new ones. */
+  forget(ids: readonly string[]): void {
+    for (const id of ids) this.#known.delete(id);
+  }
+
+  /** To which asset a picture belongs, to say so when it does not come. */
+  idOf(address: string): string | undefined {
+    return this.#idsByAddress.get(address);
+  }
+
+  #load(ids: string[]): void {
+    const answer = this.session.ask(DynamicAssetsServer.read, { ids });
+    answer.catch(() => this.forget(ids)); // whoever asks next tries again
+    const find = async (id: string) => {
+      const found = (await answer).assets.find((asset) => asset.id === id);
+      for (const { kind, data } of found?.items ?? []) if (kind === 'IMAGE') this.#idsByAddress.set(data, id);
+      return found && new DynamicAsset(found);
+    };
+    for (const id of ids) this.#known.set(id, find(id));
+  }
+}
+export const dynamicAssets = perSession((session) => new Assets(session));
 
 /** `const offer = await host.ask(dynamicAsset('offer_12'))`; `undefined` when there is none. */
-export const dynamicAsset = (id: string): Ask<void, DynamicAsset | undefined> => ({ ask: (host) => host.get(assets)(id) });
+export const dynamicAsset = (id: string): Ask<void, DynamicAsset | undefined> => ({
+  ask: async (host) => (await host.get(dynamicAssets).get([id]))[0],
+});
+
+const Content = { id: must(text), items: list({ namePair: must(text), contentType: must(oneOf('TEXT', 'IMAGE')), resource: text }) };
+export const DynamicPropertiesServer = server('stage_data:dynamic_properties_server_path', {
+  read: get('properties', { feature: must(text), ids: list(text) }, { contents: list(Content) }),
+});
+export type ContentItem = Of<typeof Content>['items'][number];
+
+/** The texts and pictures of a feature's own things, such as its missions, by their ids. Kinds that we can't show are left out. */
+export const featureContent = (feature: string, ids: readonly string[]): Ask<void, ReadonlyMap<string, DynamicAsset>> => ({
+  async ask(host) {
+    if (ids.length === 0) return new Map();
+    const { contents } = await host.ask(DynamicPropertiesServer.read, { feature, ids: [...ids] });
+    return new Map(contents.map(({ id, items }) => [id, new DynamicAsset({ id, items: items.flatMap(itemOf) })]));
+  },
+});
+
+/** A picture comes as the text of a record that holds its address. */
+function itemOf({ namePair: name, contentType: kind, resource }: ContentItem): AssetItem[] {
+  if (kind === 'TEXT') return [{ name, kind, data: resource }];
+  try {
+    const { data } = inText({ data: text })(resource);
+    return data ? [{ name, kind, data }] : [];
+  } catch {
+    log.warn(`Invalid asset image JSON ${resource}`);
+    return [];
+  }
+}

@@ -10,3 +10,11 @@ export function compareVersions(a: string, b: string): number {
   }
   return 0;
 }
+
+const isVersion = (text: string) => /^\d+(\.\d+){1,3}$/.test(text);
+
+/** Whether the installed app can play a version of the game. A minimum that nobody can read is one that no app has. */
+export function runsOn({ version, minRuntimeVersion: least = '' }: { version: string; minRuntimeVersion?: string }, app = ''): boolean {
+  if (!isVersion(version)) return false;
+  return least === '' || !isVersion(app) || compareVersions(app, isVersion(least) ? least : '99.99.99') >= 0;
+}

@@ -1,8 +1,12 @@
 import { edition } from '../../host/environment.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { postpone } from './analytics.ts';
 import { deviceInfo, isNewUser, shortestId } from './device.ts';
 import { secureStorage } from './secure-storage.ts';
 import { settings } from './settings-files.ts';
 import { newGuid, storedOnce } from './stored.ts';
+
+const log = logger('Identity', Category.INIT);
 
 /**
  * The device's own id, by which the server knows a guest and all that is his. It lies in several places, and any of them
@@ -15,12 +19,21 @@ export async function findGuid(): Promise<string> {
     settings.get('Guid') ||
     localStorage.getItem('footprint') ||
     newGuid();
+  noteMismatch(guid, settings.get('Guid'));
   app_vars.guid = guid;
   localStorage.setItem('guid', guid);
   settings.set('Guid', guid);
   // A storage that could not be read just now may still hold the player's old id.
   await (isNewUser() ? secureStorage.set('Guid', guid) : secureStorage.setIfEmpty('Guid', guid));
   return guid;
+}
+
+/** The player may have been another one until now. An id is a guest's password, so only its beginning is told. */
+function noteMismatch(guid: string, local: string): void {
+  if (!local || local === guid) return;
+  const [secured_guid, local_guid] = [guid.slice(0, 8), local.slice(0, 8)];
+  log.error(`GUID violation: securedGuid=${secured_guid}, localGuid=${local_guid}`);
+  postpone('GUID_DISSIMILAR_KEYCHAIN', { secured_guid, local_guid });
 }
 
 /** What is still there when the app has been deleted and comes back. */
