@@ -7,7 +7,18 @@ import { standIn } from '../stand-in/stand-in.ts';
 import { LobbyServer, MachineRow } from './server.ts';
 
 /** The largest jackpots, in bets. */
-const jackpots: Readonly<Record<string, number>> = { 454: 1000, 469: 1000, 536: 1000, 585: 1000, 612: 1000, 664: 1000, 696: 1000 };
+const jackpots: Readonly<Record<string, number>> = {
+  454: 1000,
+  469: 1000,
+  536: 1000,
+  585: 1000,
+  612: 1000,
+  664: 1000,
+  696: 1000,
+  697: 1000,
+  698: 1000,
+  723: 1000,
+};
 /** Machines that the house is proud of. */
 const stars = new Set(['585', '664']);
 const machines = list(MachineRow)(

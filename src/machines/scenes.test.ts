@@ -4,7 +4,7 @@ import { Game } from '../engine/game/game.ts';
 import { ButtonNode } from '../engine/input/button.ts';
 import { compileScene } from '../engine/scenes/compile.ts';
 import { SceneFile } from '../engine/scenes/scene-file.ts';
-import type { SceneSource } from '../engine/scenes/source.ts';
+import type { SceneSource, SourceNode } from '../engine/scenes/source.ts';
 import type { TextStyle } from '../engine/text/style.ts';
 import { TextNode } from '../engine/text/text-node.ts';
 import { readBook } from '../machine/server/books.ts';
@@ -15,6 +15,7 @@ import { Random } from '../runtime/random.ts';
 import { Life } from '../runtime/life.ts';
 import { LogManager } from '../runtime/log.ts';
 import { Wallet } from '../runtime/wallet.ts';
+import { loadTexts } from '../texts.ts';
 import machines from './machines.scene.ts';
 import { loadMachine, registry } from './registry.ts';
 
@@ -82,5 +83,17 @@ test.each(Object.keys(registry).map(Number))('the scenes of machine %i have all 
     slot.press();
     await play();
   }
+  for (const name in machine.buttons) {
+    slot.tap(name);
+    await play();
+  }
   expect([...new Set(logged)]).toEqual([]);
+});
+
+test('every text that the scenes of the machines name is written', async () => {
+  const texts = await loadTexts('en');
+  const keysIn = (node: SourceNode): string[] =>
+    'children' in node ? node.children.flatMap(keysIn) : node.kind === 'text' ? [node.text] : [];
+  const keys = new Set(machines.flatMap(({ root }) => keysIn(root)));
+  expect([...keys].filter((key) => key.startsWith('machine_') && !(key in texts))).toEqual([]);
 });

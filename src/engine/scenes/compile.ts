@@ -36,6 +36,7 @@ interface Numbered {
 
 class Compiler {
   readonly scene = emptyScene();
+  readonly #places = new Map<string, number>();
 
   constructor(root: SourceNode) {
     this.#states(this.#node(root), []);
@@ -77,8 +78,9 @@ class Compiler {
 
   #place(source: SourceNode, other?: OtherPlace): number {
     const place = placeOf({ ...source, ...other });
-    const known = this.scene.place.findIndex((one) => JSON.stringify(one) === JSON.stringify(place));
-    return known < 0 ? add(this.scene.place, place) : known;
+    const key = JSON.stringify(place);
+    if (!this.#places.has(key)) this.#places.set(key, add(this.scene.place, place));
+    return this.#places.get(key)!;
   }
 
   /** `around` are the nodes in which this one lies, the nearest first. */

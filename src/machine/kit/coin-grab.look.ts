@@ -51,7 +51,7 @@ export const coin = (id: string, states: States = {}): SourceNode =>
 /** A cell that is a reel of its own: the ghost of a coin runs through it. */
 const socket = (cell: string, theme: string): SourceNode => {
   const ms = 190 + ((cell.charCodeAt(2) * 7 + cell.charCodeAt(4) * 13) % 5) * 14;
-  const passing = par(to({ y: [-34, 34] }, ms, 'linear'), [to({ alpha: [0, 0.55] }, ms / 2, 'linear'), to({ alpha: 0 }, ms / 2, 'linear')]);
+  const passing = par(to({ y: [-34, 34] }, ms, 'linear'), [to({ alpha: [0, 0.9] }, ms / 2, 'linear'), to({ alpha: 0 }, ms / 2, 'linear')]);
   return container(
     {
       id: `socket_${cell}`,

@@ -44,7 +44,7 @@ const won = (tier: string): SourceNode =>
   greatMoment(
     stage(
       tier === 'mini' || tier === 'minor' ? 'blue' : 'red',
-      rain(40 + 20 * Object.keys(colours).indexOf(tier)),
+      rain(5 + 2 * Object.keys(colours).indexOf(tier)),
       heaps(),
       sprite(`symbols/${tier}`, {
         y: -208,

@@ -31,7 +31,7 @@ export const megaWin: KitLook<'megaWin'> = (_, theme) => ({
           { id: 'light_epic', hidden: true },
           stage('red', rays(2000, '#ffc020', { y: -60, alpha: 1, blend: 'add', turnMs: 9000 })),
         ),
-        levels.map((name, level) => rain(50, 50 * level, { id: `rain_${name}`, hidden: level > 0 })),
+        levels.map((name, level) => rain(6, 6 * level, { id: `rain_${name}`, hidden: level > 0 })),
         heaps({ id: 'heaps' }),
         sprite('ui/chest-open', { at: 'bottom', y: -8, size: [200, 200] }),
         pair(`${theme}-1`, { x: 540, y: -110, scale: 1.4 }, { x: 220, y: -400 }),

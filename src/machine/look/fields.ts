@@ -65,7 +65,7 @@ const reelField = ({ reels }: Field, index: number, theme: string, amongSymbols:
 /** The reels are golden in free spins. */
 const modes = (fields: readonly Field[], regular: Step = [], freeSpins: Step = []): States => {
   const paper = (tint: string) => par(...fields.map((_, i) => on(`paper_${i}`, to({ tint }, 500))));
-  return { regular: [regular, paper('#ffffff')], freeSpins: [freeSpins, paper('#ffe098')] };
+  return { regular: [regular, paper('#ffffff')], freeSpins: [freeSpins, paper('#fff0b0')] };
 };
 
 /** Several fields share the frame: regular spins show the first one, free spins all that turn in them, side by side. */

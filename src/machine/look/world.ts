@@ -11,20 +11,17 @@ const lights = {
   coinGrab: ['#2c6878', '#20e890'],
 } as const;
 
-const spark = (i: number): SourceNode =>
-  sprite('fx/glint', {
-    x: ((i * 613) % 1560) - 780,
-    y: ((i * 397) % 1100) - 450,
-    scale: 0.5 + (i % 4) * 0.2,
-    alpha: 0,
-    states: {
-      rise: [
-        wait((i * 331) % 2600),
-        forever(par(to({ y: [0, -220] }, 2600, 'linear'), [to({ alpha: [0, 1] }, 900), to({ alpha: 0 }, 1700, 'in')])),
-      ],
-    },
-    state: 'rise',
-  });
+/** Ten sparks that rise together, light up and fade. */
+const sparks = (swarm: number): SourceNode => {
+  const rise = par(to({ y: [0, -220] }, 2700, 'linear'), [to({ alpha: [0, 1] }, 900), to({ alpha: 0 }, 1800, 'in')]);
+  return container(
+    { alpha: 0, states: { rise: [wait(900 * swarm), forever(rise)] }, state: 'rise' },
+    Array.from({ length: 10 }, (_, spark) => {
+      const i = 10 * swarm + spark;
+      return sprite('fx/glint', { x: ((i * 613) % 1560) - 780, y: ((i * 397) % 1100) - 450, scale: 0.5 + (i % 4) * 0.2 });
+    }),
+  );
+};
 
 export const world = (theme: string): SourceNode =>
   container(
@@ -55,10 +52,10 @@ export const world = (theme: string): SourceNode =>
       { id: 'festive', hidden: true, alpha: 0, blend: 'add' },
       container(
         { id: 'glow' },
-        rays(2100, '#ffffff', { alpha: 0.75, turnMs: 20_000 }),
-        sprite('fx/halo', { size: ['170%', '170%'], alpha: 0.7 }),
+        rays(2100, '#ffffff', { alpha: 0.6, turnMs: 20_000 }),
+        sprite('fx/halo', { size: ['170%', '170%'], alpha: 0.5 }),
       ),
-      Array.from({ length: 30 }, (_, i) => spark(i)),
+      [0, 1, 2].map(sparks),
     ),
   );
 
