@@ -1,5 +1,8 @@
 import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { WebSocket, WebSocketServer } from 'ws';
 import { Game } from '../local/server/game.ts';
 import { settings } from '../local/server/settings.ts';
@@ -63,9 +66,9 @@ async function plain(): Promise<number> {
 }
 
 const spins = 20_000;
-/** A hundred players at once, as the server serves them: reels, pay table, wallet, journal. */
-async function spinning(): Promise<number> {
-  const game = new Game(new Store(), {}, [], settings);
+/** A hundred players at once, from the request that has been read to the text of its answer: reels, pay table, wallet, journal. */
+async function spinning(store: Store): Promise<number> {
+  const game = new Game(store, {}, [], settings);
   const players = await Promise.all(
     Array.from({ length: 100 }, async (_, i) => {
       await game.answer('main_server_path/login', { cmd: 'SA_REGISTER', footprint: `${i}` });
@@ -88,10 +91,17 @@ async function spinning(): Promise<number> {
   );
 }
 
+async function spinningOnDisk(): Promise<number> {
+  const folder = mkdtempSync(join(tmpdir(), 'players-'));
+  const store = new Store(join(folder, 'players.db'));
+  const time = await spinning(store);
+  store.close();
+  rmSync(folder, { recursive: true });
+  return time;
+}
+
 export default [
   { what: '10,000 messages confirmed, beside a plain echo', measure: async () => ({ ours: await ours(), plain: await plain() }) },
-  {
-    what: '20,000 spins on the server, beside the aim of 1 s',
-    measure: async () => ({ ours: await spinning(), plain: 1000 }),
-  },
+  { what: '20,000 spins in memory, beside the aim of 1 s', measure: async () => ({ ours: await spinning(new Store()), plain: 1000 }) },
+  { what: '20,000 spins in a file, beside the aim of 1 s', measure: async () => ({ ours: await spinningOnDisk(), plain: 1000 }) },
 ] satisfies Row[];

@@ -18,7 +18,7 @@ export class File {
 
   constructor(path = ':memory:') {
     this.#database = new Database(path);
-    this.#database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
+    this.#database.exec('PRAGMA page_size = 16384; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
     const done = this.all<{ user_version: number }>('PRAGMA user_version')[0]!.user_version;
     this.together(() => this.#database.exec([...steps.slice(done), `PRAGMA user_version = ${steps.length}`].join('\n')));
   }

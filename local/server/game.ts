@@ -8,7 +8,7 @@ import { int, maybe, type Of, reader } from '../../src/runtime/record.ts';
 import { kindOf } from '../../src/machine/answer.ts';
 import { openMachine } from '../../src/machine/server/stand-in.ts';
 import { answerTo, type Player, statusOf } from '../../src/stand-in/player.ts';
-import { type Route, standIn, type StandIn } from '../../src/stand-in/stand-in.ts';
+import { standIn, type StandIn } from '../../src/stand-in/stand-in.ts';
 import { type Door, doorsTo } from './accounts.ts';
 import { Denied, type Fields, own } from './asking.ts';
 import type { Push } from './realtime.ts';
@@ -19,18 +19,26 @@ import type { Store } from './store.ts';
 const wraps: Record<Envelope, (payload: any) => object> = {
   COMMON: (data) => ({ data }),
   MAIN: (response) => ({ errorCode: 0, response }),
-  SIMPLE: (payload) => payload,
+  SIMPLE: (payload) => ({ ...payload }),
   CLIENT_API: (data) => ({ data, service: { code: 0 } }),
-  COUPON: (payload) => payload,
+  COUPON: (payload) => ({ ...payload }),
   COMPOSITE: (response) => ({ errorCode: 0, response }),
 };
 
-const Ask = { bet: int, choice: maybe(int) };
+const readAsk = reader({ bet: int, choice: maybe(int) });
+
+interface Work {
+  (record: Player, fields: Fields, player: number): unknown;
+  readonly envelope?: Envelope | undefined;
+}
+const byPath = <T>(table: Readonly<Record<string, T>>) =>
+  new Map(Object.entries(table).map(([route, answer]) => [route.replace('stage_data:', ''), answer]));
 
 /** What the server answers, whatever the way on which a request came. */
 export class Game {
-  readonly #routes: StandIn;
-  readonly #doors: Readonly<Record<string, Door>>;
+  /** By their paths; those of machines from their first request on. */
+  readonly #routes: Map<string, Work>;
+  readonly #doors: ReadonlyMap<string, Door>;
   readonly #flags: Map<string | number, boolean>;
   /** Outcomes that somebody wants to see next, by player. */
   readonly wanted = new Map<number, string[]>();
@@ -42,8 +50,8 @@ export class Game {
     private readonly operators: typeof settings,
   ) {
     this.#flags = new Map([...flags, ...operators.on].map((flag) => [flag, !operators.off.includes(flag)]));
-    this.#doors = doorsTo(store);
-    this.#routes = {
+    this.#doors = byPath(doorsTo(store));
+    this.#routes = byPath<Work>({
       ...answers,
       ...standIn(FeatureServer, {
         login: () => this.features,
@@ -62,7 +70,7 @@ export class Game {
         read: (_, { feature, ids }) => ({ contents: ids.map((id) => ({ id, items: own(operators.contents, `${feature}/${id}`) ?? [] })) }),
       }),
       ...standIn(GameSettingsServer, { read: (_, { key }) => ({ settings: own(operators.features, key) }) }),
-    };
+    });
   }
 
   get features(): Of<typeof Features> {
@@ -79,8 +87,7 @@ export class Game {
 
   /** The remote configuration: what the operators have set, and where the services are. */
   config(origin: string): object {
-    const services = ['stage_data:messaging_server_path', ...Object.keys({ ...this.#doors, ...this.#routes })];
-    const addresses = services.map((route) => route.slice('stage_data:'.length).split('/')[0]!);
+    const addresses = ['messaging_server_path', ...this.#doors.keys(), ...this.#routes.keys()].map((path) => path.split('/')[0]!);
     const { client, ...sections } = this.operators.config;
     return {
       ...sections,
@@ -98,17 +105,14 @@ export class Game {
   }
 
   async answer(path: string, fields: Fields): Promise<string> {
-    const door = own(this.#doors, `stage_data:${path}`);
+    const door = this.#doors.get(path);
     if (door) return JSON.stringify(wraps[door.envelope ?? 'COMMON'](door(fields)));
 
     const player = this.playerOf(fields);
-    const [, machine, route = ''] = /^main_server_path\/(\d+)\/(.+)$/.exec(path) ?? [];
-    const work = machine ? await this.#machine(Number(machine), route, player) : own(this.#routes, `stage_data:${path}`);
-    if (!work) throw new Denied(404, `There is no ${path} here.`);
+    const work = this.#routes.get(path) ?? (await this.#openMachine(path));
     const id = fields['guid'] === undefined ? undefined : `${path} ${fields['guid']}`;
     const wrap = wraps[work.envelope ?? 'COMMON'];
-    const serve = (record: Player) => ({ ...wrap(work(record, fields)), userStatus: statusOf(record) });
-    return this.change(player, path, serve, id);
+    return this.change(player, path, (record) => Object.assign(wrap(work(record, fields, player)), { userStatus: statusOf(record) }), id);
   }
 
   /** Whatever changes a player goes through here. */
@@ -126,13 +130,19 @@ export class Game {
 
   readonly #isOn = (flag: string | number) => this.#flags.get(flag) === true;
 
-  async #machine(id: number, route: string, player: number): Promise<Route> {
-    const play = await openMachine(id);
-    const work = (record: Player, fields: unknown) => {
-      const ask = reader(Ask)(fields, route);
-      const outcome = route === 'startGame' || kindOf(route) === 'bonus' ? undefined : this.wanted.get(player)?.shift();
-      return play(record, { route, bet: ask.bet, ...(ask.choice !== undefined && { choice: ask.choice }) }, outcome);
+  async #openMachine(path: string): Promise<Work> {
+    const [, machine, route] = /^main_server_path\/(\d+)\/(.+)$/.exec(path) ?? [];
+    if (!route) throw new Denied(404, `There is no ${path} here.`);
+    const play = await openMachine(Number(machine));
+    const turnsReels = route !== 'startGame' && kindOf(route) !== 'bonus';
+    const work = (record: Player, fields: Fields, player: number) => {
+      const { bet, choice } = readAsk(fields, route);
+      const outcome = turnsReels ? this.wanted.get(player)?.shift() : undefined;
+      const answer = play(record, choice === undefined ? { route, bet } : { route, bet, choice }, outcome);
+      this.#routes.set(path, work); // now that the machine has known it
+      return answer;
     };
-    return Object.assign(work, { envelope: 'MAIN' } as const);
+    work.envelope = 'MAIN' as const;
+    return work;
   }
 }

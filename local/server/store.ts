@@ -2,25 +2,26 @@ import { type Entry, newPlayer, type Row, type Texts, textsOf } from '../../src/
 import { File } from './file.ts';
 import { type Known, People } from './people.ts';
 
-/** So many answers of each player are at hand for requests that come again. */
+/** At least so many answers of each player are at hand for requests that come again. */
 const answersKept = 200;
 
 /** A player in memory, and what of him is not in the file yet. */
 class SavedPlayer implements Row {
   player?: Row['player'];
   readonly changed = new Set<string>();
-  readonly written: Entry[] = [];
+  written: Entry[] = [];
+  #olderAnswers = new Map<string, string>();
 
   constructor(
     readonly parts: Map<string, string>,
-    private readonly answers: Map<string, string>,
+    private answers: Map<string, string>,
   ) {}
 
   read(name: string): string | undefined {
     return this.parts.get(name);
   }
   answered(id: string): string | undefined {
-    return this.answers.get(id);
+    return this.answers.get(id) ?? this.#olderAnswers.get(id);
   }
   write(parts: Texts, entry: Entry): void {
     for (const [name, text] of parts) {
@@ -29,13 +30,13 @@ class SavedPlayer implements Row {
     }
     if (entry.id !== undefined) {
       this.answers.set(entry.id, entry.answer);
-      if (this.answers.size > answersKept) this.answers.delete(this.answers.keys().next().value!);
+      if (this.answers.size >= answersKept) [this.#olderAnswers, this.answers] = [this.answers, new Map()];
     }
     if (entry.id !== undefined || entry.coins) this.written.push(entry);
   }
   isSaved(): void {
     this.changed.clear();
-    this.written.length = 0;
+    this.written = [];
   }
 }
 

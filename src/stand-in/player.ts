@@ -77,10 +77,11 @@ export function newRow(player = newPlayer()): Row {
   };
 }
 
-export const textsOf = ({ kept, ...player }: Player, names: Iterable<string> = kept.keys()): Texts => [
-  ['player', JSON.stringify(player)],
-  ...Array.from(names, (name) => [name, JSON.stringify(kept.get(name))] as const),
-];
+export function textsOf({ coins, level, experience, changes, kept }: Player, names: Iterable<string> = kept.keys()): Texts {
+  const texts: [string, string][] = [['player', JSON.stringify({ coins, level, experience, changes } satisfies Omit<Player, 'kept'>)]];
+  for (const name of names) texts.push([name, JSON.stringify(kept.get(name))]);
+  return texts;
+}
 
 /** What is kept of a player, each part read when somebody first asks for it: a spin need not carry a hundred machines. */
 class Parts extends Map<string, unknown> {
@@ -112,7 +113,7 @@ export function answerTo(row: Row, work: (player: Player) => unknown, what: stri
     used.clear();
     player.changes++;
     const answer = JSON.stringify(work(player)) ?? 'null';
-    row.write(textsOf(player, [...used]), { what, id, answer, coins: player.coins - coins, balance: player.coins });
+    row.write(textsOf(player, used), { what, id, answer, coins: player.coins - coins, balance: player.coins });
     return answer;
   } catch (error) {
     row.player = undefined; // the next request reads him as he was
