@@ -31,8 +31,12 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
     activities();
   });
   host.on(view.covered, activities);
-  host.on(entries.changes(reelMode), (mode) => {
-    if (mode === 'regular') host.publish(Machine.freeSpinsRewarded, { machine, win: slot.spin.total, bet: slot.spin.bet });
+  let hadFreeSpins = false;
+  host.on(slot.events, (event) => {
+    if (event === 'answered') hadFreeSpins ||= slot.spin.was === 'freeSpin';
+    if (event !== 'idle' || !hadFreeSpins) return;
+    hadFreeSpins = false;
+    host.publish(Machine.freeSpinsRewarded, { machine, win: slot.spin.total, bet: slot.spin.bet });
   });
   host.on(entries.changes(sidePanels), (visibility) => {
     for (const canvasType of ['RIGHT_PANEL', 'LEFT_PANEL'] as const) host.publish(Machine.canvasVisibility, { canvasType, visibility });

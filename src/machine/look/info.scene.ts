@@ -74,10 +74,10 @@ const pay = container(
 );
 
 const rule = container(
-  { size: ['100%', 88], upright: { size: ['100%', 124] } },
+  { size: ['100%', 80], upright: { size: ['100%', 124] } },
   sprite('ui/inset', { size: full }),
-  sprite('symbols/wild', { id: 'picture', at: 'left', x: 16, size: [76, 76] }),
-  text('', 'body', { id: 'ruleTxt', size: full, margin: [110, 8, 20, 8], wrap: true, align: 'left', fontSize: 23 }),
+  sprite('symbols/wild', { id: 'picture', at: 'left', x: 18, size: [70, 70] }),
+  text('', 'body', { id: 'ruleTxt', size: full, margin: [106, 6, 20, 6], wrap: true, align: 'left', fontSize: 23 }),
 );
 
 const line = container(
