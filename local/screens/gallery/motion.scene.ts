@@ -75,7 +75,7 @@ export default page(
     'A SOUND UNTIL THE NEXT TAP',
     container(
       { state: 'still', states: { still: sounding(false), heard: sounding(true) } },
-      speaker('jingle', 'sounds/coins', { loop: true }),
+      speaker('jingle', 'sounds/reels-loop', { loop: true }),
       container({ id: 'off', enters: 'heard' }, sprite('ui/coin', { size: [120, 120], saturation: 0 })),
       container({ id: 'on', enters: 'still' }, sprite('ui/coin', { size: [120, 120], ...turn(800) })),
     ),

@@ -28,7 +28,7 @@ export default page(
     'SCRIPTS',
     column(
       { size: full },
-      scripts.map((words) => text(words, 'body', { size: ['100%', '10%'] })),
+      scripts.map((words) => text(words, 'body', { size: ['100%', '16%'] })),
     ),
   ),
   card(
@@ -42,7 +42,7 @@ export default page(
     'COUNTERS',
     row(
       { id: 'counters', size: full, columns: 10, gap: 0 },
-      Array.from({ length: 30 }, () => text('0', 'amount', { size: ['100%', 22], fontSize: 20 })),
+      Array.from({ length: 30 }, () => text('0', 'amount', { size: ['100%', 22], margin: [6, 0, 6, 0], fontSize: 20 })),
     ),
   ),
   card(

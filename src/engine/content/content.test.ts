@@ -3,7 +3,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Game } from '../game/game.ts';
 import type { SpriteNode } from '../nodes/sprite.ts';
 import { compileScene } from '../scenes/compile.ts';
-import { scene, sprite } from '../scenes/source.ts';
+import { SceneFile } from '../scenes/scene-file.ts';
+import { scene, sprite, text } from '../scenes/source.ts';
+import { writeFont } from '../text/font-file.ts';
 import { Content } from './content.ts';
 
 const coin = { texture: 'atlas', at: [0, 0, 40, 40], size: [40, 40] };
@@ -23,7 +25,10 @@ beforeEach(() => {
   const list = ['Common', 'Jar', 'Jar/Popup', 'Big'].map((id) => ({ id, version: '1', locale: 'en', lazy: false }));
   server = {
     'tiny.assets.json': JSON.stringify({ static: list }),
-    ...packed('Common', { 'frames.json': json({ scale: 1, frames: { 'ui/coin': coin } }), 'styles.json': json({ title: {} }) }),
+    ...packed('Common', {
+      'frames.json': json({ scale: 1, frames: { 'ui/coin': coin } }),
+      'styles.json': json({ title: { font: ['Wide'], size: 20, face: '#fff' } }),
+    }),
     ...packed('Jar', { 'frames.json': json({ scale: 1, frames: { 'Jar/lid': coin } }) }),
     ...packed('Jar/Popup', { 'scene@.object': compileScene(scene('Jar/Popup/scene@.object', sprite('Jar/lid'))) }, []),
   };
@@ -105,4 +110,17 @@ test('a start that has failed says why, and can be tried again', async () => {
 test('the size of a download counts every package once', async () => {
   const { content } = await started();
   expect(await content.getAssetsSize('Jar', 'Jar/Popup', 'Jar')).toBe(502);
+});
+
+test('a text is broken into lines again when its font comes', async () => {
+  const letters = new Map([...'a 8'].map((letter) => [letter.charCodeAt(0), { advance: 100, path: [] }]));
+  server['static/Big/1/en/package-html5.json'] = JSON.stringify({ assets: [{ name: 'Wide', type: 'font', url: 'wide.font' }] });
+  server['static/Big/1/en/wide.font'] = writeFont({ size: 100, capitals: 70, letters, kerning: new Map() });
+  const game = await started();
+  const node = new SceneFile(compileScene(scene('words', text('aa aa', 'title', { size: [60, 'own'], wrap: true }))), 'words').create(game);
+  game.screen.add(node);
+  game.frame(16);
+  const before = node.height;
+  await game.content.open('Big');
+  expect([before, node.height]).toEqual([24, 48]);
 });

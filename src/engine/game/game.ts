@@ -68,8 +68,10 @@ export class Game {
 
   #animations: Animation[] = [];
   #nextFrame: (() => void)[] = [];
-  #thisFrame: (() => void)[] = [];
   #beforeDraw: (() => void)[] = [];
+  #later: { readonly time: number; readonly call: () => void }[] = [];
+  /** The time of the first of them. */
+  #due = Infinity;
 
   /** One frame, up to the moment when everything is in its place. */
   frame(ms: number): void {
@@ -78,10 +80,10 @@ export class Game {
     gameTime.elapsedTime = ms;
     gameTime.totalTime += ms;
     this.framePulse.emit(ms);
-    [this.#thisFrame, this.#nextFrame] = [this.#nextFrame, this.#thisFrame];
-    callAll(this.#thisFrame);
-    this.#animate(ms);
-    callAll(this.#beforeDraw);
+    if (gameTime.totalTime >= this.#due) this.#callDue();
+    if (this.#nextFrame.length > 0) callAll(this.#nextFrame.splice(0));
+    if (this.#animations.length > 0) this.#animate(ms);
+    if (this.#beforeDraw.length > 0) callAll(this.#beforeDraw);
     this.stage.settle(this.screen);
   }
 
@@ -89,6 +91,19 @@ export class Game {
   nextFrame(call: () => void): void {
     this.#nextFrame.push(call);
   }
+  /** Calls it once, with the first frame at that `totalTime`. Until then it costs nothing. */
+  at(time: number, call: () => void): void {
+    this.#later.push({ time, call });
+    this.#due = Math.min(this.#due, time);
+  }
+
+  #callDue(): void {
+    this.#due = Infinity;
+    for (const { time, call } of this.#later.splice(0))
+      if (time <= this.gameTime.totalTime) guarded(call, undefined);
+      else this.at(time, call);
+  }
+
   /** Calls it once, after all that moves in this frame and before it is drawn. */
   beforeDraw(call: () => void): void {
     this.#beforeDraw.push(call);
@@ -107,7 +122,7 @@ export class Game {
       if (i < length && this.#isOver(animation, ms)) continue;
       animations[kept++] = animation;
     }
-    animations.length = kept;
+    if (kept < animations.length) animations.length = kept;
   }
   /** One that fails is over. */
   #isOver({ node, tick }: Animation, ms: number): boolean {

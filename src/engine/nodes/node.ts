@@ -88,7 +88,8 @@ export class SceneNode implements Stateful {
       const siblings = this.#children as SceneNode[];
       let at = siblings.length;
       while (at > 0 && siblings[at - 1]!.#order > child.#order) at--;
-      siblings.splice(at, 0, child);
+      if (at === siblings.length) siblings.push(child);
+      else siblings.splice(at, 0, child);
     }
     this.#stage.isStale = true;
     child.layout?.contentResized(child);
@@ -113,7 +114,7 @@ export class SceneNode implements Stateful {
     if (this.isDisposed) return;
     this.#stage.give(this);
     this.slot = NOBODY;
-    for (const child of this.#children.slice()) child.#end(); // who hears of an end may take others out
+    if (this.#children !== none) for (const child of this.#children.slice()) child.#end(); // who hears of an end may take others out
     this.#life?.end();
   }
   get isDisposed(): boolean {
@@ -172,7 +173,9 @@ export class SceneNode implements Stateful {
     return this.scaleX;
   }
   set scale(scale: number) {
-    this.scaleX = this.scaleY = scale;
+    const { boxes } = this.#stage;
+    boxes[this.slot * BOX + SCALE_X] = boxes[this.slot * BOX + SCALE_Y] = scale;
+    this.#stage.bend(this);
   }
 
   get width(): number {

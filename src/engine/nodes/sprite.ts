@@ -17,8 +17,8 @@ export class SpriteNode extends SceneNode {
   }
 
   override contentSize(): Size {
-    const [width, height] = this.#shown?.size ?? [0, 0];
-    return { width, height };
+    const size = this.#shown?.size;
+    return { width: size ? size[0] : 0, height: size ? size[1] : 0 };
   }
 
   override paint(brush: Brush): void {

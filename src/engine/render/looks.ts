@@ -2,7 +2,7 @@ import type { SceneNode } from '../nodes/node.ts';
 import type { SpriteNode } from '../nodes/sprite.ts';
 import { type ColorMatrix, compose, type Effect, matrixOf } from './effect.ts';
 import { RECORD, Table } from './table.ts';
-import { pack } from './texture.ts';
+import { MASK_UNITS, pack, type Texture } from './texture.ts';
 
 /** How a node meets what lies behind it: `add` is light, `screen` a softer one that never burns out, `multiply` a shadow or coloured glass. */
 export type Blend = 'normal' | 'add' | 'screen' | 'multiply';
@@ -25,6 +25,7 @@ export const [EFFECTS, ALPHA_BESIDE, MASKS] = [1, 2, 4];
 
 /** Where the numbers of a look are: first, in units of the screen, the corners of what it shows. */
 const LIGHT = 4;
+/** Counted from 1; 0 without a mask. */
 const MASK_UNIT = 5;
 /** The next look with a mask, of those in which this one lies. */
 const MASK_AROUND = 6;
@@ -40,7 +41,12 @@ interface Look extends Finish {
   readonly node?: SceneNode;
   readonly outer: number;
   readonly matrix?: ColorMatrix | undefined;
+  /** What its mask showed when the look was made, and how many masks lie around it. */
+  readonly cover?: Texture | undefined;
+  readonly depth: number;
 }
+
+const showsOther = ({ mask, cover }: Look) => mask?.shown?.texture !== cover;
 
 /** All ways in which nodes are finished at the moment. A node without a finish of its own has the look of its parent. */
 export class Looks {
@@ -48,12 +54,14 @@ export class Looks {
   /** What any of them asks of the shader. */
   needs = 0;
   #looks: Look[] = [];
+  #masked: Look[] = [];
 
   /** Only the plain look is left, which is 0. */
   clear(): void {
     this.#looks = [];
+    this.#masked = [];
     this.needs = 0;
-    this.#add({ outer: 0 });
+    this.#add({ outer: 0, depth: 0 });
     this.table.floats.set(everywhere);
   }
 
@@ -62,7 +70,21 @@ export class Looks {
     const around = this.#looks[outer]!;
     const own = finish.effect && matrixOf(finish.effect);
     const matrix = own && around.matrix ? compose(around.matrix, own) : (own ?? around.matrix);
-    return this.#add({ node, outer, ...finish, blend: finish.blend ?? around.blend, matrix });
+    const depth = around.depth + (around.cover ? 1 : 0);
+    const look = { node, outer, ...finish, blend: finish.blend ?? around.blend, matrix, depth, cover: finish.mask?.shown?.texture };
+    if (look.mask) this.#masked.push(look);
+    return this.#add(look);
+  }
+
+  /** The texture of its own mask. Masks that lie too deep in others don't count. */
+  maskOf(look: number): Texture | undefined {
+    const { cover, depth } = this.#looks[look]!;
+    return depth < MASK_UNITS ? cover : undefined;
+  }
+
+  /** A mask shows a picture of another texture now. */
+  get isOutdated(): boolean {
+    return this.#masked.some(showsOther);
   }
 
   /** Light is mixed in by the shader, so it needs no call of its own. */
@@ -77,7 +99,7 @@ export class Looks {
     const { ints, floats } = this.table;
     const [at, around] = [index * SIZE, look.outer * SIZE];
     ints[at + LIGHT] = Number(look.blend === 'add');
-    ints[at + MASK_UNIT] = look.mask?.shown ? look.mask.shown.texture.unit + 1 : 0;
+    ints[at + MASK_UNIT] = this.maskOf(index) ? look.depth + 1 : 0;
     ints[at + MASK_AROUND] = ints[around + MASK_UNIT] ? look.outer : ints[around + MASK_AROUND]!;
     ints[at + CHANGES] = (look.matrix ? EFFECTS : 0) | (look.hasAlphaBeside ? ALPHA_BESIDE : 0);
     this.needs |= ints[at + CHANGES]! | (ints[at + MASK_UNIT] ? MASKS : 0);
@@ -125,14 +147,13 @@ export class Looks {
       this.#set(at + axis * 3 + 2, -(alongX * x + alongY * y + offset[axis] * unit * area) / whole);
     }
     const [left, top, wide, high] = part;
-    this.table.ints[at + 6] = pack(texture, left, top);
-    this.table.ints[at + 7] = pack(texture, left + wide, top + high);
+    this.#set(at + 6, pack(texture, left, top), this.table.ints);
+    this.#set(at + 7, pack(texture, left + wide, top + high), this.table.ints);
   }
 
-  #set(at: number, value: number): void {
-    const { floats } = this.table;
-    const before = floats[at];
-    floats[at] = value;
-    if (floats[at] !== before) this.table.touch(Math.floor(at / RECORD), Math.floor(at / RECORD) + 1);
+  #set(at: number, value: number, numbers: Float32Array | Int32Array = this.table.floats): void {
+    const before = numbers[at];
+    numbers[at] = value;
+    if (numbers[at] !== before) this.table.touch(Math.floor(at / RECORD), Math.floor(at / RECORD) + 1);
   }
 }

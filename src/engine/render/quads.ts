@@ -12,8 +12,8 @@ export interface Brush {
   stretched(picture: Picture, x: number, y: number, width: number, height: number, color?: Color): void;
   fill(x: number, y: number, width: number, height: number, color: Color): void;
   swarm(swarm: SwarmNode): void;
-  /** Leaves the next rectangle as the node painted it before. */
-  keep(): void;
+  /** So many rectangles will follow at most. Who says so has to move less often to find room for them. */
+  expect(count: number): void;
   /** A part of a texture between any four corners: top left, top right, bottom left, bottom right. For wheels, ribbons and bent things. */
   bent(texture: Texture, corners: readonly Corner[], color?: Color): void;
 }
@@ -83,6 +83,7 @@ export class Quads implements Brush {
     cut(picture, 1, y, height, shrink, down);
     const [xs, us] = across;
     const [ys, vs] = down;
+    this.expect((xs.length - 1) * (ys.length - 1));
     for (let row = 1; row < ys.length; row++)
       for (let column = 1; column < xs.length; column++)
         this.#add(
@@ -113,8 +114,9 @@ export class Quads implements Brush {
     this.#add(undefined, 0, 0, 0, 0, x, y, x + width, y + height, color);
   }
 
-  keep(): void {
-    this.#next++;
+  expect(count: number): void {
+    const lacking = this.#next + count - this.#end;
+    if (lacking > 0) this.#extend(lacking);
   }
 
   bent(texture: Texture, [one, two, three, four]: readonly Corner[], color = WHITE): void {
@@ -127,7 +129,7 @@ export class Quads implements Brush {
   }
 
   swarm({ texture, boxes, pixels, shown, places, colors }: SwarmNode): void {
-    if (this.#next === this.#end) this.#extend(shown.length);
+    this.expect(shown.length);
     for (let i = 0; i < shown.length; i++) {
       const picture = shown[i]!;
       const x = places[i * 4]!;
@@ -204,14 +206,15 @@ export class Quads implements Brush {
   /** The painter needs more quads: it moves to a place with room for them. */
   #extend(more = this.#painter.quads === 0 ? 1 : this.#painter.quads + 2): void {
     const { quad, quads } = this.#painter;
-    const room = quads + more;
+    const painted = this.#next - quad;
+    const room = roomFor(quads + more);
     const next = this.#take(room);
-    this.table.ints.copyWithin(next * RECORD, quad * RECORD, (quad + quads) * RECORD);
-    for (let i = 0; i < quads; i++) this.textures[next + i] = this.textures[quad + i];
+    if (painted > 0) this.table.ints.copyWithin(next * RECORD, quad * RECORD, (quad + painted) * RECORD);
+    for (let i = 0; i < painted; i++) this.textures[next + i] = this.textures[quad + i];
     this.give(this.#painter);
     this.#painter.quad = next;
     this.#painter.quads = room;
-    this.#next = next + quads;
+    this.#next = next + painted;
     this.#end = next + room;
     this.isNew = true;
   }
@@ -220,6 +223,7 @@ export class Quads implements Brush {
     const free = this.#free[room]?.pop();
     if (free !== undefined) return free;
     this.#length += room;
+    while (this.textures.length < this.#length) this.textures.push(undefined);
     this.table.grow(this.#length);
     return this.#length - room;
   }
@@ -229,9 +233,15 @@ export class Quads implements Brush {
     const { quad, quads } = painter;
     painter.quads = 0;
     if (quads === 0) return;
-    this.textures.fill(undefined, quad, quad + quads); // or they would stay in memory
+    for (let i = 0; i < quads; i++) this.textures[quad + i] = undefined; // or they would stay in memory
     (this.#free[quads] ??= []).push(quad);
   }
+}
+
+/** Large places come in few sizes, an eighth apart at most, so that one that is given back soon finds a new painter. */
+function roomFor(quads: number): number {
+  const step = 1 << Math.max(0, 28 - Math.clz32(quads));
+  return (quads + step - 1) & -step;
 }
 
 /** By how much a picture must be scaled before it is stretched along this axis (0 across, 1 down). */

@@ -52,6 +52,23 @@ const scenes = {
     [sprite('hole', upper(2, 4, { id: 'hole', alpha: 0 })), fill(red, { mask: 'hole' })],
     '..R..R.. ........',
   ],
+  // Every picture has a texture of its own here, so these two are on the same unit.
+  'also what is drawn from the same unit': [
+    [
+      sprite('hole', upper(0, 4, { id: 'hole', alpha: 0 })),
+      Array(7).fill(sprite('hole', { hidden: true })),
+      sprite('stripes', upper(0, 4, { mask: 'hole' })),
+    ],
+    'R..W.... ........',
+  ],
+  'masks in masks let through what both do': [
+    [
+      sprite('hole', upper(0, 4, { id: 'a', alpha: 0 })),
+      sprite('hole', upper(3, 4, { id: 'b', alpha: 0 })),
+      container({ mask: 'a' }, fill(red, { mask: 'b' })),
+    ],
+    '...R.... ........',
+  ],
   'a mesh lays its picture on its points': [mesh('stripes', [2, 1], [(x, y) => [1 - x, y]], upper(0, 4)), 'WBGR.... ........'],
   'a target fades as one picture': [
     target('t', at(0, 4, { alpha: 0.5 }), fill(red, at(0, 3)), fill(green, upper(2, 9))),

@@ -2,7 +2,7 @@ import type { RenderTargetNode } from '../nodes/render-target.ts';
 import type { Color, Size } from '../nodes/values.ts';
 import { fragmentShader, samplers, vertexShader } from './shaders.ts';
 import type { Pass, Run, Stage } from './stage.ts';
-import { type Texture, UNITS } from './texture.ts';
+import type { Texture } from './texture.ts';
 
 /** What the shaders call them, in the order of the renderer's own list. */
 const tableNames = ['nodes', 'quads', 'looks'];
@@ -51,7 +51,7 @@ export class Renderer {
   restore(): void {
     const { gl } = this;
     for (const [i, table] of this.#tables.entries()) {
-      gl.activeTexture(gl.TEXTURE0 + UNITS + i);
+      gl.activeTexture(gl.TEXTURE0 + samplers.length + i);
       gl.bindTexture(gl.TEXTURE_2D, gl.createTexture());
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.NEAREST);
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, gl.NEAREST);
@@ -85,7 +85,7 @@ export class Renderer {
   draw(): void {
     const { gl, stage } = this;
     let isChanged = stage.isNew || this.#surface !== this.#canvas;
-    for (let i = 0; i < this.#tables.length; i++) if (this.#tables[i]!.send(gl, UNITS + i)) isChanged = true;
+    for (let i = 0; i < this.#tables.length; i++) if (this.#tables[i]!.send(gl, samplers.length + i)) isChanged = true;
     if (!isChanged && !stage.passes.some(hasChanged)) return;
     if (stage.isNew) {
       stage.isNew = false;
@@ -110,11 +110,8 @@ export class Renderer {
     const { texture, scale } = shown;
     const isEmpty = !this.#textures.has(texture);
     if (target.mode === 'once' && !isInvalid && !isEmpty) return;
-    this.#bind(texture);
-    // A texture can't be drawn into while a shader might read it.
-    gl.activeTexture(gl.TEXTURE0 + texture.unit);
-    gl.bindTexture(gl.TEXTURE_2D, null);
-    this.#bound[texture.unit] = undefined;
+    this.#bind(texture, texture.unit);
+    this.#unbind(texture); // it can't be drawn into while a shader might read it
     gl.bindFramebuffer(gl.FRAMEBUFFER, (this.#framebuffer ??= gl.createFramebuffer()));
     gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, this.#textures.get(texture)!, 0);
     this.#aimAt({ units: { width: texture.width / scale, height: texture.height / scale }, pixels: texture, down: 1 });
@@ -137,20 +134,20 @@ export class Renderer {
     const { gl } = this;
     if (blend !== this.#blend) gl.blendFunc(gl[factors[blend][0]], gl[factors[blend][1]]);
     this.#blend = blend;
-    for (const texture of textures) if (texture) this.#bind(texture);
+    for (let unit = 0; unit < textures.length; unit++) if (textures[unit]) this.#bind(textures[unit]!, unit);
     gl.drawElements(gl.TRIANGLES, to - from, gl.UNSIGNED_INT, from * 4);
   }
 
-  #bind(texture: Texture): void {
+  #bind(texture: Texture, unit: number): void {
     const { gl } = this;
-    const isBound = this.#bound[texture.unit] === texture;
+    const isBound = this.#bound[unit] === texture;
     if (isBound && !texture.isChanged) return;
-    gl.activeTexture(gl.TEXTURE0 + texture.unit);
+    gl.activeTexture(gl.TEXTURE0 + unit);
     let made = this.#textures.get(texture);
     const isKnown = made !== undefined;
     if (!made) this.#textures.set(texture, (made = gl.createTexture()));
     if (!isBound) gl.bindTexture(gl.TEXTURE_2D, made);
-    this.#bound[texture.unit] = texture;
+    this.#bound[unit] = texture;
     if (isKnown && !texture.isChanged) return;
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
     if (isKnown) texture.update(gl);
@@ -158,13 +155,21 @@ export class Renderer {
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
   }
 
+  #unbind(texture: Texture): void {
+    const { gl } = this;
+    for (let unit; (unit = this.#bound.indexOf(texture)) >= 0; this.#bound[unit] = undefined) {
+      gl.activeTexture(gl.TEXTURE0 + unit);
+      gl.bindTexture(gl.TEXTURE_2D, null);
+    }
+  }
+
   /** Deletes what its owner has disposed of and nothing shows any more. */
   #sweep(): void {
     for (const [texture, made] of this.#textures) {
-      if (!texture.isDisposed || this.stage.runs.some(({ textures }) => textures[texture.unit] === texture)) continue;
+      if (!texture.isDisposed || this.stage.runs.some(({ textures }) => textures.includes(texture))) continue;
+      this.#unbind(texture);
       this.gl.deleteTexture(made);
       this.#textures.delete(texture);
-      if (this.#bound[texture.unit] === texture) this.#bound[texture.unit] = undefined;
     }
   }
 }

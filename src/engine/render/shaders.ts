@@ -1,5 +1,5 @@
 import { ALPHA_BESIDE, EFFECTS, LOOK, MASKS } from './looks.ts';
-import { UNITS } from './texture.ts';
+import { MASK_UNITS, UNITS } from './texture.ts';
 
 /** The unit of quads without a texture. */
 export const PLAIN = 31;
@@ -88,7 +88,7 @@ const read = (from: number, to: number): string => {
   const middle = (from + to) >> 1;
   return middle === from ? `texture(unit${from}, at)` : `(unit < ${middle} ? ${read(from, middle)} : ${read(middle, to)})`;
 };
-export const samplers = Array.from({ length: UNITS }, (_, i) => `unit${i}`);
+export const samplers = Array.from({ length: UNITS + MASK_UNITS }, (_, i) => `unit${i}`);
 
 /** How much of a point the mask of a look covers. */
 const covered = `
@@ -98,8 +98,9 @@ float covered(int look) {
   vec2 along = intBitsToFloat(rest.xy);
   vec2 at = vec2(gl_FragCoord.x, down < 0. ? canvas.y - gl_FragCoord.y : gl_FragCoord.y) * screen / canvas;
   vec2 part = vec2(dot(across.xyz, vec3(at, 1)), across.w * at.x + dot(along, vec2(at.y, 1)));
-  vec4 color = read(record(looks, look, 1).y - 1, mix(pixel(rest.z), pixel(rest.w), part));
-  return part == clamp(part, 0., 1.) ? color.a : 0.;
+  int unit = record(looks, look, 1).y + ${UNITS - 1};
+  at = mix(pixel(rest.z), pixel(rest.w), part);
+  return part == clamp(part, 0., 1.) ? ${read(UNITS, UNITS + MASK_UNITS)}.a : 0.;
 }`;
 
 /** The colour of a pixel after the effect of a look. */

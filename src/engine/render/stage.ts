@@ -5,7 +5,7 @@ import type { Matrix2D } from '../nodes/values.ts';
 import { type Blend, Looks } from './looks.ts';
 import { Quads } from './quads.ts';
 import { RECORD, Table } from './table.ts';
-import type { Texture } from './texture.ts';
+import { type Texture, UNITS } from './texture.ts';
 
 /** Quads that one call draws. */
 export interface Run {
@@ -38,7 +38,6 @@ export const ANGLE = 9;
 export const SKEW_X = 10;
 export const SKEW_Y = 11;
 export const ALPHA = 12;
-const fresh = Float64Array.of(0, 0, 1, 0, 0, 0.5, 0.5, 1, 1, 0, 0, 0, 1);
 
 /** Marks the look of nodes whose corner lies on a whole pixel. */
 const SHARP = 1 << 16;
@@ -101,8 +100,13 @@ export class Stage {
   take(): number {
     const slot = this.#free.pop() ?? this.#slots++;
     if (slot >= this.above.length) this.#grow(slot + 1);
-    this.spots.fill(0, slot * 8, slot * 8 + 8);
-    this.boxes.set(fresh, slot * BOX);
+    const { spots, boxes } = this;
+    spots[slot * 8] = spots[slot * 8 + 1] = 0;
+    const box = slot * BOX;
+    boxes[box + PLACE_X] = boxes[box + PLACE_Y] = boxes[box + WIDTH] = boxes[box + HEIGHT] = 0;
+    boxes[box + ANGLE] = boxes[box + SKEW_X] = boxes[box + SKEW_Y] = 0;
+    boxes[box + PIVOT_X] = boxes[box + PIVOT_Y] = 0.5;
+    boxes[box + PLACE_SCALE] = boxes[box + SCALE_X] = boxes[box + SCALE_Y] = boxes[box + ALPHA] = 1;
     this.bent[slot] = 1;
     this.colors[slot] = -1;
     return slot;
@@ -134,9 +138,8 @@ export class Stage {
 
   /** Brings everything up to date. */
   settle(root: SceneNode): void {
-    for (const node of this.#unpainted) if (node.isUnpainted) this.#paint(node);
-    this.#unpainted.length = 0;
-    if (this.isStale || this.quads.isNew) this.#arrange(root);
+    for (let node; (node = this.#unpainted.pop());) if (node.isUnpainted) this.#paint(node);
+    if (this.isStale || this.quads.isNew || this.looks.isOutdated) this.#arrange(root);
     this.#move();
     this.looks.settle(this.world);
   }
@@ -186,7 +189,7 @@ export class Stage {
     const row = this.#rows++;
     const { finish } = node;
     const look = finish ? this.looks.within(outer, node, finish) : outer;
-    const mask = finish?.mask?.shown?.texture;
+    const mask = finish && this.looks.maskOf(look);
     node.row = row;
     this.#order[row] = node.slot;
     this.world.ints[node.slot * RECORD + 7] = look | (node.sharp ? SHARP : 0);
@@ -194,7 +197,7 @@ export class Stage {
     if (mask) this.#masks.push(mask);
     if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads, look === 0 ? 'normal' : this.looks.blendOf(look));
     if (node.isTarget()) this.#targets.push(node);
-    else this.#addAll(node.children, look);
+    else if (node.children.length > 0) this.#addAll(node.children, look);
     if (mask) this.#masks.pop();
     this.#ends[row] = this.#rows;
   }
@@ -205,13 +208,13 @@ export class Stage {
       this.indices = copied(this.indices, new Uint32Array(this.indices.length * 1.3 + (to - from) * 6 + 600));
     const { indices } = this;
     const { textures } = this.quads;
-    for (const mask of this.#masks) this.#use(mask);
+    for (let depth = 0; depth < this.#masks.length; depth++) this.#use(this.#masks[depth]!, UNITS + depth);
     let at = this.#indices;
     for (let quad = from; quad < to; quad++) {
       const texture = textures[quad];
       if (texture && this.#run.textures[texture.unit] !== texture) {
         this.#indices = at;
-        this.#use(texture);
+        this.#use(texture, texture.unit);
       }
       const corner = quad * 4;
       indices[at++] = corner;
@@ -225,15 +228,16 @@ export class Stage {
   }
 
   /** What follows can read this texture. Where its unit is taken, a new run begins. */
-  #use(texture: Texture): void {
-    const known = this.#run.textures[texture.unit];
+  #use(texture: Texture, unit: number): void {
+    const known = this.#run.textures[unit];
     if (known === texture) return;
     if (known) {
       this.#begin(this.#run.blend);
-      for (const mask of this.#masks) this.#run.textures[mask.unit] = mask;
+      this.#masks.forEach((mask, depth) => (this.#run.textures[UNITS + depth] = mask));
     }
-    this.#run.textures[texture.unit] = texture;
+    this.#run.textures[unit] = texture;
   }
+
   #begin(blend: Run['blend']): void {
     this.#run.to = this.#indices;
     this.runs.push((this.#run = { from: this.#indices, to: 0, textures: [], blend }));
@@ -241,7 +245,9 @@ export class Stage {
 
   #move(): void {
     const { moved, above, spots, bent, colors } = this;
-    const [order, ends, rows] = [this.#order, this.#ends, this.#rows];
+    const order = this.#order;
+    const ends = this.#ends;
+    const rows = this.#rows;
     const { ints, floats, changed } = this.world;
     moved[0] = 0;
     for (let row = moved.indexOf(1); row > 0 && row < rows;) {

@@ -6,6 +6,8 @@ export type TextureSource = TexImageSource | { readonly width: number; readonly 
 
 /** Textures that one draw call can read. */
 export const UNITS = 8;
+/** Masks that can lie in each other. They are read from units of their own after those, so no picture is in their way. */
+export const MASK_UNITS = 4;
 /** How many textures there are on each unit. */
 const users = new Uint32Array(UNITS);
 

@@ -11,7 +11,7 @@ beforeEach(() => Object.assign(setting, { typeface, limit: Infinity, isSteady: f
 function lines(text: string): string[] {
   setting.set(text);
   const placed = setting.placed.slice(0, setting.count);
-  return setting.widths.map((_, line) =>
+  return Array.from({ length: setting.lines }, (_, line) =>
     placed
       .filter((one) => one.line === line)
       .sort((a, b) => a.x - b.x)

@@ -21,7 +21,7 @@ export interface Piece {
   readonly top: number;
 }
 
-export interface Placed {
+interface Placed {
   piece: Piece;
   color: Color;
   line: number;
@@ -30,8 +30,6 @@ export interface Placed {
   room: number;
   /** Where its line lies in the box. */
   y: number;
-  /** It is on the screen already, as it is. */
-  isPainted: boolean;
 }
 
 /** Scripts whose letters take their form from the neighbours, and signs of several parts: their words are drawn whole. */
@@ -60,8 +58,9 @@ export class Setting {
   /** Only the first `count` belong to this text. */
   readonly placed: Placed[] = [];
   count = 0;
+  lines = 0;
   /** Of each line, without the blanks at its end. */
-  readonly widths: number[] = [];
+  readonly #widths: number[] = [];
   width = 0;
   /** Where the last line ends, with its blanks. */
   end = 0;
@@ -73,7 +72,7 @@ export class Setting {
   #isMixed = false;
 
   set(text: string, markup = true): void {
-    this.count = this.#pen = this.#lineStart = this.#break = this.width = this.widths.length = this.#way = 0;
+    this.count = this.#pen = this.#lineStart = this.#break = this.width = this.lines = this.#way = 0;
     this.#isMixed = false;
     if (markup && text.includes('<')) {
       for (const run of runsOf(text))
@@ -85,7 +84,7 @@ export class Setting {
   }
 
   get height(): number {
-    return this.widths.length * this.typeface.leading;
+    return this.lines * this.typeface.leading;
   }
 
   /** Puts the lines where they belong in a box: 0 is left or top, 1 right or bottom. */
@@ -94,7 +93,7 @@ export class Setting {
     const top = alignY * (height - this.height) + (leading + capitals) / 2;
     for (let i = 0; i < this.count; i++) {
       const placed = this.placed[i]!;
-      placed.x += alignX * (width - this.widths[placed.line]!);
+      placed.x += alignX * (width - this.#widths[placed.line]!);
       placed.y = top + placed.line * leading;
     }
   }
@@ -137,10 +136,10 @@ export class Setting {
       if (this.#pen + piece.advance > this.limit && !piece.isBlank) this.#breakLine();
     }
     const room = this.isSteady && piece.isFigure ? this.typeface.figure : piece.advance;
-    const placed = (this.placed[this.count] ??= { piece, color, line: 0, x: 0, room, y: 0, isPainted: false });
+    const placed = (this.placed[this.count] ??= { piece, color, line: 0, x: 0, room, y: 0 });
     placed.piece = piece;
     placed.color = color;
-    placed.line = this.widths.length;
+    placed.line = this.lines;
     placed.x = this.#pen;
     placed.room = room;
     this.#pen += room;
@@ -165,7 +164,7 @@ export class Setting {
     let last = end - 1;
     while (last >= this.#lineStart && this.placed[last]!.piece.isBlank) last--;
     const width = last < this.#lineStart ? 0 : this.placed[last]!.x + this.placed[last]!.room;
-    this.widths.push(width);
+    this.#widths[this.lines++] = width;
     this.width = Math.max(this.width, width);
     if (this.#isMixed) this.#order(this.#lineStart, last);
     this.#lineStart = this.#break = end;

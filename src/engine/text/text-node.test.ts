@@ -59,3 +59,12 @@ test.each([
   const { x, y } = Object.assign(textIn(new Game(), { shrink: false, ...look }), { text }).end(45);
   expect([x, y]).toEqual(end);
 });
+
+test('a number that has run moves together when it rests', () => {
+  const game = new Game();
+  const text = textIn(game);
+  const glyph = (letter: string) => ({ pictures: [], advance: Number(letter), isFigure: true, kerning: () => 0 });
+  Object.assign(game.content, { typefaces: { get: () => ({ layers: 1, spacing: 0, leading: 9, capitals: 7, figure: 9, glyph }) } });
+  const after = (ms: number, amount: number) => ((text.number = amount), game.frame(ms), text.width);
+  expect([after(16, 11), after(16, 12), after(16, 13), after(700, 14), after(700, 15), after(200, 15)]).toEqual([2, 3, 18, 18, 18, 6]);
+});
