@@ -152,7 +152,7 @@ export class Sounds {
     const { loop, category } = sound.wish;
     try {
       const clip = await this.#clip(name, NOW);
-      await this.speaker.opened;
+      await Promise.race([this.speaker.opened, sound.ended]); // or all music would stay in memory until the first touch
       const isLate = !loop && this.game.gameTime.totalTime - since > tooLate;
       if (sound.isOver || isLate) return sound.end();
       const speed = 1 + (Math.random() * 2 - 1) * (varies[name] ?? 0);
