@@ -1,27 +1,92 @@
+import { existsSync, readdirSync } from 'node:fs';
+import { resolve } from 'node:path';
+import type { Page } from 'playwright-core';
+import { build, preview, type Rolldown } from 'vite';
+import { steer } from '../local/server/control.ts';
+import { gatherFlags } from '../local/server/gather.ts';
+import { startServer } from '../local/server/web.ts';
+import type { Module } from '../src/framework/feature.ts';
 import { launch } from '../tools/browser.ts';
-import { play } from '../tools/player.ts';
-import { serve } from '../tools/serve.ts';
 import type { Row } from './row.ts';
 
-/** ms between the login's first request and the moment when a finger could open a machine. */
-async function toTheLobby(): Promise<number> {
-  const [game, browser] = await Promise.all([serve({ forTests: true }), launch()]);
-  let best = Infinity;
-  for (let guest = 0; guest < 4; guest++) {
-    const page = await (await browser.newContext({ viewport: { width: 1280, height: 720 } })).newPage();
-    await (await play(page, game.url)).see('//GameButton[@touchable]');
-    const time = await page.evaluate(() => {
-      const requests = performance.getEntriesByType('resource');
-      return performance.now() - requests.find(({ name }) => name.endsWith('/login'))!.startTime;
-    });
-    best = Math.min(best, time);
-    await page.close();
+const outDir = resolve('.cache/bench/start');
+/** The files that players get, but with the interface by which tests look at the game. */
+let built: Promise<Rolldown.RolldownOutput> | undefined;
+const files = () => (built ??= build({ mode: 'test', logLevel: 'error', build: { outDir } }) as Promise<Rolldown.RolldownOutput>);
+
+/** A guest with a browser and a game server of his own. */
+async function asGuest<R>(play: (page: Page, server: ReturnType<typeof steer>) => Promise<R>): Promise<R> {
+  await files();
+  const [server, browser] = await Promise.all([startServer({ control: true }), launch()]);
+  const proxy = { '/server': { target: server.address, ws: true } };
+  const door = await preview({ logLevel: 'silent', build: { outDir }, preview: { port: 0, proxy } });
+  try {
+    const page = await browser.newPage({ viewport: { width: 1280, height: 720 }, baseURL: door.resolvedUrls!.local[0]! });
+    return await play(page, steer(server.address));
+  } finally {
+    await browser.close();
+    await Promise.all([door.close(), server.close()]);
   }
-  await browser.close();
-  await game.close();
-  return best;
 }
 
+/** Starts the game: ms between the login's first request and the frame in which a finger could open a machine. */
+async function toTheLobby(page: Page): Promise<number> {
+  await page.goto('/', { waitUntil: 'commit' });
+  const time = await page.waitForFunction(() => {
+    if (!globalThis.tessaron?.api.all('(//GameButton)[1][@touchable]').length) return undefined;
+    return performance.now() - performance.getEntriesByType('resource').find(({ name }) => name.endsWith('/login'))!.startTime;
+  });
+  return (await time.jsonValue())!;
+}
+
+async function best(times: number, measure: () => Promise<number>): Promise<number> {
+  let least = Infinity;
+  for (let i = 0; i < times; i++) least = Math.min(least, await measure());
+  return least;
+}
+
+/** The files of the features that need a flag, with their KB. */
+async function switchable(): Promise<{ fileName: string; kb: number }[]> {
+  const found = [];
+  for (const folder of readdirSync('src/features')) {
+    const file = `src/features/${folder}/module.ts`;
+    if (!existsSync(file)) continue;
+    const [module] = Object.values<Module>(await import(resolve(file)));
+    const index = resolve(file, '../index.ts');
+    const chunk = (await files()).output.find((each) => each.type === 'chunk' && each.moduleIds.includes(index));
+    if (chunk?.type === 'chunk' && module!.flags?.length !== 0) found.push({ fileName: chunk.fileName, kb: chunk.code.length / 1024 });
+  }
+  return found;
+}
+
+const far = 500; // ms for each answer: so long that drawing hides no request that waits for another
+const sum = (files: readonly { kb: number }[]) => files.reduce((all, { kb }) => all + kb, 0);
+
 export default [
-  { what: 'From login to a lobby that answers, beside the aim of 1 s', measure: async () => ({ ours: await toTheLobby(), plain: 1000 }) },
+  {
+    what: 'Login to lobby, first visit, beside the aim of 1 s',
+    measure: async () => ({ ours: await best(3, () => asGuest(toTheLobby)), plain: 1000 }),
+  },
+  {
+    what: 'The same again with a far server, beside two trips',
+    measure: () =>
+      asGuest(async (page, server) => {
+        await toTheLobby(page);
+        await server.trouble({ path: '', delay: far, times: 1000 });
+        return { ours: await best(3, () => toTheLobby(page)), plain: 2 * far }; // the login, then all the rest at once
+      }),
+  },
+  {
+    what: 'Code of features that are off: loaded, beside all',
+    unit: 'KB',
+    measure: () =>
+      asGuest(async (page, server) => {
+        const asked: string[] = [];
+        page.on('request', (request) => asked.push(request.url()));
+        await server.flags(Object.fromEntries((await gatherFlags()).map((flag) => [flag, false])));
+        await toTheLobby(page);
+        const all = await switchable();
+        return { ours: sum(all.filter(({ fileName }) => asked.some((url) => url.endsWith(fileName)))), plain: sum(all) };
+      }),
+  },
 ] satisfies Row[];
