@@ -25,8 +25,6 @@ export default defineConfig({
       ),
       output: {
         keepNames: true, // error messages and logs name classes
-        // All texts of a language come in one file.
-        codeSplitting: { groups: [{ name: (file) => /(texts\.\w+)\.json$/.exec(file)?.[1] ?? null, debugName: 'texts' }] },
       },
     },
   },

@@ -68,7 +68,7 @@ export default [
     measure: async () => ({ ours: await best(3, () => asGuest(toTheLobby)), plain: 1000 }),
   },
   {
-    what: 'The same again with a far server, beside two trips',
+    what: 'Login to lobby with a far server, beside two trips',
     measure: () =>
       asGuest(async (page, server) => {
         await toTheLobby(page);

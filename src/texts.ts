@@ -1,9 +1,10 @@
 type Texts = Readonly<Record<string, string>>;
 
-const files = import.meta.glob<Texts>('./**/texts.*.json', { import: 'default' });
+/** Each gathers the texts of its language from all folders, so that they come with one request however many features there are. */
+const languages = import.meta.glob<Record<string, Texts>>('./texts.??.ts', { import: 'default' });
 
 /** All texts of a language; those that nobody has translated yet stay English. */
 export async function loadTexts(language: string): Promise<Texts> {
-  const of = (code: string) => Object.keys(files).filter((path) => path.endsWith(`/texts.${code}.json`));
-  return Object.assign({}, ...(await Promise.all([...of('en'), ...(language === 'en' ? [] : of(language))].map((path) => files[path]!()))));
+  const files = await Promise.all(['en', language].map(async (code) => languages[`./texts.${code}.ts`]?.() ?? {}));
+  return Object.assign({}, ...files.flatMap((file) => Object.values(file)));
 }
