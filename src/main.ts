@@ -13,7 +13,7 @@ import { ClientMonitoringTarget } from './runtime/analytics/monitoring.ts';
 import { Bus, IEventBusService } from './runtime/bus.ts';
 import { Host } from './runtime/host.ts';
 import { one, provide, type Registration, Scope } from './runtime/inject.ts';
-import { LogManager } from './runtime/log.ts';
+import { lineOf, LogManager } from './runtime/log.ts';
 import { setupTargets } from './runtime/log-targets.ts';
 import { CodeMissing } from './runtime/server.ts';
 import { IAppSettingsProvider, IDynamicConfig, settingsIn } from './runtime/settings.ts';
@@ -52,6 +52,18 @@ async function visitMachine(host: Host, id: number): Promise<number | undefined>
   return machineScreen(host, machine);
 }
 
+/** `?logs` prints every line to the console, `?debug` the errors, `&filter=Lobby` only those that hold the word. */
+function openLogs(): void {
+  const asked = new URLSearchParams(location.search);
+  const logs = import.meta.env.DEV || asked.has('logs') || globalThis.app_vars?.logs === true;
+  const phone = globalThis.__native;
+  setupTargets(
+    LogManager.DEFAULT,
+    { logs, debug: asked.has('debug'), filter: asked.get('filter') ?? '' },
+    phone && { write: (entry) => phone.logRaw(entry.level, entry.tag, lineOf(entry)) },
+  );
+}
+
 export interface Start {
   /** The remote configuration, as far as it is meant for this edition. */
   readonly config: Readonly<Record<string, unknown>> | Promise<Readonly<Record<string, unknown>>>;
@@ -63,7 +75,7 @@ export interface Start {
 
 /** Puts the game together and plays it. Here alone everything meets. */
 export async function main(canvas: HTMLCanvasElement, { config: ready, language, own = [] }: Start): Promise<never> {
-  setupTargets(LogManager.DEFAULT, { logs: import.meta.env.DEV || globalThis.app_vars?.logs === true });
+  openLogs();
   applicationStep.info('Game init');
   const monitoring = new ClientMonitoringTarget();
   LogManager.DEFAULT.addTarget('WARN', 'FATAL', monitoring);
