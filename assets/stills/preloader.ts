@@ -79,7 +79,7 @@ const trouble = (mark: string, { oops }: Words, lines: readonly string[]): Still
     () =>
       at(72, 124, 1, popup(456, 250, blue)) +
       halo(300, 70, 70, '#ffe9a0', 0.7) +
-      at(236, -6, 1, troubles[mark]!()) +
+      at(240, 0, 0.94, troubles[mark]!()) +
       at(150, 104, 1, ribbon(300, 62, COLOURS.purple)) +
       label(oops, 300, 134, 36, { fill: title, lineWidth: 6 }) +
       lines.map((words, i) => plain(words, 300, 208 + i * 31, 23, { max: 392 })).join(''),
@@ -130,7 +130,7 @@ const inWords = (words: Words): Stills => ({
     2,
     () => at(30, 14, 1, ribbon(360, 58, COLOURS.purple)) + label(words.language, 210, 40, 24, { fill: title, lineWidth: 5, max: 240 }),
   ),
-  'language_switcher/txt.webp': still(760, 48, 2, () => plain(words.later, 190, 11, 16, { max: 370 })),
+  'language_switcher/txt.webp': still(760, 48, 2, () => plain(words.later, 190, 11, 16, { max: 344 })),
 });
 
 export const preloader: Stills = {

@@ -6,7 +6,8 @@ import { describePage } from './edition.ts';
 describePage('microsoftstore');
 const query = Object.fromEntries(new URLSearchParams(location.search));
 globalThis.plugins = pluginsFor({ ...query, market: 'microsoftstore' }, (address) => void open(address));
-if (query['login'] === 'guest') localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
+if (query['login'] === 'guest' && !localStorage.getItem('Settings_LastLoginTypeBackup'))
+  localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
 
 const __onIntent = (detail: Intent) => document.dispatchEvent(new CustomEvent('intentParamsReceived', { detail }));
 Object.assign(globalThis, { __onIntent });
@@ -23,7 +24,10 @@ const draw = () => {
 };
 draw();
 try {
-  await import('../../src/host/late/main.ts');
+  await import('../../src/host/late/main.ts').catch((error: unknown) => {
+    window.showClientErrorPopup!(error);
+    throw error;
+  });
   document.dispatchEvent(new Event('deviceready'));
 } catch (error) {
   window.showClientErrorPopup!(error);

@@ -1,29 +1,31 @@
 import type { Worker } from 'playwright-core';
 import { expect } from 'vitest';
+import type { LoginKind } from '../../src/host/editions.ts';
 import { test } from '../../tools/browser-test.ts';
 import type { Player } from '../../tools/player.ts';
 
-/** The screens before the game can't be asked for their buttons: this is where a player sees "Play as guest". */
-async function playAsGuest({ page }: Player): Promise<void> {
-  const screen = async () => {
+/** Taps a button of the login screen, as soon as that is there. */
+async function logIn({ page }: Player, login: LoginKind): Promise<void> {
+  const find = async () => {
     const places = [page, ...page.workers()] as Worker[]; // on phones the game runs in one
-    const all = await Promise.all(places.map((place) => place.evaluate('globalThis.__nativePreloader?.current').catch(() => {})));
-    return all.find(Boolean);
+    const ask = (place: Worker) => place.evaluate((login) => globalThis.window?.__nativePreloader?.placeOf(login), login);
+    return (await Promise.all(places.map((place) => ask(place).catch(() => undefined)))).find(Boolean);
   };
-  await expect.poll(screen, { timeout: 50_000 }).toBe('login');
-  await page.mouse.click(320, 326);
+  await expect.poll(find, { timeout: 50_000 }).toBeDefined();
+  const { x, y } = (await find())!;
+  await page.mouse.click(x, y);
 }
 
-test.for(['phone.html', 'desktop.html'])(
-  'from the icon to the lobby, and the next time without a question: %s',
-  async (address, { open }) => {
-    const player = await open(address);
-    await playAsGuest(player);
-    await player.see('//games//*[@text]');
-    await player.page.reload({ waitUntil: 'commit' });
-    expect(await player.see('//games//*[@text]')).toMatchObject({ visible: true });
-  },
-);
+test.for([
+  ['phone.html', 'facebook'],
+  ['desktop.html', 'guest'],
+] as const)('from the icon to the lobby, and the next time without a question: %s, %s', async ([address, login], { open }) => {
+  const player = await open(address);
+  await logIn(player, login);
+  await player.see('//games//*[@text]');
+  await player.page.reload({ waitUntil: 'commit' });
+  expect(await player.see('//games//*[@text]')).toMatchObject({ visible: true });
+});
 
 test('a page on the web leads straight to the lobby', async ({ open }) => {
   const player = await open('web.html?edition=guest');

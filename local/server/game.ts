@@ -99,6 +99,7 @@ export class Game {
       },
       stage_data: {
         ...Object.fromEntries(addresses.map((service) => [service, `${origin}/server/${service}/`])),
+        fb_mobile_exchange_token_path: `${origin}/server/facebook/`,
         client_versions_server_path: `${origin}/server/mirabond/qp_crossplatform/config/`,
       },
     };

@@ -72,6 +72,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
     if (code) throw new Denied(200, 'Trouble', code);
     const serve = async () => {
       if (path === 'events') return '{}'; // analytics: `seen` has them
+      if (path === 'facebook/accesstoken') return JSON.stringify(prolonged(fields));
       if (path !== 'messaging_server_path/veltrane-match') return game.answer(path, fields);
       const token = realtime.ticketFor(game.playerOf(fields));
       return JSON.stringify({ address: `${address.origin}/server/realtime`, token, destination: '/player' });
@@ -175,3 +176,6 @@ function saidNo(error: unknown): [number, string] {
   console.error(error);
   return [500, refusal(500, 'The server has made a mistake.')];
 }
+
+/** Tokens of this machine never run out, so the same one does for sixty days. */
+const prolonged = (asked: Fields) => ({ longLivedFacebookAccessToken: asked['shortLivedFacebookAccessToken'], expiresIn: 60 * 86_400 });

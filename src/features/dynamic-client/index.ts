@@ -5,6 +5,7 @@ import { IDevice } from '../../net/device.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { runsOn } from '../../runtime/server/version.ts';
+import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
 import { DynamicClient } from './api.ts';
 import { newestOf, updateFor } from './model.ts';
@@ -57,8 +58,17 @@ async function insist(host: Host): Promise<void> {
   }
 }
 
+/** At the next start it decides whether the player must wait for a new version. */
+function noteLevel(host: Host): void {
+  let noted = 0;
+  host.on(host.get(wallet).changed, ({ level }) => {
+    if (level !== noted) globalThis.window?.setUserLevel?.((noted = level));
+  });
+}
+
 export default feature({
   always: [
+    noteLevel,
     insist,
     loadNext,
     answer(DynamicClient, {

@@ -16,11 +16,12 @@ export const dimmed = ({ width, height }: Size): Item => ({ picture: 'overlay', 
 
 const dotFrames = 51;
 
-/** "Loading", with one, two, three dots and none in turn. */
+/** "Loading", with all its dots at first, then with one, two, three and none in turn. */
 export function loadingLayer(): Layer {
   let frames = 0;
   return (screen, sizeOf) => {
-    const dots = (3 + Math.floor(frames++ / dotFrames)) % 4;
+    const step = Math.floor(frames++ / dotFrames);
+    const dots = step === 0 ? 3 : step % 4;
     const [text, dot] = [sizeOf('loading'), sizeOf('dot')];
     const y = (screen.height * 11) / 12;
     const right = (screen.width + text.width) / 2 - 14; // the picture has room at its sides
