@@ -4,8 +4,13 @@ type Filter = readonly [b0: number, b1: number, b2: number, a1: number, a2: numb
 
 function filter(channel: Float64Array, [b0, b1, b2, a1, a2]: Filter): Float64Array {
   const out = new Float64Array(channel.length);
-  for (let i = 0; i < channel.length; i++)
-    out[i] = b0 * channel[i]! + b1 * (channel[i - 1] ?? 0) + b2 * (channel[i - 2] ?? 0) - a1 * (out[i - 1] ?? 0) - a2 * (out[i - 2] ?? 0);
+  // What the samples so far add to the next one, and to the one after it.
+  for (let i = 0, next = 0, afterNext = 0; i < channel.length; i++) {
+    const value = channel[i]!;
+    const heard = (out[i] = b0 * value + next);
+    next = b1 * value - a1 * heard + afterNext;
+    afterNext = b2 * value - a2 * heard;
+  }
   return out;
 }
 
@@ -50,7 +55,8 @@ export function master(sound: Track, loudness: number): void {
   for (let tries = 0; tries < 8; tries++) {
     const off = loudness - loudnessOf(sound);
     if (Math.abs(off) < 0.1) break;
-    for (const channel of channels) for (let i = 0; i < channel.length; i++) channel[i] = bend(channel[i]! * 10 ** (off / 20));
+    const gain = 10 ** (off / 20);
+    for (const channel of channels) for (let i = 0; i < channel.length; i++) channel[i] = bend(channel[i]! * gain);
   }
   if (sound.loop) return;
   const fade = rate * 0.03;

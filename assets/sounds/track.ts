@@ -47,13 +47,15 @@ export interface Tone {
 }
 
 const hertz = (note: number) => 440 * 2 ** ((note - 69) / 12);
+/** As `% 1`, which takes many times as long. */
+const wrapped = (phase: number) => phase - Math.floor(phase);
 /** Rounds the jump of a saw, which would whistle. */
 const step = (phase: number, d: number) => (phase < d ? -((1 - phase / d) ** 2) : phase > 1 - d ? (1 - (1 - phase) / d) ** 2 : 0);
 const waves = {
   sine: (phase: number) => Math.sin(2 * Math.PI * phase),
   triangle: (phase: number) => 1 - 4 * Math.abs(phase - 0.5),
   saw: (phase: number, d: number) => 2 * phase - 1 - step(phase, d),
-  square: (phase: number, d: number) => (phase < 0.5 ? 1 : -1) + step(phase, d) - step((phase + 0.5) % 1, d),
+  square: (phase: number, d: number) => (phase < 0.5 ? 1 : -1) + step(phase, d) - step(wrapped(phase + 0.5), d),
 };
 
 /** Adds one tone to the track. */
@@ -73,11 +75,11 @@ export function play(into: Track, tone: Tone): void {
       d = hertz(note + ((to - note) * i) / count) / rate;
       if (filtered) g = Math.tan((Math.PI * Math.min(filtered * (cutTo / filtered) ** (i / count), 18_000)) / rate);
     }
-    phase = (phase + d) % 1;
+    phase = wrapped(phase + d);
     let value: number;
     if (wave === 'noise') value = hiss() * 2 - 1;
     else if (bend) {
-      second = (second + d * bend[0]) % 1;
+      second = wrapped(second + d * bend[0]);
       value = Math.sin(2 * Math.PI * phase + bright * Math.sin(2 * Math.PI * second));
       bright *= dulling;
     } else value = waves[wave](phase, d);

@@ -11,7 +11,6 @@ import {
   rmSync,
   writeFileSync,
 } from 'node:fs';
-import { createRequire } from 'node:module';
 import { dirname } from 'node:path';
 import { strToU8, zipSync } from 'fflate';
 import type { Package } from '../../assets/package.ts';
@@ -19,37 +18,35 @@ import { packages } from '../../assets/packages.ts';
 import { stills } from '../../assets/stills.ts';
 import {
   designUnits,
-  type FontEntry,
   type Manifest,
   type PackageEntry,
   type PackageList,
   type TextureSet,
   textureSets,
 } from '../../src/engine/content/package.ts';
-import { fontFile } from '../fonts.ts';
-import { dropUnused, hash } from './kept.ts';
+import { freeCores } from './cores.ts';
+import { fontOf, keyOfFont } from './fonts.ts';
+import { dropUnused, hash, versionOf } from './kept.ts';
 import { compileScenes } from './scenes.ts';
-import { endComposing, keyOfSound, soundOf } from './sounds.ts';
-import { drawStills, endDrawing, expect, sketch, texturesOf } from './textures.ts';
+import { keyOfSound, soundOf } from './sounds.ts';
+import { drawStills, expect, sketch, texturesOf } from './textures.ts';
 
 const output = '.cache/assets';
 const language = 'en';
-const { resolve } = createRequire(import.meta.url);
-const tools = ['build.ts', '../fonts.ts'].map((file) => readFileSync(new URL(file, import.meta.url)));
+const tools = ['build.ts', 'textures.ts'].map((file) => readFileSync(new URL(file, import.meta.url)));
 
 type Files = Readonly<Record<string, Uint8Array>>;
 
 /** A package before anything is drawn. Its version comes from all that is in it. */
 function plan({ pictures, fonts = {}, sounds = [], ...source }: Package, scenes: Files = {}) {
   const drawings = sketch(pictures);
-  const fontFiles = Object.entries(fonts).map(([name, file]) => [name, resolve(`${file}.woff`)] as const);
+  const fontFiles = Object.entries(fonts);
   const fingerprint = hash(
     ...tools,
-    JSON.stringify([source, fontFiles, sounds.map(keyOfSound), drawings.map(({ svg: _, ...look }) => look)]),
+    JSON.stringify([source, fontFiles.map(keyOfFont), sounds.map(keyOfSound), drawings.map(({ svg: _, ...look }) => look)]),
     ...Object.entries(scenes).flat(),
   );
-  const version = `1.${parseInt(fingerprint.slice(0, 7), 16)}.${parseInt(fingerprint.slice(7, 14), 16)}`;
-  return { ...source, drawings, fontFiles, sounds, scenes, version };
+  return { ...source, drawings, fontFiles, sounds, scenes, version: versionOf(fingerprint) };
 }
 type Plan = ReturnType<typeof plan>;
 
@@ -72,11 +69,8 @@ async function buildPackage(
     );
   const recorded = await Promise.all(sounds.map(soundOf));
   for (const { folder: from, entry } of recorded) take(from, Object.values(entry.urls));
-  const fonts = fontFiles.map(([name, file]): FontEntry => {
-    const url = `${name.toLowerCase().replaceAll(' ', '-')}.font`;
-    writeFileSync(`${folder}/${url}`, fontFile(file));
-    return { name, type: 'font', url };
-  });
+  const fonts = await Promise.all(fontFiles.map(fontOf));
+  for (const { folder: from, entry } of fonts) take(from, [entry.url]);
 
   const frames = Object.assign({}, ...textures.map(({ frames }) => frames));
   const small: Files = {
@@ -88,7 +82,7 @@ async function buildPackage(
   writeFileSync(`${folder}/package.wbip`, bundle);
   const manifest: Manifest = {
     packName: id,
-    assets: [...textures.flatMap(({ images }) => images), ...fonts, ...recorded.map(({ entry }) => entry)],
+    assets: [...textures.flatMap(({ images }) => images), ...[...fonts, ...recorded].map(({ entry }) => entry)],
     sizeInfo: { sizeWBip: bundle.length },
     ...(lazy && { lazy }),
   };
@@ -132,6 +126,9 @@ function scenesByPackage(scenes: ReadonlyMap<string, Uint8Array>): Map<string, F
 const making = mkdtempSync('.cache/making-');
 process.on('exit', () => rmSync(making, { recursive: true }));
 
+// These need no plan, and keep the other cores busy while it is made.
+const composing = Promise.all(packages.flatMap(({ sounds = [] }) => sounds.map(soundOf)));
+const stillFiles = drawStills(stills);
 const scenes = scenesByPackage(await compileScenes());
 const others = [...scenes.keys()]
   .filter((id) => !packages.some((one) => one.id === id))
@@ -147,6 +144,7 @@ await Promise.all(
     list(set, plans);
   }),
 );
-for (const [name, file] of await drawStills(stills)) cpSync(file, `${output}/images/${name}`, { recursive: true });
-await Promise.all([endDrawing(), endComposing()]);
+for (const [name, file] of await stillFiles) cpSync(file, `${output}/images/${name}`, { recursive: true });
+await composing;
+await freeCores();
 dropUnused();

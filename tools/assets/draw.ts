@@ -7,7 +7,9 @@ import type { Frame, ImageEntry } from '../../src/engine/content/package.ts';
 
 // The package's main file calls itself a module without being one.
 const packing = 'maxrects-packer/dist/maxrects-packer.mjs';
-const { MaxRectsPacker }: typeof import('maxrects-packer') = await import(packing);
+const { MaxRectsPacker }: typeof import('maxrects-packer') = await import(/* @vite-ignore */ packing);
+
+sharp.concurrency(1); // each core has a process already
 
 /** A drawn picture: its colours, and where it lies in what was drawn; its transparent edge is cut off. */
 interface Pixels {
@@ -26,9 +28,20 @@ export interface Draw {
 }
 export function draw({ svg, scale, file }: Draw): void {
   const { pixels, width, height } = new Resvg(svg, { fitTo: { mode: 'zoom', value: scale }, font: { loadSystemFonts: false } }).render();
-  const drawn = trim(pixels, width, height);
-  const place = Buffer.from(new Int32Array([drawn.x, drawn.y, drawn.width, drawn.height]).buffer);
-  writeFileSync(file, Buffer.concat([place, deflateRawSync(drawn.rgba, { level: 1 })]));
+  write(file, trim(pixels, width, height));
+}
+
+export interface Shrink {
+  readonly from: string;
+  /** A part of 1. */
+  readonly by: number;
+  readonly file: string;
+}
+export async function shrink({ from, by, file }: Shrink): Promise<void> {
+  const fine = read(from);
+  const [x, y, width, height] = [fine.x, fine.y, fine.width, fine.height].map((length) => Math.round(length * by)) as Four;
+  const image = sharp(fine.rgba, { raw: { width: fine.width, height: fine.height, channels: 4 } });
+  write(file, { x, y, width, height, rgba: await image.resize(width, height, { fit: 'fill' }).raw().toBuffer() });
 }
 
 export interface Save {
@@ -43,9 +56,13 @@ export async function save({ svg, zoom, file }: Save): Promise<void> {
   writeFileSync(file, await (file.endsWith('.png') ? image.png() : image.webp({ quality: 82 })).toBuffer());
 }
 
+type Four = [number, number, number, number];
+function write(file: string, { x, y, width, height, rgba }: Pixels): void {
+  writeFileSync(file, Buffer.concat([Buffer.from(new Int32Array([x, y, width, height]).buffer), deflateRawSync(rgba, { level: 1 })]));
+}
 function read(file: string): Pixels {
   const bytes = readFileSync(file);
-  const [x, y, width, height] = [0, 4, 8, 12].map((at) => bytes.readInt32LE(at)) as [number, number, number, number];
+  const [x, y, width, height] = [0, 4, 8, 12].map((at) => bytes.readInt32LE(at)) as Four;
   return { x, y, width, height, rgba: inflateRawSync(bytes.subarray(16)) };
 }
 
@@ -64,12 +81,12 @@ function trim(pixels: Uint8Array, width: number, height: number): Pixels {
   const rgba = new Uint8Array(w * h * 4);
   for (let y = 0; y < h; y++) {
     const from = ((top + y) * width + left) * 4;
-    for (let i = 0; i < w * 4; i += 4) {
-      const alpha = pixels[from + i + 3] ?? 0;
-      for (let channel = 0; alpha && channel < 3; channel++)
-        rgba[y * w * 4 + i + channel] = Math.min(255, Math.round((pixels[from + i + channel]! * 255) / alpha));
-      rgba[y * w * 4 + i + 3] = alpha;
-    }
+    rgba.set(pixels.subarray(from, from + w * 4), y * w * 4);
+  }
+  for (let i = 0; i < rgba.length; i += 4) {
+    const alpha = rgba[i + 3]!;
+    if (alpha === 0 || alpha === 255) continue;
+    for (let channel = i; channel < i + 3; channel++) rgba[channel] = Math.min(255, Math.round((rgba[channel]! * 255) / alpha));
   }
   return { x: left, y: top, width: w, height: h, rgba };
 }
@@ -129,11 +146,12 @@ export async function pack({ name: sheet, folder, scale, pictures }: Pack): Prom
       };
     }
     const image = sharp(texture, { raw: { width, height, channels: 4 } });
+    // On dense screens nobody sees a single pixel, and there are four times as many to download.
     const [png, webp] = await Promise.all([
-      image.clone().png({ compressionLevel: 4 }).toFile(`${folder}/${name}.png`),
+      image.clone().png({ compressionLevel: 2 }).toFile(`${folder}/${name}.png`),
       image
         .clone()
-        .webp({ quality: 86, alphaQuality: 90, smartSubsample: rects.length > 1, effort: 2 })
+        .webp({ quality: scale > 1 ? 72 : 86, alphaQuality: 90, smartSubsample: rects.length > 1 && scale <= 1, effort: 2 })
         .toFile(`${folder}/${name}.webp`),
     ]);
     return { name, type: 'image', url: `${name}.png`, size: png.size, webp: `${name}.webp`, size_webp: webp.size };

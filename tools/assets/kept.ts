@@ -11,6 +11,9 @@ export const hash = (...parts: readonly (string | Uint8Array)[]) => {
   return sum.digest('hex').slice(0, 32);
 };
 
+/** A hash as the three numbers by which packages are told apart. */
+export const versionOf = (sum: string) => `1.${parseInt(sum.slice(0, 7), 16)}.${parseInt(sum.slice(7, 14), 16)}`;
+
 /** Whether this was made before. */
 export const isKept = (key: string) => existsSync(`${root}/${key}`);
 

@@ -18,10 +18,8 @@ export const prepareAssets = () => void (next ??= begin());
  * Builds what the game downloads into `.cache/assets`. Servers and tests may all want it at once: one of them builds, the
  * others wait and find it done.
  */
-export async function buildAssets(): Promise<void> {
-  mkdirSync('.cache', { recursive: true });
-  while (!takeTurn()) await setTimeout(200);
-  try {
+export const buildAssets = (): Promise<void> =>
+  inTurn(async () => {
     const now = fingerprint();
     if (existsSync(stamp) && readFileSync(stamp, 'utf8') === now) return;
     const build = next ?? begin();
@@ -30,6 +28,20 @@ export async function buildAssets(): Promise<void> {
     const [code] = await once(build, 'exit');
     if (code) throw new Error('The asset build failed; its messages stand above.');
     writeFileSync(stamp, now);
+  });
+
+/** Changes what was built. The next build makes it whole again. */
+export const touchUpAssets = (work: () => Promise<void>): Promise<void> =>
+  inTurn(() => {
+    rmSync(stamp, { force: true });
+    return work();
+  });
+
+async function inTurn(work: () => Promise<void>): Promise<void> {
+  mkdirSync('.cache', { recursive: true });
+  while (!takeTurn()) await setTimeout(200);
+  try {
+    await work();
   } finally {
     rmSync(lock, { force: true });
   }

@@ -1,8 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { Tinypool } from 'tinypool';
 import { songs } from '../../assets/sounds/songs.ts';
 import type { SoundEntry } from '../../src/engine/content/package.ts';
 import type { Compose } from './compose.ts';
+import { elsewhere } from './cores.ts';
 import { hash, kept } from './kept.ts';
 
 const tools = new URL('compose.ts', import.meta.url);
@@ -10,8 +10,6 @@ const voices = readdirSync('assets/sounds')
   .filter((file) => file !== 'songs.ts')
   .map((file) => readFileSync(`assets/sounds/${file}`));
 const version = hash(readFileSync(tools), ...voices);
-const pool = new Tinypool({ filename: tools.href, runtime: 'child_process', minThreads: 0, idleTimeout: 5000 });
-export const endComposing = () => pool.destroy();
 
 /** A song is made anew when its own line has changed, all sounds when the voices have. */
 export function keyOfSound(name: string): string {
@@ -20,6 +18,6 @@ export function keyOfSound(name: string): string {
 }
 
 export async function soundOf(name: string): Promise<{ readonly entry: SoundEntry; readonly folder: string }> {
-  const folder = await kept(keyOfSound(name), (folder) => pool.run({ name, folder } satisfies Compose, { name: 'compose' }));
+  const folder = await kept(keyOfSound(name), (folder) => elsewhere(tools, 'compose', { name, folder } satisfies Compose));
   return { entry: JSON.parse(readFileSync(`${folder}/sound.json`, 'utf8')) as SoundEntry, folder };
 }

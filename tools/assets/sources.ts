@@ -16,7 +16,12 @@ export function sourcesOfAssets(): Map<string, string> {
     sources.set(file, text);
     for (const [, path] of text.matchAll(imports)) add(join(dirname(file), path!));
   };
-  ['tools/assets/build.ts', 'tools/assets/compose.ts', ...filesIn('src').filter((file) => file.endsWith('.scene.ts'))].forEach(add);
+  [
+    'tools/assets/build.ts',
+    'tools/assets/compose.ts',
+    'tools/fonts.ts',
+    ...filesIn('src').filter((file) => file.endsWith('.scene.ts')),
+  ].forEach(add);
   // Their scenes load them by number.
   filesIn('src/machines')
     .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts'))

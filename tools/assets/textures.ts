@@ -1,20 +1,19 @@
 import { readFileSync } from 'node:fs';
-import { Tinypool } from 'tinypool';
 import { picture } from '../../assets/draw/svg.ts';
-import type { Drawings } from '../../assets/package.ts';
+import type { Drawing, Drawings } from '../../assets/package.ts';
 import type { Stills } from '../../assets/stills/still.ts';
-import { type Draw, draw, type Pack, pack, type Packed, type PackedPicture, type Save } from './draw.ts';
+import { elsewhere } from './cores.ts';
+import { type Draw, draw, type Pack, pack, type Packed, type PackedPicture, type Save, type Shrink, shrink } from './draw.ts';
 import { hash, isKept, kept } from './kept.ts';
 
 /** Textures are 2048 wide at most, with a border. */
 const mostPixels = 2040;
 const sheetArea = 2_400_000;
+const isBackdrop = ({ size: [width, height] }: Pick<Drawing, 'size'>) => width * height > 1_000_000;
 
 const tools = new URL('draw.ts', import.meta.url);
 /** Changes whenever pictures are drawn or packed differently, so that nothing old is kept. */
 const version = hash(readFileSync(tools));
-const pool = new Tinypool({ filename: tools.href, runtime: 'child_process', minThreads: 0, idleTimeout: 5000 });
-export const endDrawing = () => pool.destroy();
 
 /** Pictures as text: enough to know what is new. */
 export const sketch = (pictures: Drawings = {}) =>
@@ -22,7 +21,7 @@ export const sketch = (pictures: Drawings = {}) =>
     const svg = picture(...size, draw, over);
     return { name, svg, key: hash(version, svg), size, over, detail, ...(slice && { slice }) };
   });
-type Sketch = ReturnType<typeof sketch>[number];
+export type Sketch = ReturnType<typeof sketch>[number];
 
 /** A picture as it goes onto a texture, and how it is drawn. */
 interface Part {
@@ -30,10 +29,15 @@ interface Part {
   /** Names the drawing at this scale. */
   readonly key: string;
   readonly picture: Omit<PackedPicture, 'file'>;
+  /** Backdrops take long to draw. They are drawn once, as this, and made smaller for the other sets. */
+  readonly finest?: Part;
 }
-function partOf({ svg, key, detail, ...look }: Sketch, scale: number): Part {
-  const own = Math.min(scale * detail, mostPixels / (Math.max(...look.size) + 2 * look.over));
-  return { svg, key: `picture-${key}-${Math.round(own * 1000)}`, picture: { ...look, scale: own } };
+function partOf(one: Sketch, scale: number): Part {
+  const { svg, key, detail, ...look } = one;
+  const most = mostPixels / (Math.max(...look.size) + 2 * look.over);
+  const own = Math.min(scale * detail, most);
+  const part = { svg, key: `picture-${key}-${Math.round(own * 1000)}`, picture: { ...look, scale: own } };
+  return isBackdrop(look) && own < most ? { ...part, finest: partOf(one, Infinity) } : part;
 }
 
 /**
@@ -41,9 +45,10 @@ function partOf({ svg, key, detail, ...look }: Sketch, scale: number): Part {
  * its own.
  */
 function sheetsOf(parts: readonly Part[]): Part[][] {
-  const sheets: Part[][] = [];
+  // Alone on a texture, a backdrop is compressed five times as fast.
+  const sheets = parts.filter(({ picture }) => isBackdrop(picture)).map((part) => [part]);
   let room = 0;
-  for (const part of parts) {
+  for (const part of parts.filter(({ picture }) => !isBackdrop(picture))) {
     const { size, over, scale } = part.picture;
     const area = (size[0] + 2 * over) * (size[1] + 2 * over) * scale ** 2;
     if (area > room) {
@@ -58,9 +63,10 @@ function sheetsOf(parts: readonly Part[]): Part[][] {
 
 /** A few pictures are drawn sooner than a process starts. */
 let isQuick = false;
-export const expect = (sketches: readonly Sketch[], scales: readonly number[]): void => {
+/** Gets ready for these pictures, and says whether they are done in a moment. */
+export const expect = (sketches: readonly Sketch[], scales: readonly number[]): boolean => {
   const undrawn = scales.flatMap((scale) => sketches.filter((one) => !isKept(partOf(one, scale).key)));
-  isQuick = undrawn.length < 24;
+  return (isQuick = undrawn.length < 24);
 };
 
 /** Textures with these pictures: the folders in which they lie, and what is where. */
@@ -70,16 +76,21 @@ export const texturesOf = (pictures: readonly Sketch[], scale: number): Promise<
       const name = hash(version, JSON.stringify([scale, parts.map(({ key, picture }) => [key, picture])]));
       const folder = await kept(`texture-${name}`, async (folder) => {
         const task: Pack = { name, folder, scale, pictures: await Promise.all(parts.map(drawOnce)) };
-        await (isQuick ? pack(task) : pool.run(task, { name: 'pack' }));
+        await (isQuick ? pack(task) : elsewhere(tools, 'pack', task));
       });
       return { ...(JSON.parse(readFileSync(`${folder}/packed.json`, 'utf8')) as Packed), folder };
     }),
   );
 
-async function drawOnce({ svg, key, picture }: Part): Promise<PackedPicture> {
-  const folder = await kept(key, (folder) => {
-    const task: Draw = { svg, scale: picture.scale, file: `${folder}/pixels` };
-    return isQuick ? draw(task) : pool.run(task, { name: 'draw' });
+async function drawOnce({ svg, key, picture, finest }: Part): Promise<PackedPicture> {
+  const folder = await kept(key, async (folder) => {
+    const file = `${folder}/pixels`;
+    if (finest) {
+      const task: Shrink = { from: (await drawOnce(finest)).file, by: picture.scale / finest.picture.scale, file };
+      return isQuick ? shrink(task) : elsewhere(tools, 'shrink', task);
+    }
+    const task: Draw = { svg, scale: picture.scale, file };
+    return isQuick ? draw(task) : elsewhere(tools, 'draw', task);
   });
   return { ...picture, file: `${folder}/pixels` };
 }
@@ -91,7 +102,7 @@ export const drawStills = (stills: Stills): Promise<(readonly [name: string, fil
       const svg = picture(pixels[0] / zoom, pixels[1] / zoom, draw);
       const file = name.endsWith('.png') ? 'still.png' : 'still.webp';
       const folder = await kept(`still-${hash(version, svg, file)}`, (folder) =>
-        pool.run({ svg, zoom, file: `${folder}/${file}` } satisfies Save, { name: 'save' }),
+        elsewhere(tools, 'save', { svg, zoom, file: `${folder}/${file}` } satisfies Save),
       );
       return [name, `${folder}/${file}`] as const;
     }),
