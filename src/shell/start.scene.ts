@@ -1,30 +1,21 @@
-import { column, container, full, row, scene, type SourceNode, sprite, text, to, forever } from '../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../framework/look/buttons.ts';
-import { glint, halo, progressBar, rays } from '../framework/look/parts.ts';
+import { column, container, full, row, scene, sprite, text, to, forever } from '../engine/scenes/source.ts';
+import { floating, glint, halo, progressBar, rays } from '../framework/look/parts.ts';
 
-/** The harbour at night, with the game's name in the light. */
-const harbour = (logoWidth: number, logoY: number, ...inFront: SourceNode[]): SourceNode =>
-  container(
-    {},
-    sprite('ui/harbour', { fit: 'cover', upright: { gone: true } }),
-    sprite('ui/harbour-upright', { fit: 'cover', gone: true, upright: { gone: false } }),
-    container(
-      { at: 'top', y: logoY, size: [logoWidth, logoWidth * 0.375], safe: true, narrow: { scale: 0.94 }, upright: { y: 170, scale: 0.78 } },
-      rays(1300, '#ffd0f4', { alpha: 0.25, turnMs: 60_000 }),
-      halo(1100, '#ff7ad9', { alpha: 0.35 }),
-      sprite('start/logo', {
-        size: full,
-        states: { breathe: forever(to({ scale: 1.015 }, 2400, 'linear'), to({ scale: 1 }, 2400, 'linear')) },
-        state: 'breathe',
-      }),
-      glint(90, { at: 'top', x: logoWidth * 0.42, y: 20 }, 3400),
-      glint(64, { at: 'left', x: logoWidth * 0.03 }, 4300),
-    ),
-    inFront,
-  );
+const logo = container(
+  { at: 'top', y: 46, size: [860, 322], safe: true, narrow: { scale: 0.94 }, upright: { y: 170, scale: 0.78 } },
+  rays(1300, '#ffd0f4', { alpha: 0.25, turnMs: 60_000 }),
+  halo(1100, '#ff7ad9', { alpha: 0.35 }),
+  sprite('start/logo', {
+    size: full,
+    states: { breathe: forever(to({ scale: 1.015 }, 2400, 'linear'), to({ scale: 1 }, 2400, 'linear')) },
+    state: 'breathe',
+  }),
+  glint(90, { at: 'top', x: 360, y: 20 }, 3400),
+  glint(64, { at: 'left', x: 26 }, 4300),
+);
 
 const treasures = row(
-  { at: 'bottom', y: -148, gap: 22, size: ['own', 170], narrow: { scale: 0.9 }, upright: { y: -300, scale: 0.86 } },
+  { at: 'bottom', y: -148, gap: 22, size: ['own', 170], narrow: { scale: 0.9 }, upright: { y: -300, scale: 0.8 } },
   (
     [
       ['start/bell', -10],
@@ -37,21 +28,21 @@ const treasures = row(
     container(
       { size: angle ? [124, 130] : [220, 172], at: 'bottom' },
       halo(200, '#ffd0f4', { alpha: 0.5 }),
-      sprite(picture, {
-        size: full,
-        angle,
-        states: { sway: forever(to({ y: [0, -7] }, 1300 + i * 110, 'linear'), to({ y: 0 }, 1300 + i * 110, 'linear')) },
-        state: 'sway',
-      }),
+      sprite(picture, { size: full, angle, ...floating(7, 2600 + i * 220) }),
     ),
   ),
 );
 
-const loading = scene(
+/** The harbour at night, with the game's name in the light. */
+export default scene(
   'Start/sceneLoading.object',
-  harbour(
-    860,
-    46,
+  container(
+    {},
+    sprite('ui/harbour', { fit: 'cover', upright: { gone: true } }),
+    sprite('ui/harbour-upright', { fit: 'cover', gone: true, upright: { gone: false } }),
+    logo,
+    // Darkens the water behind the words.
+    sprite('fx/halo', { at: 'bottom', y: 90, size: [1500, 300], tint: '#12062e', upright: { y: 20 } }),
     treasures,
     column(
       { at: 'bottom', y: -18, gap: 8, size: ['own', 'own'], upright: { y: -80 } },
@@ -61,23 +52,3 @@ const loading = scene(
     ),
   ),
 );
-
-const login = scene(
-  'Start/sceneLogin.object',
-  harbour(
-    800,
-    34,
-    sprite('ui/coins-4', { at: 'bottom left', x: 24, y: -20, size: [330, 258], narrow: { scale: 0.7, x: -10 }, upright: { gone: true } }),
-    sprite('ui/coins-6', { at: 'bottom right', x: -24, y: -20, size: [330, 258], narrow: { scale: 0.7, x: 10 }, upright: { gone: true } }),
-    column(
-      { at: 'bottom', y: -62, gap: 14, size: [420, 'own'], safe: true, upright: { y: -240, scale: 1.2 } },
-      captionButton('facebookBtn', 'login_facebook', { colour: 'blue', icon: 'friends', size: ['100%', 72], fontSize: 28 }),
-      captionButton('googleBtn', 'login_google', { colour: 'green', icon: 'pad', size: ['100%', 72], fontSize: 28 }),
-      captionButton('guestBtn', 'login_guest', { colour: 'gold', icon: 'person', size: ['100%', 72], fontSize: 30 }),
-    ),
-    text('login_terms', 'small', { at: 'bottom', y: -20, size: [660, 26], upright: { y: -180 } }),
-    roundButton('languageBtn', 'globe', { at: 'top right', x: -36, y: 36, size: 84 }),
-  ),
-);
-
-export default [loading, login];

@@ -72,6 +72,12 @@ export const glint = (size: number, look: Look = {}, everyMs = 5000): SourceNode
     ...look,
   });
 
+/** Lets a node rise and sink by so many units, for ever: `sprite('ui/gift', { ...floating(6) })`. */
+export const floating = (units: number, ms = 3200): Look => ({
+  states: { float: forever(to({ y: [0, -units] }, ms / 2, 'linear'), to({ y: 0 }, ms / 2, 'linear')) },
+  state: 'float',
+});
+
 /** Picture and number side by side, such as a coin and an amount. */
 export const withIcon = (icon: string, size: number, words: SourceNode, look: Look = {}): SourceNode =>
   row({ gap: size * 0.2, ...look }, sprite(icon, { size: [size, size] }), words);

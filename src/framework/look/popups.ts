@@ -35,9 +35,10 @@ export interface PopupLook extends Look {
 }
 
 /** The frame springs up, then ribbon, content and buttons follow, 60 ms apart. */
-export const arriving = (...ids: readonly string[]): States => ({
+export const arriving = (...ids: readonly string[]): States => arrivingWith('popup-open', ids);
+const arrivingWith = (heard: string, ids: readonly string[]): States => ({
   show: [
-    sound('popup-open'),
+    sound(heard),
     par(
       to({ scale: [0.7, 1] }, 320, 'spring'),
       to({ alpha: [0, 1] }, 120),
@@ -58,13 +59,16 @@ const ribbon = (title: string, width: number, colour: 'red' | 'gold' | 'blue' | 
   );
 
 /** The house's frame with the title on a ribbon. */
-export function message({ size, title, ground = 'purple', close, ...look }: PopupLook, ...children: Child[]): SourceNode {
+export function message(
+  { size, title, ground = 'purple', close, sound = 'popup-open', ...look }: PopupLook & { readonly sound?: string },
+  ...children: Child[]
+): SourceNode {
   return container(
-    { size, fit: 0.92, states: arriving('ribbon', 'content'), ...look },
+    { size, fit: 0.92, states: arrivingWith(sound, ['ribbon', 'content']), ...look },
     sprite(`ui/popup-${ground}`, { size: full }),
     halo(size[0] * 0.9, '#c88aff', { at: 'top', y: -size[1] * 0.3, alpha: 0.35 }),
     container({ id: 'content', margin: [32, 60, 32, 28] }, children),
-    ribbon(title, Math.min(size[0] * 0.86, 600), ground === 'blue' ? 'purple' : 'red'),
+    ribbon(title, Math.min(size[0] - 110, 600), ground === 'blue' ? 'purple' : 'red'),
     closeButton(close),
   );
 }
@@ -78,7 +82,7 @@ export function present({ size, title, ground = 'teal', close, ...look }: PopupL
     rays(Math.min(...size) * 0.95, '#ffffff', { alpha: 0.16 }),
     bulbs(size),
     container({ id: 'content', margin: [32, 60, 32, 28] }, children),
-    ribbon(title, Math.min(size[0] * 0.86, 640), 'red'),
+    ribbon(title, Math.min(size[0] - 110, 640), 'red'),
     closeButton(close),
   );
 }

@@ -1,5 +1,6 @@
+import { Game } from '../../engine/game/game.ts';
 import { words } from '../../runtime/words.ts';
-import { closes, label, popup, states } from '../view.ts';
+import { closes, holder, label, popup, sprite, states } from '../view.ts';
 
 export interface Message {
   readonly title: string;
@@ -7,16 +8,20 @@ export interface Message {
   readonly lines?: readonly string[];
   /** The captions of one or two buttons. */
   readonly buttons: readonly [first: string, second?: string];
+  /** Stands beside the lines, such as `ui/lock`. */
+  readonly picture?: string;
   /** False where the player must choose. */
   readonly close?: boolean;
 }
 
-/** Says or asks something that needs no picture of its own. */
+/** Says or asks something that needs no scene of its own. */
 export const GenericPopup = popup(
   'Popups/CommonPopups/sceneGenericPopup@.object',
   {
     title: label('titleTxt'),
     body: label('bodyTxt'),
+    hero: holder('hero'),
+    picture: sprite('heroIcon'),
     buttons: states('buttons', 'ShowOneButton', 'ShowTwoButtons'),
     firstName: label('leftTxt'),
     secondName: label('rightTxt'),
@@ -24,7 +29,9 @@ export const GenericPopup = popup(
     second: closes('rightBtn', 'SECOND_BUTTON'),
     close: closes('closeBtn', 'CLOSE_BUTTON'),
   },
-  (view, { title, lines = [], buttons: [first, second], close = true }: Message) => {
+  (view, { title, lines = [], buttons: [first, second], picture, close = true }: Message, host) => {
+    view.hero.visible = picture !== undefined;
+    if (picture) view.picture.shown = host.get(Game).content.picture(picture);
     view.title.text = title;
     view.body.text = lines.slice(0, 3).join('\n');
     view.buttons.state = second ? 'ShowTwoButtons' : 'ShowOneButton';

@@ -6,15 +6,24 @@ import { message } from '../look/popups.ts';
 const path = (name: string) => `Popups/CommonPopups/${name}@.object`;
 /** What is wrong, as a picture that breaks through the frame. */
 const hero = (icon: string): SourceNode => container({}, halo(280, '#ffe9a0', { alpha: 0.6 }), sprite(icon, { size: full }));
-const heroPlace: Look = { at: 'left', x: -112, y: -34, size: [192, 192] };
-const body = (look = {}): SourceNode => text('', 'body', { id: 'bodyTxt', wrap: true, size: full, align: 'middle', fontSize: 24, ...look });
+const heroPlace: Look = { at: 'left', x: -112, y: -34, size: [192, 192], upright: { at: 'top', x: 0, y: -266 } };
+const besideHero: Look = { margin: [104, 8, 0, 92], upright: { margin: [8, 8, 8, 92] } };
+const body = (look = {}): SourceNode => text('', 'body', { id: 'bodyTxt', wrap: true, size: full, align: 'middle', fontSize: 27, ...look });
 const okButton = captionButton('okBtn', 'OK', { textId: 'okTxt', at: 'bottom', size: [240, 76] });
 
 const generic = scene(
   path('sceneGenericPopup'),
   message(
-    { size: [680, 400], title: '', close: 'closeBtn' },
-    body({ margin: [8, 8, 8, 100] }),
+    { size: [660, 380], title: '', close: 'closeBtn' },
+    row(
+      { size: full, margin: [8, 8, 8, 100], gap: 16 },
+      container(
+        { id: 'hero', hidden: true, size: [150, 150] },
+        halo(260, '#ffe9a0', { alpha: 0.7 }),
+        sprite('ui/lock', { id: 'heroIcon', size: full }),
+      ),
+      body(),
+    ),
     row(
       {
         id: 'buttons',
@@ -33,9 +42,9 @@ const generic = scene(
 const generalError = scene(
   path('sceneGeneralErrorPopup'),
   message(
-    { size: [640, 400], title: '', close: 'closeBtn', ground: 'blue' },
+    { size: [640, 400], title: '', close: 'closeBtn', ground: 'blue', sound: 'error' },
     container(heroPlace, hero('ui/warning')),
-    body({ margin: [104, 8, 8, 100] }),
+    body(besideHero),
     okButton,
   ),
 );
@@ -43,9 +52,9 @@ const generalError = scene(
 const connectionLost = scene(
   path('sceneConnectionLost'),
   message(
-    { size: [660, 420], title: '', close: 'closeBtn', ground: 'blue' },
+    { size: [660, 420], title: '', close: 'closeBtn', ground: 'blue', sound: 'error' },
     looks({ id: 'main', ...heroPlace }, { UpGenericError: hero('ui/plug'), UpMachineDownloadError: hero('ui/cloud') }),
-    body({ margin: [104, 8, 8, 100] }),
+    body(besideHero),
     captionButton('mainBtn', '', { textId: 'mainTxt', at: 'bottom', size: [280, 76] }),
   ),
 );
