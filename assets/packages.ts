@@ -1,4 +1,5 @@
 import { fonts } from './fonts.ts';
+import { coinJar } from './packages/coin-jar.ts';
 import { common } from './packages/common.ts';
 import type { Package } from './package.ts';
 import { hallPackages } from './packages/hall.ts';
@@ -10,5 +11,6 @@ import { styles } from './styles.ts';
 export const packages: readonly Package[] = [
   { id: 'Common', type: 'static', pictures: common, fonts, styles, sounds: Object.keys(effects) },
   ...hallPackages,
+  coinJar,
   ...machinePackages,
 ];

@@ -44,6 +44,8 @@ export const styles: TextStyles = {
   tile: { ...display(['#ffffff', '#fff2b4', '#ffd048'], 26, { width: 0.23 }), lineHeight: 1.02 },
   label: display('#ffffff', 28),
   'label-small': display('#ffffff', 20, { width: 0.2, drop: false }),
+  /** One or two short words on a burst. */
+  'label-burst': { ...display('#ffffff', 19, { width: 0.22, drop: false }), lineHeight: 0.92 },
   button: onButton('green'),
   'button-gold': onButton('gold'),
   'button-blue': onButton('blue'),

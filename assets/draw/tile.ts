@@ -1,68 +1,69 @@
+/** What the lobby shows of a machine: a framed view of its world, and its heroes in front. The name is text. */
 import type { Theme } from '../themes.ts';
 import { background } from './background.ts';
-import { darker, INK } from './colours.ts';
+import { darker, INK, lighter } from './colours.ts';
 import { GOLD, label } from './letters.ts';
-import { glint, halo, rays, shadow } from './light.ts';
+import { glint, halo, rays, shadow, vivid } from './light.ts';
 import { box } from './shapes.ts';
-import { at, ink, lin, path, type Svg, within } from './svg.ts';
+import { at, group, ink, lin, line, path, rad, type Svg, turn, within } from './svg.ts';
 import { type SymbolName, symbols } from './symbols.ts';
 import { metalEdge } from './ui/surfaces.ts';
 
 type Size = readonly [width: number, height: number];
 export const tileSize: Size = [168, 234];
+export const largeTileSize: Size = [352, 484];
 /** The machine's world is seen from further away. */
 const distance = 0.42;
 
+/** The frame hardly stands over its box, so that there is air between neighbours. */
 function framed(theme: Theme, [width, height]: Size, ...inside: readonly Svg[]): Svg {
-  const d = box(0, 0, width, height, 20);
-  const night = darker(theme.near, 0.4);
+  const d = box(3, 3, width - 6, height - 6, 20);
+  const night = darker(theme.panel[1], 0.25);
   return (
     ink(d, 12, { filter: shadow(7, 7, 0.6) }) +
     within(
       d,
       ...inside,
-      path(box(0, height * 0.68, width, height * 0.32), {
+      path(box(0, height * 0.6, width, height * 0.4), {
         fill: lin([
           [night, 0, 0],
-          [night, 0.4, 0.9],
-          [darker(theme.near, 0.6), 1],
+          [night, 0.45, 0.92],
+          [darker(night, 0.5), 1],
         ]),
       }),
+      line(d, night, 22, { opacity: 0.25 }),
     ) +
-    metalEdge(d, 8, theme.frame)
+    metalEdge(d, 7, theme.frame)
   );
 }
 
-/** What the lobby shows of a machine: its best symbol in front of two others, in its world. The name is text. */
-export function tile(
-  theme: Theme,
-  [first, second, third]: readonly [SymbolName, SymbolName, SymbolName],
-  seed: number,
-  size = tileSize,
-): Svg {
+/** Light bursts out of the middle, where the heroes stand. */
+export function tile(theme: Theme, seed: number, size = tileSize): Svg {
   const [width, height] = size;
-  const symbol = (name: SymbolName, x: number, y: number, part: number) =>
-    at(width * x - (width * part) / 2, height * y - (width * part) / 2, (width * part) / 256, symbols[name]());
-  return framed(
-    theme,
-    size,
+  const [x, y] = [width / 2, height * 0.42];
+  const dusk = [
+    [theme.glow, 0, 0.5],
+    [theme.panel[0], 0.55, 0.3],
+    [theme.panel[0], 1, 0.8],
+  ] as const;
+  const world = group(
+    { filter: vivid(1.4) },
     at(0, 0, distance, background({ ...theme, seed }, width / distance, height / distance)),
-    halo(width / 2, height * 0.42, width * 0.75, theme.glow, 0.75),
-    rays(width / 2, height * 0.42, width * 0.9, 16, '#fff', 0.35),
-    symbol(second, 0.25, 0.33, 0.5),
-    symbol(third, 0.76, 0.33, 0.5),
-    symbol(first, 0.5, 0.47, 0.7),
+    path(box(0, 0, width, height), { fill: rad(dusk, [0.5, 0.42, 0.7]) }),
+    rays(x, y, width * 0.95, 14, lighter(theme.glow, 0.25), 0.75),
   );
+  return framed(theme, size, world, halo(x, y, width * 0.5, '#fffbe0', 0.9));
 }
 
-/** A machine that nobody has drawn yet. */
-export const secretTile = (theme: Theme): Svg =>
-  framed(
-    theme,
-    tileSize,
-    path(box(0, 0, ...tileSize), { fill: lin(['#ff6ac4', '#9a24c8', '#3a0f8e']) }),
-    rays(84, 98, 190, 18, '#ffe9a0', 0.6),
-    halo(84, 98, 90, '#fff0b0', 0.9),
-    label('?', 84, 98, 150, { fill: GOLD, line: INK, lineWidth: 20, rim: ['#ffffff', '#ffd0f4'] }),
-    glint(122, 52, 20),
-  );
+/** The best symbol of a machine, and two that look over its shoulders. */
+export type Heroes = readonly [SymbolName, SymbolName, SymbolName];
+export const heroesSize: Size = [256, 224];
+
+export function heroes([first, second, third]: Heroes): Svg {
+  const symbol = (name: SymbolName, x: number, y: number, size: number) => at(x - size / 2, y - size / 2, size / 256, symbols[name]());
+  return turn(-14, 62, 66, symbol(second, 62, 66, 124)) + turn(14, 194, 66, symbol(third, 194, 66, 124)) + symbol(first, 128, 128, 192);
+}
+
+/** Stands in for the heroes of a machine that nobody has drawn yet. */
+export const secret = (): Svg =>
+  label('?', 128, 116, 220, { fill: GOLD, line: INK, lineWidth: 28, rim: ['#ffffff', '#ffd0f4'] }) + glint(186, 46, 28);

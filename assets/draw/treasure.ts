@@ -78,7 +78,7 @@ export const chest = (open: boolean): Svg => {
 };
 
 /** A coin that lies. */
-const lying = (x: number, y: number, r: number): Svg => {
+export const lying = (x: number, y: number, r: number): Svg => {
   const ry = r * 0.46;
   const thick = r * 0.3;
   return (

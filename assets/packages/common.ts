@@ -1,7 +1,6 @@
 /** What every screen needs. */
 import { background } from '../draw/background.ts';
 import { type Colour, COLOURS } from '../draw/colours.ts';
-import { jar, jarCoins } from '../draw/jar.ts';
 import { glint, halo, rays } from '../draw/light.ts';
 import { box, oval } from '../draw/shapes.ts';
 import { at, group, lin, path, rad, round2, type Svg } from '../draw/svg.ts';
@@ -44,7 +43,7 @@ const panels: Readonly<Record<string, Surface>> = {
 };
 /** Grounds of popups: the house's purple and calm blue for messages and tools, warmer ones for presents. */
 const popups = (edge: number) => (surface: Surface) =>
-  drawing(180, 160, () => popup(180, 160, surface, edge), { slice: [60, 60, 60, 60], over: 60 });
+  drawing(340, 280, () => popup(340, 280, surface, edge), { slice: [60, 60, 60, 60], over: 60 });
 
 const bulb = (isLit: boolean): Svg =>
   (isLit ? halo(6, 6, 15, '#fff3b0', 0.9) : '') +
@@ -108,8 +107,6 @@ export const common: Drawings = {
   'ui/star-empty': drawing(128, 128, () => goldStar(64, 66, 58, false), { detail: 0.6 }),
   'ui/avatar': drawing(64, 64, () => avatar(64)),
   'ui/coin': drawing(64, 64, () => coin(32, 32, 29)),
-  'ui/jar': drawing(260, 300, jar),
-  'ui/jar-coins': drawing(260, 300, jarCoins, { over: 0 }),
   // Where the game is at home.
   'ui/harbour': drawing(1600, 720, () => background(themes[0]!, 1600, 720), { over: 0 }),
   'ui/harbour-upright': drawing(720, 1600, () => background(themes[0]!, 720, 1600), { over: 0 }),

@@ -4,6 +4,7 @@ import type { SceneNode } from '../engine/nodes/node.ts';
 import { SpriteNode } from '../engine/nodes/sprite.ts';
 import type { Host } from '../runtime/host.ts';
 import { move, par, type Step, tween, wait } from '../runtime/steps.ts';
+import { wallet } from '../runtime/wallet.ts';
 import { flyTo, middleIn, pulse, sound } from './motion.ts';
 import { Screen } from './screen.ts';
 import { opened, slot } from './slots.ts';
@@ -24,9 +25,10 @@ export async function flyCoins(host: Host, from: SceneNode, to = opened(host, Pu
 
   const fly = (i: number): Step<Host> => {
     const angle = (i * 2.4) % (2 * Math.PI); // never beside the one before
-    const burst = { x: start.x + 60 * Math.cos(angle), y: start.y + 60 * Math.sin(angle) };
+    const far = 60 + (i % 3) * 28;
+    const burst = { x: start.x + far * Math.cos(angle), y: start.y - 30 + 0.7 * far * Math.sin(angle), scale: 0.8 };
     return (me) => {
-      const coin = me.own(Object.assign(new SpriteNode(game), start));
+      const coin = me.own(Object.assign(new SpriteNode(game), start, { scale: 0.3 }));
       flights.add(coin);
       const spin = tween(700, (part) => (coin.shown = pictures[(i * 3 + Math.floor(part * 20)) % turn.length]));
       const way = [move(coin, burst, 220, curves.out), flyTo(coin, to, 480, curves.in, { x: 0, y: -160 })];
@@ -34,4 +36,19 @@ export async function flyCoins(host: Host, from: SceneNode, to = opened(host, Pu
     };
   };
   await host.run((me) => me.animate(par(...Array.from({ length: swarm }, (_, i) => [wait(i * 40), fly(i)]))));
+}
+
+/** Milliseconds until the first coin arrives. */
+const firstCoin = 700;
+
+/** Lets the coins fly that `win` brings, unless it answers nothing. The balance counts up only when they arrive. */
+export async function collectCoins(host: Host, from: SceneNode, win: () => Promise<unknown>): Promise<void> {
+  const purse = host.get(wallet);
+  const show = host.own(() => purse.show(undefined));
+  purse.show(purse.shown);
+  try {
+    if (await win()) await Promise.all([flyCoins(host, from), host.animate(wait(firstCoin), show)]);
+  } finally {
+    show();
+  }
 }

@@ -58,6 +58,7 @@ export const tellLevel = (host: Host, { facts: { level } }: GameModel) =>
     title: words(host, 'lobby_locked_title'),
     lines: [words(host, 'lobby_locked_level', level), words(host, 'lobby_locked_more')],
     buttons: [words(host, 'lobby_locked_ok')],
+    picture: 'ui/lock',
     close: false,
   });
 

@@ -1,7 +1,8 @@
 import { Game } from '../engine/game/game.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
-import { back, build, button, holder, label, rows, sceneView, sprite } from '../framework/view.ts';
+import { back, build, button, holder, label, rows, sceneView, sprite, states } from '../framework/view.ts';
 import { type Host, perSession } from '../runtime/host.ts';
+import { play } from '../runtime/steps.ts';
 import { commas, words } from '../runtime/words.ts';
 import { Added } from './added.ts';
 
@@ -25,7 +26,11 @@ export const menu = perSession(() => new Added<MenuItem>());
 const waiting = (items: readonly MenuItem[]) =>
   items.reduce((sum, { badge = 0, isCalling }) => sum + (badge || Number(isCalling ?? false)), 0);
 
-const MenuView = sceneView('TopPanel/sceneMenu.object', { outside: button('outsideBtn'), items: holder('items') });
+const MenuView = sceneView('TopPanel/sceneMenu.object', {
+  outside: button('outsideBtn'),
+  panel: states('panel', 'show', 'hide'),
+  items: holder('items'),
+});
 const ItemView = sceneView('TopPanel/sceneMenuItem.object', {
   item: button('itemBtn'),
   icon: sprite('icon'),
@@ -50,6 +55,7 @@ const openMenu = (host: Host): Promise<unknown> =>
     shown.show(known.all);
     const [what, chosen] = await me.choice({ item: shown.tapped, outside: view.outside.tapped, back });
     if (what === 'item') host.start((flow) => Promise.resolve(chosen[1].open(flow)));
+    await me.animate(play(view.panel, 'hide'));
   });
 
 interface MenuButton {

@@ -8,7 +8,7 @@ const dot = (i: number) =>
     state: 'hop',
   });
 
-/** The player is on the way from the hall to a machine: its picture comes near, and he goes through it. */
+/** The player is on the way from the hall to a machine: its heroes come near, and he goes through them. */
 export default scene(
   'Lobby/sceneOpening.object',
   container(
@@ -22,6 +22,6 @@ export default scene(
       text('', 'title', { id: 'nameTxt', at: 'bottom', y: -64, size: [600, 64] }),
       row({ at: 'bottom', size: ['own', 40], gap: 12 }, dot(0), dot(1), dot(2)),
     ),
-    sprite('lobby/tile', { id: 'picture', size: [168, 234], y: -66, scale: 1.7 }),
+    sprite('machines/secret', { id: 'picture', size: [256, 224], y: -50, scale: 1.55 }),
   ),
 );

@@ -11,7 +11,7 @@ import { after, Signal } from '../runtime/signal.ts';
 import { move, par, type Step } from '../runtime/steps.ts';
 import { Lobby } from './api.ts';
 import type { GameModel } from './catalogue.ts';
-import { pictureOf } from './tile.ts';
+import { heroesOf } from './tile.ts';
 
 const Opening = sceneView('Lobby/sceneOpening.object', {
   ground: holder('ground'),
@@ -24,8 +24,8 @@ const Opening = sceneView('Lobby/sceneOpening.object', {
 const patience = 60_000;
 
 /**
- * The tile that was tapped comes near and covers the change of rooms. When the machine is ready, the player goes through
- * it. This lasts until the screen is covered; the rest belongs to the session, since the lobby ends.
+ * The heroes of the tile that was tapped come near, and their light covers the change of rooms. When the machine is ready,
+ * the player goes through them. This lasts until the screen is covered; the rest belongs to the session, since the lobby ends.
  */
 export async function goIn(host: Host, game: GameModel, tile?: SceneNode): Promise<void> {
   const covered = new Signal();
@@ -35,7 +35,7 @@ export async function goIn(host: Host, game: GameModel, tile?: SceneNode): Promi
 
 async function show(me: Host, game: GameModel, tile: SceneNode | undefined, covered: Signal): Promise<void> {
   const { ground, stage, picture, name } = await build(me, Opening, me.get(Screen).flights);
-  picture.shown = pictureOf(me.get(Game), game);
+  picture.shown = heroesOf(me.get(Game), game);
   name.text = game.name.toLocaleUpperCase();
   settle(me.get(Game));
 

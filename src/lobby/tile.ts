@@ -12,6 +12,7 @@ const parts = {
   tile: holder('sceneIconRoot'),
   open: button('GameButton'),
   picture: sprite('GameContainer'),
+  heroes: sprite('heroes'),
   name: label('nameTxt'),
   lock: holder('SimpleLock'),
   level: label('levelTxt'),
@@ -30,8 +31,10 @@ const SmallTile = sceneView('MachineBadges/sceneIcon@.object', parts);
 const LargeTile = sceneView('MachineBadges/sceneIconLarge@.object', parts);
 
 const largePictureOf = ({ content }: Game, { gameId }: GameModel): Picture | undefined => content.picture(`machines/${gameId}-large`);
-/** The machine's own picture. Until it has one, that of a machine that nobody has seen yet. */
-export const pictureOf = ({ content }: Game, game: GameModel | undefined): Picture | undefined =>
+/** The machine's best symbols. Until it has pictures, a question mark. */
+export const heroesOf = ({ content }: Game, game: GameModel | undefined): Picture | undefined =>
+  content.picture(`machines/${game?.gameId}-heroes`) ?? content.picture('machines/secret');
+const pictureOf = ({ content }: Game, game: GameModel | undefined): Picture | undefined =>
   content.picture(`machines/${game?.gameId}`) ?? content.picture('lobby/tile');
 
 /** Machines without a large picture stand among the small ones, whatever the server thinks of them. */
@@ -61,7 +64,7 @@ export class Tile {
   static async make(host: Host, into: SceneNode, isLarge: boolean, open: (game: GameModel, tile: SceneNode) => void): Promise<Tile> {
     const view = await build(host, isLarge ? LargeTile : SmallTile, into);
     const tile = new Tile(host, view, isLarge);
-    host.on(view.open.tapped, () => tile.game && open(tile.game, view.open));
+    host.on(view.open.tapped, () => tile.game && open(tile.game, view.heroes));
     return tile;
   }
 
@@ -74,7 +77,8 @@ export class Tile {
     this.game = game;
     const { view, host } = this;
     const screen = host.get(Game);
-    view.open.alpha = 1;
+    view.heroes.alpha = 1;
+    view.heroes.shown = heroesOf(screen, game);
     view.picture.shown = (this.isLarge && game && largePictureOf(screen, game)) || pictureOf(screen, game);
     view.name.text = game ? game.name.toLocaleUpperCase() : words(host, 'lobby_coming_soon');
     const jackpot = game?.facts.jackpot ?? 0;
@@ -93,7 +97,7 @@ export class Tile {
     if (view.lock.visible) view.level.text = isComingSoon ? words(host, 'lobby_coming_soon') : words(host, 'lobby_level', level);
     view.maintenance.visible = isMaintenance;
     view.ribbon.state = ribbons.find(([mark]) => game?.marks.has(mark))?.[1] ?? 'none';
-    view.jackpot.y = view.ribbon.state === 'none' ? 0 : 34; // the ribbon would hide its last digits
+    view.ribbon.y = view.jackpot.visible ? 34 : 0; // it would hide the last digits
     for (const mark of ['favorite', 'betBooster', 'betIndex'] as const) view[mark].visible = game?.marks.has(mark) === true;
     view.download.visible = game?.download !== undefined;
     if (game?.download === undefined) return;

@@ -1,11 +1,10 @@
 import { Game } from '../engine/game/game.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
-import { flyCoins } from '../framework/coins.ts';
+import { collectCoins } from '../framework/coins.ts';
 import type { View } from '../framework/view.ts';
 import { clock, countdown, timeText } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
 import { Unreachable } from '../runtime/server.ts';
-import { wallet } from '../runtime/wallet.ts';
 import { commas, plural, words } from '../runtime/words.ts';
 import { Lobby } from './api.ts';
 import { barBonuses } from './bar-bonus.ts';
@@ -46,20 +45,9 @@ export async function bonusButton(host: Host, view: View<typeof barParts>): Prom
 }
 
 /** The plain one: its coins fly to the others. */
-export async function collect(host: Host, _: boolean, button: SceneNode): Promise<void> {
-  const purse = host.get(wallet);
+export function collect(host: Host, _: boolean, button: SceneNode): Promise<void> {
   const { id } = host.get(timedBonus).value;
-  const show = host.own(() => purse.show(undefined));
-  purse.show(purse.shown); // the coins count up when they have flown there
-  try {
-    await askAgain(host, () => host.ask(collectBonus, { id }));
-    const flight = flyCoins(host, button);
-    await host.delay(700);
-    show();
-    await flight;
-  } finally {
-    show();
-  }
+  return collectCoins(host, button, () => askAgain(host, () => host.ask(collectBonus, { id })));
 }
 
 /** Milliseconds before the second, third and fourth try. */

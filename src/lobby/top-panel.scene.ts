@@ -1,6 +1,20 @@
-import { container, full, type Look, par, row, scene, type SourceNode, sprite, text, to } from '../engine/scenes/source.ts';
+import {
+  container,
+  full,
+  type Look,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../engine/scenes/source.ts';
 import { roundButton } from '../framework/look/buttons.ts';
-import { badge, progressBar } from '../framework/look/parts.ts';
+import { badge, halo, progressBar } from '../framework/look/parts.ts';
 
 /** Coins in their field. The coin pulses when others fly in. */
 const purse = (look: Look): SourceNode =>
@@ -26,11 +40,28 @@ const level = container(
     {
       id: 'levelStar',
       at: 'left',
-      size: [62, 62],
-      states: { up: [par(to({ scale: [1, 1.5] }, 200), to({ angle: [0, 360] }, 500)), to({ scale: 1 }, 300, 'spring')] },
+      size: [66, 66],
+      states: {
+        up: par(
+          sound('level-up'),
+          on(
+            'light',
+            par(to({ scale: [0.2, 1] }, 500), to({ angle: [0, 90] }, 1800, 'linear'), [
+              to({ alpha: 1 }, 120),
+              wait(1100),
+              to({ alpha: 0 }, 500),
+            ]),
+          ),
+          on('star', par(to({ angle: [0, 360] }, 600), [to({ scale: 1.7, y: 24 }, 260), wait(900), to({ scale: 1, y: 0 }, 320, 'spring')])),
+        ),
+      },
     },
-    sprite('ui/star', { size: full }),
-    text('1', 'button-gold', { id: 'levelTxt', size: [34, 24], fontSize: 18, y: 3 }),
+    container({ id: 'light', alpha: 0, y: 24 }, sprite('fx/rays', { size: [340, 340], tint: '#ffe46a' }), halo(240, '#fff3b0')),
+    container(
+      { id: 'star' },
+      sprite('ui/star', { size: full }),
+      text('1', 'button-gold', { id: 'levelTxt', size: [36, 28], fontSize: 23, y: 3 }),
+    ),
   ),
 );
 
