@@ -16,7 +16,7 @@ export default scene(
     row(
       { size: full, margin: [0, 70, 0, 112], upright: { margin: [0, 118, 0, 0] } },
       container({ id: 'bannerRoom', safe: true, size: [236, 0], hidden: true, narrow: { gone: true }, upright: { gone: true } }),
-      list('games', { flow: 'right', gap: 16, padding: 24, size: full, upright: { flow: 'down', gap: 12, margin: [0, 0, 0, 84] } }),
+      list('games', { flow: 'right', gap: 16, padding: 24, size: full, upright: { flow: 'down', gap: 12, margin: [0, 0, 0, 108] } }),
     ),
     holder('banner', { safe: true, margin: [-24, 46, 0, 88], narrow: { gone: true }, upright: { gone: true } }),
     holder('bottomBar', { at: 'bottom', size: ['100%', 116] }),
