@@ -122,7 +122,12 @@ const bench = {
     }
     watch(gl, /^bufferData$/, ([, data, , from, length]) => (bytes += bytesOf(data, from, length)));
     watch(gl, /^bufferSubData$/, ([, , data, from, length]) => (bytes += bytesOf(data, from, length)));
-    watch(gl, /^tex(Sub)?Image/, (args) => (bytes += bytesOf(args.findLast((arg) => typeof arg === 'object'))));
+    watch(gl, /^texImage/, (args) => (bytes += bytesOf(args.findLast((arg) => typeof arg === 'object'))));
+    watch(gl, /^texSubImage/, (args) => {
+      const [width, height, format, , data] = args.slice(4);
+      if (ArrayBuffer.isView(data)) bytes += bytesOf(data, 0, width * height * (format === gl.RG ? 2 : 4));
+      else bytes += bytesOf(args.at(-1));
+    });
     await bench.time(1);
     return { draws: draws / 10, bytes: bytes / 10 };
   },
