@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { JarServer } from '../../src/features/coin-jar/server.ts';
 import { forgetLogin, logIn } from '../../src/net/api.ts';
 import type { Credentials } from '../../src/net/device.ts';
@@ -8,18 +8,10 @@ import { newId } from '../../src/runtime/base/bytes.ts';
 import type { Host } from '../../src/runtime/host.ts';
 import { Ended } from '../../src/runtime/life.ts';
 import { tokenOf } from '../tokens.ts';
-import { steer } from './control.ts';
 import { Headless } from './headless.ts';
-import { type Running, startServer } from './web.ts';
+import { testServer } from './testkit.ts';
 
-vi.setConfig({ testTimeout: 30_000 }); // real connections, on machines that may be busy
-let server: Running;
-let control: ReturnType<typeof steer>;
-beforeAll(async () => {
-  server = await startServer({ control: true });
-  control = steer(server.address);
-});
-afterAll(() => server.close());
+const { server, control } = await testServer();
 
 const { FACEBOOK, APPLE_SIGN_IN, GOOGLE_PLAY_GAMES, HUBSIGN } = loginModes;
 const as = (loginMode: typeof FACEBOOK, credentials: Credentials) => ({ loginMode, credentials });

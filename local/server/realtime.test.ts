@@ -1,20 +1,12 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { RealtimeClient } from '../../src/net/realtime/client.ts';
 import { Life } from '../../src/runtime/life.ts';
 import { Signal } from '../../src/runtime/signal.ts';
-import { steer } from './control.ts';
-import { type Running, startServer } from './web.ts';
+import { testServer } from './testkit.ts';
 
 vi.stubGlobal('WebSocket', WebSocket);
-vi.setConfig({ testTimeout: 30_000 }); // real connections, on machines that may be busy
-let server: Running;
-let control: ReturnType<typeof steer>;
-beforeAll(async () => {
-  server = await startServer({ control: true });
-  control = steer(server.address);
-});
-afterAll(() => server.close());
+const { server, control } = await testServer();
 
 const ask = async (path: string, fields: object) =>
   (await fetch(`${server.address}/server/${path}`, { method: 'POST', body: JSON.stringify(fields) })).json();
