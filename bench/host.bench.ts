@@ -74,7 +74,7 @@ async function measure() {
     return {
       web: await open(browser, `${url}?screen=gallery`, "'tessaron' in globalThis"),
       phone: await open(browser, `${url}phone.html?screen=gallery`, "'tessaron' in globalThis"),
-      lobby: await open(browser, `${url}phone.html?screen=lobby`, "Boolean(globalThis.game?.screen.find('GameButton'))", true),
+      lobby: await open(browser, `${url}phone.html?login=guest`, "performance.getEntriesByName('StartToLobby').length > 0", true),
     };
   } finally {
     await Promise.all([browser.close(), close()]);
