@@ -1,8 +1,9 @@
 import { logIn } from '../src/net/api.ts';
 import { Host } from '../src/runtime/host.ts';
-import { provide, type Registration, Scope } from '../src/runtime/inject.ts';
+import { one, provide, type Registration, Scope } from '../src/runtime/inject.ts';
 import { loadConfig } from '../src/runtime/server/config.ts';
 import { IAppSettingsProvider, IDynamicConfig, settingsIn } from '../src/runtime/settings.ts';
+import { ExternalApi } from '../src/shell/external-api.ts';
 import { configAddress } from './config-address.ts';
 
 /** What runs before anybody has logged in. */
@@ -11,6 +12,7 @@ export async function device(): Promise<Host> {
   return new Host(new Scope('root')).open('App', [
     provide(IDynamicConfig, () => config),
     provide(IAppSettingsProvider, () => settingsIn(localStorage)),
+    one(ExternalApi),
   ]);
 }
 

@@ -45,7 +45,7 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
     ...sound,
     ...film,
     ...workersOn(device, page.keep),
-    plugins: pluginsFor(wanted, page.open),
+    plugins: pluginsFor(wanted, page.open, (...line) => host.log(...line)),
     __market: market,
     __pickStage: wanted['stage'] ? page.pickStage : (stages) => host.__onDebugConfigReady(JSON.stringify(JSON.parse(stages)[0])),
     __setBackButtonCallback: (pressed) => (calls['backPressed'] = pressed),

@@ -5,7 +5,11 @@ import { describePage } from './edition.ts';
 
 describePage('microsoftstore');
 const query = Object.fromEntries(new URLSearchParams(location.search));
-globalThis.plugins = pluginsFor({ ...query, market: 'microsoftstore' }, (address) => void open(address));
+globalThis.plugins = pluginsFor(
+  { ...query, market: 'microsoftstore' },
+  (address) => void open(address),
+  import.meta.env.DEV ? console.debug : () => {},
+);
 if (query['login'] === 'guest' && !localStorage.getItem('Settings_LastLoginTypeBackup'))
   localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
 
