@@ -4,7 +4,7 @@ import type { Row } from '../bench/row.ts';
 /** One table of all `bench/*.bench.ts`; `npm run bench runtime` runs those whose name holds the word. */
 const [word = ''] = process.argv.slice(2);
 const print = (what: string, ours: string, plain: string, ratio: string) =>
-  console.log(`${what.padEnd(52)}${ours.padStart(11)}${plain.padStart(11)}${ratio.padStart(8)}`);
+  console.log(`${what.padEnd(52)}${ours.padStart(13)}${plain.padStart(13)}${ratio.padStart(8)}`);
 const figure = (value: number, unit: string) => `${Number(value.toPrecision(3))} ${unit}`;
 
 print('', 'ours', 'plain', 'ratio');
