@@ -78,10 +78,12 @@ test('whatever happens on the way, the game comes back and no coin is lost or ma
   for (const [i, { name, take, goal }] of road.steps.entries()) {
     const [fault, happen] = happenings[i % happenings.length]!;
     const step = () => player.until(`until he ${name}, although ${fault}`, async () => !(await dismiss()) && take());
-    await Promise.all([soon(step), soon(() => happen(player, server))]);
+    const trouble = () => player.until(`until ${fault}`, () => happen(player, server).then(() => true)); // a page that loads has no canvas yet
+    const isReload = name === 'comes again'; // a script that runs in the page while it goes may never answer
+    await (isReload ? step().then(trouble) : Promise.all([soon(step), soon(trouble)]));
     await player.until(`for ${goal} after he ${name}, although ${fault}`, async () => {
       if (await player.sees(goal)) return true;
-      if (!(await dismiss()) && name !== 'comes again') await take(); // he tries again
+      if (!(await dismiss()) && !isReload) await take(); // he tries again
       return false;
     });
   }
