@@ -1,4 +1,18 @@
-import { button, container, forever, full, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import {
+  button,
+  container,
+  forever,
+  full,
+  type Look,
+  on,
+  par,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { arriving, stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
@@ -7,12 +21,24 @@ import type { Prize } from '../machine.ts';
 
 const left = to({ alpha: 0.35, scale: 0.85 }, 240);
 
+/** In one row; upright, in rows of three. */
+function placeOf(item: number, count: number): Look {
+  const [row, rows] = [Math.floor(item / 3), Math.ceil(count / 3)];
+  const [inRow, x] = [Math.min(3, count - 3 * row), item - (count - 1) / 2];
+  return {
+    x: x * 230,
+    narrow: { x: x * 184, scale: 0.8 },
+    upright: { x: ((item % 3) - (inRow - 1) / 2) * 228, y: (row - (rows - 1) / 2) * 260 },
+  };
+}
+
 /** It wriggles until somebody opens it. */
-const closed = (item: number, picture: string): SourceNode =>
+const closed = (item: number, picture: string, place: Look): SourceNode =>
   button(
     `item_${item}`,
     {
       size: [200, 220],
+      ...place,
       states: {
         left,
         open: [
@@ -31,7 +57,7 @@ const closed = (item: number, picture: string): SourceNode =>
     container(
       { id: 'closed' },
       sprite(picture, {
-        size: [180, 180],
+        size: [200, 200],
         states: { wait: [wait(item * 160), forever(to({ angle: -4 }, 90), to({ angle: 4 }, 90), to({ angle: 0 }, 90), wait(1800))] },
         state: 'wait',
       }),
@@ -40,10 +66,10 @@ const closed = (item: number, picture: string): SourceNode =>
   );
 
 /** A card that tells what the player will get. */
-const card = (item: number, prize: Prize, name: string): SourceNode =>
+const card = (item: number, prize: Prize, name: string, place: Look): SourceNode =>
   button(
     `item_${item}`,
-    { size: [216, 340], states: { left, open: [sound('win-3'), to({ scale: 1.12 }, 300, 'spring'), wait(600)] } },
+    { size: [216, 340], ...place, states: { left, open: [sound('win-3'), to({ scale: 1.12 }, 300, 'spring'), wait(600)] } },
     sprite(`ui/panel-${['gold', 'pink', 'teal'][item % 3]}`, { size: full }),
     halo(220, '#ffffff', { y: -96, alpha: 0.5 }),
     text('freeSpins' in prize ? String(prize.freeSpins) : '', 'shout', { id: 'value', at: 'top', y: 10, size: [190, 124], fontSize: 104 }),
@@ -67,19 +93,14 @@ export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, 
             at: 'middle',
             y: -250,
             size: [680, 88],
-            upright: { y: open ? -280 : -420 },
+            upright: { y: -330 },
           }),
           container(
-            {
-              id: 'items',
-              y: 30,
-              flow: 'right',
-              gap: 14,
-              fit: 0.94,
-              size: ['own', 'own'],
-              ...(!open && { upright: { flow: 'down', columns: 2 } }),
-            },
-            prizes.map((prize, item) => (open ? card(item, prize, name) : closed(item, picture))),
+            { id: 'items', y: 30 },
+            prizes.map((prize, item) => {
+              const place = placeOf(item, prizes.length);
+              return open ? card(item, prize, name, place) : closed(item, picture, place);
+            }),
           ),
         ),
       ),

@@ -127,8 +127,8 @@ export const heaps = (look: Look = {}): SourceNode =>
   container(
     { pivot: 'bottom', ...look },
     [-1, 1].map((side) => [
-      sprite('ui/coins-4', { at: 'bottom', x: side * 530, y: 24, size: [320, 250] }),
-      sprite('ui/coins-3', { at: 'bottom', x: side * 270, y: 24, size: [270, 210] }),
+      sprite('ui/coins-4', { at: 'bottom', x: side * 530, y: 24, size: [320, 250], upright: { x: side * 260, y: -40 } }),
+      sprite('ui/coins-3', { at: 'bottom', x: side * 270, y: 24, size: [270, 210], upright: { x: side * 190 } }),
     ]),
   );
 
