@@ -69,7 +69,8 @@ const modes = (fields: readonly Field[], regular: Step = [], freeSpins: Step = [
 };
 
 /** Several fields share the frame: regular spins show the first one, free spins all that turn in them, side by side. */
-const shared = (fields: readonly Field[], theme: string, amongSymbols: Child): SourceNode => {
+const shared = (fields: readonly Field[], theme: string, amongSymbols: Child, upright: Box): SourceNode => {
+  const narrower = upright[0] / area[0]; // upright, the fields are as many units wide, only smaller
   const shown = fields.flatMap(({ during }, i) => (during === 'spin' ? [] : i));
   const across = Math.ceil(Math.sqrt(shown.length));
   const down = Math.ceil(shown.length / across);
@@ -80,12 +81,17 @@ const shared = (fields: readonly Field[], theme: string, amongSymbols: Child): S
     const [x, y] = [((place % across) + 0.5 - inLine / 2) / across, (line + 0.5 - down / 2) / across];
     return on(
       `seat_${i}`,
-      to(place < 0 ? { visible: false } : { visible: true, x: x * area[0], y: y * 1.15 * area[1], scale: 0.98 / across }),
+      to(place < 0 ? { visible: false } : { visible: true, x: x * area[0], y: y * 1.15 * area[1], scale: 0.94 / across }),
     );
   });
   const alone = fields.map((_, i) => on(`seat_${i}`, to(i ? { visible: false } : { visible: true, x: 0, y: 0, scale: 1 })));
   return container(
-    { id: 'fields', states: modes(fields, alone, together), state: 'regular' },
+    {
+      id: 'fields',
+      states: modes(fields, alone, together),
+      state: 'regular',
+      upright: { size: [area[0], upright[1] / narrower], scale: narrower },
+    },
     fields.map((field, i) => container({ id: `seat_${i}` }, reelField(field, i, theme, amongSymbols))),
   );
 };
@@ -105,7 +111,7 @@ export const reelsIn = (
     container({ upright: { gone: true } }, lights(area)),
     container({ gone: true, upright: { gone: false } }, lights(upright.size)),
     fields.length > 1
-      ? shared(fields, theme, amongSymbols)
+      ? shared(fields, theme, amongSymbols, upright.size)
       : container({ id: 'fields', states: modes(fields) }, reelField(fields[0]!, 0, theme, amongSymbols)),
     around.map(({ reels }) => reels),
   );
