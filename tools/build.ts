@@ -4,7 +4,6 @@ import { build } from 'vite';
 
 /** The files that players get, with their sizes. */
 await build({ logLevel: 'warn' });
-await import('./tune.ts');
 const files = readdirSync('dist', { recursive: true, encoding: 'utf8' }).filter((file) => /\.(js|html|css)$/.test(file));
 const kb = (bytes: number) => `${(bytes / 1024).toFixed(1).padStart(9)} KB`;
 for (const file of files.sort()) {

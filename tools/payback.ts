@@ -1,10 +1,12 @@
 /**
  * `npm run payback`, or of some machines `npm run payback 1 664`: what each gives back of all bets, as the mean of ten
  * players with 100,000 spins each, and how far they lie apart. Then the same for all that it sells and lets players choose.
+ * A machine that is new or has changed is tuned first; commit its `odds-<N>.json`.
  */
 import { registry } from '../src/machines/registry.ts';
 import type { Book } from '../src/machine/server/book.ts';
-import { openBook } from '../src/machine/server/books.ts';
+import { readBook } from '../src/machine/server/books.ts';
+import { keepOdds, withKeptOdds } from '../src/machine/server/odds.ts';
 import { times } from '../src/machine/server/reels.ts';
 import { returnsOf } from '../src/machine/server/tune.ts';
 
@@ -17,7 +19,8 @@ function brings(book: Book, spins: number, seed: number, outcome = '', choice = 
 
 const wanted = process.argv.slice(2).map(Number);
 for (const id of wanted.length ? wanted : Object.keys(registry).map(Number)) {
-  const book = await openBook(id);
+  const untuned = await readBook(id);
+  const book = withKeptOdds(untuned) ?? keepOdds(untuned);
   const players = times(10, (player) => brings(book, 100_000, 2 + player));
   const mean = players.reduce((sum, each) => sum + each) / players.length;
   console.log(`machine ${id}: ${percent(mean)} % (${percent(Math.min(...players), 0)} to ${percent(Math.max(...players), 0)})`);

@@ -1,6 +1,4 @@
-import { spawn } from 'node:child_process';
 import { serve } from './serve.ts';
 
 const { url } = await serve({ port: Number(process.env['PORT'] ?? 5173) });
 console.log(`\n  Play at ${url}\n`);
-spawn(process.execPath, ['--import', 'tsx', 'tools/tune.ts'], { stdio: 'inherit' });
