@@ -53,7 +53,10 @@ export const outside = (app: Scope): Outside => ({
   takeEvents() {
     const waiting = Object.entries(app_vars.esdata ?? {});
     app_vars.esdata = {};
-    return waiting.flatMap(([name, all]) => all.map((fields) => [name, written(fields)] as const));
+    const ofHost = (app_vars.earlyEvents?.splice(0) ?? []).map(
+      ({ name, params }) => [name, [params && typeof params === 'object' ? params : { params }]] as const,
+    );
+    return [...ofHost, ...waiting].flatMap(([name, all]) => all.map((fields) => [name, written(fields)] as const));
   },
   reportConversion: (value, isSale) => call('reportAdWordsConversion', { value, isSale }),
   logEvent: (name, params) => call('analyticsLogEvent', { name, params }),
