@@ -8,11 +8,16 @@ test.for(['', 'web.html?edition=guest', 'phone.html?market=googleplay&login=gues
     const player = await open(address);
     const road = new Road(player, server);
     const me = await player.me();
+    const coinsAfter: Record<string, number> = {};
     for (const { name, take, goal } of road.steps) {
       await player.until(`until he ${name}`, take);
       await player.see(goal);
       if (name !== 'wins free spins') await player.until(`for all coins after he ${name}`, () => road.showsAllCoins());
+      coinsAfter[name] = (await server.control.status(me)).balance;
     }
+    expect(coinsAfter['collects the bonus']).toBeGreaterThan(1_000_000);
+    expect(coinsAfter['goes home']).not.toBe(coinsAfter['collects the bonus']);
+    expect(coinsAfter['comes again']).toBe(coinsAfter['goes home']);
     const { bonuses } = await road.booked();
     expect({ me: await player.me(), bonuses, complaints: player.complaints }).toEqual({ me, bonuses: 1, complaints: [] });
   },
