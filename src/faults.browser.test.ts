@@ -1,5 +1,6 @@
 import { expect } from 'vitest';
 import { test, type TestServer } from '../tools/browser-test.ts';
+import { loseContext } from '../tools/graphics-card.ts';
 import { type Player, tile } from '../tools/player.ts';
 import { Road } from '../tools/road.ts';
 import { Random } from './runtime/random.ts';
@@ -30,12 +31,7 @@ const faults: Readonly<Record<string, (player: Player, server: TestServer) => Pr
     await server.control.trouble({ path: 'main', halve: true });
   },
   async 'the graphics card forgets everything'({ page }) {
-    await page.evaluate(async () => {
-      const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
-      card.loseContext();
-      await new Promise((done) => setTimeout(done, 500));
-      card.restoreContext();
-    });
+    await loseContext(page, 500);
   },
   async 'the player looks at another tab for a minute'({ page }) {
     const hide = (isHidden: boolean) =>

@@ -1,5 +1,6 @@
 import { steer } from '../local/server/control.ts';
 import { launch } from './browser.ts';
+import { countTextures } from './graphics-card.ts';
 import { play } from './player.ts';
 import { serve } from './serve.ts';
 
@@ -13,21 +14,7 @@ const speed = 20;
 const game = await serve({ forTests: true });
 const browser = await launch();
 const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
-await page.addInitScript(() => {
-  const { prototype } = WebGL2RenderingContext;
-  const { createTexture, deleteTexture } = prototype;
-  const living = new Set<WebGLTexture | null>();
-  Object.assign(globalThis, { living });
-  prototype.createTexture = function () {
-    const made = createTexture.call(this);
-    living.add(made);
-    return made;
-  };
-  prototype.deleteTexture = function (texture) {
-    living.delete(texture);
-    deleteTexture.call(this, texture);
-  };
-});
+const textures = await countTextures(page);
 const player = await play(page, `${game.url}?gameid=${machine}`);
 const debug = await page.context().newCDPSession(page);
 await debug.send('Performance.enable', { timeDomain: 'threadTicks' });
@@ -45,12 +32,11 @@ async function tell(minute: number): Promise<void> {
   const after = await now();
   await debug.send('HeapProfiler.collectGarbage');
   const { usedSize } = await debug.send('Runtime.getHeapUsage');
-  const textures = await page.evaluate(() => (Reflect.get(globalThis, 'living') as Set<unknown>).size);
   console.log(
     `${String(minute).padStart(3)} min`,
     `${(usedSize / 2 ** 20).toFixed(1).padStart(7)} MB`,
     `${String((await player.all('//node()')).length).padStart(6)} nodes`,
-    `${String(textures).padStart(4)} textures`,
+    `${String(await textures()).padStart(4)} textures`,
     `${((1000 * (after.scripts - before.scripts)) / (after.frameId - before.frameId)).toFixed(2).padStart(7)} ms of scripts in a frame`,
   );
 }

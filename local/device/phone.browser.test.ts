@@ -4,6 +4,7 @@ import { expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import type { TextNode } from '../../src/engine/text/text-node.ts';
 import { test } from '../../tools/browser-test.ts';
+import { tile } from '../../tools/player.ts';
 
 declare const game: Game;
 
@@ -15,7 +16,7 @@ async function phoneOf(page: Page, isReady: () => boolean): Promise<Worker> {
 
 test('a guest logs in, chooses a machine and spins', async ({ open }) => {
   const player = await open('phone.html?market=googleplay&login=guest');
-  await player.tap('//sceneIconRoot[.//nameTxt[@text = "OLD TOWN CLASSIC"]]/GameButton');
+  await player.tap(tile('OLD TOWN CLASSIC'));
   await player.see('//spinLook[@state = "spin"]');
   const spin = async () => {
     await player.tap('//spinBtn'); // a press while the reels still settle counts for nothing

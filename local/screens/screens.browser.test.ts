@@ -2,29 +2,17 @@ import { expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import type { SceneNode as Node } from '../../src/engine/nodes/node.ts';
 import { test } from '../../tools/browser-test.ts';
+import { countTextures } from '../../tools/graphics-card.ts';
 
 declare const game: Game;
 declare const SceneNode: typeof Node;
-declare let textures: number;
 
 test('all popups open in the browser, and give back every texture and node', async ({ page }) => {
   const errors: string[] = [];
   page.on('pageerror', ({ message }) => errors.push(message));
-  await page.addInitScript(() => {
-    const gl = WebGL2RenderingContext.prototype;
-    const { createTexture, deleteTexture } = gl;
-    Object.assign(window, { textures: 0 });
-    gl.createTexture = function () {
-      textures++;
-      return createTexture.call(this);
-    };
-    gl.deleteTexture = function (texture) {
-      textures--;
-      deleteTexture.call(this, texture);
-    };
-  });
+  const textures = await countTextures(page);
   await page.goto(`/?screen=screens`);
-  const look = () => page.evaluate(() => ({ nodes: game.screen.all(SceneNode).length, textures }));
+  const look = async () => ({ nodes: await page.evaluate(() => game.screen.all(SceneNode).length), textures: await textures() });
   await page.waitForFunction(() => 'game' in window && game.screen.find('greetBtn'));
   const { nodes } = await look();
 

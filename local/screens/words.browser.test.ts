@@ -1,6 +1,7 @@
 import { expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import { test } from '../../tools/browser-test.ts';
+import { loseContext } from '../../tools/graphics-card.ts';
 
 declare const game: Game;
 
@@ -31,12 +32,7 @@ test('texts come back when the graphics card has lost them, and the first tap is
     }
   };
   const before = await look();
-  await page.evaluate(async () => {
-    const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
-    card.loseContext();
-    await new Promise((done) => setTimeout(done, 300));
-    card.restoreContext();
-  });
+  await loseContext(page, 300);
   expect((await look()) === before).toBe(true);
 
   const button = await page.evaluate(() => game.screen.find('sounds/popup-open')!.bounds());

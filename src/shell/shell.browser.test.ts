@@ -1,5 +1,6 @@
 import { expect } from 'vitest';
 import { test } from '../../tools/browser-test.ts';
+import { countTextures } from '../../tools/graphics-card.ts';
 import { tile } from '../../tools/player.ts';
 
 test('a feature that is switched off goes, and comes back', async ({ open, server }) => {
@@ -70,28 +71,11 @@ test('a guest logs out, and is the same one when he comes back', async ({ open }
 /** More of them, such as `ROUNDS=100`, show what leaks slowly. */
 const rounds = Number(process.env['ROUNDS'] ?? 3);
 
-/** Runs in the page: `textures` are those that the graphics card holds. */
-function countTextures(): void {
-  const textures = new Set<unknown>();
-  const card = WebGL2RenderingContext.prototype;
-  const { createTexture, deleteTexture } = card;
-  card.createTexture = function () {
-    const texture = createTexture.call(this);
-    textures.add(texture);
-    return texture;
-  };
-  card.deleteTexture = function (texture) {
-    textures.delete(texture);
-    deleteTexture.call(this, texture);
-  };
-  Object.assign(globalThis, { textures });
-}
-
 test(
   'rounds from lobby to machine and back leave nothing behind',
   { timeout: 60_000 + rounds * 20_000 },
   async ({ page, open, annotate }) => {
-    await page.addInitScript(countTextures);
+    const textures = await countTextures(page);
     const player = await open();
     const debug = await page.context().newCDPSession(page);
     const held = async () => {
@@ -99,7 +83,7 @@ test(
       return {
         nodes: (await player.all('//node()')).length,
         listeners: (await debug.send('Memory.getDOMCounters')).jsEventListeners,
-        textures: await page.evaluate<number>('textures.size'),
+        textures: await textures(),
         megabytes: (await debug.send('Runtime.getHeapUsage')).usedSize / 2 ** 20,
       };
     };

@@ -1,0 +1,30 @@
+import type { Page } from 'playwright-core';
+
+/** Call it before the game opens. What it gives tells how many textures the graphics card holds. */
+export async function countTextures(page: Page): Promise<() => Promise<number>> {
+  await page.addInitScript(() => {
+    const textures = new Set<unknown>();
+    const card = WebGL2RenderingContext.prototype;
+    const { createTexture, deleteTexture } = card;
+    card.createTexture = function () {
+      const texture = createTexture.call(this);
+      textures.add(texture);
+      return texture;
+    };
+    card.deleteTexture = function (texture) {
+      textures.delete(texture);
+      deleteTexture.call(this, texture);
+    };
+    Object.assign(globalThis, { textures });
+  });
+  return () => page.evaluate<number>('textures.size');
+}
+
+/** The graphics card forgets everything, and is back after this time. */
+export const loseContext = (page: Page, ms: number): Promise<void> =>
+  page.evaluate(async (ms) => {
+    const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    card.loseContext();
+    await new Promise((done) => setTimeout(done, ms));
+    card.restoreContext();
+  }, ms);
