@@ -35,7 +35,9 @@ async function keep(folder: string, make: (folder: string) => unknown): Promise<
   const unfinished = `${folder}.${process.pid}`;
   mkdirSync(unfinished, { recursive: true });
   await make(unfinished);
-  renameSync(unfinished, folder);
+  // Another process may have made the same thing meanwhile.
+  if (existsSync(folder)) rmSync(unfinished, { recursive: true });
+  else renameSync(unfinished, folder);
   return folder;
 }
 
