@@ -6,13 +6,13 @@ import { SceneFile } from '../src/engine/scenes/scene-file.ts';
 import type { SceneSource } from '../src/engine/scenes/source.ts';
 import { GameServer, startGame } from '../src/framework/testkit.ts';
 import { IUIFactory } from '../src/framework/view.ts';
-import bottomBar from '../src/lobby/bottom-bar.scene.ts';
-import hall from '../src/lobby/hall.scene.ts';
-import lines from '../src/lobby/line.scene.ts';
+import bottomBar from '../src/lobby/bottom-bar/bottom-bar.scene.ts';
+import hall from '../src/lobby/hall/hall.scene.ts';
+import lines from '../src/lobby/hall/line.scene.ts';
 import { lobby } from '../src/lobby/lobby.ts';
 import { lobbyStandIn } from '../src/lobby/stand-in.ts';
-import tiles from '../src/lobby/tile.scene.ts';
-import topPanel from '../src/lobby/top-panel.scene.ts';
+import tiles from '../src/lobby/tiles/tile.scene.ts';
+import topPanel from '../src/lobby/top-bar/top-panel.scene.ts';
 import { provide } from '../src/runtime/inject.ts';
 import { against, type Row } from './row.ts';
 

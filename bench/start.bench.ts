@@ -1,4 +1,4 @@
-import { existsSync, readdirSync } from 'node:fs';
+import { readdirSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Page } from 'playwright-core';
 import { build, preview, type Rolldown } from 'vite';
@@ -48,9 +48,9 @@ async function best(times: number, measure: () => Promise<number>): Promise<numb
 /** The files of the features that need a flag, with their KB. */
 async function switchable(): Promise<{ fileName: string; kb: number }[]> {
   const found = [];
-  for (const folder of readdirSync('src/features')) {
-    const file = `src/features/${folder}/module.ts`;
-    if (!existsSync(file)) continue;
+  for (const path of readdirSync('src/features', { recursive: true, encoding: 'utf8' })) {
+    if (!path.endsWith('module.ts')) continue;
+    const file = `src/features/${path}`;
     const [module] = Object.values<Module>(await import(resolve(file)));
     const index = resolve(file, '../index.ts');
     const chunk = (await files()).output.find((each) => each.type === 'chunk' && each.moduleIds.includes(index));

@@ -13,20 +13,28 @@ const floors: readonly (readonly string[])[] = [
   ['src/lobby', 'src/machine', 'src/bonus', 'src/store'],
   ['src/machines', 'src/minigames', 'src/offers', 'src/features'],
 ];
-/** These load before the game does, so they stand on the runtime alone; host and startup work hand in hand. */
-const early = new Set(['src/host', 'src/startup', 'src/sdk']);
+/** These load apart from the game, so each stands only on the folders named here. */
+const standalone: Readonly<Record<string, readonly string[]>> = {
+  'src/host': ['src/runtime'],
+  'src/startup': ['src/runtime', 'src/host'],
+  'src/sdk': ['src/runtime'],
+};
 /** From this floor on, those above use `api.ts`, too; only machines stand on their engine. */
 const capabilities = floors.findIndex((floor) => floor.includes('src/machine'));
-/** Floors whose folders hold one feature each, and are neighbours to each other too. */
-const split = new Set(floors.at(-1));
+/** How deep below `src` the folder of one feature lies. Features are neighbours to each other, too. */
+const depths: Readonly<Record<string, number>> = { 'src/machines': 2, 'src/minigames': 2, 'src/offers': 2, 'src/features': 3 };
 
 /** What only the development server needs. A player's bundle must not find a way to it. */
 const serverOnly = /^src\/stand-in\/|\/stand-in\.ts$|\.server\.ts$|^src\/machine\/server\/|^src\/machines\/[^/]+\/server\.ts$/;
-const free = /\.test\.ts$|\/testkit\.ts$|^(?!src\/)|^src\/[^/]+\.ts$/;
+const free = /\.test\.ts$|\/testkit\.ts$|^(?!src\/)|^src\/(app|tests)\//;
 
 const topOf = (path: string) => path.split('/').slice(0, 2).join('/');
 const floorOf = (path: string) => floors.findIndex((floor) => floor.includes(topOf(path)));
-const homeOf = (path: string) => (split.has(topOf(path)) ? dirname(path).split('/').slice(0, 3).join('/') : topOf(path));
+const homeOf = (path: string) =>
+  dirname(path)
+    .split('/')
+    .slice(0, 1 + (depths[topOf(path)] ?? 1))
+    .join('/');
 
 /** Why `from` must not import `to`, or nothing when it may. Types alone never reach a bundle. */
 export function wrongImport(from: string, to: string, onlyTypes = false): string | undefined {
@@ -36,8 +44,8 @@ export function wrongImport(from: string, to: string, onlyTypes = false): string
   if (serverOnly.test(to) && !onlyTypes)
     return serverOnly.test(from) ? undefined : 'only the development server may use it; players never get it';
   if (homeOf(from) === homeOf(to) || serverOnly.test(from)) return undefined;
-  if (early.has(topOf(from)))
-    return to.startsWith('src/runtime/') || early.has(topOf(to)) ? undefined : 'it loads before the game and stands on src/runtime alone';
+  const ground = standalone[topOf(from)];
+  if (ground) return ground.includes(topOf(to)) ? undefined : `it loads apart from the game and stands on ${ground.join(' and ')} alone`;
   const [mine, theirs] = [floorOf(from), floorOf(to)];
   if (mine < 0 || theirs < 0) return `${topOf(mine < 0 ? from : to)} is on no floor; add it to tools/imports.ts`;
   if (theirs > mine) return `${topOf(to)} stands above ${topOf(from)}`;

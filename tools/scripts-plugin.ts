@@ -4,9 +4,9 @@ import type { Plugin } from 'vite';
 
 /** Scripts that an app loads by their address, one after the other: `/client/<name>.js`. */
 const scripts: Readonly<Record<string, string>> = {
-  'client/early-preloader': 'src/host/early/main.ts',
-  'client/late-preloader': 'src/host/late/main.ts',
-  'client/game': 'src/client.ts',
+  'client/early-preloader': 'src/startup/early/main.ts',
+  'client/late-preloader': 'src/startup/late/main.ts',
+  'client/game': 'src/app/client.ts',
 };
 
 /** Gives these scripts fixed addresses, in the build as on the development server. */

@@ -1,4 +1,4 @@
-import type { Stage } from '../../src/host/early/stages.ts';
+import type { Stage } from '../../src/startup/early/stages.ts';
 import type { Host, Page } from './phone.ts';
 
 /** Asks a developer on which servers he wants to play. */

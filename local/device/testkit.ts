@@ -87,8 +87,8 @@ export async function start({ market = 'googleplay', query = {}, config, server,
   };
   for (const [name, value] of Object.entries(world)) vi.stubGlobal(name, value);
 
-  if (editions[market].platform === 'web') await (await import('../../src/host/web.ts')).startPage();
-  else await import('../../src/host/late/main.ts');
+  if (editions[market].platform === 'web') await (await import('../../src/startup/web.ts')).startPage();
+  else await import('../../src/startup/late/main.ts');
   await vi.advanceTimersByTimeAsync(long);
 
   const touch = (type: string, { x, y }: { readonly x: number; readonly y: number }) =>

@@ -28,7 +28,7 @@ const draw = () => {
 };
 draw();
 try {
-  await import('../../src/host/late/main.ts').catch((error: unknown) => {
+  await import('../../src/startup/late/main.ts').catch((error: unknown) => {
     window.showClientErrorPopup!(error);
     throw error;
   });

@@ -14,7 +14,7 @@ if (open) {
   const canvas = document.createElement('canvas');
   document.body.append(canvas);
   try {
-    const [{ main }, { loadConfig }] = await Promise.all([import('../../src/main.ts'), import('../../src/runtime/server/config.ts')]);
+    const [{ main }, { loadConfig }] = await Promise.all([import('../../src/app/main.ts'), import('../../src/runtime/server/config.ts')]);
     const config = loadConfig(configAddress, { tags: ['JS', 'EN'] });
     await main(canvas, { config, language: 'en' });
   } catch (error) {

@@ -8,7 +8,7 @@ try {
   if (editions[market]?.platform !== 'web') throw new Error(`There is no edition "${market}" on the web.`);
   describePage(market);
   logInOnPage(market);
-  const { startPage } = await import('../../src/host/web.ts');
+  const { startPage } = await import('../../src/startup/web.ts');
   await startPage();
 } catch (error) {
   window.showClientErrorPopup!(error);

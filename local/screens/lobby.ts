@@ -9,7 +9,7 @@ import { lobbySteps } from '../../src/lobby/steps.ts';
 import { Machine } from '../../src/machine/api.ts';
 import { after } from '../../src/runtime/signal.ts';
 import { play } from '../../src/shell/play.ts';
-import { loadTexts } from '../../src/texts.ts';
+import { loadTexts } from '../../src/app/texts.ts';
 import { device } from '../guest.ts';
 
 /** The lobby without features: `/?screen=lobby`. Instead of a machine there is nothing, from which a touch leads back. */

@@ -4,14 +4,14 @@ import { TextResources } from '../../src/framework/texts.ts';
 import { expose } from '../../src/shell/automation/automation.ts';
 import { flagsOfSession } from '../../src/shell/flags.ts';
 import { machineScreen } from '../../src/machine/open.ts';
-import { bookOf } from '../../src/machine/server/book.ts';
-import type { House } from '../../src/machine/server/rules.ts';
+import { rulebookOf } from '../../src/machine/server/rulebook.ts';
+import type { ServerRules } from '../../src/machine/server/rules.ts';
 import { folderOf, loadMachine } from '../../src/machines/registry.ts';
-import { loadTexts } from '../../src/texts.ts';
+import { loadTexts } from '../../src/app/texts.ts';
 import { guest } from '../guest.ts';
 import { steer } from '../server/control.ts';
 
-const houses = import.meta.glob<{ house: House }>('../../src/machines/*/server.ts');
+const serverFiles = import.meta.glob<{ serverRules: ServerRules }>('../../src/machines/*/server.ts');
 
 /** Opens a machine at once: `/?screen=machine&id=664`. The list at its edge asks the server for what the next spin brings. */
 const id = Number(new URLSearchParams(location.search).get('id') ?? 7);
@@ -23,8 +23,8 @@ expose(game, canvas);
 const server = steer('');
 const outcomes = document.createElement('select');
 outcomes.style.cssText = 'position: fixed; left: 0; bottom: 0; opacity: 0.5';
-const own = await houses[`../../src/machines/${folderOf(id)}/server.ts`]?.();
-outcomes.append(...['', ...Object.keys(bookOf(machine, own?.house).deals)].map((name) => new Option(name || 'next …', name)));
+const own = await serverFiles[`../../src/machines/${folderOf(id)}/server.ts`]?.();
+outcomes.append(...['', ...Object.keys(rulebookOf(machine, own?.serverRules).deals)].map((name) => new Option(name || 'next …', name)));
 outcomes.addEventListener('change', async () => {
   const player = await server.player();
   if (player !== undefined && outcomes.value) await server.force(player, outcomes.value);

@@ -5,7 +5,7 @@ import { TextResources } from '../../src/framework/texts.ts';
 import { Host } from '../../src/runtime/host.ts';
 import { Scope } from '../../src/runtime/inject.ts';
 import { speak } from '../../src/runtime/words.ts';
-import { loadTexts } from '../../src/texts.ts';
+import { loadTexts } from '../../src/app/texts.ts';
 import { screens } from './gallery/screens.ts';
 
 /** Popups, lists, tooltips and flights: `/?screen=screens`, in German with `&language=de`. */

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { JarServer } from '../../src/features/coin-jar/server.ts';
+import { JarServer } from '../../src/features/app/coin-jar/server.ts';
 import { forgetLogin, logIn } from '../../src/net/api.ts';
 import type { Credentials } from '../../src/net/device.ts';
 import { loginModes, standaloneFacebook } from '../../src/net/login-modes.ts';

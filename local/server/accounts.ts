@@ -5,7 +5,7 @@ import { must, reader, text } from '../../src/runtime/record.ts';
 import type { Method } from '../../src/runtime/server.ts';
 import type { Envelope } from '../../src/runtime/server/envelopes.ts';
 import { type Network, userOf } from '../tokens.ts';
-import { Denied, type Fields } from './asking.ts';
+import { Denied, type Fields } from './request.ts';
 import type { Account, People } from './people.ts';
 import type { Store } from './store.ts';
 

@@ -1,6 +1,6 @@
 import type { Status } from '../../src/runtime/wallet.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
-import type { Fields } from './asking.ts';
+import type { Fields } from './request.ts';
 import type { Game } from './game.ts';
 import type { Realtime } from './realtime.ts';
 
@@ -29,7 +29,7 @@ export interface Trouble extends Fault {
 }
 
 /** The state that tests steer, beside the game itself. */
-export class Weather {
+export class FaultInjector {
   hasWebSocket = true;
   readonly seen: { readonly path: string; readonly fields: Fields }[] = [];
   #troubles: { readonly trouble: Trouble; left: number }[] = [];
@@ -54,7 +54,7 @@ export class Weather {
 }
 
 /** What tests and developers may do to a running server. Players are named by their user id. */
-export const controls = (game: Game, realtime: Realtime, weather: Weather) => ({
+export const controls = (game: Game, realtime: Realtime, faults: FaultInjector) => ({
   /** Who has logged in last. */
   player: () => game.store.people.newest,
   status: async (player: number) => JSON.parse(await game.change(player, 'control', statusOf)) as Status,
@@ -75,15 +75,15 @@ export const controls = (game: Game, realtime: Realtime, weather: Weather) => ({
   revoke: (player: number) => game.store.people.closeSessions(player),
   /** So are the tokens of his accounts: only their platforms can let him in again. */
   doubt: (player: number) => game.store.people.forgetTokens(player),
-  trouble: (trouble: Trouble) => weather.add(trouble),
-  calm: () => weather.clear(),
+  trouble: (trouble: Trouble) => faults.add(trouble),
+  calm: () => faults.clear(),
   /** What was asked lately on paths that begin so. */
-  seen: (path: string) => weather.seen.filter((request) => request.path.startsWith(path)),
+  seen: (path: string) => faults.seen.filter((request) => request.path.startsWith(path)),
   /** What the player's client has said over the realtime connection. */
   heard: (player: number) => realtime.heard(player),
   cut: () => realtime.cut(),
   silence: () => realtime.silence(),
-  webSocket: (works: boolean) => void (weather.hasWebSocket = works),
+  webSocket: (works: boolean) => void (faults.hasWebSocket = works),
 });
 type Controls = ReturnType<typeof controls>;
 type Remote<T> = { readonly [K in keyof T]: T[K] extends (...args: infer A) => infer R ? (...args: A) => Promise<Awaited<R>> : never };

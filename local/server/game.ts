@@ -1,5 +1,5 @@
 import { DynamicAssetsServer, DynamicPropertiesServer } from '../../src/runtime/assets/dynamic-assets.ts';
-import { FeaturesAvailabilityServer } from '../../src/features/features-availability/server.ts';
+import { FeaturesAvailabilityServer } from '../../src/features/app/features-availability/server.ts';
 import { GameSettingsServer } from '../../src/runtime/server/game-settings.ts';
 import { Features, FeatureServer } from '../../src/runtime/server/features.ts';
 import type { Flag } from '../../src/runtime/server/flags.ts';
@@ -10,7 +10,7 @@ import { openMachine } from '../../src/machine/server/stand-in.ts';
 import { answerTo, type Player, statusOf } from '../../src/stand-in/player.ts';
 import { standIn, type StandIn } from '../../src/stand-in/stand-in.ts';
 import { type Door, doorsTo } from './accounts.ts';
-import { Denied, type Fields, own } from './asking.ts';
+import { Denied, type Fields, own } from './request.ts';
 import type { Push } from './realtime.ts';
 import type { settings } from './settings.ts';
 import type { Store } from './store.ts';

@@ -1,5 +1,5 @@
 import { setTimeout as sleep } from 'node:timers/promises';
-import { JarServer } from '../../src/features/coin-jar/server.ts';
+import { JarServer } from '../../src/features/app/coin-jar/server.ts';
 import { BlankScreen } from '../../src/machine/blank-screen.ts';
 import { machineServer } from '../../src/machine/sender.ts';
 import { type Sent, Slot, startGame } from '../../src/machine/slot.ts';

@@ -3,7 +3,7 @@ import { logIn } from '../../src/net/api.ts';
 import { type Device, IDevice } from '../../src/net/device.ts';
 import { loginModes } from '../../src/net/login-modes.ts';
 import { INetwork } from '../../src/net/network.ts';
-import { IOutside, nobody } from '../../src/net/outside.ts';
+import { ILauncher, noLauncher } from '../../src/net/launcher.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
 import { Host } from '../../src/runtime/host.ts';
 import { provide, Scope } from '../../src/runtime/inject.ts';
@@ -50,7 +50,11 @@ export class Headless {
       provide(INetwork, () => ({ isOnline: true, isThere: true, changed: new Signal() })),
       provide(ITextResolver, () => ({ getString: (key) => key })),
       provide(IAppSettingsProvider, () => this.#saved),
-      provide(IOutside, () => ({ ...nobody, loginCompleted: (player) => tell(player ? 'in' : 'not in'), logOut: () => tell('logOut') })),
+      provide(ILauncher, () => ({
+        ...noLauncher,
+        loginCompleted: (player) => tell(player ? 'in' : 'not in'),
+        logOut: () => tell('logOut'),
+      })),
     ]);
   }
 

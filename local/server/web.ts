@@ -5,8 +5,8 @@ import { unzipSync } from 'node:zlib';
 import { WebSocketServer } from 'ws';
 import { Life } from '../../src/runtime/life.ts';
 import { BadData } from '../../src/runtime/record.ts';
-import { Denied, type Fields, own, refusal } from './asking.ts';
-import { controls, Weather } from './control.ts';
+import { Denied, type Fields, own, refusal } from './request.ts';
+import { controls, FaultInjector } from './control.ts';
 import { Game } from './game.ts';
 import { gatherFlags, gatherStandIns } from './gather.ts';
 import { Polling } from './polling.ts';
@@ -37,8 +37,8 @@ export async function startServer({ port = 0, file, control = false }: Options =
   const game = new Game(store, await gatherStandIns(), await gatherFlags(), settings);
   const realtime = new Realtime(life, () => game.featuresNow());
   const polling = new Polling((ticket, wire) => realtime.open(ticket, wire));
-  const weather = new Weather();
-  const steering: Readonly<Record<string, (...args: any[]) => unknown>> = control ? controls(game, realtime, weather) : {};
+  const faults = new FaultInjector();
+  const steering: Readonly<Record<string, (...args: any[]) => unknown>> = control ? controls(game, realtime, faults) : {};
 
   /** What is there for everybody, also before login. */
   const documents: Readonly<Record<string, (origin: string) => object>> = {
@@ -67,7 +67,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
     if (control) return JSON.stringify(await control(...JSON.parse(body.toString()))) ?? '';
 
     const fields = fieldsOf(address.searchParams, path === 'events' ? eventsIn(body.toString()) : body.toString());
-    const { status, code, delay, drop, halve, double } = weather.meet(path, fields);
+    const { status, code, delay, drop, halve, double } = faults.meet(path, fields);
     if (status) throw new Denied(status, 'Trouble', 0);
     if (code) throw new Denied(200, 'Trouble', code);
     const serve = async () => {
@@ -99,7 +99,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
   const sockets = new WebSocketServer({ noServer: true, maxPayload: biggestBody });
   server.on('upgrade', (request, socket, head) => {
     const { pathname, searchParams } = addressOf(request);
-    if (pathname !== '/server/realtime/auth' || !weather.hasWebSocket) return socket.destroy();
+    if (pathname !== '/server/realtime/auth' || !faults.hasWebSocket) return socket.destroy();
     return sockets.handleUpgrade(request, socket, head, (ws) => {
       ws.on('error', () => ws.terminate());
       const link = realtime.open(searchParams.get('token') ?? '', { send: (bytes) => ws.send(bytes), close: () => ws.close() });

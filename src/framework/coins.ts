@@ -7,10 +7,10 @@ import { move, par, type Step, tween, wait } from '../runtime/steps.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { flyTo, middleIn, pulse, sound } from './motion.ts';
 import { Screen } from './screen.ts';
-import { opened, slot } from './slots.ts';
+import { opened, outlet } from './outlets.ts';
 
 /** Where the player's coins are shown. The top bar offers it, and coins fly there. */
-export const Purse = slot('purse');
+export const Purse = outlet('purse');
 
 const swarm = 12; // coins; more would hide the counter that they bring up
 const turn = ['1', '2', '3', '4', '5', '6', '5', '4', '3', '2']; // pictures of a coin that spins

@@ -100,7 +100,7 @@ async function sceneOf(game: Game, view: SceneView): Promise<SceneNode> {
   } catch (error) {
     if (!import.meta.env.DEV) throw error;
     log.error('Shown as the view declares it, until somebody draws it', error);
-    const { declared } = await import('./declared.ts');
-    return declared(game, view);
+    const { placeholderScene } = await import('./placeholder-scene.ts');
+    return placeholderScene(game, view);
   }
 }

@@ -14,7 +14,7 @@ import { type Status, wallet } from '../runtime/wallet.ts';
 import { ITextResolver } from '../runtime/words.ts';
 import { newRow, serve, statusOf } from '../stand-in/player.ts';
 import type { StandIn } from '../stand-in/stand-in.ts';
-import { declared } from './declared.ts';
+import { placeholderScene } from './placeholder-scene.ts';
 import { IFeatureProvider, IObservableViewContext, type Module, startModule } from './feature.ts';
 import { NavigationStack } from './navigation.ts';
 import { openScreen, Screen } from './screen.ts';
@@ -96,7 +96,7 @@ export async function startGame(modules: readonly Module[], server: GameServer) 
 
   const paths = new WeakMap<SceneNode, string>();
   const create = async (view: SceneView) => {
-    const root = declared(game, view);
+    const root = placeholderScene(game, view);
     paths.set(root, view.path);
     return root;
   };

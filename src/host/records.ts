@@ -1,4 +1,3 @@
-import type { sharing } from '../startup/services/sharing.ts';
 import type { Intent } from './api.ts';
 import type { Market } from './editions.ts';
 
@@ -107,7 +106,7 @@ interface AppVars {
   tz?: number;
   carrier?: object;
   device_pixel_ratio?: number;
-  textCommunicator?: typeof sharing;
+  textCommunicator?: TextCommunicator;
 
   /** The device's own id: a guest is known by it. */
   guid?: string;
@@ -173,4 +172,15 @@ interface FlashVars {
   user_access_token?: string | undefined;
   user_auth_token?: string | undefined;
   web_server_path?: string;
+}
+
+/** Sends texts with the player's own apps. */
+export interface TextCommunicator {
+  sendSms(text: string): void;
+  sendEmail(title: string, body: string): void;
+  sendWhatsApp(text: string): void;
+  canSendSms(): boolean;
+  canSendEmail(): boolean;
+  canSendWhatsApp(): boolean;
+  isWhatsAppSupported(): boolean;
 }

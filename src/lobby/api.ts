@@ -1,11 +1,11 @@
-import { slot } from '../framework/slots.ts';
+import { outlet } from '../framework/outlets.ts';
 import { event, request, topic } from '../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../runtime/host.ts';
-import { type BarBonus, barBonuses } from './bar-bonus.ts';
-import type { MachineType } from './catalogue.ts';
-import { type HallItem, hallItems } from './items.ts';
-import { menu, type MenuItem } from './menu.ts';
-import type { LaunchSource, Way } from './way.ts';
+import { type BarBonus, barBonuses } from './bottom-bar/bar-bonus.ts';
+import type { MachineType } from './catalogue/catalogue.ts';
+import { type HallItem, hallItems } from './hall/items.ts';
+import { menu, type MenuItem } from './top-bar/menu.ts';
+import type { LaunchSource, LaunchStack } from './launch/launch-stack.ts';
 
 export const Lobby = topic('GB.Lobby', {
   /** Opens a machine, from wherever the player is. Answers whether it can be opened. */
@@ -32,7 +32,7 @@ export const Catalogue = topic('GB.Catalogue', {
   ensureMachines: request<{ type: MachineType }>('EnsureMachines'),
 });
 /** All machines of the game: `host.get(games).getById(585)?.name`. */
-export { games } from './catalogue.ts';
+export { games } from './catalogue/catalogue.ts';
 
 export interface Launch {
   /** -1 for none, such as the last machine of a player who has opened none yet. */
@@ -44,14 +44,14 @@ export interface Launch {
   readonly originId?: string;
 }
 /** The machine that was opened last, or -1, and how the player has come there: the first place first. */
-export const launchStack = perSession((): { machine: number; way: Way } => ({ machine: -1, way: [] }));
+export const launchStack = perSession((): { machine: number; way: LaunchStack } => ({ machine: -1, way: [] }));
 
 /** The upper bar, in the lobby and in machines: beside the coins, and before the menu. */
-export const TopPurseSlot = slot('topPurse');
-export const TopButtonSlot = slot('topButton');
+export const TopPurseOutlet = outlet('topPurse');
+export const TopButtonOutlet = outlet('topButton');
 /** The icons of the lower bar. They close up, so each feature brings its own when it starts. */
-export const BarLeftSlot = slot('barLeft');
-export const BarRightSlot = slot('barRight');
+export const BarLeftOutlet = outlet('barLeft');
+export const BarRightOutlet = outlet('barRight');
 /** A bonus on the hill of the lower bar that is a game of its own: `always: [barBonus({ id: 'MEGA_BONUS', … })]`. */
 export const barBonus =
   (bonus: BarBonus): Flow =>

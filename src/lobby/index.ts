@@ -1,6 +1,6 @@
 import { Game } from '../engine/game/game.ts';
 import { feature } from '../framework/feature.ts';
-import { fill } from '../framework/slots.ts';
+import { fill } from '../framework/outlets.ts';
 import { back } from '../framework/view.ts';
 import { Machine, MachineTopSlot } from '../machine/api.ts';
 import { remoteResources } from '../net/assets.ts';
@@ -8,10 +8,10 @@ import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { barBonus, Catalogue, games, Lobby, menuItem } from './api.ts';
-import { updateBadges } from './catalogue.ts';
-import { launch } from './launch.ts';
-import { collect } from './timed-bonus.ts';
-import { topPanel } from './top-panel.ts';
+import { updateBadges } from './catalogue/catalogue.ts';
+import { launch } from './launch/launch.ts';
+import { collect } from './bottom-bar/timed-bonus.ts';
+import { topPanel } from './top-bar/top-panel.ts';
 
 /** Until there is a page with all settings, the menu has the one that everybody needs at once. */
 function soundSwitch(host: Host): void {

@@ -6,7 +6,7 @@ import { type Call, Unreachable } from '../runtime/server.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Lobby } from './api.ts';
 import { lobby } from './lobby.ts';
-import { menu } from './menu.ts';
+import { menu } from './top-bar/menu.ts';
 import { lobbyModule } from './module.ts';
 import { lobbyStandIn } from './stand-in.ts';
 

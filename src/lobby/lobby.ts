@@ -2,13 +2,13 @@ import { Game } from '../engine/game/game.ts';
 import { build, button, holder, list, picture, sceneView, slider } from '../framework/view.ts';
 import type { Host } from '../runtime/host.ts';
 import { Lobby } from './api.ts';
-import { banner } from './banner.ts';
-import { bottomBar } from './bottom-bar.ts';
-import { hall } from './hall.ts';
-import { door } from './launch.ts';
-import { scrollBar } from './scroll-bar.ts';
-import { dress } from './season.ts';
-import { topPanel } from './top-panel.ts';
+import { banner } from './banners/banner.ts';
+import { bottomBar } from './bottom-bar/bottom-bar.ts';
+import { hall } from './hall/hall.ts';
+import { door } from './launch/launch.ts';
+import { scrollBar } from './hall/scroll-bar.ts';
+import { dress } from './seasonal-art.ts';
+import { topPanel } from './top-bar/top-panel.ts';
 
 const Hall = sceneView('Lobby/scene@.object', {
   background: picture('background'),

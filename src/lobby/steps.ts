@@ -2,7 +2,7 @@ import type { Content } from '../engine/content/content.ts';
 import { SOON } from '../engine/content/downloads.ts';
 import { Game } from '../engine/game/game.ts';
 import type { StartStep } from '../framework/start-up.ts';
-import { games } from './catalogue.ts';
+import { games } from './catalogue/catalogue.ts';
 import { posters, timedBonus } from './server.ts';
 
 const packages = ['Lobby', 'TopPanel', 'BottomBar2023', 'MachineBadges'];

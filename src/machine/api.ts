@@ -1,4 +1,4 @@
-import { slot } from '../framework/slots.ts';
+import { outlet } from '../framework/outlets.ts';
 import { event, request, topic } from '../runtime/bus.ts';
 
 export interface BetInfo {
@@ -45,8 +45,8 @@ export const Machine = topic('GB.Machines', {
 });
 
 /** The bar at the top of the open machine, and the columns beside the reels (a row below them on an upright screen). */
-export const MachineTopSlot = slot('machineTop');
-export const MachineLeftSlot = slot('machineLeft');
-export const MachineRightSlot = slot('machineRight');
+export const MachineTopSlot = outlet('machineTop');
+export const MachineLeftSlot = outlet('machineLeft');
+export const MachineRightSlot = outlet('machineRight');
 /** Room for one round button beside the big one. */
-export const MachineButtonSlot = slot('machineButton');
+export const MachineButtonSlot = outlet('machineButton');

@@ -7,10 +7,10 @@ import { flag, int, text } from '../runtime/record.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
 import { saved, savedOnDevice } from '../runtime/settings.ts';
 import { enter } from './account.ts';
-import { explain, refuseInMaintenance } from './closed-door.ts';
+import { explain, refuseInMaintenance } from './login-failures.ts';
 import { IDevice } from './device.ts';
 import { loginModes } from './login-modes.ts';
-import { IOutside } from './outside.ts';
+import { ILauncher } from './launcher.ts';
 import { forgetTokens } from './registration.ts';
 import { IGameSession } from './session.ts';
 import { openSession } from './services.ts';
@@ -45,7 +45,7 @@ export async function logIn(app: Host, services: readonly Registration[] = []): 
     } catch (error) {
       if (app.ended) throw error;
       log.error('Failed to log in', error);
-      app.get(IOutside).loginCompleted();
+      app.get(ILauncher).loginCompleted();
       await explain(app, error);
     }
   }
@@ -69,7 +69,7 @@ export function logOut(session: Host): void {
 /** The game's events go on with what the scripts before the game have begun. */
 function contextsOf(app: Host): EventContexts {
   const contexts = new EventContexts();
-  const { start } = app.get(IOutside);
+  const { start } = app.get(ILauncher);
   if (start) contexts.setFunnel('loading', { funnel_id: start.funnelId });
   contexts.startTimer('loading', start ? Date.now() - start.at : 0);
   return contexts;
@@ -92,7 +92,7 @@ function announce(session: Host): void {
   const fields = { launch_count: launchCount, login_mode: socialPlatform, ...contexts.funnel('loading'), ...contexts.timer('loading') };
   session.get(IGlimmerbayAnalytics).logEvent(player.isNew ? 'REGISTRATION' : 'LOGIN', fields);
   log.debug(`LaunchCount is: ${launchCount}, LoginMode is: ${socialPlatform}.`);
-  const tellOutside = () => session.get(IOutside).loginCompleted(player);
+  const tellOutside = () => session.get(ILauncher).loginCompleted(player);
   tellOutside();
   session.on(player.renewed, tellOutside);
 }

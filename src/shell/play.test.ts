@@ -10,7 +10,7 @@ import { CodeMissing } from '../runtime/server.ts';
 import { Signal } from '../runtime/signal.ts';
 import { flagsOfSession } from './flags.ts';
 import { type Parts, stay } from './play.ts';
-import { whereabouts } from './whereabouts.ts';
+import { playerLocation } from './player-location.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
@@ -45,7 +45,7 @@ async function logIn({ modules = {}, broken = {}, ...parts }: Setup) {
   const device = { restart: () => void story.push('restart') } as Device;
   session.scope.add(
     flagsOfSession,
-    whereabouts,
+    playerLocation,
     provide(IDevice, () => device),
     provide(INetwork, () => network),
   );

@@ -10,7 +10,7 @@ import { LoadingScreen } from './loading.ts';
 import { fetchAhead, ModulesOrchestrator } from './modules.ts';
 import { type Rooms, wander } from './rooms.ts';
 import { giveUp } from './trouble.ts';
-import { whereabouts } from './whereabouts.ts';
+import { playerLocation } from './player-location.ts';
 
 const log = logger('Root', Category.APPLICATION);
 /** The milestones of the start. */
@@ -38,7 +38,7 @@ export async function play(app: Host, parts: Parts): Promise<never> {
   for (let loading = new LoadingScreen(app, parts.started); ; loading = new LoadingScreen(app)) {
     const start = trackTimePeriod('glimmerbayClientStart');
     applicationStep.info('Login start');
-    const session = await logIn(app, [flagsOfSession, whereabouts]);
+    const session = await logIn(app, [flagsOfSession, playerLocation]);
     log.info(`Scope started. Tag:${session.scope.tag}. ParentTag:${app.scope.tag}`);
     session.on(app.get(ExternalApi).loggedOut, () => logOut(session));
     session.start(async (me) => {

@@ -5,7 +5,7 @@ import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { after, type SourceFor } from '../runtime/signal.ts';
 import { tellOfMachine } from './trouble.ts';
-import { Whereabouts } from './whereabouts.ts';
+import { PlayerLocation } from './player-location.ts';
 
 const log = logger('Rooms', Category.APPLICATION);
 
@@ -55,7 +55,7 @@ async function enter<Args extends readonly unknown[], To>(
   here.own(place);
   const host = here.open(state);
   log.info(`Scope started. Tag:${state}. ParentTag:${session.scope.tag}`);
-  session.get(Whereabouts).enter(state, host);
+  session.get(PlayerLocation).enter(state, host);
   try {
     return await host.wait(Promise.race([staysAway(host, opened), visit(host, ...args)]));
   } finally {

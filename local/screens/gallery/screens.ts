@@ -6,7 +6,7 @@ import { count } from '../../../src/framework/motion.ts';
 import { ConnectionLostPopup } from '../../../src/framework/popups/connection-lost.ts';
 import { GenericPopup, SmallGenericPopup } from '../../../src/framework/popups/generic.ts';
 import { Screen } from '../../../src/framework/screen.ts';
-import { offer } from '../../../src/framework/slots.ts';
+import { offer } from '../../../src/framework/outlets.ts';
 import {
   build,
   busy,

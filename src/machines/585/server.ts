@@ -1,29 +1,29 @@
-import type { Draft } from '../../machine/server/draft.ts';
-import type { House } from '../../machine/server/rules.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
 import { route, wild } from './wild-respin.ts';
 
-function begin({ seat }: Draft, wilds: readonly string[]): void {
-  seat.kept['wilds'] = wilds;
-  seat.respins = { left: 1, total: 1, route };
+function begin({ state }: ServerSpin, wilds: readonly string[]): void {
+  state.kept['wilds'] = wilds;
+  state.respins = { left: 1, total: 1, route };
 }
 
 /** A respin sets nothing off, so neither coins nor scatters land in it. */
-function respin(draft: Draft): void {
-  const paying = Object.keys(draft.book.pays).map(Number);
-  const counting = new Set(draft.find(wild, ...paying));
-  for (const cell of draft.cells) if (!counting.has(cell)) draft.set(cell, draft.random.pick(paying)!);
-  for (const cell of draft.seat.kept['wilds'] as string[]) draft.set(cell, wild);
+function respin(spin: ServerSpin): void {
+  const paying = Object.keys(spin.rulebook.pays).map(Number);
+  const counting = new Set(spin.find(wild, ...paying));
+  for (const cell of spin.cells) if (!counting.has(cell)) spin.set(cell, spin.random.pick(paying)!);
+  for (const cell of spin.state.kept['wilds'] as string[]) spin.set(cell, wild);
 }
 
-export const house: House = {
+export const serverRules: ServerRules = {
   features: {
     wildRespin: {
-      always: (draft) => {
-        const wilds = draft.gathered(wild, 2);
-        if (draft.route === route) respin(draft);
-        else if (wilds.length && !draft.seat.respins.left) begin(draft, wilds); // a coin grab goes first
+      always: (spin) => {
+        const wilds = spin.gathered(wild, 2);
+        if (spin.route === route) respin(spin);
+        else if (wilds.length && !spin.state.respins.left) begin(spin, wilds); // a coin grab goes first
       },
-      deals: { wildRespin: (draft) => ['P_2_0', 'P_3_1'].forEach((cell) => draft.set(cell, wild)) },
+      deals: { wildRespin: (spin) => ['P_2_0', 'P_3_1'].forEach((cell) => spin.set(cell, wild)) },
     },
   },
 };

@@ -1,4 +1,4 @@
-import { configFlag, configNumber } from '../../host/late/configuration.ts';
+import { configFlag, configNumber } from '../late/configuration.ts';
 import { edition } from '../../host/environment.ts';
 import { type AppleAnswer, ask, plugin } from '../../host/plugins.ts';
 import { compareVersions } from '../../runtime/server/version.ts';

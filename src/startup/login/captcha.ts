@@ -1,4 +1,4 @@
-import { configNumber } from '../../host/late/configuration.ts';
+import { configNumber } from '../late/configuration.ts';
 import { edition } from '../../host/environment.ts';
 import { track } from '../services/analytics.ts';
 import { pairsOf } from '../services/query.ts';

@@ -2,7 +2,7 @@ import { md5 } from 'js-md5';
 import { build } from '../../host/build.ts';
 import { edition, isPhone } from '../../host/environment.ts';
 import { load } from '../../host/http.ts';
-import { configText } from '../../host/late/configuration.ts';
+import { configText } from '../late/configuration.ts';
 import { ask, type FacebookStatus, plugin, type Plugins, TrackingStatus, tryToAsk } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { reader, text } from '../../runtime/record.ts';

@@ -1,4 +1,4 @@
-import { configFlag, configNumber } from '../../host/late/configuration.ts';
+import { configFlag, configNumber } from '../late/configuration.ts';
 import { ask, type Pairs, plugin, tryToAsk } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { type StartEvent, track } from '../services/analytics.ts';

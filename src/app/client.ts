@@ -1,0 +1,98 @@
+/**
+ * The game, as all its editions start it. Scripts before this one have found out who plays, and where; `app_vars` and
+ * `flash_vars` tell what, see host/records.ts.
+ */
+import { clientHeader } from '../host/client-type.ts';
+import { editions, type Market, type Platform } from '../host/editions.ts';
+import { LoginType } from '../host/records.ts';
+import { answered } from '../host/script.ts';
+import { phoneUpdates } from '../host/updates.ts';
+import { main } from './main.ts';
+import { type Device, IDevice } from '../net/device.ts';
+import { type LoginMode, loginModes, standaloneFacebook } from '../net/login-modes.ts';
+import { INetwork, type Network } from '../net/network.ts';
+import { ILauncher } from '../net/launcher.ts';
+import { credentials, noteStart, launcher } from './launcher-bridge.ts';
+import { provide } from '../runtime/inject.ts';
+import { Signal } from '../runtime/signal.ts';
+
+const kinds: Readonly<Record<Platform, Device['edition']>> = { android: 'mobile', ios: 'mobile', windows: 'desktop', web: 'web' };
+const modes: Readonly<Record<LoginType, LoginMode>> = {
+  [LoginType.NOT_CHOSEN]: loginModes.NONE,
+  [LoginType.GUEST]: loginModes.STANDALONE,
+  [LoginType.FACEBOOK]: loginModes.FACEBOOK,
+  [LoginType.APPLE]: loginModes.APPLE_SIGN_IN,
+  [LoginType.GOOGLE]: loginModes.GOOGLE_PLAY_GAMES,
+};
+/** A page on the web has but one login. */
+const pages: Readonly<Partial<Record<Market, LoginMode>>> = {
+  site: loginModes.HUBSIGN,
+  guest: loginModes.WEB_GUEST,
+  pwa: loginModes.PWA_HUBSIGN,
+  canvas: loginModes.FACEBOOK,
+};
+
+function loginMode(): LoginMode {
+  const { mobile_market: market, social_access_token: isOnFacebook, isSapEnabled = false } = app_vars;
+  return market === 'site' && isOnFacebook ? standaloneFacebook(isSapEnabled) : (pages[market!] ?? modes[flash_vars.login_type!]);
+}
+
+function facts(): Device['facts'] {
+  const { tz = 0, language = 'en', platform = 0, device, os, udid, containerVersion: ver, appsFlyerUID: apps_flyer_id } = app_vars;
+  const known = Object.entries({ device, os, udid, ver, apps_flyer_id }).filter(([, value]) => value);
+  return { platform, tz: -tz / 60, language, ...(Object.fromEntries(known) as Record<string, string>) };
+}
+
+function device(): Device {
+  const { mobile_market: market, guid, deeplinksUrl } = app_vars;
+  const { platform } = editions[market!];
+  return {
+    edition: kinds[platform],
+    version: app_vars.client!.version,
+    footprint: guid!,
+    loginMode: loginMode(),
+    credentials: credentials(),
+    link: deeplinksUrl ?? location.href,
+    clientType: flash_vars.client_type_id!,
+    facts: facts(),
+    headers: clientHeader(),
+    restart: () => location.reload(),
+    ...(globalThis.__native && { updates: phoneUpdates }),
+  };
+}
+
+/** The host says when something changes. Before that, all is well. */
+function network(): Network {
+  const changed = new Signal();
+  const now = { isOnline: true, isShown: true };
+  const events = { online: { isOnline: true }, offline: { isOnline: false }, resume: { isShown: true }, pause: { isShown: false } };
+  for (const [name, change] of Object.entries(events))
+    document.addEventListener(name, () => {
+      Object.assign(now, change);
+      changed.emit();
+    });
+  return {
+    changed,
+    get isOnline() {
+      return now.isOnline;
+    },
+    get isThere() {
+      return now.isOnline && now.isShown;
+    },
+  };
+}
+
+const canvas = document.getElementById('gameview') as HTMLCanvasElement;
+const started = new Promise((done) => canvas.addEventListener('game.client.started', done));
+void started.then(noteStart);
+void started.then(() => window.hideLatePreloader?.());
+// A browser gives up on a file in the end; of a host nobody knows.
+if (globalThis.__native) answered(started, 'the first screen of the game').catch((error: unknown) => window.showClientErrorPopup?.(error));
+main(canvas, {
+  config: window.getDynamicConfigInstance!(),
+  language: app_vars.language ?? 'en',
+  own: [provide(IDevice, device), provide(ILauncher, launcher), ...(globalThis.__native ? [provide(INetwork, network)] : [])],
+}).catch((error: unknown) => {
+  window.showClientErrorPopup?.(error);
+  throw error;
+});

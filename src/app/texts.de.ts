@@ -1,0 +1,1 @@
+export default import.meta.glob<Record<string, string>>('../**/texts.de.json', { import: 'default', eager: true });

@@ -1,0 +1,12 @@
+import { feature } from '../../../framework/feature.ts';
+import { fill } from '../../../framework/outlets.ts';
+import { BarRightOutlet } from '../../../lobby/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { CoinJar } from './api.ts';
+import { jarBadge } from './badge.ts';
+import { openJar } from './jar.ts';
+
+export default feature({
+  always: [answer(CoinJar, { open: openJar })],
+  lobby: [fill(BarRightOutlet, jarBadge)],
+});

@@ -1,0 +1,15 @@
+import { request, topic } from '../../../runtime/bus.ts';
+
+/** Newer versions of the game. */
+export const DynamicClient = topic('GB.DynamicClient', {
+  updateInfo: request<void, { clientCanBeDynamicallyUpdated: boolean; needToNotifyUserAboutUpdate: boolean }>('GetDynamicUpdateInfo', {
+    clientCanBeDynamicallyUpdated: false,
+    needToNotifyUserAboutUpdate: false,
+  }),
+  /** Tells the player that there is one, and updates if he wants to. Answers whether he did. */
+  showUpdate: request<void, boolean>('ShowDynamicUpdatePopup', false),
+  /** The same for what the player cannot have without it. If the game can't bring it by itself, it leads to the store. */
+  showUpdateRequired: request<void, boolean>('ShowUpdateRequiredPopup', false),
+  /** The page loads again, and with it the newest version. */
+  update: request('PerformDynamicUpdate'),
+});

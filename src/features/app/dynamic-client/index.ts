@@ -1,0 +1,84 @@
+import { feature } from '../../../framework/feature.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { Lobby } from '../../../lobby/api.ts';
+import { IDevice } from '../../../net/device.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { runsOn } from '../../../runtime/server/version.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { words } from '../../../runtime/words.ts';
+import { DynamicClient } from './api.ts';
+import { newestOf, updateFor } from './model.ts';
+import { versions } from './server.ts';
+
+async function updateNow(host: Host) {
+  const { version, updates } = host.get(IDevice);
+  return updates?.forceUpdateRequired ? 'forced' : updateFor(await host.ask(versions), version);
+}
+
+/** Only the store has an app on which the newest version runs. */
+async function needsStore(host: Host): Promise<boolean> {
+  const { updates } = host.get(IDevice);
+  if (!updates || updates.forceUpdateRequired) return updates !== undefined;
+  const newest = newestOf(await host.ask(versions));
+  return newest !== undefined && !runsOn(newest, updates.appVersion);
+}
+
+async function update(host: Host): Promise<void> {
+  const { updates, restart } = host.get(IDevice);
+  if (!updates) restart();
+  else if (await needsStore(host)) updates.openStore();
+  else updates.install(newestOf(await host.ask(versions))?.version);
+}
+
+/** The player has what he came for; now the line is free for the next version. */
+async function loadNext(host: Host): Promise<void> {
+  await host.next(Lobby.opened);
+  host.get(IDevice).updates?.loadClientBundle();
+}
+
+async function tell(host: Host, why: 'offered' | 'required' | 'forced'): Promise<boolean> {
+  const isForced = why === 'forced';
+  const say = (key: string) => words(host, `dynamic_client_${key}`);
+  const wants = await host.show(GenericPopup, {
+    title: say('title'),
+    lines: (await needsStore(host)) ? [say('store')] : [say(why)],
+    buttons: isForced ? [say('update')] : [say('update'), say('later')],
+    close: !isForced,
+  });
+  if (wants === 'FIRST_BUTTON') await update(host);
+  return wants === 'FIRST_BUTTON';
+}
+
+/** Nobody plays on with a version that the server no longer understands. */
+async function insist(host: Host): Promise<void> {
+  while ((await updateNow(host)) === 'forced') {
+    await tell(host, 'forced');
+    await host.delay(1000);
+  }
+}
+
+/** At the next start it decides whether the player must wait for a new version. */
+function noteLevel(host: Host): void {
+  let noted = 0;
+  host.on(host.get(wallet).changed, ({ level }) => {
+    if (level !== noted) globalThis.window?.setUserLevel?.((noted = level));
+  });
+}
+
+export default feature({
+  always: [
+    noteLevel,
+    insist,
+    loadNext,
+    answer(DynamicClient, {
+      async updateInfo(host) {
+        const isThere = (await updateNow(host)) !== 'none';
+        return { clientCanBeDynamicallyUpdated: isThere && !(await needsStore(host)), needToNotifyUserAboutUpdate: isThere };
+      },
+      showUpdate: (host) => tell(host, 'offered'),
+      showUpdateRequired: (host) => tell(host, 'required'),
+      update,
+    }),
+  ],
+});

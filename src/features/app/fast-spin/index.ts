@@ -1,0 +1,37 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { feature } from '../../../framework/feature.ts';
+import { fill } from '../../../framework/outlets.ts';
+import { build, button, closes, popup, sceneView, states } from '../../../framework/view.ts';
+import { Machine, MachineButtonSlot } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { flag } from '../../../runtime/record.ts';
+import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { fastSpinGate, FastSpinSettings } from './model.ts';
+
+const Choices = saved({ FastSpinEnabled: flag, FastSpinExplained: flag });
+
+const FastSpinButton = sceneView('FastSpin/sceneButton.object', { button: button('fastBtn'), look: states('fastLook', 'off', 'on') });
+const FastSpinPopup = popup('FastSpin/scenePopup@.object', { on: closes('onBtn', 'ON'), close: closes('closeBtn', 'CLOSE') });
+
+/** The bolt beside the big button. Until the player has once said yes, it tells him first what it does. */
+async function fastSpinButton(host: Host, into: SceneNode): Promise<void> {
+  const [settings, open] = await Promise.all([host.ask(gameSettings('FAST_SPIN', FastSpinSettings)), host.ask(Machine.current)]);
+  if (!settings || !open || !fastSpinGate(settings, open.machine)) return;
+
+  const view = await build(host, FastSpinButton, into);
+  const own = host.get(Choices);
+  const choose = (isFast: boolean) => {
+    own.FastSpinEnabled = isFast;
+    view.look.state = isFast ? 'on' : 'off';
+    host.publish(Machine.spinFast, { isFast });
+  };
+  choose(own.FastSpinEnabled);
+  host.own(() => host.publish(Machine.spinFast, { isFast: false }));
+  host.on(view.button.tapped, async () => {
+    own.FastSpinExplained ||= (await host.show(FastSpinPopup)) === 'ON';
+    if (own.FastSpinExplained) choose(!own.FastSpinEnabled);
+  });
+}
+
+export default feature({ always: [fill(MachineButtonSlot, fastSpinButton)] });

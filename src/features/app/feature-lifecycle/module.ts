@@ -1,0 +1,8 @@
+import { featureModule } from '../../../framework/feature.ts';
+
+export const featureLifecycle = featureModule({
+  name: 'featureLifecycle',
+  flags: ['featureLifecycle'],
+  restartable: true,
+  load: () => import('./index.ts'),
+});

@@ -1,3 +1,0 @@
-import { featureModule } from '../../framework/feature.ts';
-
-export const eventStreamBridge = featureModule({ name: 'EventStreamBridge', flags: [], load: () => import('./index.ts') });

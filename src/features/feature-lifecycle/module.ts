@@ -1,8 +1,0 @@
-import { featureModule } from '../../framework/feature.ts';
-
-export const featureLifecycle = featureModule({
-  name: 'featureLifecycle',
-  flags: ['featureLifecycle'],
-  restartable: true,
-  load: () => import('./index.ts'),
-});

@@ -1,8 +1,0 @@
-import { Features } from '../../runtime/server/features.ts';
-import { get, server } from '../../runtime/server.ts';
-
-export const FeaturesAvailabilityServer = server(
-  'stage_data:features_availability_service_path',
-  { features: get('features', {}, Features) },
-  'SIMPLE',
-);

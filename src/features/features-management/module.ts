@@ -1,3 +1,0 @@
-import { featureModule } from '../../framework/feature.ts';
-
-export const featuresManagement = featureModule({ name: 'FeaturesManagementModule', flags: [], load: () => import('./index.ts') });

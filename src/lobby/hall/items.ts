@@ -1,0 +1,64 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { list, text } from '../../runtime/record.ts';
+import { gameSettings } from '../../runtime/server/game-settings.ts';
+import { Contributions } from '../contributions.ts';
+
+/** What stands between the machines, in the order in which the kinds come. */
+const usualOrder = [
+  'MissionsCenter',
+  'Banners',
+  'FeatureView',
+  'MachinePlaylist',
+  'RoyalCommunalJackpot',
+  'DynamicBanners',
+  'DynamicFrame',
+] as const;
+export type ItemKind = (typeof usualOrder)[number];
+
+/** Something as high as the hall, or upright as wide. */
+export interface HallItem {
+  readonly id: string;
+  readonly kind: ItemKind;
+  /** Builds it. The host lives as long as the item is there. */
+  readonly show: (host: Host, into: SceneNode) => unknown;
+}
+
+export class HallItems extends Contributions<HallItem> {
+  #order: readonly ItemKind[] = usualOrder;
+
+  /** Those of one kind stand together, in the order in which they came. */
+  get inOrder(): readonly HallItem[] {
+    return this.all.toSorted((a, b) => this.getItemOrder(a.kind) - this.getItemOrder(b.kind));
+  }
+
+  /** The server may want another order. The missions stay first, and kinds that it doesn't name come last. */
+  setupDynamicOrder(kinds: readonly ItemKind[]): void {
+    if (kinds.length === 0) return;
+    this.#order = ['MissionsCenter', ...kinds];
+    this.changed.emit();
+  }
+  getItemOrder(kind: ItemKind): number {
+    const place = this.#order.indexOf(kind);
+    return place < 0 ? this.#order.length : place;
+  }
+}
+export const hallItems = perSession(() => new HallItems());
+
+/** How the operators call the kinds. */
+const names: Readonly<Record<string, ItemKind>> = {
+  banners: 'Banners',
+  playlists: 'MachinePlaylist',
+  royalJackpot: 'RoyalCommunalJackpot',
+  dynamicBanners: 'DynamicBanners',
+  playlistDynamicFrames: 'DynamicFrame',
+  features: 'FeatureView',
+};
+
+/** Asks whether the operators want another order. */
+export async function orderItems(host: Host): Promise<void> {
+  if (!host.get(IFeatureProvider).isFeatureIdEnabled('lobbyItemsDynamicOrder')) return;
+  const order = await host.ask(gameSettings('ARENA_ITEMS_ORDER', { lobbyGamesArena: list({ itemId: text }) }));
+  host.get(hallItems).setupDynamicOrder(order?.lobbyGamesArena.flatMap(({ itemId }) => names[itemId] ?? []) ?? []);
+}

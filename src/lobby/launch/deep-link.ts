@@ -1,0 +1,20 @@
+import { IFeatureProvider } from '../../framework/feature.ts';
+import type { Host } from '../../runtime/host.ts';
+import { segments } from '../../runtime/server/flags.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { Lobby } from '../api.ts';
+import { games } from '../catalogue/catalogue.ts';
+import { tellLevel } from './launch.ts';
+
+/** The machine that a link asks for, if it is open to the player. Otherwise he lands in the lobby. */
+export async function follow(session: Host, machine: number | undefined): Promise<number | undefined> {
+  const game = machine === undefined ? undefined : session.get(games).getById(machine);
+  if (!game) return undefined;
+  if (game.isUnlocked(session.get(wallet).status.level)) return game.canOpen ? machine : undefined;
+  if (session.get(IFeatureProvider).isSegmentIdEnabled(segments.COLLECTIBLESFTUE))
+    session.start(async (me) => {
+      await me.next(Lobby.opened);
+      await tellLevel(me, game);
+    });
+  return undefined;
+}

@@ -1,0 +1,68 @@
+import { curves } from '../../engine/actions/easing.ts';
+import { Game } from '../../engine/game/game.ts';
+import { settle } from '../../engine/layout/layout.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { middleIn } from '../../framework/motion.ts';
+import { Screen } from '../../framework/screen.ts';
+import { build, holder, label, sceneView, sprite } from '../../framework/view.ts';
+import { Machine } from '../../machine/api.ts';
+import { type Host, Session } from '../../runtime/host.ts';
+import { after, Signal } from '../../runtime/signal.ts';
+import { move, par, type Step } from '../../runtime/steps.ts';
+import { Lobby } from '../api.ts';
+import type { GameModel } from '../catalogue/catalogue.ts';
+import { heroesOf } from '../tiles/tile.ts';
+
+const Opening = sceneView('Lobby/sceneOpening.object', {
+  ground: holder('ground'),
+  stage: holder('stage'),
+  picture: sprite('picture'),
+  name: label('nameTxt'),
+});
+
+/** Milliseconds: then something has gone wrong, and the player wants to see where he is. */
+const patience = 60_000;
+
+/**
+ * The heroes of the tile that was tapped come near, and their light covers the change of rooms. When the machine is ready,
+ * the player goes through them. This lasts until the screen is covered; the rest belongs to the session, since the lobby ends.
+ */
+export async function goIn(host: Host, game: GameModel, tile?: SceneNode): Promise<void> {
+  const covered = new Signal();
+  host.get(Session).start((me) => show(me, game, tile, covered));
+  await host.next(covered);
+}
+
+async function show(me: Host, game: GameModel, tile: SceneNode | undefined, covered: Signal): Promise<void> {
+  const { ground, stage, picture, name } = await build(me, Opening, me.get(Screen).flights);
+  picture.shown = heroesOf(me.get(Game), game);
+  name.text = game.name.toLocaleUpperCase();
+  settle(me.get(Game));
+
+  ground.alpha = stage.alpha = 0;
+  const cover = par(growOut(picture, tile), move(ground, { alpha: 1 }, 300), move(stage, { alpha: 1 }, 400));
+  await Promise.all([
+    me.choice({ machine: Machine.ready, lobby: Lobby.opened, late: after(patience) }),
+    me.animate(cover, () => covered.emit()),
+  ]);
+  await me.delay(60); // the first frame of a machine takes longer than others
+  await me.animate(
+    par(
+      move(picture, { scale: 2.2, alpha: 0 }, 360, curves.in),
+      move(stage, { scale: 1.5, alpha: 0 }, 300, curves.in),
+      move(ground, { alpha: 0 }, 380, curves.in),
+    ),
+  );
+}
+
+/** Takes the place of the tile, and grows from there. */
+function growOut(picture: SceneNode, tile: SceneNode | undefined): Step {
+  if (!tile) {
+    picture.alpha = 0;
+    return move(picture, { alpha: 1 }, 300);
+  }
+  const [start, end] = [middleIn(picture.parent!, tile), middleIn(picture.parent!, picture)];
+  Object.assign(picture, { x: start.x - end.x, y: start.y - end.y, scale: tile.bounds().width / picture.bounds().width });
+  tile.alpha = 0;
+  return move(picture, { x: 0, y: 0, scale: 1 }, 420, curves.out);
+}

@@ -1,0 +1,48 @@
+import { button, column, container, full, par, row, scene, sound, sprite, text, to } from '../../engine/scenes/source.ts';
+import { mark } from '../../framework/look/buttons.ts';
+import { badge } from '../../framework/look/parts.ts';
+
+/** Hangs down from the upper bar. */
+const menu = scene(
+  'TopPanel/sceneMenu.object',
+  container(
+    {},
+    button('outsideBtn', { size: full }),
+    container(
+      {
+        id: 'panel',
+        at: 'top right',
+        safe: true,
+        x: 0,
+        y: 60,
+        size: ['own', 'own'],
+        pivot: 'top right',
+        upright: { y: 104 },
+        states: {
+          show: [sound('popup-open', 0.6), par(to({ scale: [0.6, 1] }, 240, 'spring'), to({ alpha: [0, 1] }, 120))],
+          hide: par(to({ scale: 0.85 }, 120, 'in'), to({ alpha: 0 }, 120, 'in')),
+        },
+        state: 'show',
+      },
+      sprite('ui/popup-blue', { size: full }),
+      column({ id: 'items', gap: 8, margin: 22 }),
+    ),
+  ),
+);
+
+const item = scene(
+  'TopPanel/sceneMenuItem.object',
+  button(
+    'itemBtn',
+    { size: [290, 72] },
+    sprite('ui/inset', { size: full, alpha: 0.5 }),
+    row(
+      { at: 'left', x: 10, gap: 14, size: ['own', '100%'] },
+      container({ size: [56, 56] }, sprite('ui/round-purple', { size: full }), mark('menu', 30, { id: 'icon' })),
+      text('', 'label', { id: 'captionTxt', size: [190, 34], align: 'left', fontSize: 25 }),
+    ),
+    badge('badge', '1', { at: 'top left', x: 44, y: 2 }),
+  ),
+);
+
+export default [menu, item];

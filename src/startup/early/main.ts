@@ -1,0 +1,122 @@
+/**
+ * The first script of the app. The player sees a picture at once, while it finds out from which servers and in which
+ * version the game comes. The rest of the start-up belongs to that version.
+ */
+import { version } from '../../../package.json';
+import { Category, logger } from '../../runtime/log.ts';
+import { Display, type Layer } from '../screens/display.ts';
+import { loadingLayer, messageLayer, splashLayer } from '../screens/splash.ts';
+import { postpone } from '../services/analytics.ts';
+import { host } from '../../host/api.ts';
+import { build } from '../../host/build.ts';
+import { setupClientType } from '../../host/client-type.ts';
+import { load } from '../../host/http.ts';
+import { errorTracker } from '../../host/monitoring.ts';
+import type { Client, Environment } from '../../host/records.ts';
+import { answered, runScript } from '../../host/script.ts';
+import { clientOf, download } from '../../host/updates.ts';
+import { chooseStage, type Stage, type StageChoice } from './stages.ts';
+import { chooseClient, type Decision, EMERGENCY_FORCE_UPDATE_ERROR_CODE, readVersions, type Versions } from './versions.ts';
+
+const log = logger('EarlyPreloader', Category.INIT);
+
+app_vars.application_start_timestamp = Date.now();
+const display = new Display(host.__native!.getGameView()!, 'public/assets/images/');
+const show = (...layers: readonly Layer[]) => display.prepare(layers).then(() => display.show(layers));
+show(splashLayer)
+  .then(() => show(splashLayer, loadingLayer()))
+  .catch((error: unknown) => log.error('There is no splash', error));
+Object.assign(globalThis, {
+  __drawPreloader: () => display.draw(),
+  hidePreloader: () => display.dispose(),
+});
+
+const market = host.__market;
+const env: Environment = {
+  market,
+  marketVersion: build.runtime,
+  marketUrl: build.stores[market] ?? '',
+  clientVersion: version,
+  language: build.language,
+  release: !host.__isDebugBuild(),
+  linkCdnProd: `${build.site}/mirabond/`,
+  linkCdnPreprod: `${build.site}/mirabond/`,
+};
+app_vars.earlyPreloaderEnv = JSON.stringify(env);
+setupClientType(market);
+
+const deviceReady = new Promise((ready) => document.addEventListener('deviceready', ready));
+const pick = (stages: readonly Stage[]) =>
+  new Promise<StageChoice>((chosen) => {
+    host.__onDebugConfigReady = (choice) => chosen(JSON.parse(choice) as StageChoice);
+    host.__pickStage(JSON.stringify(stages));
+  });
+chooseStage(pick, !env.release)
+  .then(() => answered(deviceReady, 'the device'))
+  .then(start)
+  .catch((error: unknown) => {
+    errorTracker.captureException(error);
+    display.cover([messageLayer('genericError', 'button-retry', () => location.reload())]);
+  });
+
+const embedded: Client = { version, location: 'client' };
+
+async function start(): Promise<void> {
+  const userLevel = Number(localStorage.getItem('userLevel'));
+  const { client, severity } = await decide(userLevel).catch(giveUp);
+  const last = localStorage.getItem('last_client_version') ?? client.version;
+  localStorage.setItem('last_client_version', client.version);
+  postpone('DYNAMIC_CLIENT_UPDATED', {
+    clientVersion: client.version,
+    wasUpdate: last !== client.version,
+    isUpdatePlanned: app_vars.clientVersionToLoad !== undefined,
+    plannedUpdateToVersion: app_vars.clientVersionToLoad,
+    severity,
+    userLevel,
+  });
+  await handOver(client).catch((error: unknown) => {
+    if (client === embedded) throw error;
+    host.__removeLoadedClient(client.version); // it has come broken, and would lock the player out at every start
+    return handOver(giveUp(error).client);
+  });
+}
+
+async function decide(level: number): Promise<Decision> {
+  const [versions, kept] = await Promise.all([
+    versionsOnOffer(),
+    answered(new Promise<readonly string[]>(host.__getLoadedClients), 'the versions on the device'),
+  ]);
+  const decision = await chooseClient({
+    versions,
+    embedded,
+    loaded: kept.map(clientOf),
+    level,
+    download: (version) => answered(download(version), `version ${version}`),
+  });
+  for (const other of kept) if (other !== decision.client.version) host.__removeLoadedClient(other);
+  return decision;
+}
+
+/** Without them the game starts as it did the last time. */
+async function versionsOnOffer(): Promise<Versions | undefined> {
+  try {
+    return readVersions(await load(localStorage.getItem('stage_config_url')!));
+  } catch (error) {
+    log.warn('The versions on offer are not known', error);
+    return undefined;
+  }
+}
+
+/** The game that came with the app is always there. */
+function giveUp(error: unknown): Decision {
+  const { message } = error as Error;
+  postpone('DYNAMIC_CLIENT_ERROR', { errorMessage: message });
+  if (message === EMERGENCY_FORCE_UPDATE_ERROR_CODE) globalThis.plugins?.app?.open(env.marketUrl);
+  else errorTracker.captureException(error);
+  return { client: embedded };
+}
+
+function handOver(client: Client): Promise<void> {
+  app_vars.client = client;
+  return runScript(`${client.location}/late-preloader.js`);
+}

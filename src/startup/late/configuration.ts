@@ -1,0 +1,51 @@
+import { configFrom, type ConfigDocument, type Edition } from '../../runtime/server/config.ts';
+import { edition, env, isPhone } from '../../host/environment.ts';
+import { BadAnswer, load, NoAnswer } from '../../host/http.ts';
+import { getKey } from './config-keys.ts';
+
+let sections: ConfigDocument = {};
+let meantFor: Edition = {};
+
+/** The folder of all that the servers have: of the stage that a developer has chosen, or of production. */
+export function stageRoot(): string {
+  const label = localStorage.getItem('stage_label') ?? 'Production';
+  if (label === 'Preprod') return env.linkCdnPreprod;
+  return (label !== 'Production' && localStorage.getItem('stage')) || env.linkCdnProd;
+}
+
+/** A value of the remote configuration: `config('facebook:backup_mode')`. Nothing before it has been loaded. */
+export function config(key: string): unknown {
+  const [name, section = 'client'] = key.split(':').reverse();
+  return getKey(sections[section], name!, meantFor);
+}
+export const configText = (key: string): string => String(config(key) ?? '');
+export const configFlag = (key: string): boolean => configText(key).toLowerCase() === 'true';
+export const configNumber = (key: string): number => Number(config(key)) || 0;
+/** All of them, as the game reads them. */
+export const configuration = (): Readonly<Record<string, unknown>> => configFrom(sections, meantFor);
+
+/** Without it the game knows no server, so the start ends when it can't be had. */
+export async function loadConfiguration(): Promise<void> {
+  const branch = app_vars.branchHash ? `${env.clientVersion}.${app_vars.branchHash}/` : '';
+  const address = (app_vars.config_url = `${stageRoot()}qp_fb_en_client/assets/${branch}dynamicConfig.json`);
+  const answer = (await load(address, { retries: 3 }).catch((error: unknown) => {
+    if (!(error instanceof BadAnswer && error.status)) throw error;
+    throw named(new NoAnswer(`Url:${address}    Status:${error.status}    Response:${error.response}`));
+  })) as ConfigDocument | null;
+  if (typeof answer !== 'object' || !answer || Object.keys(answer).length === 0)
+    throw named(new BadAnswer(`Empty response from Dynamic Config service. Url:${address}`));
+
+  sections = answer;
+  if (edition.platform === 'ios') app_vars.ios_device_type = getIosDeviceType();
+  if (edition.platform === 'windows') app_vars.download_webm = answer['video_player']?.['-W10-add-webm-load'];
+  meantFor = edition.platform === 'windows' ? { tags: [...edition.tags, 'JS'] } : { tags: tags(), version: env.marketVersion };
+}
+const named = (error: Error) => Object.assign(error, { name: 'DynamicConfigServiceError' });
+
+const tags = () => [app_vars.ios_device_type ?? [], edition.tags, isPhone && !env.release ? 'DEV' : [], 'JS', 'EN'].flat();
+
+/** Newer tablets call themselves computers. */
+function getIosDeviceType(): 'IPAD' | 'IPHONE' {
+  const { userAgent, platform, maxTouchPoints } = navigator;
+  return /ipad/i.test(userAgent) || (maxTouchPoints > 1 && platform.includes('MacIntel')) ? 'IPAD' : 'IPHONE';
+}

@@ -1,0 +1,154 @@
+/**
+ * The second script of the app, in the version of the game that this start plays. It finds out who plays, on which
+ * device and in which language, and starts the game with that.
+ */
+import { prepareApple } from '../login/apple.ts';
+import { prepareGoogle } from '../login/google.ts';
+import { Screens } from '../screens/screens.ts';
+import { postpone, track } from '../services/analytics.ts';
+import { prepareAttribution } from '../services/attribution.ts';
+import { awake } from '../services/awake.ts';
+import { followWindow, settleStage } from '../services/desktop.ts';
+import { deviceInfo, readDevice } from '../services/device.ts';
+import { prepareIds } from '../services/identity.ts';
+import { listenToLinks } from '../services/links.ts';
+import { cancelNotifications, listenToNotifications, listenToPushes } from '../services/notifications.ts';
+import { settings } from '../services/settings-files.ts';
+import { prepareSharing, sharing } from '../services/sharing.ts';
+import { prepareBilling } from '../services/store.ts';
+import { askForTracking } from '../services/tracking.ts';
+import type { Platform } from '../../host/editions.ts';
+import { edition, isPhone } from '../../host/environment.ts';
+import { NoAnswer } from '../../host/http.ts';
+import { errorTracker, startToLobby } from '../../host/monitoring.ts';
+import { ask } from '../../host/plugins.ts';
+import { answered } from '../../host/script.ts';
+import { loadConfiguration } from './configuration.ts';
+import { listenToDocument } from './document.ts';
+import { startGame } from './game.ts';
+import { chooseLanguage, speak } from './language.ts';
+import { choose, isOffered, resume, type Stage } from './logins.ts';
+import { closeReports, openReports, report, sendLog, tuneCrashReports } from './reports.ts';
+import { type ScreensApi, windowApi } from './window.ts';
+
+interface Step {
+  readonly name: string;
+  readonly on?: readonly Platform[];
+  /** The player gets into the game without it. */
+  readonly isExtra?: true;
+  run(): unknown;
+}
+
+const phones = ['android', 'ios'] as const;
+const steps: readonly Step[] = [
+  { name: 'Storage', on: ['windows'], run: () => ask('shell', (shell) => shell.synchronizeStorage()) },
+  { name: 'Stage', on: ['windows'], run: settleStage },
+  { name: 'Configuration', run: () => Promise.all([loadConfiguration(), chooseLanguage()]) },
+  { name: 'EventStream', isExtra: true, run: openReports },
+  { name: 'Languages', run: () => screens.offerLanguages(app_vars.language!, app_vars.supportedLanguagesIso ?? []) },
+  { name: 'Window', run: openWindow },
+  { name: 'Loaded', run: () => postpone('DYNAMIC_CLIENT_LOADING_END') },
+
+  { name: 'DeviceReady', run: () => answered(deviceReady, 'the device') },
+  { name: 'AppsFlyerService', isExtra: true, run: prepareAttribution },
+  { name: 'textCommunicatorInstance', on: ['windows'], isExtra: true, run: prepareSharing },
+  { name: 'KeepScreenOn', isExtra: true, run: awake.touch },
+  { name: 'Device', run: readDevice },
+  { name: 'Identity', run: prepareIds },
+  { name: 'CrashReports', on: ['windows'], run: () => errorTracker.setUser(deviceInfo.uuid) },
+  { name: 'CrashReports', on: phones, isExtra: true, run: tuneCrashReports },
+  { name: 'Billing', isExtra: true, run: prepareBilling },
+  { name: 'SignInWithApple', on: ['ios'], isExtra: true, run: prepareApple },
+  { name: 'Idfa', on: ['ios'], isExtra: true, run: askForTracking },
+  { name: 'GooglePlayGames', on: ['android'], isExtra: true, run: prepareGoogle },
+  { name: 'LocalNotifications', isExtra: true, run: listenToNotifications },
+  { name: 'OldNotifications', on: ['windows'], isExtra: true, run: cancelNotifications },
+  { name: 'PushNotifications', isExtra: true, run: () => listenToPushes(settings.get('NotificationsEnabled') !== '') },
+  { name: 'DeepLinks', isExtra: true, run: listenToLinks },
+  { name: 'StartOptions', run: resetStartOptions },
+  { name: 'SimpleStorage', isExtra: true, run: () => track('FILE_STORAGE_INIT', { storageData: settings.summary() }) },
+
+  { name: 'Login', run: () => hasScreen.then(() => resume(stage)) },
+];
+
+async function takeSteps(): Promise<void> {
+  for (const { name, on, isExtra, run } of steps) {
+    if (on && !on.includes(edition.platform)) continue;
+    try {
+      await run();
+    } catch (error) {
+      if (!isExtra) throw error;
+      report(`PLUGIN INIT ERROR: [ ${name} ].`, error);
+    }
+  }
+}
+
+function openWindow(): void {
+  Object.assign(globalThis, windowApi(stage), { deviceInfo });
+  app_vars.textCommunicator = sharing;
+  listenToDocument(canvas);
+}
+
+/** What a developer has set for one start does not outlast it. */
+function resetStartOptions(): void {
+  const options = {
+    is_auto_load: true,
+    is_load_from_stage: false,
+    is_local_build: false,
+    selected_assets_version: 'default',
+    client_version: '',
+  };
+  for (const [key, value] of Object.entries({ ...options, ...(isPhone && { is_pwa: true }) })) localStorage.setItem(key, String(value));
+}
+
+const stage: Stage = {
+  show: (screen) => void screens.show(screen),
+  startGame: () => void startGame().catch(stage.fail),
+  fail(reason) {
+    report('OOPS POPUP INITIATOR', reason);
+    screens.fail(reason instanceof NoAnswer ? 'connectionError' : 'genericError');
+    sendLog();
+  },
+};
+
+/** On phones the first script has shown the same picture until now. */
+function takeOverScreen(): void {
+  globalThis.hidePreloader?.();
+  const api: ScreensApi = {
+    __nativePreloader: screens,
+    __drawPreloader: () => screens.draw(),
+    showClientErrorPopup: (reason) => stage.fail(`showClientErrorPopup: [${String(reason)}]`),
+    hideLatePreloader() {
+      if (!window.__nativePreloader) return;
+      Object.assign(globalThis, { __nativePreloader: undefined, __drawPreloader: undefined });
+      screens.dispose();
+      closeReports();
+    },
+  };
+  Object.assign(globalThis, api);
+}
+
+declare global {
+  var hidePreloader: (() => void) | undefined;
+}
+
+globalThis.flash_vars ??= {};
+startToLobby.startPreloaderSpan();
+postpone('DYNAMIC_CLIENT_LOADING_START');
+
+const deviceReady = new Promise<unknown>((ready) => {
+  if (Reflect.get(document, 'deviceready')) ready(true);
+  document.addEventListener('deviceready', ready);
+});
+const canvas = document.getElementById('gameview') as HTMLCanvasElement;
+if (!isPhone) followWindow(canvas);
+const screens = new Screens(canvas, isPhone ? 'public/assets/images/' : '/assets/images/', {
+  isOffered,
+  choose: (login) => void choose(login, stage),
+  speak,
+  fail: stage.fail,
+});
+/** An event of the last session may have left a splash of its own. */
+const ownSplash = isPhone && settings.getFlag('IsFeatureOnInLastSession') ? settings.get('UrlInLastSession') : '';
+const hasScreen = screens.open(ownSplash).then(takeOverScreen);
+takeSteps().catch(stage.fail);

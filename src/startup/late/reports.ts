@@ -1,0 +1,47 @@
+/** Until the game has its own ways, what goes wrong is told from here to those who can mend it. */
+import { ClientMonitoringTarget } from '../../runtime/analytics/monitoring.ts';
+import { consoleTarget, LogManager } from '../../runtime/log.ts';
+import { openAnalytics, sendEventsTo, track } from '../services/analytics.ts';
+import { build } from '../../host/build.ts';
+import { env } from '../../host/environment.ts';
+import { errorTracker } from '../../host/monitoring.ts';
+import { configText } from './configuration.ts';
+
+declare global {
+  var __accountKeyValueStorage: { set(key: string, value: string): void } | undefined;
+}
+
+const monitoring = new ClientMonitoringTarget();
+const targets = [
+  LogManager.DEFAULT.addTarget('WARN', 'FATAL', monitoring),
+  ...(env.release ? [] : [LogManager.DEFAULT.addTarget(app_vars.logs ? 'INFO' : 'WARN', 'FATAL', consoleTarget())]),
+];
+
+const eventService = () =>
+  configText('event_streaming:service_url') || configText('EVENT_STREAMING_SERVICE_URL') || (env.release ? build.eventStream : '');
+
+/** Also after a start that has ended before it had a configuration. */
+export function sendLog(): void {
+  if (!eventService()) return;
+  sendEventsTo(eventService());
+  monitoring.setAnalytics({ logEvent: (_, fields) => track('LOG', fields) });
+}
+
+export function openReports(): void {
+  openAnalytics(eventService());
+  sendLog();
+}
+
+export function closeReports(): void {
+  for (const target of targets) target.dispose();
+}
+
+/** Reports are sorted by how they begin. */
+export function report(prefix: string, cause: unknown): void {
+  errorTracker.captureException(new Error(`${prefix} ${cause instanceof Error ? cause.message : String(cause)}`, { cause }));
+}
+
+/** The host reads there to how many of its own reports it adds the log. */
+export function tuneCrashReports(): void {
+  globalThis.__accountKeyValueStorage?.set('SentryLogAttachNativePercent', configText('crash_log:sentry_log_attach_native_percent'));
+}

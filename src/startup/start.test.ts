@@ -1,0 +1,120 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { version as embedded } from '../../package.json';
+import { factsFor } from '../../local/device/facts.ts';
+import { pluginsFor } from '../../local/device/plugins.ts';
+import { settings } from '../../local/server/settings.ts';
+import { type HostApi, PointerEventType, ResourceType } from '../host/api.ts';
+import { build } from '../host/build.ts';
+import { phone } from '../host/bridge/testkit.ts';
+
+/** What the servers answer, by the end of the address. */
+const answers: Readonly<Record<string, object>> = {
+  'dynamicConfig.json': { client: {}, event_streaming: { service_url: 'https://h/events' } },
+  '/events': {},
+  'languages.json': { languages: [] },
+};
+/** A graphics card that takes everything. */
+const gl = new Proxy(
+  {},
+  { get: (_, name) => (name === '_getWindowWidth' ? () => 1280 : name === '_getWindowHeight' ? () => 720 : () => ({})) },
+);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  for (const how of ['debug', 'warn', 'error'] as const) vi.spyOn(console, how).mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+/** An app on a host without any browser, up to the moment when its first script has run. */
+async function start(own: Partial<HostApi> = {}, versions: object = settings.clientVersions) {
+  const asked: string[] = [];
+  const { scope, run } = await phone({
+    ...factsFor(() => {}),
+    __getLoadedClients: (done) => done([]),
+    __removeCachedFile: () => true,
+    __market: 'googleplay',
+    WebGL2RenderingContext: function WebGL2RenderingContext() {
+      return gl;
+    } as never,
+    __pickStage: (stages) => scope.__onDebugConfigReady(JSON.stringify(JSON.parse(stages)[0])),
+    __preloadResource: (address, __, done) => (asked.push(address.split('/').at(-1)!), setTimeout(() => done(200))),
+    __openResource: (id, type) => (type === ResourceType.IMAGE ? { id, type, width: 840, height: 148 } : undefined),
+    __loadScript: (address, loaded, failed) => void script(address).then(loaded, failed),
+    __httpRequest(address, _method, _body, _kind, _headers, done, _progress, headed) {
+      const [, answer] = Object.entries({ ...answers, 'prod.json': versions }).find(([file]) => address.includes(file)) ?? [];
+      headed(answer ? 200 : 404, `HTTP/1.1 ${answer ? 200 : 404}`);
+      done(answer ? 200 : 404, new TextEncoder().encode(JSON.stringify(answer ?? {})).buffer);
+    },
+    ...own,
+  });
+  async function script(address: string): Promise<void> {
+    if (address.includes('/6.6.6/')) throw new Error('This version is broken.');
+    if (address.endsWith('/late-preloader.js')) await run('late/main.ts');
+  }
+  Object.assign(scope, { plugins: pluginsFor({ market: 'googleplay' }, (address) => void asked.push(address)) });
+  await run('early/main.ts');
+  return {
+    scope,
+    asked,
+    /** Lets the app run until this holds, for two minutes at most. */
+    async until(is: () => boolean): Promise<boolean> {
+      for (let ms = 0; ms < 120_000 && !is(); ms += 50) {
+        await vi.advanceTimersByTimeAsync(50);
+        scope.__onFrame();
+      }
+      return is();
+    },
+  };
+}
+
+test('from the first script to the game, nothing of a browser is missed but what the bridge makes', async () => {
+  const { scope, asked, until } = await start();
+  scope.__documentDispatchEvent('deviceready');
+  await until(() => scope.__nativePreloader?.current === 'login');
+  for (const type of [PointerEventType.PRESS, PointerEventType.RELEASE]) scope.__nativeMouseEvent(type, 640, 653, 1);
+  expect([await until(() => asked.includes('game.js')), scope.flash_vars.client_type_id]).toEqual([true, 36]);
+});
+
+test('a host that falls silent leaves the player with a button, not with the splash', async () => {
+  const { asked, until } = await start();
+  expect(await until(() => asked.includes('generic_error_popup_btn.webp'))).toBe(true);
+});
+
+const offering = (version: string, severity = 'Normal') => ({ versions: [{ version, severity, releaseType: 'Stable' }] });
+
+test.each([
+  {
+    why: 'an urgent version is fetched, and the old one goes',
+    kept: ['5.0.0'],
+    versions: offering('7.0.0', 'Critical'),
+    plays: '7.0.0',
+    gone: ['5.0.0'],
+  },
+  { why: 'a broken one does not lock the player out', kept: ['6.6.6'], versions: offering('6.6.6'), plays: embedded, gone: ['6.6.6'] },
+  { why: 'nothing stable is on offer', kept: [], versions: { versions: [] }, plays: embedded, gone: [] },
+  {
+    why: 'the app must be replaced at once',
+    kept: [],
+    versions: { excludedRuntimesSkipPopup: [build.runtime] },
+    plays: embedded,
+    gone: [],
+    isSentToStore: true,
+  },
+])('$plays starts: $why', async ({ kept, versions, plays, gone, isSentToStore = false }) => {
+  const removed: string[] = [];
+  const { scope, asked, until } = await start(
+    { __getLoadedClients: (done) => done(kept), __removeLoadedClient: (version) => void removed.push(version) },
+    versions,
+  );
+  scope.__documentDispatchEvent('deviceready');
+  await until(() => scope.__nativePreloader?.current === 'login');
+  expect([scope.__nativePreloader?.current, scope.app_vars.client?.version, removed, asked.includes(build.stores.googleplay!)]).toEqual([
+    'login',
+    plays,
+    gone,
+    isSentToStore,
+  ]);
+});

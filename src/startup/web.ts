@@ -1,0 +1,24 @@
+/**
+ * The one script before the game on the web's pages: there is nothing to ask the player, and the page itself has
+ * something to show until the game does.
+ */
+import { openAnalytics } from './services/analytics.ts';
+import { readDevice } from './services/device.ts';
+import { findGuid } from './services/identity.ts';
+import { edition } from '../host/environment.ts';
+import { configText, configuration, loadConfiguration } from './late/configuration.ts';
+import { startGame } from './late/game.ts';
+import { chooseLanguage } from './late/language.ts';
+import { startToLobby } from '../host/monitoring.ts';
+
+const [clientType] = Object.values(edition.clients);
+globalThis.flash_vars = { client_type_id: clientType! };
+
+/** Fills the records of which the game learns who plays, and starts it. */
+export async function startPage(): Promise<void> {
+  startToLobby.startPreloaderSpan();
+  await Promise.all([loadConfiguration(), chooseLanguage(), readDevice(), findGuid()]);
+  openAnalytics(configText('EVENT_STREAMING_SERVICE_URL'));
+  window.getDynamicConfigInstance = configuration;
+  await startGame();
+}

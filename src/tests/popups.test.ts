@@ -1,0 +1,61 @@
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
+import { expect, test, vi } from 'vitest';
+import { Game } from '../engine/game/game.ts';
+import { SceneNode } from '../engine/nodes/node.ts';
+import { GenericPopup } from '../framework/popups/generic.ts';
+import { GameServer, startGame } from '../framework/testkit.ts';
+import { popups } from '../framework/view.ts';
+
+const modules = import.meta.glob([
+  '../{framework,shell,lobby,machine,bonus,store,machines,minigames,offers,features}/**/*.ts',
+  '!../**/*.{test,scene}.ts',
+  '!../**/{testkit,stand-in,server}.ts',
+  '!../machine/server/**',
+]);
+
+/** Bytes in use when everything that can go has gone. */
+function used(): number {
+  setFlagsFromString('--expose-gc');
+  runInNewContext('gc')();
+  return process.memoryUsage().heapUsed;
+}
+
+test('a thousand rounds leave memory where it was', async () => {
+  const { session, back } = await startGame([], new GameServer());
+  const rounds = async (count: number) => {
+    for (let i = 0; i < count; i++) {
+      let isOver = false;
+      void session.show(GenericPopup, GenericPopup.example!).then(() => (isOver = true));
+      while (!isOver) await back();
+    }
+    return used();
+  };
+  const before = await rounds(500);
+  const perRound = ((await rounds(1000)) - before) / 1000;
+  expect(perRound).toBeLessThan(1000); // a single node left behind would be more
+}, 60_000);
+
+test('no popup leaves anything behind', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  await Promise.all(Object.values(modules).map((load) => load()));
+  const { session, back } = await startGame([], new GameServer());
+  const game = session.get(Game);
+  const left = () => ({
+    nodes: game.screen.all(SceneNode).length,
+    listeners: [game.framePulse, game.touches.began, game.touches.ended, game.resized].filter(({ used }) => used).length,
+    timers: process.getActiveResourcesInfo().filter((kind) => kind === 'Timeout').length,
+  });
+  const before = left();
+  const leaks: string[] = [];
+  for (const popup of popups) {
+    let isOver = false;
+    void session
+      .show(popup, popup.example)
+      .catch(() => {})
+      .then(() => (isOver = true));
+    while (!isOver) await back();
+    if (JSON.stringify(left()) !== JSON.stringify(before)) leaks.push(`${popup.path}: ${JSON.stringify(left())}`);
+  }
+  expect([leaks, popups.length > 3]).toEqual([[], true]);
+}, 60_000);
