@@ -14,7 +14,7 @@ const outDir = resolve('.cache/bench/start');
 let built: Promise<Rolldown.RolldownOutput> | undefined;
 const files = () => (built ??= build({ mode: 'test', logLevel: 'error', build: { outDir } }) as Promise<Rolldown.RolldownOutput>);
 
-/** A guest with a browser and a game server of his own. */
+/** A guest with a browser and a game server of their own. */
 async function asGuest<R>(play: (page: Page, server: ReturnType<typeof steer>) => Promise<R>): Promise<R> {
   await files();
   const [server, browser] = await Promise.all([startServer({ control: true }), launch()]);

@@ -14,9 +14,9 @@ export interface Step {
 const machine = `${tile('OLD TOWN CLASSIC')}[@touchable]`;
 const ready = '//spinLook[@state = "spin"]';
 
-/** What a stranger does in his first minutes: bonus, machine, a win, free spins, home, and all that again tomorrow. */
+/** What a stranger does in their first minutes: bonus, machine, a win, free spins, home, and all that again tomorrow. */
 export class FirstMinutes {
-  /** How often the player has paid for a spin, as far as he knows. */
+  /** How often the player has paid for a spin, as far as they know. */
   spins = 0;
 
   constructor(

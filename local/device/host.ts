@@ -62,7 +62,7 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
   host.initExtCrashHandler();
   host.initCaptcha();
   if (wanted['login'] === 'guest' && !localStorage.getItem('Settings_LastLoginTypeBackup'))
-    localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
+    localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if they had played before
   host.__onIntent({ dataString: link });
   const frame = () => {
     requestAnimationFrame(frame);

@@ -16,13 +16,13 @@ interface Case {
   readonly speaks?: string;
   readonly german?: object;
   readonly stored?: Readonly<Record<string, string>>;
-  /** His language, then those that he may change to. */
+  /** Their language, then those that they may change to. */
   readonly gets: string;
 }
 test.each<Case>([
-  { why: 'that of his device', gets: 'de: en de jp' },
+  { why: 'that of their device', gets: 'de: en de jp' },
   { why: 'Japanese has a name of its own here', speaks: 'ja-JP', gets: 'jp: en de jp' },
-  { why: 'his own choice counts most', stored: { userSelectedLanguage: 'en' }, gets: 'en: en de jp' },
+  { why: 'their own choice counts most', stored: { userSelectedLanguage: 'en' }, gets: 'en: en de jp' },
   { why: 'nobody is switched to it', german: { percentageForcedNewUser: 0 }, gets: 'en: en de jp' },
   { why: 'it is for another store', german: { clientTypeGroup: 'amazon' }, gets: 'en: en jp' },
   { why: 'it needs a newer app', german: { availableFromVersion: '1.1' }, gets: 'en: en jp' },
@@ -34,7 +34,7 @@ test.each<Case>([
     gets: 'en: en jp',
   },
   { why: 'testers have them all', german: { percentageOpenedNewUser: 0 }, stored: { internalLanguages: 'true' }, gets: 'de: en de jp' },
-  { why: 'a device that does not tell leaves him the choice', speaks: 'error', gets: 'en: en de jp' },
+  { why: 'a device that does not tell leaves them the choice', speaks: 'error', gets: 'en: en de jp' },
 ])('the language of a player: $why', async ({ speaks = 'de-AT', german = {}, stored = {}, gets }) => {
   for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
   await start({ query: { language: speaks }, server: offer(['en'], ['de', german], ['jp']) });
@@ -46,7 +46,7 @@ test.each<Start>([{ server: offer(['en']) }, { server: { 'languages.json': 500 }
   expect([app.at, app_vars.language, app.placeOf('globe')]).toEqual(['login', 'en', undefined]);
 });
 
-test.each([{ missing: '?' }, { missing: 'de/login_or.png' }])('he chooses German, and keeps it; $missing is missing', async (how) => {
+test.each([{ missing: '?' }, { missing: 'de/login_or.png' }])('they choose German, and keep it; $missing is missing', async (how) => {
   const app = await start(how);
   for (const button of ['globe', 'languages/de', 'languages/ok', 'guest'] as const) await app.tap(button);
   const covered = app.at;

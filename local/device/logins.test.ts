@@ -119,12 +119,12 @@ test('a player gets out of Facebook also when it says no to that', async () => {
 const share = (percentage: unknown, relative_to?: string) => [{ platform: 'android', percentage, relative_to }];
 // The device of the stand-in stands at 37 of 100.
 test.each<Start & { readonly why: string; readonly areas: object; readonly to: string; readonly knows?: string }>([
-  { why: 'he belongs to the share', areas: { lobby: share(38) }, to: 'game' },
-  { why: 'he does not', areas: { lobby: share(37) }, to: 'login' },
+  { why: 'they belong to the share', areas: { lobby: share(38) }, to: 'game' },
+  { why: 'they do not', areas: { lobby: share(37) }, to: 'login' },
   { why: 'half of a half is too little', areas: { lobby: share(50, 'shop'), shop: share(50) }, to: 'login' },
   { why: 'shares that refer to each other are none', areas: { lobby: share(100, 'shop'), shop: share(100, 'lobby') }, to: 'login' },
   { why: 'this store asks everybody', market: 'pras', areas: { lobby: share(150) }, to: 'login' },
-  { why: 'he has had an account', areas: { lobby: share(100) }, knows: 'i77', to: 'login' },
+  { why: 'they have had an account', areas: { lobby: share(100) }, knows: 'i77', to: 'login' },
 ])('a new player ends at $to: $why', async ({ market = 'googleplay', areas, knows, to }) => {
   if (knows) localStorage.setItem('dod_Settings:SocialNetwork.Id', knows);
   expect((await start({ market, config: { pass_through_access: areas } })).at).toBe(to);
@@ -141,7 +141,7 @@ test.each<Start & { readonly why: string; readonly taps?: 'facebook' | 'google';
   { why: 'a link that is dubious for guests', vars: link('cap%3Dkipxpiarbw'), isAsked: true },
   { why: 'but not for others', vars: link('cap%3Dkipxpiarbw'), taps: 'facebook', isAsked: false },
   { why: 'a link that cannot be read', vars: link('%E0%A4%A'), isAsked: false },
-])('asked whether he is human: $why', async ({ why, taps = 'guest' as const, isAsked, ...how }) => {
+])('asked whether they are human: $why', async ({ why, taps = 'guest' as const, isAsked, ...how }) => {
   const app = await start(how);
   vi.stubGlobal('Captcha', { open: async () => true });
   await app.tap(taps);

@@ -1,7 +1,7 @@
 import type { Stage } from '../../src/startup/early/stages.ts';
 import type { Host, Page } from './phone.ts';
 
-/** Asks a developer on which servers he wants to play. */
+/** Asks a developer on which servers they want to play. */
 export const stagePicker = (host: Host): Pick<Page, 'pickStage'> => ({
   pickStage(list) {
     const stages = JSON.parse(list) as readonly Stage[];

@@ -52,11 +52,11 @@ type App = Awaited<ReturnType<typeof start>>;
 describe.each(Object.keys(clients) as (keyof typeof clients)[])('%s', (market) => {
   const numbers: Partial<Record<LoginKind, number>> = clients[market];
   const networks = (Object.keys(plugins) as Network[]).filter((network) => numbers[network]);
-  /** The place, and in the game also who he is there and at the next start. */
+  /** The place, and in the game also who they are there and at the next start. */
   const endOf = ({ at }: App) => (at === 'game' ? [at, flash_vars.client_type_id, window.getLoginType!()] : at);
   const game = (login: LoginKind) => ['game', numbers[login], types[login]];
 
-  test('a new player sees the logins of his edition, and a guest is never asked again', async () => {
+  test('a new player sees the logins of their edition, and a guest is never asked again', async () => {
     const app = await start({ market });
     const offered = (['guest', 'facebook', 'apple', 'google'] as const).filter((login) => app.placeOf(login));
     await app.tap('guest');
@@ -94,7 +94,7 @@ describe.each(['googleplay', 'appstore', 'microsoftstore'] as const)('trouble on
     { why: 'the configuration is empty', server: { 'dynamicConfig.json': {} }, sees: 'genericError' },
     { why: 'the game itself is missing', missing: 'game.js', sees: 'genericError' },
     { why: 'the plug-in that knows the device has crashed', query: { device: 'crash' }, sees: 'genericError' },
-  ])('$why: he is told, and then gets in as who he was', async ({ why, sees, ...trouble }) => {
+  ])('$why: they are told, and then get in as who they were', async ({ why, sees, ...trouble }) => {
     await (await start({ market })).tap('guest');
     const { guid } = app_vars;
     const app = await start({ market, ...trouble });
@@ -104,7 +104,7 @@ describe.each(['googleplay', 'appstore', 'microsoftstore'] as const)('trouble on
   });
 
   const extras = 'screen connection language tracking secureStorage attribution app push notifications appleStore sharing'.split(' ');
-  test.each(['error', 'missing', 'crash', 'silent'])('all that is only nice to have answers with %s: he gets in', async (answer) => {
+  test.each(['error', 'missing', 'crash', 'silent'])('all that is only nice to have answers with %s: they get in', async (answer) => {
     const app = await start({ market, query: Object.fromEntries(extras.map((name) => [name, answer])), missing: 'splash.webp' });
     await vi.advanceTimersByTimeAsync(60_000);
     await app.tap('guest');

@@ -104,7 +104,7 @@ export async function start({ market = 'googleplay', query = {}, config, server,
       const screen = window.__nativePreloader?.current;
       return isReloading ? 'reload' : scripts.length > 0 && (screen ?? 'splash') === 'splash' ? 'game' : screen;
     },
-    /** He tries, whether the button is there or not. */
+    /** They try, whether the button is there or not. */
     async tap(button: Picture): Promise<void> {
       const place = placeOf(button);
       if (place) for (const type of ['mousedown', 'mouseup']) touch(type, place);

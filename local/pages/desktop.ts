@@ -11,7 +11,7 @@ globalThis.plugins = pluginsFor(
   import.meta.env.DEV ? console.debug : () => {},
 );
 if (query['login'] === 'guest' && !localStorage.getItem('Settings_LastLoginTypeBackup'))
-  localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if he had played before
+  localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if they had played before
 
 const __onIntent = (detail: Intent) => document.dispatchEvent(new CustomEvent('intentParamsReceived', { detail }));
 Object.assign(globalThis, { __onIntent });

@@ -27,7 +27,7 @@ const logins = {
 const device = () => new Headless(server.address);
 const idOf = (session: Host) => Number(session.get(IGameSession).userId);
 
-/** One visit, in which he wins some coins. Says who he was. */
+/** One visit, in which they win some coins. Says who they were. */
 async function visit(playing: Promise<Host>): Promise<number> {
   const session = await playing;
   const player = idOf(session);
@@ -36,7 +36,7 @@ async function visit(playing: Promise<Host>): Promise<number> {
   return player;
 }
 
-test.each(Object.entries(logins))('a guest who logs in with %s keeps his game, and finds it on another device', async (_, login) => {
+test.each(Object.entries(logins))('a guest who logs in with %s keeps their game, and finds it on another device', async (_, login) => {
   const [phone, ann] = [device(), login(newId())];
   const guest = await visit(phone.play());
   const session = await phone.play(ann);
@@ -46,7 +46,7 @@ test.each(Object.entries(logins))('a guest who logs in with %s keeps his game, a
   expect([await visit(device().play(ann)), await visit(phone.play())]).toEqual([guest, guest]);
 });
 
-test('nobody loses his game to a login, and nobody gets that of another', async () => {
+test('nobody loses their game to a login, and nobody gets that of another', async () => {
   const [phone, tablet] = [device(), device()];
   const [ann, bo] = [logins.facebook(newId()), logins.facebook(newId())];
   const seen = [
@@ -54,7 +54,7 @@ test('nobody loses his game to a login, and nobody gets that of another', async 
     await visit(phone.play()),
     await visit(phone.play(ann)), // both have played
     await visit(phone.play()),
-    await visit(phone.play(bo)), // the guest is he
+    await visit(phone.play(bo)), // the guest is the same player
     await visit(phone.play(logins.apple(newId()))), // and so not the next one
   ];
   expect(seen.map((player) => seen.indexOf(player))).toEqual([0, 1, 0, 1, 1, 5]);
@@ -77,7 +77,7 @@ test('the accounts of our site go on with Facebook, the old ones with an account
   expect(await visit(device().play(logins.facebook(ann)))).toBe(old);
 });
 
-test('Google gives its code once: after that the device lets him in, also when his session is lost, until he logs out', async () => {
+test('Google gives its code once: after that the device lets them in, also when their session is lost, until they log out', async () => {
   const [phone, userId] = [device(), newId()];
   const player = await visit(phone.play(logins.google(userId)));
   const session = await phone.play(as(GOOGLE_PLAY_GAMES, { userId }));
@@ -100,7 +100,7 @@ test('tokens that the server has forgotten are replaced on the word of the platf
   expect([await visit(phone.play(ann)), phone.told]).toEqual([player, ['in', 'in']]);
 });
 
-test("the tokens of a page's last user let the next one not in as him", async () => {
+test("the tokens of a page's last user do not let the next one in", async () => {
   const browser = device();
   expect(await visit(browser.play(logins.hubsign(newId())))).not.toBe(await visit(browser.play(logins.hubsign(newId()))));
 });
@@ -121,7 +121,7 @@ test.each([
   expect(await answer.json()).toMatchObject({ errorCode: code });
 });
 
-test('a login tells what has brought the player at first, and what brings him now', async () => {
+test('a login tells what has brought the player at first, and what brings them now', async () => {
   const phone = device();
   await visit(phone.play({ link: 'glimmerbay://?ch=video&cmp=spring&src=' }));
   await visit(phone.play({ link: 'glimmerbay://?ch=mail&link=g%69ft&p1=100%' }));

@@ -73,7 +73,7 @@ export const controls = (game: Game, realtime: Realtime, faults: FaultInjector) 
   },
   /** The player's sessions are unknown from now on. */
   revoke: (player: number) => game.store.people.closeSessions(player),
-  /** So are the tokens of his accounts: only their platforms can let him in again. */
+  /** So are the tokens of their accounts: only their platforms can let them in again. */
   doubt: (player: number) => game.store.people.forgetTokens(player),
   trouble: (trouble: Trouble) => faults.add(trouble),
   calm: () => faults.clear(),

@@ -84,7 +84,7 @@ export class Realtime {
   }
 }
 
-/** What one player has not heard yet, and what he has said. It outlives his connections. */
+/** What one player has not heard yet, and what they have said. It outlives their connections. */
 class Mailbox {
   readonly links = new Set<Link>();
   readonly heard: Stomp[] = [];

@@ -5,7 +5,7 @@ import { type Known, People } from './people.ts';
 /** At least so many answers of each player are at hand for requests that come again. */
 const answersKept = 200;
 
-/** A player in memory, and what of him is not in the file yet. */
+/** A player in memory, and what of them is not in the file yet. */
 class SavedPlayer implements Row {
   player?: Row['player'];
   readonly changed = new Set<string>();
@@ -89,7 +89,7 @@ export class Store {
     return this.#file.all('SELECT what, id, coins, balance FROM journal WHERE player = ? AND coins <> 0 ORDER BY rowid', player);
   }
 
-  /** Whether any coin of his has come or gone. */
+  /** Whether any coin of theirs has come or gone. */
   hasPlayed(player: number): boolean {
     this.#save();
     return this.#file.all('SELECT 1 FROM journal WHERE player = ? AND coins <> 0 LIMIT 1', player).length > 0;

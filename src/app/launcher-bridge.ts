@@ -64,7 +64,7 @@ export const launcher = (app: Scope): Launcher => ({
 
 const readAt = Date.now();
 
-/** Leaves the event that ends the start, when the player has the game before him. */
+/** Leaves the event that ends the start, when the player has the game before them. */
 export function noteStart(): void {
   const { application_start_timestamp: began = Date.now(), client, mobile_market: target = '', funnel_id = '' } = app_vars;
   const [, browser = '', browser_version = ''] = /(Edg|Firefox|Chrome|Version)\/([\d.]+)/.exec(navigator.userAgent) ?? [];

@@ -38,7 +38,7 @@ const loadEngine = () =>
   });
 
 async function visitLobby(host: Host): Promise<number> {
-  host.on(Lobby.opened, () => void loadEngine().catch(() => {})); // told when he opens a machine
+  host.on(Lobby.opened, () => void loadEngine().catch(() => {})); // told when they open a machine
   return lobby(host);
 }
 

@@ -80,7 +80,7 @@ interface AppVars {
   branchHash?: string | null;
   download_webm?: unknown;
   language?: string;
-  /** The player was switched to his own language without having asked for it. */
+  /** The player was switched to their own language without having asked for it. */
   languageForced?: boolean;
   buildLanguage?: string;
   preferredLanguages?: readonly string[];

@@ -5,7 +5,7 @@ import { type Client, clientLocation } from './records.ts';
 
 const log = logger('ClientVersion', Category.INIT);
 
-/** Each holds a version: one that the player wants to have at once, and one that he has waited for in vain. */
+/** Each holds a version: one that the player wants to have at once, and one that they have waited for in vain. */
 export const UPDATE_FORCED_BY_USER = 'update_forced_by_user';
 export const REDUCED_SEVERITY_VERSION = 'reduced_severity_version';
 

@@ -14,9 +14,9 @@ export const Lobby = topic('GB.Lobby', {
   act: request<{ action: string; data: string }>('RunUserAction'),
   /** The player is in the hall. */
   opened: event('ArenaOpened'),
-  /** All that a machine shows is there, so many ms after he has asked for it. */
+  /** All that a machine shows is there, so many ms after they have asked for it. */
   downloaded: event<{ machine: number; ms: number }>('SlotGameResourceReady'),
-  /** He has chosen a machine. */
+  /** They have chosen a machine. */
   completed: event('ArenaComplete'),
   /** The hall is gone. */
   closed: event('ArenaClosed'),

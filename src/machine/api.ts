@@ -40,7 +40,7 @@ export const Machine = topic('GB.Machines', {
   spinFast: event<{ isFast: boolean }>('FastSpinSwitched'),
   /** Takes the player to another machine, or home. */
   leave: event<{ to?: number }>('BackToLobby'),
-  /** The player wants to spin and has too few coins. Whoever sells some says whether he has more now. */
+  /** The player wants to spin and has too few coins. Whoever sells some says whether they have more now. */
   tooFewCoins: request<{ totalBet: number }, boolean>('InsufficientBalance', false),
 });
 

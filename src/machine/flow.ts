@@ -20,7 +20,7 @@ const wins: Step<Slot> = [
 ];
 /** Where the player can't spin yet, the button cuts the show short. */
 const winsInSeries: Step<Slot> = [panel.stop, wins, panel.off];
-/** Who comes back into a series sees where he is before it goes on. */
+/** Who comes back into a series sees where they are before it goes on. */
 const lookAround = wait(1500);
 const endFreeSpins: Step<Slot> = [lines.clear, at('freeSpinsEnd'), reels.mode('regular')];
 const idle = at('idle');

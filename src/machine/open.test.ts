@@ -77,7 +77,7 @@ test('the bet leaves the balance at the press, and the win comes when the reels 
   expect(shown()).toBeGreaterThan(999_000);
 });
 
-test('who leaves in the middle of a spin has its win at once, and sees it when he comes back, once', async () => {
+test('who leaves in the middle of a spin has its win at once, and sees it when they come back, once', async () => {
   const { server, visit, run, tap, read, shown } = await sitDown();
   const first = await visit();
   server.force('win');

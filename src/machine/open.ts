@@ -54,7 +54,7 @@ export async function machineScreen(host: Host, machine: Recipe): Promise<number
   offer(host, MachineRightSlot, rightSide);
   offer(host, MachineButtonSlot, ownButton);
   host.publish(Machine.ready, { machine: machine.id });
-  slot.tick(0); // ready before the player sees it: he may press at once
+  slot.tick(0); // ready before the player sees it: they may press at once
   return (await host.next(Machine.leave)).to;
 }
 

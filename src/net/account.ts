@@ -59,13 +59,13 @@ export const AccountServer = server(
 
 /** A player whom the server has let in. */
 export interface Entered extends LoginAnswer {
-  /** He has just been registered. */
+  /** They have just been registered. */
   readonly isNew: boolean;
-  /** As the platform of his login knows him; empty for guests. */
+  /** As the platform of their login knows them; empty for guests. */
   readonly userSnId: string;
 }
 
-/** Logs the player in as his device says, and makes him a player if the server does not know him. */
+/** Logs the player in as their device says, and makes them a player if the server does not know them. */
 export const enter = (host: Host): Promise<Entered> =>
   withoutSession(host, (me) => (hasAccount(me.get(IDevice).loginMode) ? enterWithAccount(me) : enterAsGuest(me)));
 
@@ -77,7 +77,7 @@ export const enterAgain = (host: Host, userSnId: string, asksPlatform: boolean):
     return socialLogin(me, await register(me, loginMode, { ...credentials, userId: userSnId }, asksPlatform));
   });
 
-/** Only a server that does not know the guest makes him a new player. */
+/** Only a server that does not know the guest makes them a new player. */
 async function enterAsGuest(host: Host): Promise<Entered> {
   log.info('Starting SA login');
   try {

@@ -30,7 +30,7 @@ const Logins = savedOnDevice({
 const Visits = saved({ launchCount: int });
 
 /**
- * Logs the player in, however long it takes, and opens his session: `const session = await logIn(app)`.
+ * Logs the player in, however long it takes, and opens their session: `const session = await logIn(app)`.
  * `services` are what else the session has. It ends when the server no longer accepts the player.
  */
 export async function logIn(app: Host, services: readonly Registration[] = []): Promise<Host> {

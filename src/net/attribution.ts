@@ -9,7 +9,7 @@ const marks = ['ch', 'et', 'src', 'iid', 'cmp', 'afp', 'crt', 'pid', 'p1', 'p2',
 
 const Installation = savedOnDevice({ 'Attribution.FirstMarks': maybe(text) });
 
-/** What has brought the player to the game at first, and with "_c" what brings him now. Marks that are missing are left out. */
+/** What has brought the player to the game at first, and with "_c" what brings them now. Marks that are missing are left out. */
 export function attributionOf(host: Host): Record<string, string> {
   const link = host.get(IDevice).link ?? '';
   const now = pairsIn(link, marks);

@@ -3,9 +3,9 @@ import type { Gives } from '../runtime/inject.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { type LoginMode, loginModes } from './login-modes.ts';
 
-/** What the player's login has given him to show who he is. A guest has nothing of it. */
+/** What the player's login has given them to show who they are. A guest has nothing of it. */
 export interface Credentials {
-  /** As the login's platform knows him. */
+  /** As the login's platform knows them. */
   readonly userId?: string | undefined;
   readonly name?: string | undefined;
   readonly firstName?: string | undefined;
@@ -65,7 +65,7 @@ export function ownFootprint(): string {
   return footprint;
 }
 
-/** A guest in a browser. He is the same one as long as the browser keeps its data. */
+/** A guest in a browser. They are the same one as long as the browser keeps its data. */
 const browser = (): Device => ({
   edition: 'web',
   version,

@@ -6,9 +6,9 @@ import type { SocialPlatform } from './login-modes.ts';
 export interface Launcher {
   /** They hear of each login and new session; of one that has failed without a player. */
   loginCompleted(player?: { readonly userId: string; readonly sessionId: string }): void;
-  /** The player wants to go on with this login. If it works, the game begins anew and takes his progress along. */
+  /** The player wants to go on with this login. If it works, the game begins anew and takes their progress along. */
   connect(platform: SocialPlatform): Promise<void>;
-  /** Begins anew, and asks the player how he wants to log in. */
+  /** Begins anew, and asks the player how they want to log in. */
   logOut(): Promise<void>;
   /** When the player has tapped the icon, in ms since 1970, and by which id the events since then belong together. */
   readonly start?: { readonly at: number; readonly funnelId: string };

@@ -19,7 +19,7 @@ import { forgetTokens } from './registration.ts';
 const Maintenance = config({ MAINTENANCE_GLOBAL: flag, MAINTENANCE_CLIENT_TYPES: list(int) });
 
 const patience = 1000; // ms between two attempts, if the player taps faster
-const maintenanceMs = 60_000; // until the next attempt, if he does not tap at all
+const maintenanceMs = 60_000; // until the next attempt, if they do not tap at all
 
 function isMaintenance(app: Host): boolean {
   const { MAINTENANCE_GLOBAL: forAll, MAINTENANCE_CLIENT_TYPES: types } = app.get(Maintenance);
@@ -31,7 +31,7 @@ export function refuseInMaintenance(app: Host): void {
   if (isMaintenance(app)) throw new Refused('login', 503, refusals.maintenance, 'maintenance');
 }
 
-/** What the player sees when the server lets him not in, by its error code. */
+/** What the player sees when the server does not let them in, by its error code. */
 const answers: Readonly<Record<number, (host: Host, refusal: Refused) => Promise<unknown>>> = {
   async [refusals.maintenance](host) {
     const seen = say(host, 'titleTxtOhNoText', ['line1TxtWeAreCurrentlyText', 'line3TxtTryAgainLaterText'], 'btnNameReconnectText');
@@ -51,7 +51,7 @@ const answers: Readonly<Record<number, (host: Host, refusal: Refused) => Promise
   },
 };
 
-/** When the player has seen why he cannot come in, it is worth another try. */
+/** When the player has seen why they cannot come in, it is worth another try. */
 export async function explain(app: Host, error: unknown): Promise<void> {
   const me = app.at(app.get(optional(Screen))?.errors);
   const answer = error instanceof Refused && answers[error.code];

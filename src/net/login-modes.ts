@@ -18,7 +18,7 @@ const abilities = [
 ] as const;
 type Ability = (typeof abilities)[number];
 
-/** How the player has logged in, and what may be offered to him therefore. */
+/** How the player has logged in, and what may be offered to them therefore. */
 export type LoginMode = { readonly id: number; readonly socialPlatform: SocialPlatform } & Readonly<Record<Ability, boolean>>;
 
 const mode = (id: number, socialPlatform: SocialPlatform, ...can: readonly Ability[]): LoginMode => ({

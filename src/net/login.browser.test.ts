@@ -4,7 +4,7 @@ import { test } from '../../tools/browser-test.ts';
 
 const hall = '//games//*[@text]';
 
-test('a guest who connects his phone to Facebook goes on with his own game', async ({ open, server: { control } }) => {
+test('a guest who connects their phone to Facebook goes on with their own game', async ({ open, server: { control } }) => {
   const player = await open('phone.html?market=googleplay&login=guest');
   await player.see(hall);
   const guest = await player.me();

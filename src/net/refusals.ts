@@ -3,8 +3,8 @@ export const refusals = {
   unknownAccount: -705,
   restricted: 1,
   maintenance: 2,
-  /** His platform does not vouch for him, or no longer. */
+  /** Their platform does not vouch for them, or no longer. */
   doubted: 3,
-  /** This edition is not for him. */
+  /** This edition is not for them. */
   blocked: 4,
 } as const;

@@ -16,7 +16,7 @@ const Tokens = {
 export type Tokens = Of<typeof Tokens>;
 const Apple = { identityToken: maybe(text), authorizationCode: maybe(text), firstName: maybe(text), lastName: maybe(text) };
 
-/** The account service: it asks the platforms whether the player is who he says. */
+/** The account service: it asks the platforms whether the player is who they say. */
 export const RegistrationServer = server('stage_data:user_service_path', {
   facebook: post('facebook/registration', { facebookAccessToken: maybe(text), facebookOpenIdToken: maybe(text) }, Tokens),
   appleToken: post('apple/registration/identitytoken', Apple, Tokens),
@@ -59,8 +59,8 @@ function keep(host: Host, mode: LoginMode, tokens?: Tokens): void {
 export const forgetTokens = (host: Host): void => keep(host, loginModes.NONE);
 
 /**
- * The tokens of the player's account. What the platforms give him is good for a short time or for one use,
- * so who was here before shows his refresh token first, unless `asksPlatform`.
+ * The tokens of the player's account. What the platforms give them is good for a short time or for one use,
+ * so who was here before shows their refresh token first, unless `asksPlatform`.
  */
 export async function register(host: Host, mode: LoginMode, credentials: Credentials, asksPlatform = false): Promise<Tokens> {
   const anew = () => registrations[mode.socialPlatform]!(host, credentials);

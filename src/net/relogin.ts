@@ -22,7 +22,7 @@ const Settings = config({
 
 /**
  * `await host.get(relogin)(reason)`: a new session for the same player. Those who ask meanwhile wait for the same one.
- * If there is none for him, the game begins anew at the login, which tells him why.
+ * If there is none for them, the game begins anew at the login, which tells them why.
  */
 export const relogin = perSession((session) =>
   shared(session, async (me, reason: string) => {

@@ -29,7 +29,7 @@ const MatchServer = server(
   'SIMPLE',
 );
 
-/** The host of a logged-in player, with all that talks to the server for him. */
+/** The host of a logged-in player, with all that talks to the server for them. */
 export function openSession(app: Host, player: Entered, services: readonly Registration[]): Host {
   const session: Host = app.open('Authenticated', [
     provide(IGameSession, () => new GameSession(player, app.get(IDevice))),

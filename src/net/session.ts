@@ -11,9 +11,9 @@ export class GameSession {
   readonly userId: string;
   readonly loginMode: LoginMode;
   readonly clientType: number;
-  /** As the platform of his login knows him; empty for guests. */
+  /** As the platform of their login knows them; empty for guests. */
   readonly userSnId: string;
-  /** Who he is among his friends, if his login tells. */
+  /** Who they are among their friends, if their login tells. */
   readonly profile: { readonly id: string; readonly name: string } | undefined;
   /** The game has been installed from the web. */
   readonly isPwaClient: boolean;

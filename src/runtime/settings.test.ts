@@ -7,7 +7,7 @@ import { IAppSettingsProvider, IGamerSettings, saved, savedOnDevice, settingsIn 
 const Login = savedOnDevice({ lastLogin: text, token: maybe(text) });
 const Notes = saved({ hasSeenTutorial: flag, lastGame: int });
 
-test('each player has settings of his own, the device has others, and both outlive a restart', () => {
+test('each player has settings of their own, the device has others, and both outlive a restart', () => {
   const storage = new StorageStub();
   const start = (user: string) => {
     const app = new Scope('root').add(provide(IAppSettingsProvider, () => settingsIn(storage)));

@@ -31,7 +31,7 @@ export class ExternalApi {
 
   constructor(private readonly device: Pick<Device, 'edition' | 'loginMode'>) {}
 
-  /** Whoever has logged the player in forgets him: the scripts before the game, or the site around it. */
+  /** Whoever has logged the player in forgets them: the scripts before the game, or the site around it. */
   async logOut(): Promise<void> {
     const { edition, loginMode } = this.device;
     if (edition !== 'web') {

@@ -21,7 +21,7 @@ const tipMs = 5000;
 /** Milliseconds in which the bar makes two thirds of the way to where it should be. */
 const inertia = 180;
 
-/** Covers everything until the player can see where he is. */
+/** Covers everything until the player can see where they are. */
 export class LoadingScreen implements Disposable {
   /** How much is done, from 0 to 1. */
   done = 0;

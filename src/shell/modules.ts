@@ -9,7 +9,7 @@ const log = logger('Modules', Category.FEATURE);
 
 const patience = 15_000; // ms that the lobby waits for early features without which it can open
 
-/** What every player needs before the lobby comes while he logs in. */
+/** What every player needs before the lobby comes while they log in. */
 export function fetchAhead(modules: readonly Module[]): void {
   for (const { early, flags, when, load } of modules) if (early && flags?.length === 0 && !when) load().catch(() => {}); // told when it starts
 }

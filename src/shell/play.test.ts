@@ -87,7 +87,7 @@ async function logIn({ modules = {}, broken = {}, ...parts }: Setup) {
   };
 }
 
-test('the player is in one room at a time, and nothing outlasts his session', async () => {
+test('the player is in one room at a time, and nothing outlasts their session', async () => {
   const player = await logIn({ modules: { all: { flags: [] } }, link: async () => 11 });
   expect([await player.next(), await player.go(7), await player.go(), await player.go(1), await player.logOut()]).toEqual([
     '+all, +machine 11',
@@ -165,7 +165,7 @@ test('the code of a feature is not loaded while it is off or has no use, and the
   await player.logOut();
 });
 
-test('broken features harm no other, and the player hears of them once, when he is back in the lobby', async () => {
+test('broken features harm no other, and the player hears of them once, when they are back in the lobby', async () => {
   const load = vi.fn<Module['load']>(fails);
   const player = await logIn({ modules: { one: { flags: [], load }, two: { flags: [], load }, Quest: {} }, link: async () => 1 });
   expect([await player.next(), await player.switchOn('Quest'), load.mock.calls.length]).toEqual(['+machine 1', '+Quest', 2]);

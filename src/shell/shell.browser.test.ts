@@ -57,7 +57,7 @@ test('a player whom the server has forgotten is logged in again, and goes on', a
   expect(await player.see('//nextTxt')).toMatchObject({ type: 'TEXT' });
 });
 
-test('a guest logs out, and is the same one when he comes back', async ({ open }) => {
+test('a guest logs out, and is the same one when they come back', async ({ open }) => {
   const player = await open();
   await player.tap('//menuBtn');
   const me = await player.me();

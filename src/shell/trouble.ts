@@ -23,7 +23,7 @@ export async function giveUp(session: Host, error: unknown): Promise<never> {
   return restart(session);
 }
 
-/** The player is on his way back to the lobby, and reads why. */
+/** The player is on their way back to the lobby, and reads why. */
 export function tellOfMachine(session: Host, error: unknown): void {
   if (error instanceof CodeMissing) tellOfMissingCode(session);
   else session.start((me) => aboveAll(me).show(GenericErrorPopup, { line: 'machine_failed' }));

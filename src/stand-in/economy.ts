@@ -1,4 +1,4 @@
-/** What a new player has, and how fast he gets on. Coins that are played are points of experience. */
+/** What a new player has, and how fast they get on. Coins that are played are points of experience. */
 export const economy = {
   coins: 1_000_000,
   level: 1,

@@ -42,7 +42,7 @@ export const statusOf = ({ coins, level, experience, changes }: Player): Status 
   changes,
 });
 
-/** One line of a player's journal: a request, its answer, and what it did to his coins. */
+/** One line of a player's journal: a request, its answer, and what it did to their coins. */
 export interface Entry {
   readonly what: string;
   /** By which the request is known if it comes again. */
@@ -54,12 +54,12 @@ export interface Entry {
 
 /** Where a player is saved: in rows of a database, or in the memory of a test. */
 export interface Row {
-  /** The text of one thing that is kept of him; of himself under "player". */
+  /** The text of one thing that is kept of them; of themselves under "player". */
   read(name: string): string | undefined;
   answered(id: string): string | undefined;
   /** Saves all of it, or nothing. */
   write(parts: Texts, entry: Entry): void;
-  /** The player as his last request left him. */
+  /** The player as their last request left them. */
   player?: Loaded | undefined;
 }
 export type Texts = readonly (readonly [name: string, text: string])[];
@@ -116,7 +116,7 @@ export function answerTo(row: Row, work: (player: Player) => unknown, what: stri
     row.write(textsOf(player, used), { what, id, answer, coins: player.coins - coins, balance: player.coins });
     return answer;
   } catch (error) {
-    row.player = undefined; // the next request reads him as he was
+    row.player = undefined; // the next request reads them as they were
     throw error;
   }
 }

@@ -73,13 +73,13 @@ test('whatever happens on the way, the game comes back and no coin is lost or ma
   const happenings = random.shuffle(Object.entries(faults));
   for (const [i, { name, take, goal }] of walk.steps.entries()) {
     const [fault, happen] = happenings[i % happenings.length]!;
-    const step = () => player.until(`until he ${name}, although ${fault}`, async () => !(await dismiss()) && take());
+    const step = () => player.until(`until the player ${name}, although ${fault}`, async () => !(await dismiss()) && take());
     const trouble = () => player.until(`until ${fault}`, () => happen(player, server).then(() => true)); // a page that loads has no canvas yet
     const isReload = name === 'comes again'; // a script that runs in the page while it goes may never answer
     await (isReload ? step().then(trouble) : Promise.all([soon(step), soon(trouble)]));
-    await player.until(`for ${goal} after he ${name}, although ${fault}`, async () => {
+    await player.until(`for ${goal} after the player ${name}, although ${fault}`, async () => {
       if (await player.sees(goal)) return true;
-      if (!(await dismiss()) && !isReload) await take(); // he tries again
+      if (!(await dismiss()) && !isReload) await take(); // they try again
       return false;
     });
   }

@@ -3,16 +3,16 @@ import { test } from '../../tools/browser-test.ts';
 import { FirstMinutes } from '../../tools/first-minutes.ts';
 
 test.for(['', 'web.html?edition=guest', 'phone.html?market=googleplay&login=guest'])(
-  'a stranger plays, and finds his coins again: /%s',
+  'a stranger plays, and finds their coins again: /%s',
   async (address, { open, server }) => {
     const player = await open(address);
     const walk = new FirstMinutes(player, server);
     const me = await player.me();
     const coinsAfter: Record<string, number> = {};
     for (const { name, take, goal } of walk.steps) {
-      await player.until(`until he ${name}`, take);
+      await player.until(`until the player ${name}`, take);
       await player.see(goal);
-      if (name !== 'wins free spins') await player.until(`for all coins after he ${name}`, () => walk.showsAllCoins());
+      if (name !== 'wins free spins') await player.until(`for all coins after the player ${name}`, () => walk.showsAllCoins());
       coinsAfter[name] = (await server.control.status(me)).balance;
     }
     expect(coinsAfter['collects the bonus']).toBeGreaterThan(1_000_000);

@@ -63,7 +63,7 @@ export class Content {
     this.game.resized.add(() => void this.#refine().catch((error) => log.warn('The finer pictures have not come', error)));
   }
 
-  /** Loads a package. It stays at least until whoever has opened it disposes of what he got. */
+  /** Loads a package. It stays at least until whoever has opened it disposes of the handle. */
   async open(id: string, urgency = NOW): Promise<Disposable> {
     await this.#listed;
     const held: Held = this.#packages.get(id) ?? { pack: new AssetPackage(), holders: 0, loaded: undefined };

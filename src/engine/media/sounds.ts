@@ -91,7 +91,7 @@ export class Sounds {
     return sound;
   }
 
-  /** Music that goes on until it is disposed of. Whoever asks last is heard; after him, the one before. */
+  /** Music that goes on until it is disposed of. Whoever asks last is heard; after that, the one before. */
   music(name: string): Disposable {
     const wish = { name };
     this.#wanted.push(wish);

@@ -41,7 +41,7 @@ export interface Layout {
   childLeft?(node: SceneNode): void;
 }
 
-/** For nodes whose owner calls `place` himself: they keep their box, whatever they show. */
+/** For nodes whose owner calls `place` itself: they keep their box, whatever they show. */
 export const byHand: Layout = { contentResized() {} };
 
 const none: readonly SceneNode[] = [];

@@ -23,7 +23,7 @@ export interface Platform {
   fit(): Insets;
   /** Called when `fit` would answer something new. */
   onResize(call: () => void): void;
-  /** Called when the player leaves the game, and when he comes back. */
+  /** Called when the player leaves the game, and when they come back. */
   onLeave(call: (hasLeft: boolean) => void): void;
   /** Tells the game what fingers, mouse and keys do. */
   listen(game: Game): void;

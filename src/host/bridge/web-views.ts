@@ -65,7 +65,7 @@ interface LoyaltyPopup {
   onDataFromPopupCallback: ((message: string) => void) | undefined;
 }
 interface CaptchaPage {
-  /** Whether the player has passed; he may also turn back. */
+  /** Whether the player has passed; they may also turn back. */
   open(...settings: unknown[]): Promise<boolean>;
   openPromise: ((hasPassed: boolean) => void) | undefined;
 }

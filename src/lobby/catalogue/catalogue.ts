@@ -102,7 +102,7 @@ export class Games {
     this.updated.emit();
   }
 
-  /** The player's favourites, in his order. Those that the catalogue lacks are left out. */
+  /** The player's favourites, in their order. Those that the catalogue lacks are left out. */
   updateFavoritesIds(ids: readonly number[]): void {
     this.#byType.set('favorites', this.#markAll('favorite', ids));
     this.changed.emit();

@@ -6,7 +6,7 @@ import { Lobby } from '../api.ts';
 import { games } from '../catalogue/catalogue.ts';
 import { tellLevel } from './launch.ts';
 
-/** The machine that a link asks for, if it is open to the player. Otherwise he lands in the lobby. */
+/** The machine that a link asks for, if it is open to the player. Otherwise they land in the lobby. */
 export async function follow(session: Host, machine: number | undefined): Promise<number | undefined> {
   const game = machine === undefined ? undefined : session.get(games).getById(machine);
   if (!game) return undefined;

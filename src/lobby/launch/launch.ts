@@ -17,10 +17,10 @@ const log = logger('Launch', Category.APPLICATION);
 
 /** The way out of the lobby: machines that the player opens. */
 export const door = perSession(() => new Signal<number>());
-/** The machine that he has chosen last. While a popup or the way there goes on, taps on others do nothing. */
+/** The machine that they have chosen last. While a popup or the way there goes on, taps on others do nothing. */
 const choice = perSession((): { machine?: GameModel; isGoingOn: boolean } => ({ isGoingOn: false }));
 
-/** Opens a machine, if it is there for the player. `tile` is where he has seen it. */
+/** Opens a machine, if it is there for the player. `tile` is where they have seen it. */
 export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Promise<{ isLaunched: boolean }> {
   const known = host.get(games);
   await host.wait(known.ready());
@@ -31,7 +31,7 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
   log.info(`Game ${game.gameId} clicked`);
   chosen.machine = game;
   if (isUnlocked) await download(host, game);
-  if (chosen.machine !== game || chosen.isGoingOn) return { isLaunched: false }; // he has changed his mind meanwhile
+  if (chosen.machine !== game || chosen.isGoingOn) return { isLaunched: false }; // they have changed their mind meanwhile
   chosen.isGoingOn = true;
   try {
     if (isUnlocked) await goIn(host, game, tile);

@@ -8,7 +8,7 @@ const dot = (i: number) =>
     state: 'hop',
   });
 
-/** The player is on the way from the hall to a machine: its heroes come near, and he goes through them. */
+/** The player is on the way from the hall to a machine: its heroes come near, and they go through them. */
 export default scene(
   'Lobby/sceneOpening.object',
   container(

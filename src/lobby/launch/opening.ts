@@ -20,7 +20,7 @@ const Opening = sceneView('Lobby/sceneOpening.object', {
   name: label('nameTxt'),
 });
 
-/** Milliseconds: then something has gone wrong, and the player wants to see where he is. */
+/** Milliseconds: then something has gone wrong, and the player wants to see where they are. */
 const patience = 60_000;
 
 /**

@@ -151,7 +151,7 @@ export const tips = (theme: string): Child => [
 ];
 
 const zoneColours = ['#6ae4ff', '#8dff6a', '#ffd040', '#ff6a5a'];
-/** The more of his coins the player bets, the more of these lamps are lit. */
+/** The more of their coins the player bets, the more of these lamps are lit. */
 const zoneLamps = row(
   {
     id: 'betZonesStates',

@@ -7,7 +7,7 @@ import type { Slot } from '../slot.ts';
 /** From the press until all is shown: which machine it is, and what stood on its reels before. */
 const Spinning = saved({ SpinningMachine: int, ReelsBeforeSpin: text });
 
-/** Who has left in the middle of a spin finds its win in the balance. When he comes back, he sees where it is from. */
+/** Who has left in the middle of a spin finds its win in the balance. When they come back, they see where it is from. */
 export function showMissedWin(host: Host, slot: Slot): void {
   const mark = host.get(Spinning);
   const reels = () => slot.spin.fields.join();

@@ -31,7 +31,7 @@ export function connectionTrouble(host: Host, slot: Slot): void {
   });
 }
 
-/** Who has too few coins is offered a bet that he can pay, or more coins, or at least hears why nothing happens. */
+/** Who has too few coins is offered a bet that they can pay, or more coins, or at least hears why nothing happens. */
 export function lowBalance(host: Host, slot: Slot): void {
   const help = shared(host, async (me, totalBet: number) => {
     const isBet = totalBet === slot.entries.get(bet);

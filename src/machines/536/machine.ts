@@ -17,7 +17,7 @@ const { afterReelsStop: wildsFall, ...wilds } = randomWilds([1, 2], [2, 3], [3, 
 /** The fewer free spins, the more wilds fall in each. All three are worth about the same. */
 const series = [15, 7, 4].map((freeSpins, mode) => ({ freeSpins, mode }));
 
-/** The player chooses his free spins, wilds fall in them, and the spotlights announce every jackpot. */
+/** The player chooses their free spins, wilds fall in them, and the spotlights announce every jackpot. */
 export const m536 = machine(
   536,
   scenario('scenes', {

@@ -15,7 +15,7 @@ test('coins step down with their values until they fall off, and wait while the 
   const [[, high], [, middle]] = (await coinsAfter('nudgingCoins')) as [string[], string[]];
   expect(await coinsAfter('nothing')).toEqual([['P_1_1', high], ['P_2_2', middle]]); // prettier-ignore
 
-  screen.choice = 1; // he stays with the new bet
+  screen.choice = 1; // they stay with the new bet
   slot.chooseBet(2000);
   expect([...screen.opened]).toEqual([betPopup]);
   expect(await coinsAfter('nothing')).toEqual([]);
@@ -25,7 +25,7 @@ test('coins step down with their values until they fall off, and wait while the 
   expect([await coinsAfter('nothing'), await coinsAfter('nothing')]).toEqual([[['P_1_2', high]], []]);
 });
 
-test('who is told of the coins that he leaves behind can go back to them', async () => {
+test('who is told of the coins that they leave behind can go back to them', async () => {
   const { spin, slot } = await sitDownAt(664);
   await spin('nudgingCoins');
   slot.chooseBet(10_000);

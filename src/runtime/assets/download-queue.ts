@@ -8,7 +8,7 @@ const afterError = 15_000; // ms
 
 /**
  * Fetches packages in the background, one at a time. What was asked for last comes first, since the player
- * will need it sooner than what he has left behind. Nothing more is fetched while the device wants to save data.
+ * will need it sooner than what they have left behind. Nothing more is fetched while the device wants to save data.
  */
 export class RemoteResourceDownloadQueue {
   readonly downloadStarting = new Signal<string>();

@@ -32,7 +32,7 @@ export interface Route {
   readonly headers?: Readonly<Record<string, string>>;
 }
 
-/** Long, since a phone that wakes up needs time to find its network. Whoever is less patient stops waiting by himself. */
+/** Long, since a phone that wakes up needs time to find its network. Whoever is less patient stops waiting by themselves. */
 const timeoutOf = (envelope: Envelope) => (envelope === 'CLIENT_API' ? 150_000 : 100_000);
 const pauses = [500, 2000, 5000];
 /** Asked so often that it would always be the last answer. */
@@ -47,7 +47,7 @@ export class Conveyor implements IRequestConveyor {
 
   constructor(private readonly route: Route) {}
 
-  /** The last two answers, for a player who asks the support. What they hold is his own matter, and not in here. */
+  /** The last two answers, for a player who asks the support. What they hold is their own matter, and not in here. */
   get lastResponses(): string {
     return this.#answers.join('\r\n');
   }

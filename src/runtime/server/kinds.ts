@@ -105,7 +105,7 @@ export type PaymentPageType =
   | 'TUMBLEFOLD_BOOSTER'
   | 'UNKNOWN';
 
-/** Where the player was when he decided to buy. */
+/** Where the player was when they decided to buy. */
 export type TransactionSourceType =
   | 'BOTTOM_BANNER'
   | 'CARD_PICK_MFE_PURCHASE'

@@ -35,7 +35,7 @@ test.each([
   { why: 'it cannot be had', versions: { versions: offered('6.6', { severity: 'Critical' }) }, plays: '1.1', later: '6.6' },
   { why: 'the player has asked for it', versions: { versions: offered('1.2') }, kept: UPDATE_FORCED_BY_USER, plays: '1.2' },
   {
-    why: 'he has waited for it once',
+    why: 'they have waited for it once',
     versions: { versions: offered('1.2', { severity: 'Critical' }) },
     kept: REDUCED_SEVERITY_VERSION,
     plays: '1.1',

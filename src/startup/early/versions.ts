@@ -74,7 +74,7 @@ export async function chooseClient({ versions, embedded, loaded, level, download
       return { client: await download(version), severity };
     } catch (error) {
       log.error(`Version ${version} can't be had; ${previous.version} goes on.`, error);
-      localStorage.setItem(REDUCED_SEVERITY_VERSION, version); // so that he doesn't wait for it at every start
+      localStorage.setItem(REDUCED_SEVERITY_VERSION, version); // so that they don't wait for it at every start
       plan(version);
     }
   return { client: previous, severity };

@@ -54,7 +54,7 @@ async function deviceLanguage(): Promise<string> {
   return (preferred || env.language).slice(0, 2).toLowerCase();
 }
 
-/** The player has chosen for himself. */
+/** The player has chosen for themselves. */
 export function speak(language: string): void {
   app_vars.language = language;
   localStorage.setItem(keys.chosen, language);
@@ -65,7 +65,7 @@ export function hearLink(link: string): void {
   if (link.includes(keys.internal)) localStorage.setItem(keys.internal, String(!link.includes(`${keys.internal}Clean`)));
 }
 
-/** A language as it is for this player: with the shares of those like him for whom it is open, and who are switched to it. */
+/** A language as it is for this player: with the shares of those like them for whom it is open, and who are switched to it. */
 interface Open extends Pick<Language, 'isoCode' | 'name'> {
   readonly platformParams: Of<typeof Opening> & { readonly percentage: number; readonly percentageForced: number };
 }

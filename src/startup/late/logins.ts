@@ -135,7 +135,7 @@ function rememberFallback(isOne: boolean): void {
   settings.set(keys.fallback, isOne);
 }
 
-/** The player ties his account to another login, from inside the game. If that fails, all stays as it was. */
+/** The player ties their account to another login, from inside the game. If that fails, all stays as it was. */
 export async function connect(kind: LoginKind): Promise<void> {
   await logins[kind].run(false);
   setLoginType(logins[kind].type);
@@ -146,7 +146,7 @@ export async function connect(kind: LoginKind): Promise<void> {
 export const tryToConnect = (kind: LoginKind): Promise<void> =>
   connect(kind).catch((error: unknown) => log.warn(`The player stays without ${kind}`, error));
 
-/** The next start asks the player how he wants to log in. */
+/** The next start asks the player how they want to log in. */
 export function logOut(): void {
   localStorage.setItem('is_auto_load', 'false');
   setLoginType(LoginType.NOT_CHOSEN);

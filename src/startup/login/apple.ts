@@ -33,7 +33,7 @@ export function prepareApple(): void {
     isEnabledByPercentage(Math.trunc(configNumber('user_service:applesignin_use_authcode_enabled_percentage')));
 }
 
-/** Logs the player in. One who was logged in the last time is asked nothing, unless Apple doubts him. */
+/** Logs the player in. One who was logged in the last time is asked nothing, unless Apple doubts them. */
 export async function apple(isKnown: boolean): Promise<void> {
   const plug = plugin('apple');
   if (!plug || !isAppleOffered()) throw new Error('This device has no Sign in with Apple.');
@@ -53,7 +53,7 @@ async function isValid(id: string): Promise<boolean> {
   } catch (error) {
     if ((error as AppleError | undefined)?.code !== revoked) return false;
     logOut();
-    throw new Cancelled('his Apple login');
+    throw new Cancelled('their Apple login');
   }
 }
 const logOut = () => tell('requestLogout');

@@ -13,7 +13,7 @@ const keys = {
 /** Links of dubious origin carry one of these. */
 const marks = { everybody: 'dgfxdsyzy', guests: 'kipxpiarbw' };
 
-/** Lets the player pass once he has shown that he is human, if that is asked of him. `false`: he has turned back. */
+/** Lets the player pass once they have shown that they are human, if that is asked of them. `false`: they have turned back. */
 export async function isHuman(login: 'guest' | 'facebook'): Promise<boolean> {
   const { Captcha } = globalThis;
   if (!edition.can('captcha') || !Captcha || localStorage.getItem(keys.passed) === 'true') return true;

@@ -118,7 +118,7 @@ function isShortLived(expiresIn: string): boolean {
   return seconds !== undefined && more.length === 0 && Number.parseInt(seconds, 10) <= day;
 }
 
-/** A token that lasts, so that the player need not log in again tomorrow. Without it he plays all the same. */
+/** A token that lasts, so that the player need not log in again tomorrow. Without it they play all the same. */
 async function exchange(token: string, about: { readonly expires_in: string; readonly hash_key: string }): Promise<void> {
   const failed = (event: 'EXCHANGE' | 'UPDATE') => (error: unknown) => {
     log.warn('The short-lived token stays in use', error);

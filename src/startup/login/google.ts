@@ -56,7 +56,7 @@ export async function google(isKnown: boolean): Promise<void> {
     );
     Object.assign(app_vars, { user_sn_id: playerId, social_name: displayName });
   } catch (error) {
-    log.warn('The player stays without his name', error);
+    log.warn('The player stays without their name', error);
   }
 }
 

@@ -19,7 +19,7 @@ const edge = 28;
 const gap = 10;
 const easing = 0.2;
 
-/** The player picks a language, and has it when he taps OK. The panel is as large as the choice. */
+/** The player picks a language, and has it when they tap OK. The panel is as large as the choice. */
 export function languagesLayer(screen: LanguageScreen): Layer {
   let chosen: string | undefined;
   const scrolling = new Scrolling();

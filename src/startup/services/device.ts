@@ -24,7 +24,7 @@ export const deviceInfo = {
   densityBucket: '',
   /** Megabytes. */
   memory: 0,
-  /** Changes while the player is on his way. */
+  /** Changes while the player is on their way. */
   carrier: { prev: '', current: '', isConnect: true },
 };
 

@@ -9,7 +9,7 @@ import { newGuid, storedOnce } from './stored.ts';
 const log = logger('Identity', Category.INIT);
 
 /**
- * The device's own id, by which the server knows a guest and all that is his. It lies in several places, and any of them
+ * The device's own id, by which the server knows a guest and all that is theirs. It lies in several places, and any of them
  * is enough: whoever has lost all but one is still the same player.
  */
 export async function findGuid(): Promise<string> {

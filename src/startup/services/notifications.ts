@@ -73,7 +73,7 @@ export function listenToPushes(isEnabled: boolean): void {
   });
 }
 
-/** The system asks the player whether he wants them. */
+/** The system asks the player whether they want them. */
 export function registerPushes(): void {
   if (edition.platform === 'ios') push()?.register();
   if (edition.platform === 'android') push()?.requestPermission();

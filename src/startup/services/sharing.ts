@@ -21,7 +21,7 @@ export const prepareSharing = (): Promise<void> =>
     can.knowWhatsApp = await plug.isWhatsAppSupported();
   });
 
-/** Lets the player send texts with his own apps. */
+/** Lets the player send texts with their own apps. */
 export const sharing = {
   sendSms: (text: string): void => sender()?.sendSms(text),
   sendEmail: (title: string, body: string): void => sender()?.sendEmail(title, body),

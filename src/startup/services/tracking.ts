@@ -1,4 +1,4 @@
-/** Whether advertisers may follow the player. On iOS the system asks him, once. */
+/** Whether advertisers may follow the player. On iOS the system asks them, once. */
 import { ask, plugin, TrackingStatus, tryToAsk } from '../../host/plugins.ts';
 import { readAdvertisingId } from './device.ts';
 
@@ -16,7 +16,7 @@ export async function askForTracking(): Promise<void> {
   app_vars.idfa_system_popup_value = bits.shown | (answers[await getIdfaInfo()] ?? bits.restricted);
 }
 
-/** What the player has answered. With a yes, the game has his advertising id afterwards. */
+/** What the player has answered. With a yes, the game has their advertising id afterwards. */
 export async function getIdfaInfo(): Promise<TrackingStatus> {
   await readAdvertisingId();
   return (await tryToAsk('tracking', (plug) => plug.getStatus())) ?? TrackingStatus.NOT_DETERMINED;

@@ -6,7 +6,7 @@ export const DynamicClient = topic('GB.DynamicClient', {
     clientCanBeDynamicallyUpdated: false,
     needToNotifyUserAboutUpdate: false,
   }),
-  /** Tells the player that there is one, and updates if he wants to. Answers whether he did. */
+  /** Tells the player that there is one, and updates if they want to. Answers whether they did. */
   showUpdate: request<void, boolean>('ShowDynamicUpdatePopup', false),
   /** The same for what the player cannot have without it. If the game can't bring it by itself, it leads to the store. */
   showUpdateRequired: request<void, boolean>('ShowUpdateRequiredPopup', false),

@@ -31,7 +31,7 @@ async function update(host: Host): Promise<void> {
   else updates.install(newestOf(await host.ask(versions))?.version);
 }
 
-/** The player has what he came for; now the line is free for the next version. */
+/** The player has what they came for; now the line is free for the next version. */
 async function loadNext(host: Host): Promise<void> {
   await host.next(Lobby.opened);
   host.get(IDevice).updates?.loadClientBundle();

@@ -21,7 +21,7 @@ export const measureDownloads = (host: Host) =>
     ({ machine, ms }) => ms > shortestDownload && measured(host, 'client_machine_resource_download_time', ms, machine),
   );
 
-/** From the way in until the player may spin; not if he has looked elsewhere meanwhile. */
+/** From the way in until the player may spin; not if they have looked elsewhere meanwhile. */
 export async function measureOpening(host: Host): Promise<void> {
   const began = now();
   const [what, event] = await host.choice({ ready: Machine.ready, left: host.get(Game).paused });

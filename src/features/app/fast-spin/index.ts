@@ -14,7 +14,7 @@ const Choices = saved({ FastSpinEnabled: flag, FastSpinExplained: flag });
 const FastSpinButton = sceneView('FastSpin/sceneButton.object', { button: button('fastBtn'), look: states('fastLook', 'off', 'on') });
 const FastSpinPopup = popup('FastSpin/scenePopup@.object', { on: closes('onBtn', 'ON'), close: closes('closeBtn', 'CLOSE') });
 
-/** The bolt beside the big button. Until the player has once said yes, it tells him first what it does. */
+/** The bolt beside the big button. Until the player has once said yes, it tells them first what it does. */
 async function fastSpinButton(host: Host, into: SceneNode): Promise<void> {
   const [settings, open] = await Promise.all([host.ask(gameSettings('FAST_SPIN', FastSpinSettings)), host.ask(Machine.current)]);
   if (!settings || !open || !fastSpinGate(settings, open.machine)) return;
