@@ -1,7 +1,6 @@
 import { readdirSync } from 'node:fs';
 import type { Module } from '../../src/framework/feature.ts';
 import type { Flag } from '../../src/runtime/server/flags.ts';
-import { registry } from '../../src/shell/registry.ts';
 import type { StandIn } from '../../src/stand-in/stand-in.ts';
 
 const src = new URL('../../src/', import.meta.url);
@@ -27,8 +26,5 @@ export async function gatherStandIns(): Promise<StandIn> {
   return Object.assign({}, ...found.filter((each) => typeof each === 'object'));
 }
 
-/** The flags that features ask for, in their own `module.ts` or in the registry. */
-export const gatherFlags = async (): Promise<Flag[]> => [
-  ...Object.values(registry).flat(),
-  ...(await exportsOf<Module>('module.ts')).flatMap(({ flags = [] }) => flags),
-];
+/** The flags that features ask for, in their `module.ts`. */
+export const gatherFlags = async (): Promise<Flag[]> => (await exportsOf<Module>('module.ts')).flatMap(({ flags = [] }) => flags);

@@ -36,6 +36,7 @@ async function play(server: GameServer = new GameServer(lobbyStandIn)) {
   const opened: number[] = [];
   const hall = featureModule({
     name: 'Hall',
+    flags: [],
     load: async () => ({ default: feature({ lobby: [async (host) => void opened.push(await lobby(host))] }) }),
   });
   const game = await startGame([lobbyModule, hall], server);

@@ -2,7 +2,6 @@ import { IFeatureProvider, type Module, startModule } from '../framework/feature
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { flags } from './flags.ts';
-import { registry, restartable } from './registry.ts';
 import { tellOfMissingCode } from './trouble.ts';
 
 const log = logger('Modules', Category.FEATURE);
@@ -11,7 +10,7 @@ const patience = 15_000; // ms that the lobby waits for early features without w
 
 /** What every player needs before the lobby comes while they log in. */
 export function fetchAhead(modules: readonly Module[]): void {
-  for (const { early, flags, when, load } of modules) if (early && flags?.length === 0 && !when) load().catch(() => {}); // told when it starts
+  for (const { early, flags, when, load } of modules) if (early && flags.length === 0 && !when) load().catch(() => {}); // told when it starts
 }
 
 /** Starts what the player's flags enable, and ends what they no longer do, all through the session. */
@@ -44,11 +43,7 @@ export class ModulesOrchestrator {
     if (!this.#isOn(module)) this.#end(module); // also one that was switched off while it was loading
   }
 
-  #isOn({ name, flags = registry[name] }: Module): boolean {
-    if (!flags) {
-      log.error(`The module ${name} has no flags, neither of its own nor in the registry, so it never starts.`);
-      return false;
-    }
+  #isOn({ flags }: Module): boolean {
     const player = this.session.get(IFeatureProvider);
     return flags.every((flag) => (typeof flag === 'number' ? player.isSegmentIdEnabled(flag) : player.isFeatureIdEnabled(flag)));
   }
@@ -67,7 +62,7 @@ export class ModulesOrchestrator {
 
   #end(module: Module): void {
     const running = this.#started.get(module);
-    if (!running || !(module.restartable ?? restartable.has(module.name))) return;
+    if (!running || !module.restartable) return;
     running.end();
     this.#started.delete(module);
   }

@@ -5,7 +5,7 @@ import { type Device, IDevice } from '../net/device.ts';
 import { INetwork } from '../net/network.ts';
 import type { Host } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
-import { type FeatureId, type Flag, segments } from '../runtime/server/flags.ts';
+import { type Flag, segments } from '../runtime/server/flags.ts';
 import { CodeMissing } from '../runtime/server.ts';
 import { Signal } from '../runtime/signal.ts';
 import { flagsOfSession } from './flags.ts';
@@ -63,7 +63,7 @@ async function logIn({ modules = {}, broken = {}, ...parts }: Setup) {
   };
   const module = ([name, rest]: [string, Partial<Module>]): Module => ({
     name,
-    ...(!name.endsWith('Module') && { flags: [name as FeatureId] }),
+    flags: [name],
     load: async () => ({ default: feature({ always: [lives(name)] }) }),
     ...rest,
   });
@@ -138,7 +138,7 @@ test('features follow the flags, and only those that are restartable end before 
     CoinJar: { restartable: true },
     Quest: {},
     pair: { flags: ['Quest', segments.CLANS] },
-    SmashAheadModule: {},
+    SmashAheadModule: { flags: ['SmashAhead'], restartable: true },
     UnknownModule: {},
   } as const;
   const player = await logIn({ modules });

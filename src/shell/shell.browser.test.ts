@@ -79,9 +79,10 @@ test(
     const player = await open();
     const debug = await page.context().newCDPSession(page);
     const held = async () => {
+      const nodes = (await player.all('//node()')).length; // first: the list is megabytes of garbage
       await debug.send('HeapProfiler.collectGarbage');
       return {
-        nodes: (await player.all('//node()')).length,
+        nodes,
         listeners: (await debug.send('Memory.getDOMCounters')).jsEventListeners,
         textures: await textures(),
         megabytes: (await debug.send('Runtime.getHeapUsage')).usedSize / 2 ** 20,

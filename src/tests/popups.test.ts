@@ -6,13 +6,7 @@ import { SceneNode } from '../engine/nodes/node.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { popups } from '../framework/view.ts';
-
-const modules = import.meta.glob([
-  '../{framework,shell,lobby,machine,bonus,store,machines,minigames,offers,features}/**/*.ts',
-  '!../**/*.{test,scene}.ts',
-  '!../**/{testkit,stand-in,server}.ts',
-  '!../machine/server/**',
-]);
+import { loadClient } from './testkit.ts';
 
 /** Bytes in use when everything that can go has gone. */
 function used(): number {
@@ -38,7 +32,7 @@ test('a thousand rounds leave memory where it was', async () => {
 
 test('no popup leaves anything behind', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  await Promise.all(Object.values(modules).map((load) => load()));
+  await loadClient();
   const { session, back } = await startGame([], new GameServer());
   const game = session.get(Game);
   const left = () => ({

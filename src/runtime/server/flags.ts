@@ -1,6 +1,8 @@
 /** What the server switches on for some players and not for others: a feature by its id, or a segment by its number. */
 export type Flag = FeatureId | Segment;
-export type Segment = (typeof segments)[keyof typeof segments];
+export type Segment = number;
+/** A feature names its own id in its `module.ts`. The known ones are listed for the editor's completion. */
+export type FeatureId = KnownFeatureId | (string & {});
 
 /** Groups of players for whom the server switches a feature on, by the numbers that it sends. */
 export const segments = {
@@ -42,7 +44,7 @@ export const segments = {
 } as const;
 
 /** Spelt as the server spells them. */
-export type FeatureId =
+type KnownFeatureId =
   | 'AboveBetPanelV2'
   | 'aceMachince'
   | 'AdsIsClaiforniaState'

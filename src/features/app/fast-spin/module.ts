@@ -1,3 +1,3 @@
 import { featureModule } from '../../../framework/feature.ts';
 
-export const fastSpin = featureModule({ name: 'FastSpinModule', restartable: true, load: () => import('./index.ts') });
+export const fastSpin = featureModule({ name: 'FastSpinModule', flags: ['FastSpin'], restartable: true, load: () => import('./index.ts') });

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import type { Game } from '../engine/game/game.ts';
+import { compileScene } from '../engine/scenes/compile.ts';
+import { SceneFile } from '../engine/scenes/scene-file.ts';
+import type { SceneSource } from '../engine/scenes/source.ts';
+import { type DeclaredView, viewDeclared } from '../framework/declared-views.ts';
+import type { Part } from '../framework/view.ts';
+import { loadClient, placeOf } from './testkit.ts';
+
+const sceneFiles = import.meta.glob<SceneSource | readonly SceneSource[]>('../**/*.scene.ts', { import: 'default' });
+
+/** What the code expects of a scene and would not find in it. */
+function mismatches(game: Game, scene: SceneSource, parts: readonly Part<unknown>[]): string[] {
+  const root = new SceneFile(compileScene(scene), scene.path).create(game);
+  const lacking = parts.flatMap(({ id, node: wanted, kind, states = [], optional }) => {
+    if (kind === 'event') return JSON.stringify(scene).includes(`"event":"${id}"`) ? [] : `never raises the event "${id}"`;
+    const node = root.id === id && root instanceof wanted ? root : root.findAs(wanted, id);
+    if (!node) return optional ? [] : `has no ${wanted.name} "${id}"`;
+    return states.filter((state) => !node.states?.has(state)).map((state) => `has no state "${state}" on "${id}"`);
+  });
+  root.dispose();
+  return lacking;
+}
+
+test('every view and popup finds its nodes, states and events in its scene', { timeout: 180_000 }, async () => {
+  const views: DeclaredView[] = [];
+  viewDeclared.add((view) => void views.push(view));
+  await loadClient();
+  // Only now: it declares views of its own when it is loaded.
+  const { blankGame } = await import('../framework/testkit.ts');
+  const game = blankGame();
+
+  const scenes = new Map<string, { readonly scene: SceneSource; readonly file: string }>();
+  for (const [file, load] of Object.entries(sceneFiles))
+    for (const scene of [await load()].flat()) scenes.set(scene.path, { scene, file: placeOf(file) });
+
+  const faults = views.flatMap(({ path: declared, parts, example }) => {
+    if (typeof declared !== 'string' && example === undefined) return []; // which skin? Only data could tell
+    const path = typeof declared === 'string' ? declared : declared(example as never);
+    const found = scenes.get(path);
+    if (!found) return `The code shows "${path}", but no *.scene.ts file has that scene.`;
+    return mismatches(game, found.scene, Object.values(parts)).map((what) => `"${path}" in ${found.file} ${what}, which its view expects.`);
+  });
+  expect([faults, views.length > 10]).toEqual([[], true]);
+});
