@@ -32,7 +32,7 @@ interface Work {
   readonly envelope?: Envelope | undefined;
 }
 const byPath = <T>(table: Readonly<Record<string, T>>) =>
-  new Map(Object.entries(table).map(([route, answer]) => [route.replace('stage_data:', ''), answer]));
+  new Map(Object.entries(table).map(([route, answer]) => [route.replace('stage_data:', '').replace('//', '/'), answer]));
 
 /** What the server answers, whatever the way on which a request came. */
 export class Game {

@@ -28,7 +28,7 @@ const spin = (bet: number, guid: string) => JSON.stringify({ session_id: session
 test.each([
   { asked: 'without a session', path: 'main_server_path/7/spin', body: () => '{}', status: 401, says: 'This session is unknown.' },
   { asked: 'with half a body', path: 'main_server_path/7/spin', body: () => '{"bet":', status: 400, says: 'This is no JSON' },
-  { asked: 'with a list', path: 'main_server_path/7/spin', body: () => '[]', status: 400, says: 'The body should be a record.' },
+  { asked: 'with a number', path: 'main_server_path/7/spin', body: () => '7', status: 400, says: 'The body should be a record or a list.' },
   {
     asked: 'with a word for a number',
     path: 'main_server_path/7/spin',
@@ -61,8 +61,8 @@ test.each([
     asked: 'to steer a server that is not steered',
     path: 'control/set',
     body: () => '[1,{"coins":5}]',
-    status: 400,
-    says: 'The body should be a record.',
+    status: 401,
+    says: 'This session is unknown.',
   },
 ])('a request $asked is refused with a reason', async ({ path, body, status, says }) => {
   const answer = await ask(server, path, body());

@@ -7,6 +7,7 @@ import { Life } from '../../src/runtime/life.ts';
 import { BadData } from '../../src/runtime/record.ts';
 import { Denied, type Fields, own, refusal } from './request.ts';
 import { controls, FaultInjector } from './control.ts';
+import { fieldsOf } from './fields.ts';
 import { Game } from './game.ts';
 import { gatherFlags, gatherStandIns } from './gather.ts';
 import { Polling } from './polling.ts';
@@ -66,7 +67,8 @@ export async function startServer({ port = 0, file, control = false }: Options =
     const control = order && own(steering, order);
     if (control) return JSON.stringify(await control(...JSON.parse(body.toString()))) ?? '';
 
-    const fields = fieldsOf(address.searchParams, path === 'events' ? eventsIn(body.toString()) : body.toString());
+    const fields =
+      path === 'events' ? fieldsOf({}, address, eventsIn(body.toString())) : fieldsOf(request.headers, address, body.toString());
     const { status, code, delay, drop, halve, double } = faults.meet(path, fields);
     if (status) throw new Denied(status, 'Trouble', 0);
     if (code) throw new Denied(200, 'Trouble', code);
@@ -155,17 +157,6 @@ async function bodyOf(request: IncomingMessage): Promise<Buffer> {
 function eventsIn(body: string): string {
   if (body.startsWith('{')) return body;
   return `{"events":${body.startsWith('[') ? body : new URLSearchParams(body).get('events')}}`;
-}
-
-function fieldsOf(query: URLSearchParams, body: string): Fields {
-  try {
-    const asked = [...query].map(([name, value]) => [name, /^[[{]/.test(value) ? JSON.parse(value) : value]);
-    const sent: unknown = body ? JSON.parse(body) : {};
-    if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) throw new Denied(400, 'The body should be a record.');
-    return { ...Object.fromEntries(asked), ...sent };
-  } catch (error) {
-    throw error instanceof SyntaxError ? new Denied(400, `This is no JSON: ${error.message}`) : error;
-  }
 }
 
 /** The status and body for a failure. The features' answers say no with a plain `Error`; any other kind is a fault of ours. */

@@ -8,9 +8,9 @@ const gift = (body: string) => ({
 });
 
 test.each<{ replay?: Replay; heard: number[]; why: string }>([
-  { heard: [2, 3, 4], why: 'what nobody has heard, and what comes' },
+  { replay: 'UNHEARD', heard: [2, 3, 4], why: 'what nobody has heard, and what comes' },
   { replay: 'REPLAY_LAST', heard: [3, 4], why: 'the last one, and what comes' },
-  { replay: 'REPLAY_ALL', heard: [1, 2, 3, 4], why: 'everything' },
+  { heard: [1, 2, 3, 4], why: 'everything' },
 ])('a late listener hears $why', ({ replay, heard }) => {
   const messaging = new Messaging({ isConnected: true });
   const first = messaging.on('gift', () => {});
@@ -20,7 +20,7 @@ test.each<{ replay?: Replay; heard: number[]; why: string }>([
   messaging.hear(gift('3'));
 
   const numbers: unknown[] = [];
-  messaging.on('gift', (number) => void numbers.push(number), replay);
+  messaging.on('gift', ({ payload }) => void numbers.push(payload), replay);
   messaging.hear(gift('4'));
   expect(numbers).toEqual(heard);
 });

@@ -1,5 +1,5 @@
 import { Category, logger } from '../runtime/log.ts';
-import type { IGlimmerbayMessagingService, Replay } from '../runtime/server.ts';
+import type { IGlimmerbayMessagingService, Message, Replay } from '../runtime/server.ts';
 import { type Disposable, Signal } from '../runtime/signal.ts';
 import type { Stomp } from './realtime/stomp.ts';
 
@@ -12,7 +12,7 @@ function faultsOf(headers: Stomp['headers']): string[] {
   const [asks, type] = [headers.get(confirmation), headers.get(payloadType)];
   return [
     asks === undefined && `Missing required header ${confirmation}`,
-    asks !== undefined && asks !== 'true' && asks !== 'false' && `Unexpected header value type for ${confirmation}. Expected Bool.`,
+    asks !== undefined && !/^(true|false)$/i.test(asks) && `Unexpected header value type for ${confirmation}. Expected Bool.`,
     type === undefined && `Missing required header ${payloadType}`,
     type === '' && `Empty header value type for ${payloadType}`,
   ].filter((fault) => fault !== false);
@@ -20,22 +20,22 @@ function faultsOf(headers: Stomp['headers']): string[] {
 
 /** The messages of one type. The last ones are kept for listeners who come later. */
 class Topic {
-  readonly #signal = new Signal<unknown>();
-  readonly #said: unknown[] = [];
+  readonly #signal = new Signal<Message>();
+  readonly #said: Message[] = [];
   /** The newest so many have been heard by nobody. */
   #unheard = 0;
 
-  tell(payload: unknown): void {
-    this.#said.splice(0, this.#said.push(payload) - kept);
+  tell(message: Message): void {
+    this.#said.splice(0, this.#said.push(message) - kept);
     if (!this.#signal.used) this.#unheard++;
-    this.#signal.emit(payload);
+    this.#signal.emit(message);
   }
 
-  add(listener: (payload: unknown) => void, replay: Replay): Disposable {
+  add(listener: (message: Message) => void, replay: Replay): Disposable {
     const count = { UNHEARD: this.#unheard, REPLAY_LAST: 1, REPLAY_ALL: kept }[replay];
     this.#unheard = 0;
     const subscription = this.#signal.add(listener);
-    if (count > 0) this.#said.slice(-count).forEach((payload) => listener(payload));
+    if (count > 0) this.#said.slice(-count).forEach((message) => listener(message));
     return subscription;
   }
 }
@@ -50,7 +50,7 @@ export class Messaging implements IGlimmerbayMessagingService {
     return this.link.isConnected;
   }
 
-  on(type: string, listener: (payload: unknown) => void, replay: Replay = 'UNHEARD'): Disposable {
+  on(type: string, listener: (message: Message) => void, replay: Replay = 'REPLAY_ALL'): Disposable {
     return this.#topic(type).add(listener, replay);
   }
 
@@ -59,7 +59,7 @@ export class Messaging implements IGlimmerbayMessagingService {
     for (const fault of faultsOf(headers)) log.log(type ? 'WARN' : 'ERROR', fault);
     if (!type) return;
     try {
-      this.#topic(type).tell(JSON.parse(body));
+      this.#topic(type).tell({ messageId: headers.get('message-id') ?? '', messageType: type, payload: JSON.parse(body) });
     } catch (error) {
       log.error(`The message ${type} cannot be read`, error);
     }

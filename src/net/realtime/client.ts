@@ -127,7 +127,7 @@ export class RealtimeClient {
     const id = headers.get('message-id')!;
     const isNew = this.#known.add(id);
     if (this.#unconfirmed.has(id)) return;
-    if (headers.get('Requires-Confirmation') === 'true') void this.#tellReceived(id);
+    if (headers.get('Requires-Confirmation')?.toLowerCase() === 'true') void this.#tellReceived(id);
     if (isNew) this.received.emit({ headers, body });
   }
 

@@ -4,7 +4,10 @@ import { Conveyor } from './conveyor.ts';
 
 afterEach(() => void vi.unstubAllGlobals());
 
-const route = { config: { shop: 'https://bay/shop/' }, session: { userId: '7', sessionId: 's' } };
+const route = {
+  config: { shop: 'https://bay/shop/', bare: 'https://bay/shop/v1' },
+  session: { userId: '7', sessionId: 's', userSnId: 'ann' },
+};
 const send = (call: Partial<Call>) => new Conveyor(route).send({ base: 'shop', path: 'buy', http: 'POST', args: {}, ...call });
 
 test.each([
@@ -20,12 +23,13 @@ test.each([
     is: { code: 5, payload: { left: 2 }, message: expect.stringContaining('sold out') },
   },
   {
-    why: 'has a word for a number',
+    why: 'tells of the player in another shape',
     envelope: 'COMMON',
     status: 200,
-    body: '{"userStatus":{"balance":"much"}}',
-    is: { message: expect.stringContaining('buy.userStatus.balance should be a number') },
+    body: '{"data":5,"userStatus":{"balance":"much"}}',
+    is: { payload: 5 },
   },
+  { why: 'finds nothing', envelope: 'COMMON', status: 404, body: '{"why":1}', is: { name: 'Refused', status: 404, payload: { why: 1 } } },
 ] as const)('an answer that $why', async ({ envelope, status, body, is }) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const outcome = await send({ envelope }).then(
@@ -35,13 +39,43 @@ test.each([
   expect(outcome).toMatchObject(is);
 });
 
-test.each([
-  { manner: {}, sent: 'POST https://bay/shop/buy {"userId":"7","sessionId":"s","what":"a&b"}' },
-  { manner: { isSessionLess: true }, sent: 'POST https://bay/shop/buy {"what":"a&b"}' },
-  { manner: { isInQuery: true }, sent: 'POST https://bay/shop/buy?userId=7&sessionId=s&what=a%26b' },
-])('a call goes out as $sent', async ({ manner, sent }) => {
-  vi.stubGlobal('fetch', async (request: Request) =>
-    Response.json({ data: `${request.method} ${request.url} ${await request.text()}`.trim() }),
+test.each<{ call: Partial<Call>; sent: string }>([
+  { call: {}, sent: 'POST /shop/buy application/json {"userId":"7","sessionId":"s","what":"a&b"}' },
+  { call: { isSessionLess: true }, sent: 'POST /shop/buy application/json {"what":"a&b"}' },
+  { call: { isInQuery: true }, sent: 'POST /shop/buy?userId=7&sessionId=s&what=a%26b' },
+  { call: { base: 'bare', path: 'state', http: 'GET', ids: 'underscore' }, sent: 'GET /shop/v1/state?user_id=7&session_id=s&what=a%26b' },
+  { call: { path: 'cards/{what}/all', http: 'GET', ids: 'none' }, sent: 'GET /shop/cards/a%26b/all s' },
+  {
+    call: { path: '/purchase', isForm: true, ids: 'mixed', withUserSnId: true },
+    sent: 'POST /shop/purchase application/x-www-form-urlencoded user_id=7&sessionId=s&userSnId=ann&what=a%26b',
+  },
+  { call: { args: { wholeBody: [{ id: 1 }] } }, sent: 'POST /shop/buy?userId=7&sessionId=s application/json [{"id":1}]' },
+])('a call goes out as $sent', async ({ call, sent }) => {
+  vi.stubGlobal('fetch', async (request: Request) => {
+    const { method, url, headers } = request;
+    const parts = [method, url.replace('https://bay', ''), headers.get('content-type'), headers.get('x-session-id'), await request.text()];
+    return Response.json({ data: parts.filter(Boolean).join(' ') });
+  });
+  expect(await send({ args: { what: 'a&b' }, ...call })).toBe(sent);
+});
+
+test('a value cannot lead a call to another path', async () => {
+  await expect(send({ path: 'clans/{id}/leave', args: { id: '..' } })).rejects.toThrow('cannot have ".." for its id');
+});
+
+test('who expects other statuses gets even that of a server in trouble, without another attempt', async () => {
+  const fetch = vi.fn<() => Promise<Response>>(async () => new Response('down', { status: 503 }));
+  vi.stubGlobal('fetch', fetch);
+  await expect(send({ http: 'GET', expectsNonSuccess: true })).rejects.toMatchObject({ name: 'Refused', status: 503 });
+  expect(fetch).toHaveBeenCalledOnce();
+});
+
+test('the support gets the last two answers, without what would let them in', async () => {
+  const conveyor = new Conveyor(route);
+  vi.stubGlobal('fetch', async () => Response.json({ data: { sessionToken: 'secret' } }));
+  for (const path of ['one', 'two', 'three', 'contests/get_contests_list.do'])
+    await conveyor.send({ base: 'shop', path, http: 'GET', args: {} });
+  expect(conveyor.lastResponses.split('\r\n')).toEqual(
+    ['two', 'three'].map((path) => `GET https://bay/shop/${path}: 200 {"data":{"sessionToken":"…"}}`),
   );
-  expect(await send({ args: { what: 'a&b' }, ...manner })).toBe(sent);
 });

@@ -15,6 +15,8 @@ test.each<{ kind: Envelope; body: Record<string, unknown>; payload: unknown; cod
   { kind: 'COUPON', body: { ...coins, code: 3 }, payload: undefined, code: 3, why: 'a refused coupon has no payload' },
   { kind: 'COMPOSITE', body: { resultCode: 12, result: 'full' }, payload: 'full', code: 12, why: 'a result of its own' },
   { kind: 'COMPOSITE', body: { resultCode: 0, errorCode: 0, response: coins }, payload: coins, code: 0, why: 'like the main server' },
+  { kind: 'COUPON', body: { code: 'SPRING' }, payload: { code: 'SPRING' }, code: 0, why: 'a code of its own is no error' },
+  { kind: 'COMPOSITE', body: { errorCode: 0, ...coins }, payload: { errorCode: 0, ...coins }, code: 0, why: 'plain, with a code' },
   { kind: 'COMPOSITE', body: coins, payload: coins, code: 0, why: 'like the simple services' },
 ])('$kind: $why', ({ kind, body, payload, code }) => {
   expect(envelopes[kind](body)).toEqual({ payload, code });

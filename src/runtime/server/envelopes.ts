@@ -1,4 +1,7 @@
-import { int, must, reader, text } from '../record.ts';
+import { Category, logger } from '../log.ts';
+import { int, lenient, must, reader, text } from '../record.ts';
+
+const log = logger('Envelopes', Category.NETWORK);
 
 /** What an answer brings: the payload, and an error code that is 0 when all went well. */
 export interface Answer {
@@ -16,16 +19,27 @@ const serviceCode = (body: Body) => {
   return service.errorCode || service.code;
 };
 
-const Reason = reader({ errorDescription: text, error_desc: text });
+const Reason = lenient({ errorDescription: text, error_desc: text });
 
 /** Why a service has said no, wherever it has written that. */
 export function reasonIn(body: Body): string {
-  const { errorDescription, error_desc } = Reason(body['service']);
-  return errorDescription || error_desc || text(body['errorDescription'], 'errorDescription');
+  const service = Reason(body['service']);
+  return service?.errorDescription || service?.error_desc || (lenient(text)(body['errorDescription']) ?? '');
 }
 
 const main = (body: Body): Answer => ({ payload: body['response'], code: must(int)(body['errorCode'], 'errorCode') });
 const simple = (body: Body): Answer => ({ payload: body, code: int(body['errorCode']) });
+
+/** A coupon may have a "code" of its own, which is no error code. */
+function coupon(body: Body): Answer {
+  try {
+    const code = codeOf(body);
+    if (code) return { payload: undefined, code };
+  } catch (error) {
+    log.info('Unexpected error occured.', error);
+  }
+  return { payload: body, code: 0 };
+}
 
 /** The services wrap their answers in different ways. */
 export const envelopes = {
@@ -33,10 +47,11 @@ export const envelopes = {
   MAIN: main,
   SIMPLE: simple,
   CLIENT_API: (body) => ({ payload: body['data'], code: serviceCode(body) }),
-  COUPON: (body) => (codeOf(body) ? { payload: undefined, code: codeOf(body) } : { payload: body, code: 0 }),
+  COUPON: coupon,
   COMPOSITE: (body) => {
-    const code = int(body['resultCode']);
-    return code ? { payload: body['result'], code } : 'errorCode' in body ? main(body) : simple(body);
+    const code = lenient(int)(body['resultCode'], 'resultCode');
+    if (code) return { payload: body['result'], code };
+    return body['errorCode'] !== undefined && body['response'] !== undefined ? main(body) : simple(body);
   },
 } satisfies Record<string, (body: Body) => Answer>;
 export type Envelope = keyof typeof envelopes;

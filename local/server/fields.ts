@@ -1,0 +1,28 @@
+import type { IncomingHttpHeaders } from 'node:http';
+import { Denied, type Fields } from './request.ts';
+
+/** All that a request says, be it in its query, in a form or as JSON. A body that is a list becomes the field `wholeBody`. */
+export function fieldsOf(headers: IncomingHttpHeaders, { searchParams }: URL, body: string): Fields {
+  const isForm = headers['content-type']?.startsWith('application/x-www-form-urlencoded');
+  const sessionId = headers['x-session-id'];
+  return { ...(sessionId && { sessionId }), ...pairsIn(searchParams), ...(isForm ? pairsIn(new URLSearchParams(body)) : jsonIn(body)) };
+}
+
+/** Records and lists come as JSON. What only begins like one is a text. */
+const pairsIn = (pairs: URLSearchParams): Fields =>
+  Object.fromEntries([...pairs].map(([name, value]) => [name, (/^[[{]/.test(value) && parsed(value)) || value]));
+
+function jsonIn(body: string): object {
+  const sent = body ? parsed(body) : {};
+  if (sent === undefined) throw new Denied(400, 'This is no JSON.');
+  if (typeof sent !== 'object' || sent === null) throw new Denied(400, 'The body should be a record or a list.');
+  return Array.isArray(sent) ? { wholeBody: sent } : sent;
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,70 @@
+/** How a call is written as an HTTP request. */
+import { list, text } from '../record.ts';
+import type { Call, IdNames } from '../server.ts';
+
+export interface SessionIds {
+  readonly userId: string;
+  readonly sessionId: string;
+  /** As the platform of the login knows the player. */
+  readonly userSnId?: string;
+}
+
+export interface Sender {
+  readonly config: Readonly<Record<string, unknown>>;
+  /** Who asks; without it the calls are for everybody. The id changes when the player logs in again. */
+  readonly session?: SessionIds;
+  /** Go with every request, except to the hosts of plain files, which need not know who asks. */
+  readonly headers?: Readonly<Record<string, string>>;
+}
+
+type Fields = Readonly<Record<string, unknown>>;
+
+const idFields: Readonly<Record<IdNames, (session: SessionIds) => Fields>> = {
+  camel: ({ userId, sessionId }) => ({ userId, sessionId }),
+  underscore: ({ userId, sessionId }) => ({ user_id: userId, session_id: sessionId }),
+  mixed: ({ userId, sessionId }) => ({ user_id: userId, sessionId }),
+  none: () => ({}),
+};
+const hosts = list(text);
+const placeholder = /\{(\w+)\}/g;
+
+export function requestFor(call: Call, { config, session, headers: common = {} }: Sender, signal: AbortSignal): Request {
+  const { http, envelope, isInQuery = http === 'GET', ids = envelope === 'MAIN' ? 'underscore' : 'camel' } = call;
+  if (Array.isArray(call.args)) throw new Error(`${call.path} has a list for its arguments. Declare them as { wholeBody: list(…) }.`);
+  const { wholeBody, ...args } = call.args as Record<string, unknown>;
+  const address = addressOf(call, config);
+  for (const [, name] of call.path.matchAll(placeholder)) delete args[name!];
+
+  const isForFiles = hosts(config['CDN_HOSTS']).some((host) => address.href.includes(host));
+  const asker = isForFiles || call.isSessionLess ? undefined : session;
+  const fields = { ...(asker && idFields[ids](asker)), ...(asker && call.withUserSnId && { userSnId: asker.userSnId }), ...args };
+  const headers = { ...(!isForFiles && common), ...(asker && ids === 'none' && { 'X-Session-Id': asker.sessionId }) };
+  const init = { method: http, headers, signal, ...(call.withoutCache && { cache: 'no-store' as const }) };
+  const withBody = (type: string, body: string) => new Request(address, { ...init, headers: { ...headers, 'content-type': type }, body });
+
+  if (isInQuery || wholeBody !== undefined) {
+    for (const [name, value] of pairsOf(fields)) address.searchParams.set(name, value);
+    return wholeBody === undefined ? new Request(address, init) : withBody('application/json', JSON.stringify(wholeBody));
+  }
+  return call.isForm
+    ? withBody('application/x-www-form-urlencoded', new URLSearchParams(pairsOf(fields)).toString())
+    : withBody('application/json', JSON.stringify(fields));
+}
+
+/** The service's address, then the path, with one slash between them whichever of the two brings it. */
+function addressOf({ base, path, args }: Call, config: Sender['config']): URL {
+  const service = config[base];
+  if (typeof service !== 'string') throw new Error(`The configuration has no address under "${base}", which ${path} needs.`);
+  const filled = path.replace(placeholder, (_, name: string) => {
+    const value = String((args as Fields)[name] ?? '');
+    if (/^\.{0,2}$/.test(value)) throw new Error(`${path} cannot have "${value}" for its ${name}.`);
+    return encodeURIComponent(value);
+  });
+  return new URL(filled ? `${service.replace(/\/$/, '')}/${filled.replace(/^\//, '')}` : service);
+}
+
+/** Records and lists are written as JSON; what has no value is left out. */
+const pairsOf = (fields: Fields): [string, string][] =>
+  Object.entries(fields)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : String(value)]);
