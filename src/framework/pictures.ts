@@ -2,10 +2,11 @@ import { Game } from '../engine/game/game.ts';
 import { fills } from '../engine/layout/layout.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { SpriteNode } from '../engine/nodes/sprite.ts';
+import { StretchSpriteNode } from '../engine/nodes/sprite-kinds.ts';
 import { type Picture, Texture } from '../engine/render/texture.ts';
 import type { Host } from '../runtime/host.ts';
 import { type } from '../runtime/inject.ts';
-import type { Life } from '../runtime/life.ts';
+import { Ended, type Life } from '../runtime/life.ts';
 import { Category, logger } from '../runtime/log.ts';
 import type { Disposable } from '../runtime/signal.ts';
 import { latest } from '../runtime/turns.ts';
@@ -60,23 +61,30 @@ export class Pictures implements Disposable {
   }
 }
 
+/** `pan` fills the node and is cut off, as avatars and grounds are; `fit` shows all of it, as icons and logos need. */
+export type Stretch = StretchSpriteNode['stretch'];
+
 /** A node of a scene that shows a picture which the code names. Until it has come, the scene's own stays. */
 export class PictureHolder {
   #address = '';
+  #loaded = Promise.resolve(false);
   readonly #show;
 
   constructor(
     host: Host,
     readonly node: SceneNode,
+    stretch: Stretch = 'pan',
   ) {
     this.#show = latest(host, async (me, address: string) => {
+      if (!address) return false;
       const picture = await me.wait(host.get(Pictures).get(address, host));
       if (!picture) throw new Error(`There is no picture "${address}"`);
-      const sprite = new SpriteNode(node.game);
+      const sprite = picture.slice ? new SpriteNode(node.game) : Object.assign(new StretchSpriteNode(node.game), { stretch });
       sprite.layout = fills;
-      sprite.shown = cut(picture, node);
+      sprite.shown = picture;
       for (const child of node.children.slice()) child.dispose();
       node.add(sprite);
+      return true;
     });
   }
 
@@ -85,15 +93,17 @@ export class PictureHolder {
     return this.#address;
   }
   set picture(address: string) {
-    if (address === this.#address) return;
-    this.#address = address;
-    if (address) this.#show(address).catch((error: unknown) => log.warn(`The picture ${address} has not come`, error));
+    void this.load(address);
   }
-}
 
-/** The middle of the picture, in the shape of the node: portraits are rarely square. */
-function cut(picture: Picture, { width, height }: SceneNode): Picture {
-  const [x, y, wide, high] = picture.at;
-  const [w, h] = [Math.min(wide, (high * width) / height), Math.min(high, (wide * height) / width)];
-  return picture.slice || !w || !h ? picture : { ...picture, at: [x + (wide - w) / 2, y + (high - h) / 2, w, h], size: [w, h] };
+  /** Sets `picture`, and answers whether it has come. Never fails. */
+  load(address: string): Promise<boolean> {
+    if (address === this.#address) return this.#loaded;
+    this.#address = address;
+    return (this.#loaded = this.#show(address).then(Boolean, (error: unknown) => {
+      if (!(error instanceof Ended)) log.warn(`The picture ${address} has not come`, error);
+      if (address === this.#address) this.#address = ''; // whoever asks next tries again
+      return false;
+    }));
+  }
 }

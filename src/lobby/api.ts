@@ -10,8 +10,6 @@ import type { LaunchSource, LaunchStack } from './launch/launch-stack.ts';
 export const Lobby = topic('GB.Lobby', {
   /** Opens a machine, from wherever the player is. Answers whether it can be opened. */
   launch: request<Launch, { isLaunched: boolean }>('LaunchGame', { isLaunched: false }),
-  /** Does what a poster promises, when that is no machine. */
-  act: request<{ action: string; data: string }>('RunUserAction'),
   /** The player is in the hall. */
   opened: event('ArenaOpened'),
   /** All that a machine shows is there, so many ms after they have asked for it. */

@@ -9,6 +9,7 @@ import { Machine, MachineButtonSlot, MachineLeftSlot, MachineRightSlot, MachineT
 import { isLowPerformanceDevice } from './device.ts';
 import { lowPerformance, sidePanels } from './entries.ts';
 import { tellOthers } from './events.ts';
+import { holdInterruptionsWhilePlaying } from './interruptions.ts';
 import type { Machine as Recipe } from './machine.ts';
 import { machineServer } from './sender.ts';
 import { Slot, startGame } from './slot.ts';
@@ -47,6 +48,7 @@ export async function machineScreen(host: Host, machine: Recipe): Promise<number
   showMissedWin(host, slot);
   machineSounds(host, slot, view);
   tellOthers(host, slot, view);
+  holdInterruptionsWhilePlaying(host, slot);
   const { topPanel, leftSide, rightSide, ownButton } = nodesOf(root, 'topPanel', 'leftSide', 'rightSide', 'ownButton');
   watch(host, slot.entries, sidePanels, (areShown) => (leftSide.state = rightSide.state = areShown ? 'show' : 'hide'));
   offer(host, MachineTopSlot, topPanel);

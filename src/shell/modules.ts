@@ -1,4 +1,5 @@
 import { IFeatureProvider, type Module, startModule } from '../framework/feature.ts';
+import type { StartStep } from '../framework/start-up.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { flags } from './flags.ts';
@@ -22,6 +23,17 @@ export class ModulesOrchestrator {
     private readonly session: Host,
     private readonly modules: readonly Module[],
   ) {}
+
+  /** The load steps that features bring. Those of a feature that is switched off are done at once. */
+  get steps(): Record<string, StartStep> {
+    const all = this.modules.flatMap((module) =>
+      Object.entries(module.steps ?? {}).map(([name, step]): [string, StartStep] => [
+        name,
+        { ...step, needs: ['flags', ...(step.needs ?? [])], run: (session) => this.#isOn(module) && step.run(session) },
+      ]),
+    );
+    return Object.fromEntries(all);
+  }
 
   /** Those that must run before the lobby shows. It fails with a critical one; the others it waits for, but not for ever. */
   startEarly(): Promise<unknown> {

@@ -62,6 +62,7 @@ export async function stay(session: Host, parts: Parts, progress?: (part: number
   const orchestrator = new ModulesOrchestrator(session, parts.modules);
   const steps: Record<string, StartStep> = {
     ...parts.steps,
+    ...orchestrator.steps,
     flags: { run: loadFlags },
     earlyModules: { needs: ['flags'], run: () => orchestrator.startEarly() },
     modules: { needs: ['earlyModules'], run: () => orchestrator.startAll() },

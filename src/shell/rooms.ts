@@ -1,4 +1,5 @@
 import type { ApplicationState } from '../framework/feature.ts';
+import { holdInterruptions } from '../framework/interrupt.ts';
 import { ViewContext } from '../framework/place.ts';
 import { Screen } from '../framework/screen.ts';
 import type { Host } from '../runtime/host.ts';
@@ -55,6 +56,7 @@ async function enter<Args extends readonly unknown[], To>(
   here.own(place);
   const host = here.open(state);
   log.info(`Scope started. Tag:${state}. ParentTag:${session.scope.tag}`);
+  host.on(opened, holdInterruptions(host));
   session.get(PlayerLocation).enter(state, host);
   try {
     return await host.wait(Promise.race([staysAway(host, opened), visit(host, ...args)]));

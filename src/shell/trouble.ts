@@ -1,4 +1,4 @@
-import { placeIn } from '../framework/feature.ts';
+import { interrupt } from '../framework/interrupt.ts';
 import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
 import { Screen } from '../framework/screen.ts';
 import { GenericErrorPopup } from '../framework/view.ts';
@@ -35,8 +35,8 @@ export function tellOfMissingCode(session: Host): void {
 }
 const offerRestart = perSession((session) =>
   shared(session, async (me) => {
-    const lobby = await placeIn(me, 'LOBBY');
-    if ((await lobby.show(ConnectionLostPopup, { why: 'missingCode' })) === 'OK') await restart(session);
+    const answer = await interrupt(me, { rank: 'recovery' }, (lobby) => lobby.show(ConnectionLostPopup, { why: 'missingCode' }));
+    if (answer === 'OK') await restart(session);
   }),
 );
 

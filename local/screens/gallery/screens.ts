@@ -48,7 +48,7 @@ const tries: Record<string, (host: Host) => unknown> = {
     await host.show(GenericPopup, { title: 'YOU SAID', lines: [String(answer)], buttons: ['OK'] });
   },
   'POPUP ON POPUP': (host) => host.show(Deeper, 1),
-  'SLOW SERVER': (host) => busy(host, (me) => me.delay(6000), 'The store takes its time …'),
+  'SLOW SERVER': (host) => busy(host, (me) => me.delay(6000), { text: 'The store takes its time …' }),
   'SERVER SAYS NO': (host) => busy(host, () => Promise.reject(new Error('The server says no'))),
   'BROKEN BUTTON'() {
     throw new Error('This button is broken');

@@ -4,7 +4,7 @@ import { halo } from '../look/parts.ts';
 export default scene(
   'Popups/CommonPopups/sceneLoadingOverlay.object',
   column(
-    { id: 'overlay', gap: 20, size: ['own', 'own'], states: { show: to({ alpha: [0, 1] }, 1000, 'in') } },
+    { id: 'overlay', gap: 20, size: ['own', 'own'] },
     container(
       { id: 'indicator', size: [130, 130], states: { turn: forever(to({ angle: [0, 360] }, 1600, 'linear')) }, state: 'turn' },
       halo(190, '#ffd84a', { alpha: 0.5 }),

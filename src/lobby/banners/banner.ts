@@ -1,11 +1,11 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { executeAction } from '../../framework/user-actions.ts';
 import { build, button, holder, label, list, picture, rows, sceneView, sprite, states, type ViewOf } from '../../framework/view.ts';
 import { countdown, timeText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { after } from '../../runtime/signal.ts';
 import { words } from '../../runtime/words.ts';
-import { Lobby } from '../api.ts';
 import { games } from '../catalogue/catalogue.ts';
 import { hallItems } from '../hall/items.ts';
 import { launch } from '../launch/launch.ts';
@@ -71,7 +71,9 @@ async function showPosters(host: Host, into: SceneNode, all: readonly Poster[]):
   });
   shown.show(all);
   host.on(shown.tapped, ([, { id, machine, action, data }]) =>
-    machine ? launch(host, { machineId: machine, launchSource: 'BANNER', additionalId: id }) : host.ask(Lobby.act, { action, data }),
+    machine
+      ? launch(host, { machineId: machine, launchSource: 'BANNER', additionalId: id })
+      : executeAction(host, { id, action, actionData: data, source: 'LOBBY_BANNER' }),
   );
   if (all.length > 1) host.start((me) => turnOver(me, view, all.length));
 }

@@ -1,5 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
 import { fill } from '../../../framework/outlets.ts';
+import { action } from '../../../framework/user-actions.ts';
 import { BarRightOutlet } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { CoinJar } from './api.ts';
@@ -7,6 +8,6 @@ import { jarBadge } from './badge.ts';
 import { openJar } from './jar.ts';
 
 export default feature({
-  always: [answer(CoinJar, { open: openJar })],
+  always: [answer(CoinJar, { open: openJar }), action('OPEN_COIN_JAR', openJar)],
   lobby: [fill(BarRightOutlet, jarBadge)],
 });

@@ -1,14 +1,16 @@
 import { feature } from '../../../framework/feature.ts';
+import { holdInterruptions } from '../../../framework/interrupt.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { Recovery } from './api.ts';
 import { RecoveryServer } from './server.ts';
 
 /** Of several who ask at once all hear the newest list, and only once. */
-function tellWhatIsUnfinished(host: Host): Promise<unknown> {
+async function tellWhatIsUnfinished(host: Host): Promise<unknown> {
   const tell = latest(host, async (me) => me.publish(Recovery.publishRecoverableTypes, await me.ask(RecoveryServer.unfinished)));
   host.on(Recovery.requestRecoveryFeaturesUpdate, () => tell());
-  return tell();
+  const release = holdInterruptions(host, 'reward'); // or an offer would be first, only because it was known first
+  return tell().finally(release);
 }
 
 export default feature({ always: [tellWhatIsUnfinished] });
