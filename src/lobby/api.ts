@@ -1,10 +1,11 @@
 import { outlet } from '../framework/outlets.ts';
 import { event, request, topic } from '../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../runtime/host.ts';
+import { idle, type SyncContext } from '../runtime/turns.ts';
 import { type BarBonus, barBonuses } from './bottom-bar/bar-bonus.ts';
 import type { MachineType } from './catalogue/catalogue.ts';
 import { type HallItem, hallItems } from './hall/items.ts';
-import { menu, type MenuItem } from './top-bar/menu.ts';
+import { menu, Menu, type MenuItem } from './top-bar/menu.ts';
 import type { LaunchSource, LaunchStack } from './launch/launch-stack.ts';
 
 export const Lobby = topic('GB.Lobby', {
@@ -57,6 +58,8 @@ export const barBonus =
     host.get(barBonuses).put(host, bonus);
 /** A line in the menu of the upper bar. Call it again when something in it has changed. */
 export const menuItem = (host: Host, item: MenuItem): void => host.get(menu).put(host, item);
+/** Waits while that menu is open. */
+export const menuSync = (host: Host): SyncContext => idle(host, Menu.opened, Menu.closed);
 /** Something between the machines: `always: [hallItem({ id: 'race', kind: 'FeatureView', show: raceFrame })]`. */
 export const hallItem =
   (item: HallItem): Flow =>

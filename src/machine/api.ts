@@ -3,18 +3,22 @@ import { event, request, topic } from '../runtime/bus.ts';
 
 export interface BetInfo {
   readonly totalBet: number;
+  /** Without what features add to it. */
+  readonly baseTotalBet: number;
   /** Its place among all that the player may choose from, the lowest first. */
   readonly betIndex: number;
   readonly totalBets: readonly number[];
   readonly maxTotalBet: number;
 }
 
-/** What goes on in the open machine. */
+/** What goes on in the open machine. `activity.ts` has the questions to ask of it, and the waits. */
 export interface SlotActivity {
   readonly areFreespinsActive: boolean;
   readonly areRespinsActive: boolean;
   readonly areAnyBonusesActive: boolean;
   readonly areAnyMinigamesActive: boolean;
+  /** One that another module plays for the machine. */
+  readonly areAnyModulesMinigameActive: boolean;
   /** One of the machine's own is open. */
   readonly areAnyPopupsLeft: boolean;
   readonly isReelsStopped: boolean;
@@ -27,6 +31,10 @@ export const Machine = topic('GB.Machines', {
   /** The player may spin again. */
   spinEnded: event<{ machine: number }>('SpinFinished'),
   activities: event<SlotActivity>('SlotActivities'),
+  /** Said by a module that plays a mini game for the machine, at its beginning and end. */
+  moduleMinigame: event<{ isActive: boolean }>('ModuleMinigameChanged'),
+  betSelectionShown: event('SHOW_BET_SELECTION_POPUP'),
+  betSelectionClosed: event('BET_SELECTION_POPUP_CLOSED'),
   betChanged: event<BetInfo>('TotalBetChanged'),
   freeSpinsRewarded: event<{ machine: number; win: number; bet: number }>('FreeSpinsReward'),
   canvasVisibility: event<{ canvasType: 'RIGHT_PANEL' | 'LEFT_PANEL'; visibility: boolean }>('CanvasVisibility'),

@@ -12,6 +12,7 @@ import { watch } from './view/nodes.ts';
 export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
   const { entries } = slot;
   const machine = slot.machine.id;
+  let areAnyModulesMinigameActive = false;
   const activities = () => {
     const { next, was, route } = slot.spin;
     const isShowing = slot.state !== 'idle' && slot.state !== 'initGame';
@@ -20,6 +21,7 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
       areRespinsActive: next === 'respin' || (was === 'respin' && isShowing && slot.state !== 'makeRequest'),
       areAnyBonusesActive: next === 'bonus',
       areAnyMinigamesActive: route.next.startsWith('miniGame'),
+      areAnyModulesMinigameActive,
       areAnyPopupsLeft: view.isCovered,
       isReelsStopped: slot.areReelsStopped,
     });
@@ -31,6 +33,10 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
     activities();
   });
   host.on(view.covered, activities);
+  host.on(Machine.moduleMinigame, ({ isActive }) => {
+    areAnyModulesMinigameActive = isActive;
+    activities();
+  });
   let hadFreeSpins = false;
   host.on(slot.events, (event) => {
     if (event === 'answered') hadFreeSpins ||= slot.spin.was === 'freeSpin';
@@ -64,7 +70,7 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
 
 function betInfo({ entries, spin: { bets } }: Slot): BetInfo {
   const totalBet = entries.get(bet);
-  return { totalBet, betIndex: bets.indexOf(totalBet), totalBets: bets, maxTotalBet: bets.at(-1)! };
+  return { totalBet, baseTotalBet: totalBet, betIndex: bets.indexOf(totalBet), totalBets: bets, maxTotalBet: bets.at(-1)! };
 }
 
 /** What analytics hear of the panel has this in common. */

@@ -3,6 +3,7 @@ import { Game } from '../engine/game/game.ts';
 import type { IRemoteAssetsHandler } from '../framework/view.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { RemoteResourceDownloadQueue } from '../runtime/assets/download-queue.ts';
+import { dynamicAsset } from '../runtime/assets/dynamic-assets.ts';
 import { Category, logger } from '../runtime/log.ts';
 
 const log = logger('RemoteAssets', Category.RESOURCES);
@@ -27,6 +28,31 @@ export const remoteAssetsOf = (session: Host): IRemoteAssetsHandler => ({
     }
   },
 });
+
+/** A package that is no part of the game's own list. */
+export interface Resource {
+  /** The path of one of its scenes, for `sceneView` and `popup`. Its pictures are found by their names. */
+  pathOf(scene: string): string;
+}
+
+/** Loads the package in a folder on the web, and holds it as long as the host lives. Nothing when it cannot be had. */
+export async function loadAndResolveWbip(host: Host, folderUrl: string): Promise<Resource | undefined> {
+  const folder = folderUrl.replace(/\/$/, '');
+  try {
+    host.own(await host.wait(host.get(Game).content.open(folder), (late) => late.dispose()));
+    return { pathOf: (scene) => `${folder}/${scene}` };
+  } catch (error) {
+    if (host.ended) throw error;
+    log.error(`Failed to load WBIP. Folder URL: ${folderUrl}. Error: ${String(error)}`);
+    return undefined;
+  }
+}
+
+/** The package that a dynamic asset names: `const art = await loadResourceAsset(host, offer.assetId, 'popup')`. */
+export async function loadResourceAsset(host: Host, id: string | number, name: string): Promise<Resource | undefined> {
+  const folder = (await host.ask(dynamicAsset(id)))?.package(name);
+  return folder ? loadAndResolveWbip(host, folder) : undefined;
+}
 
 async function fetched(session: Host, id: string, urgency?: number): Promise<void> {
   (await session.get(Game).content.open(id, urgency)).dispose();

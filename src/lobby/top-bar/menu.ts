@@ -1,6 +1,7 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { back, build, button, holder, label, rows, sceneView, sprite, states } from '../../framework/view.ts';
+import { event, IEventBusService, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { play } from '../../runtime/steps.ts';
 import { commas, words } from '../../runtime/words.ts';
@@ -19,6 +20,8 @@ export interface MenuItem {
   readonly isCalling?: boolean;
   readonly open: (host: Host) => unknown;
 }
+
+export const Menu = topic('GB.Menu', { opened: event('MenuOpened'), closed: event('MenuClosed') });
 
 export const menu = perSession(() => new Contributions<MenuItem>());
 
@@ -43,6 +46,9 @@ const ItemView = sceneView('TopPanel/sceneMenuItem.object', {
 const openMenu = (host: Host): Promise<unknown> =>
   host.run(async (me) => {
     const { content } = me.get(Game);
+    const bus = me.get(IEventBusService);
+    me.publish(Menu.opened);
+    me.own(() => bus.publish(Menu.closed, undefined, me)); // also when the scope around it is ending
     const view = await build(me, MenuView);
     const shown = rows(me, view.items, ItemView, (row, { icon, caption, badge = 0, isCalling }: MenuItem) => {
       row.icon.shown = content.picture(`ui/icon-${icon}`);

@@ -1,4 +1,5 @@
-export type Fields = Readonly<Record<string, string | number | boolean>>;
+type Scalar = string | number | boolean;
+export type Fields = Readonly<Record<string, Scalar | readonly Readonly<Record<string, Scalar>>[]>>;
 
 /** The events below have only their own fields, spelt as the analysts expect them. Any other has what it likes. */
 export type Spelt<Name, Given> = Name extends keyof Events ? Record<Exclude<keyof Given, Events[Name]>, never> : unknown;

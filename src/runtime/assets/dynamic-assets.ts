@@ -1,11 +1,10 @@
 import { type Ask, type Host, perSession } from '../host.ts';
-import { Category, logger } from '../log.ts';
-import { type Field, type Form, inText, list, must, oneOf, type Of, reader, text } from '../record.ts';
+import { Category, logger, type LogLevel } from '../log.ts';
+import { anything, type Form, inText, list, must, oneOf, type Of, reader, text } from '../record.ts';
 import { get, server } from '../server.ts';
 
 const log = logger('DynamicAssets', Category.RESOURCES);
 
-const anything: Field<unknown> = (raw) => raw;
 const Item = { name: must(text), kind: oneOf('TEXT', 'IMAGE', 'AUDIO', 'VIDEO', 'OBJECT', 'RESOURCE'), data: anything };
 export type AssetItem = Of<typeof Item>;
 const Asset = { id: must(text), items: list(Item) };
@@ -13,6 +12,13 @@ const Asset = { id: must(text), items: list(Item) };
 export const DynamicAssetsServer = server('stage_data:dynamic_assets_server_path', {
   read: get('assets', { ids: list(text) }, { assets: list(Asset) }),
 });
+
+const loading: Readonly<Partial<Record<AssetItem['kind'], readonly [LogLevel, what: string]>>> = {
+  AUDIO: ['INFO', 'load asset'],
+  VIDEO: ['INFO', 'load asset'],
+  IMAGE: ['DEBUG', 'cache image asset'],
+  RESOURCE: ['INFO', 'cache resource asset'],
+};
 
 /** Texts, pictures, sounds and records that the operators have put together under one id, such as an offer's. */
 export class DynamicAsset {
@@ -25,11 +31,15 @@ export class DynamicAsset {
   text(name: string): string | undefined {
     return this.#data(name, 'TEXT');
   }
+  /** Those of the names that it has a text for. */
+  texts<const N extends string>(names: readonly N[]): Partial<Record<N, string>> {
+    return Object.fromEntries(names.map((name) => [name, this.text(name)]).filter(([, text]) => text !== undefined));
+  }
   /** For `view.icon.picture`, or the address of a sound or video. */
   media(name: string): string | undefined {
     return this.#data(name, 'IMAGE', 'AUDIO', 'VIDEO');
   }
-  /** The package of its scenes and pictures, for `popup(…, { assets })` or `content.open`. */
+  /** The folder of a package of scenes and pictures, for `loadAndResolveWbip`. */
   package(name: string): string | undefined {
     return this.#data(name, 'RESOURCE');
   }
@@ -47,7 +57,11 @@ export class DynamicAsset {
 
   #data(name: string, ...kinds: readonly AssetItem['kind'][]): string | undefined {
     const item = this.#items.get(name);
-    return item && kinds.includes(item.kind) ? String(item.data) : undefined;
+    if (item?.data === undefined || !kinds.includes(item.kind)) return undefined;
+    const data = String(item.data);
+    const [level, what] = loading[item.kind] ?? [];
+    if (level) log.log(level, `Start ${what} for ${name} from ${data}`);
+    return data;
   }
 }
 
@@ -62,6 +76,16 @@ class Assets {
     const missing = [...new Set(ids)].filter((id) => !this.#known.has(id));
     if (missing.length > 0) this.#load(missing);
     return Promise.all(ids.map((id) => this.#known.get(id)));
+  }
+
+  async checkIfExist(ids: readonly string[]): Promise<boolean> {
+    return (await this.get(ids)).every(Boolean);
+  }
+
+  /** Asks the server again, also for those that are known. */
+  updateAssetsCache(ids: readonly string[]): Promise<(DynamicAsset | undefined)[]> {
+    this.forget(ids);
+    return this.get(ids);
   }
 
   /** The operators have changed them: whoever asks next gets the new ones. */
@@ -88,8 +112,8 @@ class Assets {
 export const dynamicAssets = perSession((session) => new Assets(session));
 
 /** `const offer = await host.ask(dynamicAsset('offer_12'))`; `undefined` when there is none. */
-export const dynamicAsset = (id: string): Ask<void, DynamicAsset | undefined> => ({
-  ask: async (host) => (await host.get(dynamicAssets).get([id]))[0],
+export const dynamicAsset = (id: string | number): Ask<void, DynamicAsset | undefined> => ({
+  ask: async (host) => (await host.get(dynamicAssets).get([String(id)]))[0],
 });
 
 const Content = { id: must(text), items: list({ namePair: must(text), contentType: must(oneOf('TEXT', 'IMAGE')), resource: text }) };

@@ -16,12 +16,23 @@ function trackRuntimeEvents(host: Host): void {
 const tell = (host: Host) =>
   host.on(Metrics.measured, ({ key, value, tags }) => {
     const dataWithTags = Object.entries(tags).map(([tag, value]) => ({ tag, value: String(value) }));
-    host.get(IGlimmerbayAnalytics).logEvent('METRIC', { key, value: String(value), dataWithTags: JSON.stringify(dataWithTags) });
+    host.get(IGlimmerbayAnalytics).logEvent('METRIC', { key, value: String(value), dataWithTags });
   });
+
+/** Other modules say what has happened; analytics gets it under these names. */
+function forward(host: Host): void {
+  const analytics = host.get(IGlimmerbayAnalytics);
+  host.on(Metrics.purchased, (fields) => analytics.logEvent('PURCHASE_SUCCESS', { ...fields }));
+  host.on(Metrics.purchaseFailed, ({ cost = 0, ...fields }) => analytics.logEvent('PURCHASE_FAILURE', { ...fields, cost }));
+  host.on(Metrics.storyStep, (fields) => analytics.logEvent('STORY_STEP', { ...fields }));
+  host.on(Metrics.storyChoice, (fields) => analytics.logEvent('STORY_CHOICE', { ...fields }));
+}
 
 export default feature({
   always: [
     tell,
+    forward,
+    measureSpins,
     measureDownloads,
     countStreak,
     watchLogs,
@@ -36,5 +47,5 @@ export default feature({
     }),
   ],
   lobby: [trackRuntimeEvents],
-  game: [trackRuntimeEvents, measureOpening, measureSpins],
+  game: [trackRuntimeEvents, measureOpening],
 });

@@ -21,24 +21,28 @@ export const measureDownloads = (host: Host) =>
     ({ machine, ms }) => ms > shortestDownload && measured(host, 'client_machine_resource_download_time', ms, machine),
   );
 
-/** From the way in until the player may spin; not if they have looked elsewhere meanwhile. */
+/** From the way in until the player may spin; not if they are looking elsewhere by then. */
 export async function measureOpening(host: Host): Promise<void> {
   const began = now();
-  const [what, event] = await host.choice({ ready: Machine.ready, left: host.get(Game).paused });
-  if (what === 'ready')
-    measured(host, 'client_machine_open_time', now() - began, event.machine, { platform_type: host.get(IDevice).edition });
+  let ready = await host.next(Machine.ready);
+  while (host.get(Game).isPaused) ready = await host.next(Machine.ready);
+  measured(host, 'client_machine_open_time', now() - began, ready.machine, { platform_type: host.get(IDevice).edition });
 }
 
-export async function measureSpins(host: Host): Promise<void> {
-  for (;;) {
-    const times: number[] = [];
-    let machine = 0;
-    while (times.length < spinsInAverage) {
-      ({ machine } = await host.next(Machine.spinStarted));
-      const began = now();
-      await host.next(Machine.spinEnded);
-      if (now() - began <= longestSpin) times.push(now() - began);
-    }
-    measured(host, 'client_spin_time', times.reduce((sum, time) => sum + time) / times.length, machine);
-  }
+/** Each machine's spins add up over all visits to it. */
+export function measureSpins(host: Host): void {
+  const sums = new Map<number, { counter: number; totalDuration: number }>();
+  let began = -Infinity;
+  host.on(Machine.spinStarted, () => void (began = now()));
+  host.on(Machine.spinEnded, ({ machine }) => {
+    const duration = now() - began;
+    began = -Infinity;
+    if (duration > longestSpin) return;
+    const sum = sums.get(machine) ?? { counter: 0, totalDuration: 0 };
+    sums.set(machine, sum);
+    sum.totalDuration += duration;
+    if (++sum.counter < spinsInAverage) return;
+    sums.delete(machine);
+    measured(host, 'client_spin_time', sum.totalDuration / sum.counter, machine);
+  });
 }
