@@ -21,7 +21,9 @@ test('the bolt explains itself until the player has said yes, and the next machi
   const game = await startGame([fastSpin], server);
   const told: boolean[] = [];
   game.session.on(Machine.spinFast, ({ isFast }) => void told.push(isFast));
-  answer(Machine, { current: () => ({ machine: 1, totalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 }) })(game.session);
+  answer(Machine, { current: () => ({ machine: 1, totalBet: 1, baseTotalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 }) })(
+    game.session,
+  );
   const visit = game.session.child();
   offer(visit, MachineButtonSlot, game.screen);
   for (const id of ['fastBtn', 'closeBtn', 'fastBtn', 'onBtn', 'fastBtn', 'fastBtn']) await game.tap(id);
