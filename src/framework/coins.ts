@@ -38,17 +38,16 @@ export async function flyCoins(host: Host, from: SceneNode, to = opened(host, Pu
   await host.run((me) => me.animate(par(...Array.from({ length: swarm }, (_, i) => [wait(i * 40), fly(i)]))));
 }
 
-/** Milliseconds until the first coin arrives. */
-const firstCoin = 700;
+/** Lasts until the first coin of a flight arrives. */
+export const coinsArrive = wait(700);
 
 /** Lets the coins fly that `win` brings, unless it answers nothing. The balance counts up only when they arrive. */
 export async function collectCoins(host: Host, from: SceneNode, win: () => Promise<unknown>): Promise<void> {
   const purse = host.get(wallet);
-  const show = host.own(() => purse.show(undefined));
-  purse.show(purse.shown);
+  const release = host.own(purse.hold());
   try {
-    if (await win()) await Promise.all([flyCoins(host, from), host.animate(wait(firstCoin), show)]);
+    if (await win()) await Promise.all([flyCoins(host, from), purse.confirm(), host.animate(coinsArrive, release)]);
   } finally {
-    show();
+    release();
   }
 }

@@ -28,6 +28,9 @@ export class DynamicAsset {
     this.#items = new Map(items.map((item) => [item.name, item]));
   }
 
+  get names(): string[] {
+    return [...this.#items.keys()];
+  }
   text(name: string): string | undefined {
     return this.#data(name, 'TEXT');
   }

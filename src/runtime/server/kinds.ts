@@ -69,6 +69,12 @@ export const SkuId = {
   TUMBLEFOLD_BOARD_REWARD_MULTIPLIER: '200357',
   UPGRADE_LOOTBOX: '200358',
   WILD_CARD: '200359',
+  CARD_PACK: '200360',
+  FUN_POINTS: '200361',
+  STAR_COINS: '200362',
+  PET_POINTS: '200363',
+  PUZZLE_COINS: '200364',
+  MASCOT_CRUISE_COINS: '200365',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 

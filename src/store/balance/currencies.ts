@@ -1,0 +1,88 @@
+import { type Outlet, outlet } from '../../framework/outlets.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { list, nameIn, num } from '../../runtime/record.ts';
+import { get, message, server } from '../../runtime/server.ts';
+import { currencies, type CurrencyId, SkuId } from '../../runtime/server/kinds.ts';
+import { Signal } from '../../runtime/signal.ts';
+
+const Balances = { balances: list({ currencyId: nameIn(currencies), balance: num }) };
+export const CurrencyServer = server('stage_data:second_currency_service_path', { balances: get('balances', {}, Balances) });
+/** Something has been granted or spent. */
+export const CurrenciesChanged = message('second-currency.changed', {});
+
+/** The reward items that fill a balance. */
+export const currencyOfSku: ReadonlyMap<string, CurrencyId> = new Map([
+  [SkuId.GEMS, 'GEMS'],
+  [SkuId.GLIM_BUCKS, 'GLIM_BUCKS'],
+  [SkuId.GLIM_VEVU_COINS, 'HERO_COINS'],
+  [SkuId.FUN_POINTS, 'FUN_POINTS'],
+  [SkuId.STAR_COINS, 'STAR_COINS'],
+  [SkuId.PET_POINTS, 'PET_POINTS'],
+  [SkuId.PUZZLE_COINS, 'PUZZLE_COINS'],
+  [SkuId.MASCOT_CRUISE_COINS, 'MASCOT_CRUISE_COINS'],
+]);
+
+/** Where a currency is shown, and its items fly to. */
+export const currencyPurse = (currencyId: CurrencyId): Outlet => outlet(`purse:${currencyId}`);
+
+export type BalanceRefreshMode = 'SILENT' | 'WITH_ANIMATION';
+export interface CurrencyChange {
+  readonly currencyId: CurrencyId;
+  readonly balance: number;
+  readonly mode: BalanceRefreshMode;
+}
+
+const heldFromStart = [
+  'GEMS',
+  'FUN_POINTS',
+  'STAR_COINS',
+  'PET_POINTS',
+  'PUZZLE_COINS',
+  'HERO_COINS',
+  'MASCOT_CRUISE_COINS',
+  'FREE',
+] as const;
+
+/** What the player has besides coins. Until the server has answered, that is nothing. */
+export class SecondCurrencyBalances {
+  readonly secondCurrencyChanged = new Signal<CurrencyChange>();
+  readonly #balances = new Map<CurrencyId, number>(heldFromStart.map((currencyId) => [currencyId, 0]));
+  #asked = 0;
+  #kept = 0;
+
+  constructor(private readonly session: Host) {}
+
+  /** -1 for a currency of which the server has never told. */
+  getCurrencyValue(currencyId: CurrencyId): number {
+    return this.#balances.get(currencyId) ?? -1;
+  }
+  getCurrencyBalance(currencyId: CurrencyId): number {
+    return Math.max(0, this.getCurrencyValue(currencyId));
+  }
+
+  async refreshBalance(mode: BalanceRefreshMode): Promise<void> {
+    const turn = ++this.#asked;
+    const { balances } = await this.session.ask(CurrencyServer.balances);
+    if (turn < this.#kept) return; // an older answer never replaces a newer one
+    this.#kept = turn;
+    for (const { currencyId, balance } of balances) this.#update({ currencyId, balance, mode });
+  }
+
+  /** Shows at once what the player has spent. */
+  decreaseBalance(currencyId: CurrencyId, amount: number): void {
+    this.#update({ currencyId, balance: Math.max(0, this.getCurrencyBalance(currencyId) - amount), mode: 'WITH_ANIMATION' });
+  }
+
+  /** Shows one balance now and whenever it changes. */
+  watch(host: Host, currencyId: CurrencyId, see: (balance: number, mode: BalanceRefreshMode) => void): void {
+    host.on(this.secondCurrencyChanged, (change) => change.currencyId === currencyId && see(change.balance, change.mode));
+    see(this.getCurrencyBalance(currencyId), 'SILENT');
+  }
+
+  #update(change: CurrencyChange): void {
+    if (this.#balances.get(change.currencyId) === change.balance) return;
+    this.#balances.set(change.currencyId, change.balance);
+    this.secondCurrencyChanged.emit(change);
+  }
+}
+export const secondCurrencies = perSession((session) => new SecondCurrencyBalances(session));

@@ -1,0 +1,9 @@
+/** Reward items: what they are, how they look, and how the player gets them. */
+export { SkuId } from '../../runtime/server/kinds.ts';
+export { collectRewards, flyRewards, postProcess } from './collect.ts';
+export { BoosterRewards, CardRewards, PachinkoRewards } from './events.ts';
+export { getAllowedSkuIds, rewardFilter } from './filters.ts';
+export { type RewardLook, rewardPicture, showReward, showRewards, type SkuOwner, updateRewardData } from './icons.ts';
+export { type RewardKind, rewardKind } from './kinds.ts';
+export * from './sku.ts';
+export { rewardAsset, rewardCaption, rewardDescription } from './texts.ts';

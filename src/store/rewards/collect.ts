@@ -1,0 +1,84 @@
+import { curves } from '../../engine/actions/easing.ts';
+import { Game } from '../../engine/game/game.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { SpriteNode } from '../../engine/nodes/sprite.ts';
+import { coinsArrive, flyCoins, Purse } from '../../framework/coins.ts';
+import { flyTo, middleIn, pulse } from '../../framework/motion.ts';
+import { opened } from '../../framework/outlets.ts';
+import { Screen } from '../../framework/screen.ts';
+import { type Host, Session } from '../../runtime/host.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { move, wait } from '../../runtime/steps.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { currencyOfSku, currencyPurse } from '../balance/currencies.ts';
+import { rewardPicture } from './icons.ts';
+import { groupedBy } from './kinds.ts';
+import { getCoinsAmount, type Sku, unpacked } from './sku.ts';
+
+/**
+ * Does what follows when the player has got these items: balances are read anew, boosters start, a board opens.
+ * It belongs to the session, so a screen that closes doesn't stop it, and one kind that fails stops no other.
+ */
+export async function postProcess(host: Host, skus: readonly Sku[]): Promise<void> {
+  const session = host.get(Session);
+  for (const [process, group] of groupedBy(session, unpacked(skus), 'process')) {
+    try {
+      await process(session, group);
+    } catch (error) {
+      session.report(error);
+    }
+  }
+}
+
+/** An item rises out of the node, shows itself, and flies to its counter in the bar. */
+async function flyItem(host: Host, from: SceneNode, sku: Sku, place: number): Promise<void> {
+  const currency = currencyOfSku.get(sku.skuId);
+  const to = (currency && opened(host, currencyPurse(currency))) ?? opened(host, Purse);
+  if (!to) return;
+  const { flights } = host.get(Screen);
+  const start = middleIn(flights, from);
+  const shown = await rewardPicture(host, sku);
+  const icon = host.own(Object.assign(new SpriteNode(host.get(Game)), start, { shown, scale: 0.2 }));
+  flights.add(icon);
+  const scale = 110 / (shown?.size[1] ?? 110);
+  await host.animate(
+    move(icon, { x: start.x + place * 120, y: start.y - 120, scale }, 300, curves.spring),
+    wait(300),
+    flyTo(icon, to, 480, curves.in, { x: 0, y: -120 }),
+    () => icon.dispose(),
+    pulse(to),
+  );
+}
+
+/** Coins and other items fly from a node to the bar. */
+export async function flyRewards(host: Host, from: SceneNode, skus: readonly Sku[]): Promise<void> {
+  const items = skus.filter(({ skuId }) => skuId !== SkuId.COINS);
+  await Promise.all([
+    getCoinsAmount(skus) > 0 && flyCoins(host, from),
+    ...items.map((sku, i) => host.run((me) => flyItem(me, from, sku, i - (items.length - 1) / 2))),
+  ]);
+}
+
+/**
+ * The whole way of a reward: `collect` has the server pay it, it flies from the node, the bar counts up when it arrives,
+ * and what follows is done. Gives what `collect` gave; nothing means that there was no reward.
+ */
+export async function collectRewards<R extends readonly Sku[] | undefined>(
+  host: Host,
+  from: SceneNode,
+  collect: () => Promise<R>,
+): Promise<R> {
+  const purse = host.get(wallet);
+  const release = host.own(purse.hold());
+  let skus: Sku[] = [];
+  try {
+    const rewards = await collect();
+    skus = unpacked(rewards ?? []);
+    if (skus.length === 0) return rewards;
+    await Promise.all([flyRewards(host, from, skus), purse.confirm(), host.animate(coinsArrive, release)]);
+    return rewards;
+  } finally {
+    release();
+    await postProcess(host, skus);
+  }
+}

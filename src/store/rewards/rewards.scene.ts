@@ -1,0 +1,20 @@
+import { container, full, holder, scene, sprite, text } from '../../engine/scenes/source.ts';
+
+export default [
+  scene(
+    'Rewards/sceneSkuIcon.object',
+    container(
+      {},
+      sprite('ui/gift', { id: 'skuIcon', size: full, stretch: 'fit' }),
+      text('', 'amount', { id: 'iconTxt', at: 'bottom right', size: ['60%', '40%'], fontSize: 40 }),
+    ),
+  ),
+  scene(
+    'Rewards/sceneSku.object',
+    container(
+      { size: [140, 156] },
+      holder('skuHolder', { at: 'top', size: [104, 104] }),
+      text('', 'number', { id: 'skuTxt', at: 'bottom', size: ['100%', 48], fontSize: 26, wrap: true }),
+    ),
+  ),
+];
