@@ -79,7 +79,7 @@ const eased =
   };
 
 /** Milliseconds that an action takes; what is endless counts as nothing. */
-function lengthOf(actions: readonly ActionRecord[], index: number): number {
+export function lengthOf(actions: readonly ActionRecord[], index: number): number {
   const action = actions[index]!;
   switch (action.kind) {
     case 'sequence':
@@ -122,7 +122,7 @@ function call(target: Target | undefined, ...values: readonly Value[]): Animatio
 
 const calls: { readonly [M in Method]: (node: SceneNode, values: readonly Value[]) => Animation } = {
   enter: (node, [state]) => play(node, String(state)),
-  sound: (node, [name, volume]) => void node.game.sounds.play(String(name), { volume: Number(volume) }),
+  sound: (node, [name, volume]) => void node.game.sounds.play(String(name), { volume: Number(volume), from: node.assets }),
   raise: (node, [event]) => node.raise(String(event)),
 };
 

@@ -20,6 +20,7 @@ export interface State {
   /** The node is in one state of each group. */
   readonly group: number;
   readonly animation: Step<Playing>;
+  readonly duration: number;
 }
 
 /** The states of one node. Each plays its animation when it is entered, from where the last one has got. */
@@ -29,7 +30,7 @@ export class StateMachine {
 
   constructor(
     private readonly node: SceneNode,
-    private readonly states: ReadonlyMap<string, State>,
+    readonly states: ReadonlyMap<string, State>,
     private readonly scene: Scene,
   ) {}
 
@@ -64,6 +65,9 @@ export class StateMachine {
     for (const run of this.#groups.values()) run.settle();
   }
 }
+
+/** Milliseconds that the animation of a state takes, without its endless loops. 0 where the node has no such state. */
+export const findStateDuration = (node: SceneNode, state: string): number => node.states?.states.get(state)?.duration ?? 0;
 
 /** One state from the moment it is entered until the next one of its group. */
 class Run implements Playing {

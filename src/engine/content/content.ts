@@ -10,6 +10,7 @@ import type { Picture } from '../render/texture.ts';
 import type { TextStyle } from '../text/style.ts';
 import { Typefaces } from '../text/typeface.ts';
 import { AssetPackage, bytesOf } from './asset-package.ts';
+import type { Assets, Located } from './assets.ts';
 import { Downloads, NOW, reading, SOON } from './downloads.ts';
 import { type AssetEntry, designUnits, type PackageList, type TextureSet, textureSets } from './package.ts';
 
@@ -28,12 +29,15 @@ interface Held {
 }
 
 /** What the game has downloaded, by the names that scenes and code use. */
-export class Content {
+export class Content implements Assets {
   readonly typefaces;
   readonly downloads;
   /** The text for a key, in the player's language. A text that is no key stays as it is. */
   translate = (key: string): string => key;
   readonly #packages = new Map<string, Held>();
+  /** The same in the order in which names are looked for: the latest first, and what is common to all last. */
+  #latest: Held[] = [];
+  readonly #views = new Map<string, Assets>();
   #started: Promise<void> | undefined;
   /** The packages are known. */
   #listed: Promise<void> | undefined;
@@ -48,6 +52,7 @@ export class Content {
   ) {
     this.downloads = new Downloads(files);
     this.typefaces = new Typefaces(files.writeWord);
+    game.life.own(() => this.#packages.forEach(({ pack }) => pack.dispose()));
   }
 
   /** Learns which packages there are, and loads what everybody needs. Whoever asks for something meanwhile waits. */
@@ -67,7 +72,7 @@ export class Content {
   async open(id: string, urgency = NOW): Promise<Disposable> {
     await this.#listed;
     const held: Held = this.#packages.get(id) ?? { pack: new AssetPackage(), holders: 0, loaded: undefined };
-    this.#packages.set(id, held);
+    this.#touch(id, held);
     const loaded = (held.loaded ??= this.#load(id, held.pack, urgency));
     held.holders++; // already now, or it could be given away while it comes
     try {
@@ -107,10 +112,16 @@ export class Content {
     }
   }
 
-  /** Keeps what was let go, the latest first, as long as there is room. */
-  #spare(id: string, held: Held): void {
+  #touch(id: string, held: Held): void {
     this.#packages.delete(id);
     this.#packages.set(id, held);
+    this.#latest = [...this.#packages].flatMap(([id, held]) => (id === common ? [] : held)).reverse();
+    if (this.#packages.has(common)) this.#latest.push(this.#packages.get(common)!);
+  }
+
+  /** Keeps what was let go, the latest first, as long as there is room. */
+  #spare(id: string, held: Held): void {
+    this.#touch(id, held);
     let size = 0;
     for (const one of [...this.#packages.values()].reverse()) {
       if (one.holders > 0 || (size += one.pack.size) <= spare) continue;
@@ -129,7 +140,7 @@ export class Content {
       await hold(id);
       const file = this.#packages.get(id)!.pack.scene(path, path.slice(id.length + 1));
       await Promise.all([...new Set([common, ...file.assets.map((name) => this.packageOf(name))])].map(hold));
-      const root = file.create(this.game);
+      const root = file.create(this.game, this.in(id));
       root.life.own(() => shown.end());
       return root;
     } catch (error) {
@@ -147,21 +158,31 @@ export class Content {
     return common;
   }
 
-  picture(name: string): Picture | undefined {
-    return this.#find(({ pictures }) => pictures.get(name));
+  /** Names as a package means them: its own things first. */
+  in(id: string): Assets {
+    const view: Assets = this.#views.get(id) ?? {
+      picture: (name) => this.picture(name, id),
+      style: (name) => this.style(name, id),
+      asset: (type, name) => this.asset(type, name, id),
+    };
+    this.#views.set(id, view);
+    return view;
   }
 
-  style(name: string): TextStyle {
-    const style = this.#find(({ styles }) => styles[name]);
+  picture(name: string, home?: string): Picture | undefined {
+    return this.#find(name, home, ({ pictures }) => pictures.get(name));
+  }
+
+  style(name: string, home?: string): TextStyle {
+    const style = this.#find(name, home, ({ styles }) => styles[name]);
     if (!style) throw new Error(`There is no text style "${name}" in the packages ${[...this.#packages.keys()].join(', ')}.`);
     return style;
   }
 
-  /** What the packages say about a sound or video. Its files count from `folder`. */
-  asset<T extends AssetEntry['type']>(type: T, name: string): Extract<AssetEntry, { type: T }> & { readonly folder: string } {
-    const found = this.#find(({ assets, folder }) => {
+  asset<T extends AssetEntry['type']>(type: T, name: string, home?: string): Located<T> {
+    const found = this.#find(name, home, ({ assets, folder }) => {
       const entry = assets.get(name);
-      return entry?.type === type && { ...(entry as Extract<AssetEntry, { type: T }>), folder };
+      return entry?.type === type && ({ ...entry, folder } as Located<T>);
     });
     if (!found) throw new Error(`No package that is open has the ${type} "${name}".`);
     return found;
@@ -169,14 +190,18 @@ export class Content {
 
   /** Names of all sounds in the packages that are open. */
   get sounds(): string[] {
-    const assets = [...this.#packages.values()].flatMap(({ pack }) => [...pack.assets.values()]);
+    const assets = this.#latest.flatMap(({ pack, holders }) => (holders > 0 ? [...pack.assets.values()] : []));
     return assets.filter(({ type }) => type === 'sound').map(({ name }) => name);
   }
 
-  #find<T>(look: (pack: AssetPackage) => T | undefined | false): T | undefined {
-    for (const { pack, loaded } of this.#packages.values()) {
+  /** A package that nobody holds answers only for itself, and for names with a folder, which are the same everywhere. */
+  #find<T>(name: string, home: string | undefined, look: (pack: AssetPackage) => T | undefined | false): T | undefined {
+    const own = home === undefined ? undefined : this.#packages.get(home);
+    const first = own?.loaded && look(own.pack);
+    if (first) return first;
+    for (const { pack, loaded, holders } of this.#latest) {
       const found = loaded && look(pack);
-      if (found) return found;
+      if (found && (holders > 0 || name.includes('/'))) return found;
     }
     return undefined;
   }

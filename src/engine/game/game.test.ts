@@ -23,7 +23,7 @@ test('in a frame, one who fails stops nobody else', () => {
   game.framePulse.timeScale = 0.5;
   game.frame(16);
   game.frame(16);
-  expect(log).toEqual(['pulse 8', 'next frame', 'animation 16', 'before drawing', 'pulse 8', 'animation 16']);
+  expect(log).toEqual(['pulse 8', 'next frame', 'animation 8', 'before drawing', 'pulse 8', 'animation 8']);
 });
 
 test('a call that asks for the next frame again comes once in each', () => {

@@ -1,3 +1,4 @@
+import { Life } from '../../runtime/life.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Content } from '../content/content.ts';
 import { Keyboard } from '../input/keyboard.ts';
@@ -11,6 +12,7 @@ import { guarded } from './guarded.ts';
 
 /** Tells in every frame how many milliseconds have passed. */
 export class FramePulse extends Signal<number> {
+  /** Holds for the animations of scenes too. */
   timeScale = 1;
 
   override add(listener: (ms: number) => void): Disposable {
@@ -36,6 +38,8 @@ interface Animation {
 
 /** The root of everything on the screen, and its clock. Without a screen, as in unit tests, nodes work as well; call `frame`. */
 export class Game {
+  /** Owns what ends with the game. */
+  readonly life = new Life();
   readonly stage = new Stage();
   readonly framePulse = new FramePulse();
   readonly gameTime: GameTime = { frameId: 0, elapsedTime: 0, totalTime: 0 };
@@ -66,6 +70,19 @@ export class Game {
     this.resized.add(() => layOut(this.screen));
   }
 
+  get gameState(): 'Running' | 'Paused' | 'Terminated' {
+    return this.life.ended ? 'Terminated' : this.isPaused ? 'Paused' : 'Running';
+  }
+  /** Ends the game for good: no frame runs any more, all nodes end, sounds stop, and the packages leave the memory. */
+  terminate(): void {
+    this.touches.enabled = false;
+    this.life.end();
+    this.screen.dispose();
+  }
+  dispose(): void {
+    this.terminate();
+  }
+
   #animations: Animation[] = [];
   #nextFrame: (() => void)[] = [];
   #beforeDraw: (() => void)[] = [];
@@ -75,6 +92,7 @@ export class Game {
 
   /** One frame, up to the moment when everything is in its place. */
   frame(ms: number): void {
+    if (this.life.ended) return;
     const { gameTime } = this;
     gameTime.frameId++;
     gameTime.elapsedTime = ms;
@@ -82,14 +100,16 @@ export class Game {
     this.framePulse.emit(ms);
     if (gameTime.totalTime >= this.#due) this.#callDue();
     if (this.#nextFrame.length > 0) callAll(this.#nextFrame.splice(0));
-    if (this.#animations.length > 0) this.#animate(ms);
+    if (this.#animations.length > 0) this.#animate(ms * this.framePulse.timeScale);
     if (this.#beforeDraw.length > 0) callAll(this.#beforeDraw);
     this.stage.settle(this.screen);
   }
 
-  /** Calls it once, with the next frame. */
-  nextFrame(call: () => void): void {
-    this.#nextFrame.push(call);
+  /** Calls it once, with the next frame, unless it is taken back before that frame begins its calls. */
+  nextFrame(call: () => void): Disposable {
+    const own = () => call();
+    this.#nextFrame.push(own);
+    return { dispose: () => void (this.#nextFrame = this.#nextFrame.filter((other) => other !== own)) };
   }
   /** Calls it once, with the first frame at that `totalTime`. Until then it costs nothing. */
   at(time: number, call: () => void): void {

@@ -62,12 +62,12 @@ export function show(game: Game, platform: Platform): void {
     game.resized.emit();
   };
   fit();
-  platform.onResize(fit);
+  platform.onResize(() => game.life.ended || fit());
   canvas.addEventListener('webglcontextlost', (event) => event.preventDefault()); // or it would never come back
   canvas.addEventListener('webglcontextrestored', () => renderer.restore());
 
   platform.onLeave((hasLeft) => {
-    if (hasLeft === game.isPaused) return;
+    if (hasLeft === game.isPaused || game.life.ended) return;
     game.isPaused = hasLeft;
     game.stage.isNew = true; // a phone may have given the last picture away meanwhile
     (hasLeft ? game.paused : game.resumed).emit();
@@ -75,6 +75,7 @@ export function show(game: Game, platform: Platform): void {
 
   let last = performance.now();
   const frame = (now: number) => {
+    if (game.life.ended) return;
     requestAnimationFrame(frame); // first of all, so that no failure can end it
     const ms = Math.min(Math.max(0, now - last), longestFrame);
     last = now;

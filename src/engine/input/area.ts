@@ -1,17 +1,17 @@
-import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
-import { layOut, roomOf } from '../layout/layout.ts';
+import { layOut, placeOf, roomOf } from '../layout/layout.ts';
 import { SceneNode } from '../nodes/node.ts';
-import type { Vector2D } from '../nodes/values.ts';
+import { registerProperties } from '../nodes/properties.ts';
+import type { Size, Vector2D } from '../nodes/values.ts';
 import type { Glide } from './glide.ts';
+import { ScrollViewNode } from './scroll-view.ts';
 import { Scroll } from './scroll.ts';
 import type { Touch, TouchListener } from './touch.ts';
 
 /** A window on something larger, such as a map, that a finger pushes in every direction. */
-export class AreaNode extends SceneNode implements TouchListener {
+export class AreaNode extends ScrollViewNode implements TouchListener {
   readonly drags = true;
-  readonly scrolled = new Signal();
-  readonly scrollFinished = new Signal();
+  #contentSize: Size | undefined;
   readonly #content: SceneNode;
   readonly #axes = [0, 1].map(
     (axis) =>
@@ -34,12 +34,19 @@ export class AreaNode extends SceneNode implements TouchListener {
     for (const { finished } of this.#axes) finished.add(() => this.#axes.some(({ isMoving }) => isMoving) || this.scrollFinished.emit());
   }
 
-  /** It scrolls as far as the largest of its children goes. */
   override add(child: SceneNode): void {
     this.#content.add(child);
   }
 
-  /** The point of the content that lies in the top left corner. */
+  /** How far it scrolls. Unless said, as far as the largest of its children goes. */
+  get contentSize(): Size {
+    return this.#contentSize ?? this.#content.boxSize;
+  }
+  set contentSize(size: Size) {
+    this.#contentSize = size;
+    this.#measure();
+  }
+
   get contentOffset(): Vector2D {
     return { x: this.#axes[0]!.position, y: this.#axes[1]!.position };
   }
@@ -48,26 +55,29 @@ export class AreaNode extends SceneNode implements TouchListener {
   }
   /** Goes there by itself. */
   scrollTo({ x, y }: Vector2D): void {
-    this.#axes.forEach((scroll, axis) => scroll.goTo(axis ? y : x));
+    this.#axes.forEach((scroll, axis) => scroll.scrollTo(axis ? y : x));
   }
   glideAlong(axis: number): Glide | undefined {
     return this.#axes[axis];
   }
 
   begin(touch: Touch): void {
+    this.pointTouch.emit(touch.start);
     for (const scroll of this.#axes) scroll.begin(touch);
   }
   move(touch: Touch): void {
     for (const scroll of this.#axes) scroll.move(touch);
   }
   end(touch: Touch): void {
-    for (const scroll of this.#axes) scroll.end(touch);
+    if (!touch.hasScrolled) this.pointTouchUp.emit({ x: touch.x, y: touch.y });
+    this.cancel(touch);
   }
   cancel(touch: Touch): void {
-    this.end(touch);
+    for (const scroll of this.#axes) scroll.cancel(touch);
   }
-  wheel({ x, y }: Vector2D): void {
-    this.scrollTo({ x: this.#axes[0]!.goal + x, y: this.#axes[1]!.goal + y });
+  wheel(by: Vector2D): void {
+    const isStrip = this.#axes[1]!.limit === 0;
+    for (const scroll of this.#axes) scroll.wheel(isStrip ? { x: by.x || by.y, y: 0 } : by);
   }
 
   protected override resized(): void {
@@ -75,7 +85,10 @@ export class AreaNode extends SceneNode implements TouchListener {
   }
 
   #measure(): void {
-    const rooms = this.#content.children.map((child) => roomOf(child, this.width, this.height));
+    const given = this.#contentSize;
+    const roomFor = (child: SceneNode) =>
+      placeOf(child) ? roomOf(child, this.width, this.height) : [child.x - child.origin.x + child.width, child.y - child.origin.y + child.height];
+    const rooms = given ? [[given.width, given.height]] : this.#content.children.map(roomFor);
     const [width, height] = this.#axes.map((scroll, axis) => {
       scroll.view = axis ? this.height : this.width;
       scroll.limit = Math.max(0, ...rooms.map((room) => room[axis]! - scroll.view));
@@ -94,3 +107,5 @@ export class AreaNode extends SceneNode implements TouchListener {
     this.scrolled.emit();
   }
 }
+
+registerProperties(AreaNode, { ContentSize: ['SIZE', 'contentSize'] });

@@ -1,7 +1,9 @@
+import { Signal } from '../../runtime/signal.ts';
 import { tween } from '../../runtime/steps.ts';
 import { curves } from '../actions/easing.ts';
 import { Motion } from '../actions/motion.ts';
 import { SceneNode } from '../nodes/node.ts';
+import { registerProperties } from '../nodes/properties.ts';
 import type { SpriteNode } from '../nodes/sprite.ts';
 import type { Picture } from '../render/texture.ts';
 import { Press } from './press.ts';
@@ -18,9 +20,30 @@ export interface Face {
 export class ButtonNode extends SceneNode {
   override touch = new Press(this, (isDown) => this.#press(isDown));
   readonly faces: Face[] = [];
+  /** `checked` has changed, by a finger or by code. The states of a scene can follow it. */
+  readonly stateChanged = new Signal<boolean>();
+  #checked = false;
   readonly #motion = new Motion(this);
-  #place: Parameters<SceneNode['place']> = [0, 0, 0, 0];
+  /** Where a layout has put it. Without one, its states show that it is pressed. */
+  #place: Parameters<SceneNode['place']> | undefined;
   #give = 1;
+
+  /** A button is down under the finger; a toggle is on. */
+  get checked(): boolean {
+    return this.#checked;
+  }
+  set checked(checked: boolean) {
+    const isNew = checked !== this.#checked;
+    this.#checked = checked;
+    this.showChecked(checked);
+    if (isNew) this.stateChanged.emit(checked);
+  }
+  protected showChecked(checked: boolean): void {
+    this.#show(checked);
+  }
+  protected pressed(isDown: boolean): void {
+    this.checked = isDown;
+  }
 
   override place(...place: Parameters<SceneNode['place']>): void {
     this.#place = place;
@@ -35,10 +58,11 @@ export class ButtonNode extends SceneNode {
   #press(isDown: boolean): void {
     if (isDown) this.game.buttonPressed.emit();
     this.#show(isDown);
+    this.pressed(isDown);
     const [from, to] = [this.#give, isDown ? 0.96 : 1];
     const draw = (part: number) => {
       this.#give = from + (to - from) * part;
-      this.place(...this.#place);
+      if (this.#place) this.place(...this.#place);
     };
     this.#motion.play(isDown ? tween(60, draw, curves.out) : tween(140, draw, curves.spring));
   }
@@ -47,3 +71,5 @@ export class ButtonNode extends SceneNode {
     for (const { sprite, up, down, disabled } of this.faces) sprite.shown = (this.enabled ? isDown && down : disabled) || up;
   }
 }
+
+registerProperties(ButtonNode, { Down: ['BOOL', 'checked'] });

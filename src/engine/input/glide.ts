@@ -1,3 +1,5 @@
+import { curves } from '../actions/easing.ts';
+
 /** Per millisecond: what is left of the speed of a list that was let go. */
 const drag = 0.998;
 /** Per millisecond: how hard a spring pulls. It comes to rest after about half a second, without swinging. */
@@ -20,6 +22,8 @@ export class Glide {
   stops: (position: number) => number = (position) => position;
   #speed = 0;
   #target: number | undefined;
+  /** The way to the target, where that takes a given time. */
+  #trip: { readonly from: number; readonly ms: number; passed: number } | undefined;
   #finger: number | undefined;
   #moves: { readonly at: number; readonly time: number }[] = [];
 
@@ -28,16 +32,20 @@ export class Glide {
     return this.#speed;
   }
 
+  /** Units by which it can be pulled beyond its ends. */
+  protected get give(): number {
+    return this.view;
+  }
+
   hold(): void {
-    this.#speed = 0;
-    this.#target = undefined;
-    this.#finger = this.#stretched(this.position, (over) => over / Math.max(0.01, 1 - over / this.view));
+    this.stop();
+    this.#finger = this.#stretched(this.position, (over) => over / Math.max(0.01, 1 - over / (this.give || 1)));
     this.#moves = [];
   }
   drag(by: number, time: number): void {
     if (this.#finger === undefined) return;
     this.#finger += by;
-    this.position = this.#stretched(this.#finger, (over) => over / (1 + over / this.view));
+    this.position = this.#stretched(this.#finger, (over) => (over * this.give) / (this.give + over || 1));
     this.#moves = [...this.#moves.filter((move) => time - move.time < 100), { at: this.#finger, time }];
   }
   release(time: number): void {
@@ -51,9 +59,10 @@ export class Glide {
     else if (stop !== far) this.goTo(stop);
   }
 
-  /** Moves there by itself. */
-  goTo(position: number): void {
+  /** Moves there by itself: in the given time, or pulled by a spring. */
+  goTo(position: number, ms?: number): void {
     this.#target = this.#within(position);
+    this.#trip = ms === undefined ? undefined : { from: this.position, ms, passed: 0 };
   }
   /** Where it is going, or stands. */
   get goal(): number {
@@ -61,7 +70,12 @@ export class Glide {
   }
   stop(): void {
     this.#speed = 0;
-    this.#target = undefined;
+    this.#target = this.#trip = undefined;
+  }
+  /** Stops, even under a finger. */
+  halt(): void {
+    this.#finger = undefined;
+    this.stop();
   }
 
   /** Whether it has come to rest. */
@@ -73,6 +87,11 @@ export class Glide {
       this.#speed = speed;
       if (this.position !== this.#within(this.position)) this.#target = this.#within(this.position);
       else if (Math.abs(speed) < still / 10) this.#speed = 0;
+    } else if (this.#trip) {
+      const { from, ms: length } = this.#trip;
+      const part = length > 0 ? Math.min(1, (this.#trip.passed += ms) / length) : 1;
+      this.position = this.#target + (from - this.#target) * (1 - curves.out(part));
+      if (part === 1) this.stop();
     } else {
       const away = this.position - this.#target;
       const push = this.#speed + pull * away;
@@ -84,6 +103,7 @@ export class Glide {
         this.stop();
       }
     }
+    this.position = this.#stretched(this.position, (over) => Math.min(over, this.give));
     return this.#speed === 0 && this.#target === undefined;
   }
 

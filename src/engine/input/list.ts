@@ -1,8 +1,11 @@
-import { Signal, type Source } from '../../runtime/signal.ts';
+import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { layOut, placeOf, roomOf } from '../layout/layout.ts';
 import { type Layout, SceneNode } from '../nodes/node.ts';
+import { choice, registerProperties } from '../nodes/properties.ts';
+import type { Vector2D } from '../nodes/values.ts';
 import type { Glide } from './glide.ts';
+import { ScrollViewNode } from './scroll-view.ts';
 import { Scroll } from './scroll.ts';
 
 /** Units by which outlines and shadows of the rows may stand over the list's edges; at its ends only as far as no other row is seen. */
@@ -18,17 +21,18 @@ export interface Spot {
  * Rows that a finger scrolls. What is added follows the last row. For long lists set `count`, and `put` only what lies in
  * `range`: the others keep their room.
  */
-export class ListNode extends SceneNode {
+export class ListNode extends ScrollViewNode {
   /** Stops with a row at the start, or with one in the middle. */
   snap: 'edge' | 'middle' | undefined;
   /** Room before the first and after the last row. */
   padding = 0;
+  /** Units of every row in the direction of the flow, whatever it holds. With 0 each is measured. */
+  rowLength = 0;
 
   /** The rows that are seen, and the next ones on both sides. */
   range: { readonly first: number; readonly last: number } = { first: 0, last: -1 };
   /** `range` has changed. */
   readonly ranged = new Signal();
-  readonly scrolled = new Signal();
 
   readonly #window: SceneNode;
   readonly #strip: SceneNode;
@@ -53,6 +57,7 @@ export class ListNode extends SceneNode {
       () => this.#form.along,
       () => this.#show(),
     );
+    this.#scroll.finished.add(() => this.scrollFinished.emit());
     this.#scroll.stops = (position) => this.#stopNear(position);
     this.#window = new SceneNode(game);
     this.#window.clip = true;
@@ -103,17 +108,19 @@ export class ListNode extends SceneNode {
   get end(): number {
     return this.#scroll.limit;
   }
-  get scrollFinished(): Source<void> {
-    return this.#scroll.finished;
+  get contentOffset(): Vector2D {
+    return this.#form.along ? { x: 0, y: this.scroll } : { x: this.scroll, y: 0 };
   }
-  /** How it stands along an axis, 0 for to the right and 1 for down. */
+  set contentOffset({ x, y }: Vector2D) {
+    this.scroll = this.#form.along ? y : x;
+  }
   glideAlong(axis: number): Glide | undefined {
     return axis === this.#form.along ? this.#scroll : undefined;
   }
 
   /** Goes there by itself. */
   scrollTo(position: number): void {
-    this.#scroll.goTo(position);
+    this.#scroll.scrollTo(position);
   }
   /** Goes to where the row is in the middle. */
   reveal(index: number): void {
@@ -151,7 +158,7 @@ export class ListNode extends SceneNode {
     const lengths = new Map<number, number>();
     for (const [index, cell] of this.#cells) {
       const line = Math.floor(index / columns);
-      const length = roomOf(cell.children[0]!, along ? lane : 0, along ? 0 : lane)[along]!;
+      const length = this.rowLength || roomOf(cell.children[0]!, along ? lane : 0, along ? 0 : lane)[along]!;
       lengths.set(line, Math.max(length, lengths.get(line) ?? 0));
     }
     this.#lengths = new Map([...this.#lengths, ...lengths]);
@@ -162,7 +169,7 @@ export class ListNode extends SceneNode {
 
     // Lines that nobody has seen yet are taken to be like the others.
     const known = [...this.#lengths.values()];
-    const usual = known.reduce((sum, length) => sum + length, 0) / (known.length || 1);
+    const usual = this.rowLength || known.reduce((sum, length) => sum + length, 0) / (known.length || 1);
     const starts = [this.padding];
     for (let line = 0; line < this.#count / columns; line++) starts.push(starts[line]! + (this.#lengths.get(line) ?? usual) + gap);
 
@@ -216,7 +223,7 @@ export class ListNode extends SceneNode {
     this.#strip.x = along ? bleed : this.#edge - position;
     this.#strip.y = along ? this.#edge - position : bleed;
     this.scrolled.emit();
-    const isMeasured = this.#lengths.size > 0;
+    const isMeasured = this.rowLength > 0 || this.#lengths.size > 0;
     const first = isMeasured ? Math.max(0, this.#lineAt(position) - 1) : 0;
     const last = isMeasured ? this.#lineAt(position + view) + 1 : 0;
     const range = { first: first * columns, last: Math.min((last + 1) * columns, this.#count) - 1 };
@@ -225,3 +232,11 @@ export class ListNode extends SceneNode {
     if (!isSame) this.ranged.emit();
   }
 }
+
+export const snaps = [undefined, 'edge', 'middle'] as const;
+registerProperties(ListNode, {
+  Snap: choice('snap', snaps),
+  Padding: ['FLOAT', 'padding'],
+  DefaultRowHeight: ['FLOAT', 'rowLength'],
+  DefaultColumnWidth: ['FLOAT', 'rowLength'],
+});

@@ -7,6 +7,8 @@ import { isInside, type Touch, type TouchListener } from './touch.ts';
 const slack = { x: 24, y: 24 };
 /** Milliseconds after which a press is no tap any more, if somebody waits for that. */
 const long = 600;
+/** Units: a finger that has been that far from where it came down doesn't tap any more. */
+const stray = 48;
 /** Units that a finger must come within that time to have swiped. */
 const far = 60;
 
@@ -43,11 +45,13 @@ export class Press implements TouchListener {
   readonly held = new Signal();
   readonly swiped = new Signal<Direction>();
   #isDown = false;
-  #wasHeld = false;
+  /** It was held, or has strayed: this touch is no tap. */
+  #isSpent = false;
+  #presses = 0;
 
   constructor(
     private readonly node: SceneNode,
-    /** Shows whether the finger is on the node. */
+    /** Shows whether the finger is on the node. With that to go by, a finger may slide off a button and come back. */
     private readonly show?: (isDown: boolean) => void,
   ) {
     this.tapped = new Taps(node);
@@ -55,22 +59,24 @@ export class Press implements TouchListener {
 
   begin(): void {
     this.#press(true);
-    this.#wasHeld = false;
+    this.#isSpent = false;
+    const press = ++this.#presses;
     if (!this.held.used) return;
-    let left = long;
-    this.node.animate((ms) => {
-      if (!this.#isDown || (left -= ms) > 0) return !this.#isDown;
+    const { game } = this.node;
+    game.at(game.gameTime.totalTime + long, () => {
+      if (press !== this.#presses || !this.#isDown || this.node.isDisposed) return;
       this.#press(false);
-      this.#wasHeld = true;
+      this.#isSpent = true;
       this.held.emit();
-      return true;
     });
   }
   move(touch: Touch): void {
-    this.#press(!this.#wasHeld && isInside(this.node, touch, slack));
+    const hasStrayed = !this.show && Math.hypot(touch.x - touch.start.x, touch.y - touch.start.y) >= stray;
+    this.#isSpent ||= hasStrayed || touch.hasScrolled;
+    this.#press(!this.#isSpent && isInside(this.node, touch, slack));
   }
   end(touch?: Touch): void {
-    const isTap = this.#isDown;
+    const isTap = this.#isDown && !touch?.hasScrolled;
     this.#press(false);
     const direction = touch && this.swiped.used && swipeOf(touch);
     if (direction) this.swiped.emit(direction);

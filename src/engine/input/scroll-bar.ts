@@ -3,9 +3,8 @@ import type { Game } from '../game/game.ts';
 import { byHand, SceneNode } from '../nodes/node.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
 import type { Picture } from '../render/texture.ts';
-import type { AreaNode } from './area.ts';
 import type { Glide } from './glide.ts';
-import type { ListNode } from './list.ts';
+import type { ScrollViewNode } from './scroll-view.ts';
 
 /** Units. */
 const shortest = 32;
@@ -15,7 +14,7 @@ export class ScrollBarNode extends SceneNode {
   /** Both pictures lie; in an upright bar the track is turned, with the thumb in it. */
   readonly #track: SpriteNode;
   readonly #thumb: SpriteNode;
-  #source: ListNode | AreaNode | undefined;
+  #source: ScrollViewNode | undefined;
   #following: Disposable | undefined;
 
   constructor(game: Game, thumb: Picture | undefined, track?: Picture) {
@@ -26,10 +25,10 @@ export class ScrollBarNode extends SceneNode {
     this.add(this.#track);
   }
 
-  get source(): ListNode | AreaNode | undefined {
+  get source(): ScrollViewNode | undefined {
     return this.#source;
   }
-  set source(source: ListNode | AreaNode | undefined) {
+  set source(source: ScrollViewNode | undefined) {
     this.#following?.dispose();
     this.#source = source;
     this.#following = source && this.life.own(source.scrolled.add(() => this.resized()));

@@ -1,7 +1,7 @@
 import { Signal } from '../../runtime/signal.ts';
-import type { SceneNode } from '../nodes/node.ts';
 import type { Vector2D } from '../nodes/values.ts';
 import { Glide } from './glide.ts';
+import type { ScrollViewNode } from './scroll-view.ts';
 import type { Touch, TouchListener } from './touch.ts';
 
 /** Units that a finger may tremble before it scrolls. */
@@ -24,7 +24,7 @@ export class Scroll extends Glide implements TouchListener {
    * both axes, `both` is the listener that the two belong to.
    */
   constructor(
-    private readonly node: SceneNode,
+    private readonly node: ScrollViewNode,
     private readonly along: () => number,
     private readonly moved: () => void,
     private readonly both?: TouchListener,
@@ -32,7 +32,12 @@ export class Scroll extends Glide implements TouchListener {
     super();
   }
 
+  protected override get give(): number {
+    return this.node.scrollBehaviour.resistance ?? this.view;
+  }
+
   begin(touch: Touch): void {
+    if (!this.both) this.node.pointTouch.emit(touch.start);
     if (Math.abs(this.speed) > fast) this.#hold(touch, 0);
   }
   move(touch: Touch): void {
@@ -44,25 +49,31 @@ export class Scroll extends Glide implements TouchListener {
       const isAlong = length > slack && length >= Math.abs(way[1 - along]!);
       if (!isAlong || !this.#hold(touch, (now / length) * slack)) return;
     }
-    this.drag(this.#last - now, touch.time);
+    this.drag((this.#last - now) * this.node.scrollBehaviour.sensitivity, touch.time);
     this.#last = now;
     this.moved();
   }
   end(touch: Touch): void {
+    if (!this.both && !touch.hasScrolled) this.node.pointTouchUp.emit({ x: touch.x, y: touch.y });
+    this.cancel(touch);
+  }
+  cancel(touch: Touch): void {
     if (touch !== this.#touch) return;
     this.#touch = undefined;
     this.release(touch.time);
     this.#run();
   }
-  cancel(touch: Touch): void {
-    this.end(touch);
-  }
   wheel(by: Vector2D): void {
-    this.goTo(this.goal + (this.along() ? by.y : by.x || by.y));
+    const across = this.both ? by.x : by.x || by.y; // most mice have one wheel, which is good for a lying list too
+    this.goTo(this.goal + (this.along() ? by.y : across) * this.node.wheelSensitivity);
   }
 
-  override goTo(position: number): void {
-    super.goTo(position);
+  scrollTo(position: number): void {
+    const seconds = this.node.scrollToBehaviour.durationInSeconds;
+    this.goTo(position, seconds === undefined ? undefined : seconds * 1000);
+  }
+  override goTo(position: number, ms?: number): void {
+    super.goTo(position, ms);
     this.#run();
   }
   get isMoving(): boolean {
@@ -83,6 +94,7 @@ export class Scroll extends Glide implements TouchListener {
   #hold(touch: Touch, from: number): boolean {
     if (this.#touch || !touch.capture(this.both ?? this)) return false;
     this.#touch = touch;
+    touch.hasScrolled = true;
     this.#last = from;
     this.hold();
     return true;

@@ -6,7 +6,6 @@ import { ButtonNode } from './button.ts';
 export class ToggleNode extends ButtonNode {
   /** The player has changed it. */
   readonly changed = new Signal<boolean>();
-  #checked = false;
 
   constructor(game: Game) {
     super(game);
@@ -16,13 +15,10 @@ export class ToggleNode extends ButtonNode {
     });
   }
 
-  get checked(): boolean {
-    return this.#checked;
-  }
-  set checked(checked: boolean) {
-    this.#checked = checked;
-    const [off, on] = this.children;
-    if (off) off.visible = !checked;
-    if (on) on.visible = checked;
+  protected override pressed(): void {}
+  protected override showChecked(checked: boolean): void {
+    if (this.children.length !== 2) return; // its states show it
+    this.children[0]!.visible = !checked;
+    this.children[1]!.visible = checked;
   }
 }

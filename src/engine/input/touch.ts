@@ -1,7 +1,7 @@
 import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import type { SceneNode } from '../nodes/node.ts';
-import type { Vector2D } from '../nodes/values.ts';
+import type { Rectangle, Vector2D } from '../nodes/values.ts';
 
 /** Takes the touches of a node. */
 export interface TouchListener {
@@ -28,7 +28,9 @@ export class Touch implements Vector2D {
   readonly since: number;
   /** All who hear of it, the one right under the finger first. */
   listeners: readonly Listening[] = [];
-  #captured = false;
+  /** It has moved a list, or stopped one. */
+  hasScrolled = false;
+  #captor: TouchListener | undefined;
 
   constructor(
     readonly id: number,
@@ -40,12 +42,13 @@ export class Touch implements Vector2D {
     this.since = time;
   }
 
-  /** Takes the touch away from all others. The first one wins. */
+  /** Takes the touch away from all other nodes. The first one wins. */
   capture(by: TouchListener): boolean {
-    if (this.#captured) return this.listeners[0]?.listener === by;
-    this.#captured = true;
-    const others = this.listeners.filter(({ listener }) => listener !== by);
-    this.listeners = this.listeners.filter(({ listener }) => listener === by);
+    if (this.#captor) return this.#captor === by;
+    this.#captor = by;
+    const captor = this.listeners.find(({ listener }) => listener === by)?.node;
+    const others = this.listeners.filter(({ node }) => node !== captor);
+    this.listeners = this.listeners.filter(({ node }) => node === captor);
     for (const { listener } of others) listener.cancel?.(this);
     return true;
   }
@@ -133,22 +136,30 @@ export class Touches {
   nodeAt(point: Vector2D): SceneNode | undefined {
     return this.#under(point)[0]?.node;
   }
-  /** Whether a tap there would press something. */
-  isOverButton(at: Vector2D): boolean {
-    return this.#under(at)[0]?.listener.presses ?? false;
+  #hovered: SceneNode | undefined;
+  /** The mouse has moved there. Answers what its pointer should look like, as style sheets say it. */
+  hover(at: Vector2D): string {
+    this.mouse = at;
+    this.hovered.emit();
+    const [first] = this.#under(at);
+    this.#hovered = first?.node ?? this.#hovered;
+    if (first) return first.node.hoverPointerType ?? (first.listener.presses ? 'pointer' : '');
+    return this.#hovered?.normalPointerType ?? '';
   }
 
-  /** The node that takes a touch there, and those around it that hear of it as well. */
+  /** Those that let a touch there pass, the node that takes it, and those around them that hear of it as well. */
   #under(point: Vector2D): Listening[] {
     const { screen } = this.game;
     // A finger that lands beside a small button means the button, unless it has hit another one.
-    const exact = frontmost(screen, point);
-    const node = exact?.touch?.presses ? exact : (frontmost(screen, point, lacks) ?? exact);
-    const listening: Listening[] = [];
-    for (let around = node; around; around = around.parent)
-      if (around.touch && around.enabled && (around === node || around.touch.drags))
-        listening.push({ node: around, listener: around.touch });
-    return listening;
+    const exact = hitsOf(screen, point);
+    const hits = exact.at(-1)?.touch?.presses ? exact : hitsOf(screen, point, lacks);
+    const nodes = new Set(hits);
+    for (const hit of hits) for (let around = hit.parent; around; around = around.parent) if (around.touch?.drags) nodes.add(around);
+    return [...nodes].flatMap((node) => {
+      const hasBoth = node.press && node.press !== node.touch && hits.includes(node);
+      const listeners = !node.enabled ? [] : hasBoth ? [node.touch!, node.press!] : [node.touch!];
+      return listeners.map((listener) => ({ node, listener }));
+    });
   }
 }
 
@@ -160,23 +171,34 @@ function isTouchable(node: SceneNode): boolean {
   return node.parent ? isTouchable(node.parent) : node === node.game.screen;
 }
 
-/** A button that is switched off counts too: it keeps touches from what lies behind it. */
-function frontmost(node: SceneNode, point: Vector2D, around?: (node: SceneNode) => Vector2D): SceneNode | undefined {
-  if (!node.visible || node.hidden || (node.clip && !isInside(node, point))) return undefined;
-  for (let i = node.enabled ? node.children.length - 1 : -1; i >= 0; i--) {
-    const found = frontmost(node.children[i]!, point, around);
-    if (found) return found;
-  }
-  return node.touch && isInside(node, point, node.touch.presses ? around?.(node) : undefined) && isCovered(node, point) ? node : undefined;
+/** From the front, up to the first that accepts touches. A button that is switched off counts too: it keeps them from what lies behind it. */
+function hitsOf(screen: SceneNode, point: Vector2D, around?: (node: SceneNode) => Vector2D): SceneNode[] {
+  const hits: SceneNode[] = [];
+  const isTakenIn = (node: SceneNode): boolean => {
+    if (!node.visible || node.hidden || (node.clip && !liesIn(node.boundingRect, node.fromScreen(point)))) return false;
+    for (let i = node.enabled ? node.children.length - 1 : -1; i >= 0; i--) if (isTakenIn(node.children[i]!)) return true;
+    if (!node.touch || !isInside(node, point, node.touch.presses ? around?.(node) : undefined) || !isCovered(node, point)) return false;
+    hits.push(node);
+    return node.acceptTouch ?? true;
+  };
+  isTakenIn(screen);
+  return hits;
 }
 function isCovered(node: SceneNode, point: Vector2D): boolean {
   const { x, y } = node.fromScreen(point);
   return node.shape?.covers(x / node.width, y / node.height) ?? true;
 }
 
-/** Whether a point of the screen lies in the node's box, and that many units around it. */
-export function isInside(node: SceneNode, point: Vector2D, around: Vector2D = { x: 0, y: 0 }): boolean {
-  const { x, y } = node.fromScreen(point);
-  return x >= -around.x && x < node.width + around.x && y >= -around.y && y < node.height + around.y;
-}
-const lacks = ({ width, height }: SceneNode) => ({ x: Math.max(0, fingertip - width) / 2, y: Math.max(0, fingertip - height) / 2 });
+const ownAreaOf = ({ touchableArea: area }: SceneNode) => (area && area.width > 0 && area.height > 0 ? area : undefined);
+
+/** Whether a point of the screen lies where the node takes touches, or that many units around it. */
+export const isInside = (node: SceneNode, point: Vector2D, around?: Vector2D): boolean =>
+  liesIn(ownAreaOf(node) ?? node.boundingRect, node.fromScreen(point), around);
+
+const nothing = { x: 0, y: 0 };
+const liesIn = (area: Rectangle, { x, y }: Vector2D, around: Vector2D = nothing) =>
+  x >= area.x - around.x && x < area.x + area.width + around.x && y >= area.y - around.y && y < area.y + area.height + around.y;
+
+/** An area that somebody has set is meant exactly. */
+const lacks = (node: SceneNode): Vector2D =>
+  ownAreaOf(node) ? nothing : { x: Math.max(0, fingertip - node.width) / 2, y: Math.max(0, fingertip - node.height) / 2 };

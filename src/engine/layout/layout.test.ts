@@ -109,7 +109,7 @@ test('what needs more lines when it is narrow makes the box around it higher', (
   const words = holder('words', { size: ['100%', 'own'], margin: [10, 5, 10, 5] });
   const game = show(container({ id: 'box', at: 'top left', size: [220, 'own'] }, words), 1280, 720);
   const node = game.screen.find('words')!;
-  node.contentSize = (width) => ({ width, height: 4000 / width });
+  node.measure = (width) => ({ width, height: 4000 / width });
   node.layout!.contentResized(node);
   game.frame(0);
   expect(boxes(game)).toEqual({ box: [0, 0, 220, 30], words: [10, 5, 200, 20] });

@@ -189,7 +189,7 @@ class Pass {
 
   /** The size of what a node shows or holds, in a box that wide. What wants a share of the box counts with its units only. */
   #content(node: SceneNode, width: number): Pair {
-    const content = node.contentSize?.(width);
+    const content = node.measure?.(width);
     if (content) return [content.width, content.height];
     const area: Pair = [width === Infinity ? 0 : width, 0];
     const rooms = this.#followers(node).map((child) => this.room(child, area));

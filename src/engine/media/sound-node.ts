@@ -20,6 +20,6 @@ export class SoundNode extends SceneNode {
   set playing(isWanted: boolean) {
     if (isWanted && this.wish.loop && this.playing) return;
     this.#sound?.stop();
-    this.#sound = isWanted ? this.game.sounds.play(this.soundName, this.wish) : undefined;
+    this.#sound = isWanted ? this.game.sounds.play(this.soundName, { ...this.wish, from: this.assets }) : undefined;
   }
 }

@@ -1,6 +1,7 @@
 import { Category, logger } from '../../runtime/log.ts';
 import { type ISettingsProvider, settingsIn } from '../../runtime/settings.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
+import type { Assets, Located } from '../content/assets.ts';
 import { LATER, NOW } from '../content/downloads.ts';
 import type { Game } from '../game/game.ts';
 import type { Clip, Speaker, Voice } from './speaker.ts';
@@ -22,11 +23,15 @@ export interface Wish {
   readonly volume?: number;
   readonly loop?: boolean;
   readonly category?: VoiceCategory;
+  /** Whose name it is: `node.assets`, or `content.in('game585')`. */
+  readonly from?: Assets;
 }
 
 /** A sound that somebody has asked for. Perhaps it still has to come; nothing ever waits for a sound. */
 export class Sound implements Disposable {
   voice: Voice | undefined;
+  /** Its folder and name, once it has been found. */
+  place = '';
   isOver = false;
   #end!: () => void;
   /** It has played, was stopped, or couldn't be played. */
@@ -53,14 +58,17 @@ export class Sound implements Disposable {
   }
 }
 
+const placeOf = ({ folder, name }: Located<'sound'>) => `${folder}/${name}`;
+
 /** All that is heard. Sounds are named as in their packages. */
 export class Sounds {
   /** The player has set the loudness, or muted the game. */
   readonly changed = new Signal();
+  /** By folder and name. */
   readonly #clips = new Map<string, Promise<Clip>>();
   #playing: Sound[] = [];
   /** Who wants which music. The last one gets it. */
-  readonly #wanted: { readonly name: string }[] = [];
+  readonly #wanted: { readonly name: string; readonly from: Assets }[] = [];
   #music: Sound | undefined;
 
   constructor(
@@ -70,16 +78,17 @@ export class Sounds {
   ) {
     game.paused.add(() => this.#tune());
     game.resumed.add(() => this.#tune());
+    game.life.own(() => this.#tune());
   }
 
-  play(name: string, { volume = 1, loop = false, category = 'effect' }: Wish = {}): Sound {
+  play(name: string, { volume = 1, loop = false, category = 'effect', from = this.game.content }: Wish = {}): Sound {
     const now = this.game.gameTime.totalTime;
     this.#playing = this.#playing.filter(({ isOver }) => !isOver);
     const alike = this.#playing.filter((sound) => sound.name === name);
     const last = alike.at(-1);
     if (last && now - last.since < apart) return last;
 
-    const sound = new Sound(name, { volume, loop, category }, now);
+    const sound = new Sound(name, { volume, loop, category, from }, now);
     if (this.#isSilent) {
       sound.end();
       return sound;
@@ -92,8 +101,8 @@ export class Sounds {
   }
 
   /** Music that goes on until it is disposed of. Whoever asks last is heard; after that, the one before. */
-  music(name: string): Disposable {
-    const wish = { name };
+  music(name: string, from: Assets = this.game.content): Disposable {
+    const wish = { name, from };
     this.#wanted.push(wish);
     this.#tune();
     return {
@@ -126,24 +135,25 @@ export class Sounds {
 
   /** Loads what the packages hold so far, so that the first tap is heard too. */
   async prepare(): Promise<void> {
-    for (const name of this.game.content.sounds)
-      await this.#clip(name, LATER).catch((error) => log.warn(`The sound "${name}" has not come`, error));
+    const { content } = this.game;
+    for (const entry of content.sounds.map((name) => content.asset('sound', name)))
+      await this.#clip(entry, LATER).catch((error) => log.warn(`The sound "${entry.name}" has not come`, error));
   }
 
   get #isSilent(): boolean {
-    return this.isMuted || this.game.isPaused;
+    return this.isMuted || this.game.gameState !== 'Running';
   }
 
   /** Brings what is heard in line with what is wanted. Only music comes back after a silence. */
   #tune(): void {
     if (this.#isSilent) for (const sound of this.#playing) sound.stop();
-    const name = this.#isSilent ? undefined : this.#wanted.at(-1)?.name;
-    if (name === this.#music?.name) return;
+    const wanted = this.#isSilent ? undefined : this.#wanted.at(-1);
+    if (wanted?.name === this.#music?.name && wanted?.from === this.#music?.wish.from) return;
     if (this.#music) {
       this.#music.stop(this.#isSilent ? 30 : 400);
-      this.#clips.delete(this.#music.name); // seven megabytes each
+      this.#clips.delete(this.#music.place); // seven megabytes each
     }
-    this.#music = name === undefined ? undefined : new Sound(name, { volume: 1, loop: true, category: 'music' }, 0);
+    this.#music = wanted && new Sound(wanted.name, { volume: 1, loop: true, category: 'music', from: wanted.from }, 0);
     if (this.#music) void this.#start(this.#music);
   }
 
@@ -151,7 +161,9 @@ export class Sounds {
     const { name, since } = sound;
     const { loop, category } = sound.wish;
     try {
-      const clip = await this.#clip(name, NOW);
+      const entry = sound.wish.from.asset('sound', name);
+      sound.place = placeOf(entry);
+      const clip = await this.#clip(entry, NOW);
       await Promise.race([this.speaker.opened, sound.ended]); // or all music would stay in memory until the first touch
       const isLate = !loop && this.game.gameTime.totalTime - since > tooLate;
       if (sound.isOver || isLate) return sound.end();
@@ -168,15 +180,16 @@ export class Sounds {
     }
   }
 
-  async #clip(name: string, urgency: number): Promise<Clip> {
+  async #clip(entry: Located<'sound'>, urgency: number): Promise<Clip> {
     const { content } = this.game;
-    const known = this.#clips.get(name);
+    const place = placeOf(entry);
+    const known = this.#clips.get(place);
     if (known) return known;
-    const { folder, urls } = content.asset('sound', name);
+    const { folder, urls } = entry;
     const files = Object.fromEntries(Object.entries(urls).map(([format, file]) => [format, `${folder}/${file}`]));
     const clip = this.speaker.load(files, content.downloads, urgency);
-    this.#clips.set(name, clip);
-    clip.catch(() => this.#clips.delete(name));
+    this.#clips.set(place, clip);
+    clip.catch(() => this.#clips.delete(place));
     return clip;
   }
 

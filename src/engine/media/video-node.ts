@@ -77,7 +77,7 @@ export class VideoNode extends SpriteNode {
     });
     this.#tune();
     const address = /^(https?|blob):/.test(source) ? source : this.#packed(source, film);
-    if (!address) return this.game.nextFrame(() => this.#fail(film, 'this device plays none of its formats'));
+    if (!address) return void this.game.nextFrame(() => this.#fail(film, 'this device plays none of its formats'));
     let left = attempts;
     const load = () => {
       if (film !== this.#film) return;
@@ -120,7 +120,7 @@ export class VideoNode extends SpriteNode {
   /** Where the video lies. Its still picture is shown until it has come, and for good where it can't be played. */
   #packed(name: string, film: HTMLVideoElement): string | undefined {
     const { content } = this.game;
-    const { urls, folder, firstFrame } = content.asset('video', name);
+    const { urls, folder, firstFrame } = this.assets.asset('video', name);
     const showStill = async (file: string) => {
       const still = await content.downloads.picture(`${folder}/${file}`);
       if (this.#film === film && film.readyState < HAS_FRAME) this.#show(still, false);

@@ -2,10 +2,11 @@ import { Life } from '../../runtime/life.ts';
 import { Signal, type Source } from '../../runtime/signal.ts';
 import type { Stateful } from '../../runtime/steps.ts';
 import type { StateMachine } from '../actions/states.ts';
+import type { Assets } from '../content/assets.ts';
 import type { Game } from '../game/game.ts';
 import { Press } from '../input/press.ts';
 import type { Shape } from '../input/shape.ts';
-import type { TouchListener } from '../input/touch.ts';
+import { solid, type TouchListener } from '../input/touch.ts';
 import type { Effect } from '../render/effect.ts';
 import type { Finish } from '../render/looks.ts';
 import type { Brush } from '../render/quads.ts';
@@ -15,6 +16,8 @@ import {
   BOX,
   HEIGHT,
   NOBODY,
+  ORIGIN_X,
+  ORIGIN_Y,
   PIVOT_X,
   PIVOT_Y,
   PLACE_SCALE,
@@ -54,6 +57,7 @@ const none: readonly SceneNode[] = [];
  */
 export class SceneNode implements Stateful {
   id = '';
+  declare tags?: readonly string[];
   parent: SceneNode | undefined;
   layout: Layout | undefined;
   #children = none;
@@ -69,6 +73,15 @@ export class SceneNode implements Stateful {
   constructor(readonly game: Game) {
     this.#stage = game.stage;
     this.slot = game.stage.take();
+  }
+
+  #assets: Assets | undefined;
+  /** Pictures and sounds by the names that its scene knows. */
+  get assets(): Assets {
+    return this.#assets ?? this.game.content;
+  }
+  set assets(assets: Assets) {
+    this.#assets = assets;
   }
 
   // --- its family ---
@@ -168,6 +181,17 @@ export class SceneNode implements Stateful {
   /** The point that stands at `x`, `y` and round which the node turns and grows, as a share of its box. */
   declare pivotX: number;
   declare pivotY: number;
+  /** The pivot in units, from the box's corner. */
+  get origin(): Vector2D {
+    const [{ boxes }, box] = [this.#stage, this.slot * BOX];
+    return { x: this.pivotX * this.width + boxes[box + ORIGIN_X]!, y: this.pivotY * this.height + boxes[box + ORIGIN_Y]! };
+  }
+  set origin({ x, y }: Vector2D) {
+    const [{ boxes }, box] = [this.#stage, this.slot * BOX];
+    boxes[box + ORIGIN_X] = x - this.pivotX * this.width;
+    boxes[box + ORIGIN_Y] = y - this.pivotY * this.height;
+    this.#stage.bend(this);
+  }
   /** Sets both. */
   get scale(): number {
     return this.scaleX;
@@ -189,6 +213,23 @@ export class SceneNode implements Stateful {
   }
   set height(height: number) {
     this.#resize(this.width, height);
+  }
+  /** A node that was given a size keeps it, whatever it shows; only a layout gives it another one. */
+  get boxSize(): Size {
+    return { width: this.width, height: this.height };
+  }
+  set boxSize({ width, height }: Size) {
+    this.layout ??= byHand;
+    this.#resize(width, height);
+  }
+  declare private corner?: Vector2D;
+  /** Where the node says that it is, in its own units: layouts measure this, and fingers hit it. */
+  get boundingRect(): Rectangle {
+    return { x: 0, y: 0, ...this.corner, ...this.boxSize };
+  }
+  set boundingRect(rectangle: Rectangle) {
+    this.corner = { x: rectangle.x, y: rectangle.y };
+    this.boxSize = rectangle;
   }
   #resize(width: number, height: number): void {
     const { boxes } = this.#stage;
@@ -362,12 +403,12 @@ export class SceneNode implements Stateful {
   }
 
   /** The size that a picture or text has by itself; texts that wrap do it at this width. */
-  contentSize?(width: number): Size;
+  measure?(width: number): Size;
   /** What `paint` draws has changed, and its size too. A node that no layout has placed takes this size. */
   fits(): void {
     this.repaint();
     if (this.layout) return this.layout.contentResized(this);
-    const { width, height } = this.contentSize!(Infinity);
+    const { width, height } = this.measure!(Infinity);
     this.#resize(width, height);
   }
 
@@ -388,6 +429,15 @@ export class SceneNode implements Stateful {
   touch: TouchListener | undefined;
   /** Where the node takes touches, if that isn't its whole box. */
   shape: Shape | undefined;
+  /** A rectangle in the node's own units that takes touches instead of its box, unless it is empty. */
+  declare touchableArea?: Rectangle | undefined;
+  /** With false the node hears of a touch, and what lies behind it does too. */
+  declare acceptTouch?: boolean;
+  /** The mouse pointer while it is over the node, and when it has left. Unless said, what can be pressed shows a hand. */
+  declare hoverPointerType?: string | undefined;
+  declare normalPointerType?: string | undefined;
+  /** Its taps, if anybody has asked for them. Mostly that is its `touch`; a list has them beside its scrolling. */
+  declare press?: Press;
   #isEnabled = true;
 
   /** Takes no touches otherwise, and neither does what lies in it. */
@@ -428,6 +478,10 @@ export class SceneNode implements Stateful {
   get tapped(): Source<void> {
     return this.#press.tapped;
   }
+  /** Scene files call a tap "Clicked". */
+  get clicked(): Source<void> {
+    return this.tapped;
+  }
   /** Pressed for long. It is no tap then. */
   get held(): Source<void> {
     return this.#press.held;
@@ -437,8 +491,9 @@ export class SceneNode implements Stateful {
     return this.#press.swiped;
   }
   get #press(): Press {
-    if (!(this.touch instanceof Press)) this.touch = new Press(this);
-    return this.touch as Press;
+    this.press ??= this.touch instanceof Press ? this.touch : new Press(this);
+    if (!this.touch || this.touch === solid) this.touch = this.press;
+    return this.press;
   }
 }
 

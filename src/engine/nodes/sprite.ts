@@ -16,7 +16,7 @@ export class SpriteNode extends SceneNode {
     this.fits();
   }
 
-  override contentSize(): Size {
+  override measure(): Size {
     const size = this.#shown?.size;
     return { width: size ? size[0] : 0, height: size ? size[1] : 0 };
   }

@@ -17,6 +17,31 @@ export interface Rectangle extends Vector2D, Size {}
 export type Color = number;
 export const WHITE: Color = 0xffffffff;
 
+/** Each part from 0 to 1. */
+export interface ColorF {
+  readonly r: number;
+  readonly g: number;
+  readonly b: number;
+  readonly a: number;
+}
+
+/** What a property of a node can be. Scene files hold the places in this list. */
+export const valueTypes = ['BOOL', 'INT', 'FLOAT', 'VECTOR_2D', 'SIZE', 'RECTANGLE', 'COLOR', 'STRING', 'COLORF', 'VECTOR_3D'] as const;
+export type ValueType = (typeof valueTypes)[number];
+export interface Values {
+  BOOL: boolean;
+  INT: number;
+  FLOAT: number;
+  VECTOR_2D: Vector2D;
+  SIZE: Size;
+  RECTANGLE: Rectangle;
+  COLOR: Color;
+  STRING: string;
+  COLORF: ColorF;
+  VECTOR_3D: Vector2D & { readonly z: number };
+}
+export type Value = Values[ValueType];
+
 /** Each part from 0 to 255. */
 export const rgba = (red: number, green: number, blue: number, alpha = 255): Color =>
   ((alpha << 24) | (blue << 16) | (green << 8) | red) >>> 0;

@@ -87,10 +87,7 @@ export class WebPlatform implements Platform {
     });
     canvas.addEventListener('pointermove', (event) => {
       touches.move(event.pointerId, at(event), event.timeStamp);
-      if (event.pointerType !== 'mouse') return;
-      touches.mouse = at(event);
-      touches.hovered.emit();
-      canvas.style.cursor = touches.isOverButton(touches.mouse) ? 'pointer' : '';
+      if (event.pointerType === 'mouse') canvas.style.cursor = touches.hover(at(event));
     });
     canvas.addEventListener('pointerup', (event) => touches.up(event.pointerId, at(event), event.timeStamp));
     canvas.addEventListener('pointercancel', (event) => touches.cancel(event.pointerId));

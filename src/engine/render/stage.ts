@@ -24,7 +24,7 @@ export interface Pass {
 }
 
 /** Numbers of a node in `boxes`. */
-export const BOX = 13;
+export const BOX = 15;
 export const PLACE_X = 0;
 export const PLACE_Y = 1;
 export const PLACE_SCALE = 2;
@@ -38,6 +38,9 @@ export const ANGLE = 9;
 export const SKEW_X = 10;
 export const SKEW_Y = 11;
 export const ALPHA = 12;
+/** Units by which the pivot lies beside its share of the box. */
+export const ORIGIN_X = 13;
+export const ORIGIN_Y = 14;
 
 /** Marks the look of nodes whose corner lies on a whole pixel. */
 const SHARP = 1 << 16;
@@ -104,7 +107,7 @@ export class Stage {
     spots[slot * 8] = spots[slot * 8 + 1] = 0;
     const box = slot * BOX;
     boxes[box + PLACE_X] = boxes[box + PLACE_Y] = boxes[box + WIDTH] = boxes[box + HEIGHT] = 0;
-    boxes[box + ANGLE] = boxes[box + SKEW_X] = boxes[box + SKEW_Y] = 0;
+    boxes[box + ANGLE] = boxes[box + SKEW_X] = boxes[box + SKEW_Y] = boxes[box + ORIGIN_X] = boxes[box + ORIGIN_Y] = 0;
     boxes[box + PIVOT_X] = boxes[box + PIVOT_Y] = 0.5;
     boxes[box + PLACE_SCALE] = boxes[box + SCALE_X] = boxes[box + SCALE_Y] = boxes[box + ALPHA] = 1;
     this.bent[slot] = 1;
@@ -312,8 +315,8 @@ export class Stage {
     const b = sin * width;
     const c = -(isSkewed ? Math.sin(down) : sin) * height;
     const d = (isSkewed ? Math.cos(down) : cos) * height;
-    const left = boxes[box + PIVOT_X]! * boxes[box + WIDTH]!;
-    const top = boxes[box + PIVOT_Y]! * boxes[box + HEIGHT]!;
+    const left = boxes[box + PIVOT_X]! * boxes[box + WIDTH]! + boxes[box + ORIGIN_X]!;
+    const top = boxes[box + PIVOT_Y]! * boxes[box + HEIGHT]! + boxes[box + ORIGIN_Y]!;
     const at = slot * 8;
     spots[at + 2] = boxes[box + PLACE_X]! - a * left - c * top;
     spots[at + 3] = boxes[box + PLACE_Y]! - b * left - d * top;

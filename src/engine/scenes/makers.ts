@@ -1,3 +1,4 @@
+import type { Assets } from '../content/assets.ts';
 import type { Content } from '../content/content.ts';
 import type { Game } from '../game/game.ts';
 import { AreaNode } from '../input/area.ts';
@@ -33,8 +34,8 @@ const common = [
   'brightness', 'contrast', 'saturation', 'hue',
 ] as const; // prettier-ignore
 
-export function makerOf(kind: Kind, look: Look, content: Content): Maker {
-  const { make, values } = makers[kind](look, content);
+export function makerOf(kind: Kind, look: Look, content: Content, assets: Assets): Maker {
+  const { make, values } = makers[kind](look, { ...assets, picture: (name) => assets.picture(name), style: (name) => assets.style(name), translate: (key) => content.translate(key) });
   const own = common.flatMap((name) => (name in look ? [[name, look[name]]] : []));
   const shape = look.shape && content.picture(look.shape);
   return { make, values: { ...Object.fromEntries(own), ...(shape && { shape: new Shape(shape, content.downloads.files) }), ...values } };
@@ -45,7 +46,7 @@ const of = <N extends SceneNode>(kind: new (game: Game) => N, values: { readonly
   values,
 });
 
-const makers: { readonly [K in Kind]: (look: Look, content: Content) => Maker } = {
+const makers: { readonly [K in Kind]: (look: Look, content: Pick<Content, 'picture' | 'style' | 'translate'>) => Maker } = {
   container: () => of(SceneNode),
   holder: () => of(SceneNode),
   clip: () => of(SceneNode, { clip: true }),

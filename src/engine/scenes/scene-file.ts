@@ -1,6 +1,6 @@
-import { animationsOf } from '../actions/animations.ts';
+import { animationsOf, lengthOf } from '../actions/animations.ts';
 import { type State, StateMachine } from '../actions/states.ts';
-import type { Content } from '../content/content.ts';
+import type { Assets } from '../content/assets.ts';
 import type { Game } from '../game/game.ts';
 import type { ButtonNode } from '../input/button.ts';
 import { Placement } from '../layout/layout.ts';
@@ -49,16 +49,17 @@ export class SceneFile {
     );
   }
 
-  create(game: Game): SceneNode {
+  create(game: Game, assets: Assets = game.content): SceneNode {
     const { makers, faces } = (this.#made ??= {
-      makers: this.#nodes.map(({ kind, look }) => makerOf(kind, look, game.content)),
-      faces: facesOf(this.#nodes, game.content),
+      makers: this.#nodes.map(({ kind, look }) => makerOf(kind, look, game.content, assets)),
+      faces: facesOf(this.#nodes, assets),
     });
     const nodes: SceneNode[] = [];
     for (const [i, { children }] of this.#nodes.entries()) {
       const { make, values } = makers[i]!;
       const node = make(game);
       node.layout = byHand;
+      node.assets = assets;
       for (const child of children) node.add(nodes[child]!);
       Object.assign(node, values);
       nodes.push(node);
@@ -125,7 +126,7 @@ interface ButtonFace {
 }
 
 /** The pictures in buttons that look different when pressed or switched off. */
-function facesOf(nodes: readonly NodeRecord[], content: Content): ButtonFace[] {
+function facesOf(nodes: readonly NodeRecord[], content: Assets): ButtonFace[] {
   const within = (button: number, parent: number): ButtonFace[] =>
     nodes[parent]!.children.flatMap((sprite) => {
       const { kind, look } = nodes[sprite]!;
@@ -141,6 +142,7 @@ function facesOf(nodes: readonly NodeRecord[], content: Content): ButtonFace[] {
 function statesOf(data: SceneData): ReadonlyMap<number, ReadonlyMap<string, State>> {
   const animations = animationsOf(data);
   const enter = new Map(data.onEnter.map(({ state, action }) => [state, entry(animations, action, 'action')]));
+  const lengths = new Map(data.onEnter.map(({ state, action }) => [state, lengthOf(data.actions, action)]));
   const all = new Map<number, Map<string, State>>();
   for (const { target, rule } of data.transition) {
     const { ruleType, parameterTypes, parameters } = entry(data.rule, rule, 'rule');
@@ -149,7 +151,7 @@ function statesOf(data: SceneData): ReadonlyMap<number, ReadonlyMap<string, Stat
     entry(data.node, node, 'node');
     const states = all.get(node) ?? new Map<string, State>();
     const id = String(valueIn(data, parameterTypes[0]!, parameters[0]!));
-    all.set(node, states.set(id, { id, group, animation: enter.get(target) }));
+    all.set(node, states.set(id, { id, group, animation: enter.get(target), duration: lengths.get(target) ?? 0 }));
   }
   return all;
 }

@@ -107,7 +107,7 @@ export class TextNode extends SceneNode {
     this.fits();
   }
 
-  override contentSize(width: number): Size {
+  override measure(width: number): Size {
     const unit = this.#set(width, Infinity);
     return { width: setting.width * unit, height: setting.height * unit };
   }

@@ -38,7 +38,7 @@ export class LineView extends SceneNode {
 
     const amount = new TextNode(this.game, { style: this.game.content.style('amount'), fontSize: 36 });
     amount.text = commas(winAmount);
-    spriteIn(this.#plate, this.game.content.picture('ui/inset'), { width: amount.contentSize(Infinity).width + 32, height: 46 });
+    spriteIn(this.#plate, this.game.content.picture('ui/inset'), { width: amount.measure(Infinity).width + 32, height: 46 });
     this.#plate.add(amount);
     const { x, y, height } = cells[cells.length >> 1]!;
     this.add(Object.assign(this.#plate, { x, y: y + height * 0.33, scale: 0 }));

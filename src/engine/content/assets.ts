@@ -1,0 +1,16 @@
+import type { Picture } from '../render/texture.ts';
+import type { TextStyle } from '../text/style.ts';
+import type { AssetEntry } from './package.ts';
+
+/** What a package says about a sound or video. Its files count from `folder`. */
+export type Located<T extends AssetEntry['type']> = Extract<AssetEntry, { type: T }> & { readonly folder: string };
+
+/**
+ * Things by their names, as seen from one place: a scene looks into its own file and package first, so two machines may
+ * each have their "Start click.ogg". `node.assets` is what a node sees, `content.in(id)` what a package does.
+ */
+export interface Assets {
+  picture(name: string): Picture | undefined;
+  style(name: string): TextStyle;
+  asset<T extends AssetEntry['type']>(type: T, name: string): Located<T>;
+}

@@ -1,0 +1,45 @@
+import { Signal } from '../../runtime/signal.ts';
+import { SceneNode } from '../nodes/node.ts';
+import { registerProperties } from '../nodes/properties.ts';
+import type { Vector2D } from '../nodes/values.ts';
+import type { Glide } from './glide.ts';
+
+/** What lists, areas and tables share: how they scroll, and what they tell of it. */
+export abstract class ScrollViewNode extends SceneNode {
+  /** How a finger moves it. */
+  readonly scrollBehaviour = {
+    /** Units by which it gives beyond its ends. With 0 it stops dead there; unless said, it gives as much as is seen of it. */
+    resistance: undefined as number | undefined,
+    /** Units that it moves for one of the finger. */
+    sensitivity: 1,
+    /** Lets the finger go, and stops. */
+    cancel: (): void => this.#cancel(),
+  };
+  /** How `scrollTo` moves it. */
+  readonly scrollToBehaviour = {
+    /** Unless said, a spring pulls it there in about half a second. */
+    durationInSeconds: undefined as number | undefined,
+    cancel: (): void => this.#cancel(),
+  };
+  /** Units that it moves for one of the mouse wheel. */
+  wheelSensitivity = 1;
+
+  readonly scrolled = new Signal();
+  /** It has come to rest, after a finger has let it go or code has sent it somewhere. */
+  readonly scrollFinished = new Signal();
+  /** A finger has come down there, in units of the screen, on the view or on something in it. */
+  readonly pointTouch = new Signal<Vector2D>();
+  /** It has left again, without having scrolled. */
+  readonly pointTouchUp = new Signal<Vector2D>();
+
+  /** The point of the content that lies in the top left corner. */
+  abstract contentOffset: Vector2D;
+  /** How it stands along an axis, 0 for to the right and 1 for down. */
+  abstract glideAlong(axis: number): Glide | undefined;
+
+  #cancel(): void {
+    for (const axis of [0, 1]) this.glideAlong(axis)?.halt();
+  }
+}
+
+registerProperties(ScrollViewNode, { ViewPortSize: ['SIZE', 'boxSize'], ContentOffset: ['VECTOR_2D', 'contentOffset'] });

@@ -1,0 +1,134 @@
+import { SceneNode } from './node.ts';
+import { type Value, type Values, type ValueType } from './values.ts';
+
+/** A property of a class of nodes, as scene files, their animations and scripts know it by name. */
+export interface PropertyHolder<N = SceneNode, V = Value> {
+  readonly type: ValueType;
+  get(node: N): V;
+  set(node: N, value: V): void;
+}
+export type MethodHolder<N = SceneNode> = (node: N, ...parameters: readonly Value[]) => void;
+
+type NodeClass<N> = abstract new (...args: never[]) => N;
+type Member<N, V> = { [K in keyof N]: N[K] extends V ? K : never }[keyof N];
+/** The type and a member of the node, or a getter and a setter. */
+type Row<N> = {
+  [T in ValueType]: readonly [type: T, member: Member<N, Values[T]>] | ({ readonly type: T } & PropertyHolder<N, Values[T]>);
+}[ValueType];
+
+/** By class: what it has of its own, and with all that it inherits. */
+class Registry<H> {
+  readonly #own = new Map<unknown, ReadonlyMap<string, H>>();
+  readonly #all = new Map<unknown, ReadonlyMap<string, H>>();
+
+  add(kind: unknown, holders: readonly (readonly [string, H])[]): void {
+    this.#own.set(kind, new Map([...(this.#own.get(kind) ?? []), ...holders]));
+    this.#all.clear();
+  }
+  of(kind: unknown): ReadonlyMap<string, H> {
+    let all = this.#all.get(kind);
+    if (!all) this.#all.set(kind, (all = new Map([...(kind ? this.of(Object.getPrototypeOf(kind)) : []), ...(this.#own.get(kind) ?? [])])));
+    return all;
+  }
+}
+const properties = new Registry<PropertyHolder>();
+const methods = new Registry<MethodHolder>();
+
+/** Stands below a class of nodes. Its heirs have these properties too, unless they register the same name. */
+export function registerProperties<N extends SceneNode>(kind: NodeClass<N>, rows: Readonly<Record<string, Row<N>>>): void {
+  const holderOf = (row: Row<N>): PropertyHolder<N, any> =>
+    'type' in row ? row : { type: row[0], get: (node) => node[row[1]], set: (node, value) => void (node[row[1]] = value) };
+  properties.add(
+    kind,
+    Object.entries(rows).map(([name, row]) => [name, holderOf(row) as PropertyHolder]),
+  );
+}
+export function registerMethods<N extends SceneNode>(kind: NodeClass<N>, rows: Readonly<Record<string, MethodHolder<N>>>): void {
+  methods.add(kind, Object.entries(rows as Record<string, MethodHolder>));
+}
+
+export const getPropertyMap = (kind: NodeClass<SceneNode>): ReadonlyMap<string, PropertyHolder> => properties.of(kind);
+export const getMethodMap = (kind: NodeClass<SceneNode>): ReadonlyMap<string, MethodHolder> => methods.of(kind);
+
+/** `getPropertyHolder(node, 'PositionX')?.set(node, 40)`. Nothing for a name that this kind of node doesn't have. */
+export const getPropertyHolder = (node: SceneNode, name: string): PropertyHolder | undefined => properties.of(node.constructor).get(name);
+export const getMethodHolder = (node: SceneNode, name: string): MethodHolder | undefined => methods.of(node.constructor).get(name);
+
+/** A member that is one of some words. Files and scripts give its place among them; any other number means the first. */
+export const choice = <N, K extends keyof N>(member: K, words: readonly N[K][]) => ({
+  type: 'INT' as const,
+  get: (node: N) => Math.max(0, words.indexOf(node[member])),
+  set: (node: N, index: number) => void (node[member] = words[index] ?? words[0]!),
+});
+
+/** Two members as one vector. */
+export const pair = <N>(x: Member<N, number>, y: Member<N, number>) => ({
+  type: 'VECTOR_2D' as const,
+  get: (node: N) => ({ x: node[x] as number, y: node[y] as number }),
+  set(node: N, value: Values['VECTOR_2D']) {
+    (node[x] as number) = value.x;
+    (node[y] as number) = value.y;
+  },
+});
+
+const byte = (value: number) => Math.min(255, Math.max(0, Math.trunc(value)));
+const channel = (shift: number): Row<SceneNode> => ({
+  type: 'FLOAT',
+  get: ({ color }) => (color >>> shift) & 255,
+  set: (node, value) => void (node.color = (node.color & ~(255 << shift)) | (byte(value) << shift)),
+});
+
+export const pointerTypes = [undefined, 'default', 'pointer', 'text', 'grab', 'none'] as const;
+
+registerProperties(SceneNode, {
+  Id: ['STRING', 'id'],
+  Visible: ['BOOL', 'visible'],
+  DrawOrder: ['INT', 'order'],
+  Active: ['BOOL', 'active'],
+  Hidden: ['BOOL', 'hidden'],
+  Tags: { type: 'STRING', get: ({ tags = [] }) => tags.join(), set: (node, tags) => void (node.tags = tags.match(/[^\s,]+/g) ?? []) },
+  TimeScale: ['FLOAT', 'timeScale'],
+
+  Position: pair('x', 'y'),
+  PositionX: ['FLOAT', 'x'],
+  PositionY: ['FLOAT', 'y'],
+  Scale: pair('scaleX', 'scaleY'),
+  ScaleX: ['FLOAT', 'scaleX'],
+  ScaleY: ['FLOAT', 'scaleY'],
+  Skew: pair('skewX', 'skewY'),
+  SkewX: ['FLOAT', 'skewX'],
+  SkewY: ['FLOAT', 'skewY'],
+  Angle: ['FLOAT', 'angle'],
+  Origin: ['VECTOR_2D', 'origin'],
+  Pivot: pair('pivotX', 'pivotY'),
+  Bounds: ['RECTANGLE', 'boundingRect'],
+  Size: ['SIZE', 'boxSize'],
+
+  Color: {
+    type: 'COLOR',
+    get: ({ color }) => color,
+    set(node, color) {
+      node.color = color;
+      node.alpha = (color >>> 24) / 255;
+    },
+  },
+  ColorR: channel(0),
+  ColorG: channel(8),
+  ColorB: channel(16),
+  ColorA: { type: 'FLOAT', get: ({ color }) => color >>> 24, set: (node, value) => void (node.alpha = byte(value) / 255) },
+  Brightness: ['FLOAT', 'brightness'],
+  Contrast: ['FLOAT', 'contrast'],
+  Saturation: ['FLOAT', 'saturation'],
+  Hue: ['FLOAT', 'hue'],
+  ScissorEnable: ['BOOL', 'clip'],
+
+  TouchArea: {
+    type: 'RECTANGLE',
+    get: ({ touchableArea }) => touchableArea ?? { x: 0, y: 0, width: 0, height: 0 },
+    set: (node, area) => void (node.touchableArea = { ...area }),
+  },
+  Touchable: ['BOOL', 'enabled'],
+  AcceptTouch: { type: 'BOOL', get: ({ acceptTouch = true }) => acceptTouch, set: (node, accepts) => void (node.acceptTouch = accepts) },
+  HoverPointerType: choice('hoverPointerType', pointerTypes),
+  NormalPointerType: choice('normalPointerType', pointerTypes),
+});
