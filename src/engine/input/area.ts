@@ -87,7 +87,9 @@ export class AreaNode extends ScrollViewNode implements TouchListener {
   #measure(): void {
     const given = this.#contentSize;
     const roomFor = (child: SceneNode) =>
-      placeOf(child) ? roomOf(child, this.width, this.height) : [child.x - child.origin.x + child.width, child.y - child.origin.y + child.height];
+      placeOf(child)
+        ? roomOf(child, this.width, this.height)
+        : [child.x - child.origin.x + child.width, child.y - child.origin.y + child.height];
     const rooms = given ? [[given.width, given.height]] : this.#content.children.map(roomFor);
     const [width, height] = this.#axes.map((scroll, axis) => {
       scroll.view = axis ? this.height : this.width;

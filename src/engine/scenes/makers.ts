@@ -35,7 +35,12 @@ const common = [
 ] as const; // prettier-ignore
 
 export function makerOf(kind: Kind, look: Look, content: Content, assets: Assets): Maker {
-  const { make, values } = makers[kind](look, { ...assets, picture: (name) => assets.picture(name), style: (name) => assets.style(name), translate: (key) => content.translate(key) });
+  const { make, values } = makers[kind](look, {
+    ...assets,
+    picture: (name) => assets.picture(name),
+    style: (name) => assets.style(name),
+    translate: (key) => content.translate(key),
+  });
   const own = common.flatMap((name) => (name in look ? [[name, look[name]]] : []));
   const shape = look.shape && content.picture(look.shape);
   return { make, values: { ...Object.fromEntries(own), ...(shape && { shape: new Shape(shape, content.downloads.files) }), ...values } };
