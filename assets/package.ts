@@ -1,6 +1,9 @@
 import type { PackageType, TextStyles } from '../src/engine/content/package.ts';
+import type { SceneSource } from '../src/engine/scenes/source.ts';
 import type { Colour } from './draw/colours.ts';
-import type { Svg } from './draw/svg.ts';
+import { noto } from './draw/noto.ts';
+import { at, type Svg } from './draw/svg.ts';
+import type { Sounds } from './sounds/track.ts';
 
 /** One picture of the game, drawn from 0, 0 to its size. Shadows and glow may stand over that box. */
 export interface Drawing {
@@ -20,6 +23,11 @@ export const drawing = (width: number, height: number, draw: () => Svg, more: Pa
   draw,
   ...more,
 });
+/** A square picture of what is drawn on a field of 256, as all symbols are. */
+export const symbolDrawing = (size: number, draw: () => Svg): Drawing =>
+  drawing(size, size, () => at(0, 0, size / 256, draw()), { over: Math.ceil(size / 16) });
+/** One of the Noto icons, outlined and lit like our own drawings: `icon('teapot', 128)`. */
+export const icon = (name: string, size = 128): Drawing => symbolDrawing(size, () => noto(name));
 /** A drawing for each value: `drawEach(marks, 'ui/icon-', (draw) => …)`. */
 export const drawEach = <T>(values: Readonly<Record<string, T>>, name: string, draw: (value: T) => Drawing): Drawings =>
   Object.fromEntries(Object.entries(values).map(([key, value]) => [name + key, draw(value)]));
@@ -35,6 +43,19 @@ export interface Package {
   readonly styles?: TextStyles;
   /** Names for text styles, and the font packages' files. */
   readonly fonts?: Readonly<Record<string, string>>;
-  /** Names in `sounds/`. */
-  readonly sounds?: readonly string[];
+  readonly sounds?: Sounds;
+  /** Scenes that are made only when the package is. */
+  readonly scenes?: () => Promise<readonly SceneSource[]>;
+  /** Files that it is made from without importing them. Its version follows from these, too. */
+  readonly sources?: readonly string[];
+}
+
+/**
+ * A feature's own package, the default export of its `art.ts` (or several in a list). All names begin with the package's:
+ * in `art('CoinJar', { pictures: { lid } })` the picture is `CoinJar/lid`, and scenes below `CoinJar/` come with it.
+ */
+export function art(id: string, { pictures = {}, sounds = {} }: Pick<Package, 'pictures' | 'sounds'>): Package {
+  const named = <T>(things: Readonly<Record<string, T>>) =>
+    Object.fromEntries(Object.entries(things).map(([name, thing]) => [`${id}/${name}`, thing]));
+  return { id, type: 'remote', lazy: true, pictures: named(pictures), sounds: named(sounds) };
 }

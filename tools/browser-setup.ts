@@ -12,7 +12,7 @@ declare module 'vitest' {
 export default async function setup(project: TestProject) {
   findChromium();
   const client = await serveClient({ forTests: true });
-  await fetch(`${client.url}assets/`); // the answer waits for the first build of pictures and sounds, which no test should
+  await fetch(`${client.url}assets/720W/tiny.assets.json`); // the answer waits until all scenes are read, which no test should
   project.provide('client', client.url);
   return client.close;
 }

@@ -10,7 +10,10 @@ import { marks } from '../draw/ui/marks.ts';
 import { avatar, badge, burst, goldStar, knob, progressFill, progressTrack, tab, toggleTrack } from '../draw/ui/meters.ts';
 import { field, panel, popup, ribbon, type Surface } from '../draw/ui/surfaces.ts';
 import { things, troubles } from '../draw/ui/things.ts';
-import { colours, type Drawing, drawEach, drawing, type Drawings } from '../package.ts';
+import { colours, type Drawing, drawEach, drawing, type Drawings, type Package } from '../package.ts';
+import { fonts } from '../fonts.ts';
+import { effects } from '../sounds/effects.ts';
+import { styles } from '../styles.ts';
 import { themes } from '../themes.ts';
 
 /** A picture for each state of a button: `name` is that of its colour. */
@@ -68,7 +71,7 @@ const titleBar = (): Svg =>
 const turningCoin = (i: number) => () =>
   group({ transform: `translate(40 40) scale(${round2(Math.max(0.14, Math.cos((i * Math.PI) / 10)))} 1)` }, coin(0, 0, 34));
 
-export const common: Drawings = {
+const pictures: Drawings = {
   ...captionButtons('-small', 52),
   ...captionButtons('', 72),
   ...captionButtons('-large', 92),
@@ -120,3 +123,5 @@ export const common: Drawings = {
   'fx/stage-blue': drawing(1280, 720, stage('#4aa8ff', '#2340c8', '#0d0a4e'), { over: 0, detail: 0.2 }),
   ...Object.fromEntries([0, 1, 2, 3, 4, 5].map((i) => [`fx/coin-${i + 1}`, drawing(80, 80, turningCoin(i))])),
 };
+
+export default { id: 'Common', type: 'static', pictures, fonts, styles, sounds: effects } satisfies Package;

@@ -8,6 +8,8 @@ import { type Heroes, heroes, heroesSize, largeTileSize, secret, tile, tileSize 
 import { banner, dot, hill, plaque } from '../draw/ui/hall.ts';
 import { bar } from '../draw/ui/surfaces.ts';
 import { drawEach, drawing, type Drawings, type Package } from '../package.ts';
+import { music } from '../sounds/music.ts';
+import { songs } from '../sounds/songs.ts';
 import { type Theme, themes } from '../themes.ts';
 
 const start: Drawings = {
@@ -72,7 +74,7 @@ const lobby: Drawings = {
   'lobby/hill': drawing(224, 160, () => hill(224, 160), { slice: [100, 0, 100, 0] }),
 };
 
-export const hallPackages: readonly Package[] = [
+export default [
   { id: 'Start', type: 'static', pictures: start },
-  { id: 'Lobby', type: 'static', pictures: lobby, sounds: ['music-lobby'] },
-];
+  { id: 'Lobby', type: 'static', pictures: lobby, sounds: { 'music-lobby': music(songs['lobby']!) } },
+] satisfies Package[];

@@ -10,6 +10,8 @@ import { winCell } from '../draw/ui/meters.ts';
 import { plate, reel, reelFrame, reelLight, reelShade } from '../draw/ui/reels.ts';
 import { bar, field, panel, popup } from '../draw/ui/surfaces.ts';
 import { colours, type Drawing, drawEach, drawing, type Drawings, type Package } from '../package.ts';
+import { music } from '../sounds/music.ts';
+import { songs } from '../sounds/songs.ts';
 import { type Theme, themes } from '../themes.ts';
 import { inStates } from './common.ts';
 
@@ -66,13 +68,13 @@ const world = (theme: Theme): Drawings => ({
   [`${theme.id}/field`]: drawing(40, 40, () => field(40, 40, 13, 0.7), { slice: [15, 15, 15, 15] }),
 });
 
-export const machinePackages: readonly Package[] = [
-  { id: 'symbols', type: 'remote', pictures: shared, sounds: ['music-free-spins'] },
+export default [
+  { id: 'symbols', type: 'remote', pictures: shared, sounds: { 'music-free-spins': music(songs['free-spins']!) } },
   ...themes.map((theme): Package => ({
     id: `themes/${theme.id}`,
     type: 'remote',
     lazy: true,
     pictures: world(theme),
-    sounds: [`music-${theme.id}`],
+    sounds: { [`music-${theme.id}`]: music(songs[theme.id]!) },
   })),
-];
+] satisfies Package[];

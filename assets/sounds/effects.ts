@@ -1,14 +1,7 @@
 import { bell, brass, chord, clink, crash, keys, mallet, pluck, run, sparkle, thump } from './instruments.ts';
-import { play, type Track } from './track.ts';
+import { effect, loop, play, type Sound, type Sounds } from './track.ts';
 
-export interface Effect {
-  readonly seconds: number;
-  /** As ears weigh it, in decibels. */
-  readonly loudness: number;
-  readonly recipe: (into: Track) => void;
-}
-const effect = (seconds: number, loudness: number, recipe: Effect['recipe']): Effect => ({ seconds, loudness, recipe });
-const numbered = <T>(name: string, list: readonly T[], make: (value: T, i: number) => Effect) =>
+const numbered = <T>(name: string, list: readonly T[], make: (value: T, i: number) => Sound) =>
   Object.fromEntries(list.map((value, i) => [`${name}-${i + 1}`, make(value, i)]));
 
 const rising = [72, 76, 79, 84, 88, 91, 96]; // C major: several sounds at once still fit
@@ -25,8 +18,8 @@ const scatter = (first: number) =>
     run(into, rising.slice(first, first + 3), 0.06, bell, { level: 0.7 });
   });
 
-/** A name that ends with `-loop` goes on until somebody stops it. */
-export const effects: Readonly<Record<string, Effect>> = {
+/** What every screen may play. A feature's own sounds stand in its `art.ts`. */
+export const effects: Sounds = {
   button: effect(0.12, -26, (into) => {
     play(into, { note: 72, to: 79, length: 0.07, fall: 4 });
     play(into, { wave: 'noise', length: 0.02, band: 2600, level: 0.5 });
@@ -48,7 +41,7 @@ export const effects: Readonly<Record<string, Effect>> = {
     play(into, { wave: 'noise', length: 0.42, attack: 0.1, fall: 2.5, band: 400, cutTo: 3200, level: 0.9 });
     run(into, [67, 74, 79], 0.05, pluck, { level: 0.5, length: 0.2 });
   }),
-  'reels-loop': effect(1.6, -27, (into) => {
+  'reels-loop': loop(1.6, -27, (into) => {
     for (let i = 0; i < 32; i++)
       play(into, { at: i * 0.05, wave: 'noise', length: 0.025, band: i % 2 ? 1500 : 1900, level: 0.5, pan: Math.sin(i) * 0.5 });
     run(into, [60, 67, 72, 67, 62, 67, 74, 67, 64, 67, 76, 67, 62, 67, 74, 67], 0.1, pluck, { length: 0.16, level: 0.3 });
@@ -101,7 +94,7 @@ export const effects: Readonly<Record<string, Effect>> = {
     run(into, [72, 76, 79, 84, 88, 91, 96, 91, 88, 91, 96, 100], 0.1, bell, { at: 1.9, level: 0.35 });
     sparkle(into, 1.9, 2.4, 40, 0.28);
   }),
-  'count-loop': effect(0.8, -26, (into) => {
+  'count-loop': loop(0.8, -26, (into) => {
     for (let i = 0; i < 16; i++)
       clink(into, { at: i * 0.05, note: 86 + [0, 3, 5, 3][i % 4]!, level: i % 4 ? 0.4 : 0.6, pan: i % 2 ? 0.3 : -0.3 });
   }),

@@ -1,4 +1,4 @@
-import { rate, type Track } from './track.ts';
+import { rate, type Samples } from './samples.ts';
 
 type Filter = readonly [b0: number, b1: number, b2: number, a1: number, a2: number];
 
@@ -35,7 +35,7 @@ function highPass(from: number): Filter {
  * Loudness as ears weigh it (ITU-R BS.1770): of the loudest 0.4 seconds of an effect, or of a whole loop.
  * `from`: hertz below which nothing is heard; a phone's speaker begins at 300.
  */
-function loudnessOf({ left, right, loop }: Track, from = 38.135): number {
+function loudnessOf({ left, right, loop }: Samples, from = 38.135): number {
   const [l, r] = [left, right].map((channel) => filter(filter(channel, shelf()), highPass(from))) as [Float64Array, Float64Array];
   const size = loop ? l.length : Math.round(0.4 * rate);
   const power = (i: number) => l[i]! ** 2 + r[i]! ** 2;
@@ -48,7 +48,7 @@ function loudnessOf({ left, right, loop }: Track, from = 38.135): number {
 }
 
 /** Brings a sound to its loudness; peaks bend softly and stay below -1 dB. */
-export function master(sound: Track, loudness: number): void {
+export function master(sound: Samples, loudness: number): void {
   const bend = (value: number) =>
     Math.abs(value) < 0.6 ? value : Math.sign(value) * (0.6 + 0.28 * Math.tanh((Math.abs(value) - 0.6) / 0.28));
   const channels = [sound.left, sound.right];
@@ -66,7 +66,7 @@ export function master(sound: Track, loudness: number): void {
 const decibel = (value: number) => 20 * Math.log10(value || 1e-9);
 
 /** What would disturb a player's ear; nothing when the sound is as it should be. */
-export function faultsOf(sound: Track, loudness: number): string[] {
+export function faultsOf(sound: Samples, loudness: number): string[] {
   const { left, right, loop } = sound;
   const peak = decibel([left, right].reduce((most, channel) => channel.reduce((high, value) => Math.max(high, Math.abs(value)), most), 0));
   const jump = (i: number) => Math.abs(left.at(i)! - left.at(i - 1)!);

@@ -1,6 +1,6 @@
 import { random } from '../draw/random.ts';
 import { hat, type Instrument, keys, thump } from './instruments.ts';
-import { play, room, track, type Track } from './track.ts';
+import { play, type Sound, type Track } from './track.ts';
 
 const scales = {
   major: [0, 2, 4, 5, 7, 9, 11],
@@ -30,10 +30,15 @@ export interface Song {
   readonly busy?: number;
 }
 
+export const music =
+  (song: Song): Sound =>
+  () =>
+    perform(song);
+
 /** Bass, chords and a tune that comes back every second bar. It ends where it begins. */
-export function perform({ beatsAMinute, root, scale, chords, lead, beat = 'soft', seed, busy = 0.5 }: Song): Track {
+function perform({ beatsAMinute, root, scale, chords, lead, beat = 'soft', seed, busy = 0.5 }: Song): Track {
   const sixteenth = 15 / beatsAMinute;
-  const into = track(chords.length * 16 * sixteenth, true);
+  const into: Track = { seconds: chords.length * 16 * sixteenth, loop: true, loudness: -28, room: [0.2, 1.4], tones: [] };
   const chance = random(seed);
   const pitch = (degree: number) => root + 12 * Math.floor(degree / 7) + scales[scale][((degree % 7) + 7) % 7]!;
   const near = (note: number, lowest: number) => lowest + ((((note - lowest) % 12) + 12) % 12);
@@ -95,6 +100,5 @@ export function perform({ beatsAMinute, root, scale, chords, lead, beat = 'soft'
       if (drums[beat].hat[step] === 'x') hat(into, { at: at(step), level: step % 4 === 2 ? 0.5 : 0.3, pan: 0.3 });
     }
   });
-  room(into, 0.2, 1.4);
   return into;
 }

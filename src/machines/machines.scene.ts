@@ -10,7 +10,7 @@ import { folderOf, loadMachine, registry } from './registry.ts';
 async function scenesOf(id: number) {
   const { name, theme } = registry[id]!;
   const file = new URL(`${folderOf(id)}/look.ts`, import.meta.url);
-  const { look }: { look?: Look } = existsSync(file) ? await import(file.href) : {};
+  const { look }: { look?: Look } = existsSync(file) ? await import(/* @vite-ignore */ file.href) : {};
   const machine = await loadMachine(id);
   const drawn = [...kitLooks(machine, theme), look?.(theme, machine) ?? {}];
   const around = drawn.flatMap(({ around }) => around ?? []);

@@ -1,16 +1,25 @@
 import { availableParallelism } from 'node:os';
 import { Tinypool } from 'tinypool';
 
-const pool = new Tinypool({
-  runtime: 'child_process',
-  serialization: 'advanced',
-  minThreads: 0,
-  maxThreads: availableParallelism(),
-  concurrentTasksPerWorker: 3, // most tasks are over before the next one could be handed in
-  idleTimeout: 5000,
-});
+let pool: Tinypool | undefined;
+
+// Processes with one task each: a picture that crashes the renderer takes nothing else with it.
+const start = () =>
+  new Tinypool({
+    runtime: 'child_process',
+    serialization: 'advanced',
+    execArgv: ['--import', 'tsx'],
+    minThreads: 1, // stays, so that a changed picture doesn't wait for a process to start
+    maxThreads: availableParallelism(),
+    idleTimeout: 10_000,
+  });
 
 /** Lets another core call a function that the file exports. */
 export const elsewhere = <Result = void>(file: URL, name: string, task: unknown): Promise<Result> =>
-  pool.run(task, { filename: file.href, name });
-export const freeCores = () => pool.destroy();
+  (pool ??= start()).run(task, { filename: file.href, name });
+
+export async function freeCores(): Promise<void> {
+  const ending = pool;
+  pool = undefined;
+  await ending?.destroy();
+}

@@ -29,15 +29,16 @@ async function build(): Promise<string> {
 test('a picture stands over its box and keeps its colour where it is transparent', async () => {
   const folder = await build();
   const { frames }: Packed = JSON.parse(readFileSync(`${folder}/packed.json`, 'utf8'));
-  const { data } = await sharp(`${folder}/sheet.png`)
+  const { data } = await sharp(`${folder}/sheet.webp`)
     .extract({ left: 40, top: 4, width: 1, height: 1 })
     .raw()
     .toBuffer({ resolveWithObject: true });
-  expect([frames['ui/card'], [...data]]).toEqual([{ texture: 'sheet', at: [1, 1, 80, 52], size: [40, 20] }, [255, 128, 64, 128]]);
+  expect(frames['ui/card']).toEqual({ texture: 'sheet', at: [1, 1, 80, 52], size: [40, 20] });
+  expect([...data]).toEqual([255, 128, 64, 128].map((value) => expect.closeTo(value, -1))); // compression may move it by a few steps
 });
 
 test('the same drawing gives the same files', async () => {
   const [first, second] = [await build(), await build()];
-  for (const file of ['sheet.png', 'sheet.webp', 'packed.json'])
+  for (const file of ['sheet.webp', 'packed.json'])
     expect(readFileSync(`${first}/${file}`).equals(readFileSync(`${second}/${file}`))).toBe(true);
 });

@@ -147,14 +147,10 @@ export async function pack({ name: sheet, folder, scale, pictures }: Pack): Prom
     }
     const image = sharp(texture, { raw: { width, height, channels: 4 } });
     // On dense screens nobody sees a single pixel, and there are four times as many to download.
-    const [png, webp] = await Promise.all([
-      image.clone().png({ compressionLevel: 2 }).toFile(`${folder}/${name}.png`),
-      image
-        .clone()
-        .webp({ quality: scale > 1 ? 72 : 86, alphaQuality: 90, smartSubsample: rects.length > 1 && scale <= 1, effort: 2 })
-        .toFile(`${folder}/${name}.webp`),
-    ]);
-    return { name, type: 'image', url: `${name}.png`, size: png.size, webp: `${name}.webp`, size_webp: webp.size };
+    const { size } = await image
+      .webp({ quality: scale > 1 ? 72 : 86, alphaQuality: 90, smartSubsample: rects.length > 1 && scale <= 1, effort: 2 })
+      .toFile(`${folder}/${name}.webp`);
+    return { name, type: 'image', url: `${name}.webp`, size };
   });
   const packed: Packed = { images: await Promise.all(images), frames };
   writeFileSync(`${folder}/packed.json`, JSON.stringify(packed));

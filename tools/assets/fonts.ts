@@ -11,7 +11,7 @@ const version = hash(readFileSync(tools), readFileSync('src/engine/text/font-fil
 /** Its name for text styles, and its file in a font package. */
 type Font = readonly [name: string, file: string];
 
-export const keyOfFont = ([name, file]: Font) => `font-${hash(version, name, readFileSync(resolve(`${file}.woff`)))}`;
+const keyOfFont = ([name, file]: Font) => `font-${hash(version, name, readFileSync(resolve(`${file}.woff`)))}`;
 
 export async function fontOf([name, file]: Font): Promise<{ readonly entry: FontEntry; readonly folder: string }> {
   const url = `${name.toLowerCase().replaceAll(' ', '-')}.font`;

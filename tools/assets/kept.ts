@@ -1,9 +1,9 @@
+/** The cache of the asset build. Its keys are hashes of content, so any number of processes and work trees may share it. */
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 
 const root = '.cache/kept';
 const longest = 3 * 24 * 3_600_000; // ms without being used
-const inWork = new Map<string, Promise<string>>();
 
 export const hash = (...parts: readonly (string | Uint8Array)[]) => {
   const sum = createHash('sha256');
@@ -14,14 +14,11 @@ export const hash = (...parts: readonly (string | Uint8Array)[]) => {
 /** A hash as the three numbers by which packages are told apart. */
 export const versionOf = (sum: string) => `1.${parseInt(sum.slice(0, 7), 16)}.${parseInt(sum.slice(7, 14), 16)}`;
 
-/** Whether this was made before. */
-export const isKept = (key: string) => existsSync(`${root}/${key}`);
+const inWork = new Map<string, Promise<string>>();
 
 /** What was made once isn't made again. `make` fills a folder; `key` names all that it depends on. Gives the folder. */
 export function kept(key: string, make: (folder: string) => unknown): Promise<string> {
-  const known = inWork.get(key);
-  if (known) return known;
-  const work = keep(`${root}/${key}`, make);
+  const work = inWork.get(key) ?? keep(`${root}/${key}`, make).finally(() => inWork.delete(key));
   inWork.set(key, work);
   return work;
 }
@@ -32,16 +29,21 @@ async function keep(folder: string, make: (folder: string) => unknown): Promise<
     utimesSync(folder, now, now);
     return folder;
   }
-  const unfinished = `${folder}.${process.pid}`;
-  mkdirSync(unfinished, { recursive: true });
-  await make(unfinished);
-  // Another process may have made the same thing meanwhile.
-  if (existsSync(folder)) rmSync(unfinished, { recursive: true });
-  else renameSync(unfinished, folder);
+  mkdirSync(root, { recursive: true });
+  const unfinished = mkdtempSync(`${folder}.`);
+  try {
+    await make(unfinished);
+    renameSync(unfinished, folder);
+  } catch (error) {
+    rmSync(unfinished, { recursive: true, force: true });
+    if (!existsSync(folder)) throw error; // otherwise another process has made the same thing meanwhile
+  }
   return folder;
 }
 
 export function dropUnused(): void {
-  for (const name of readdirSync(root))
-    if (statSync(`${root}/${name}`).mtimeMs < Date.now() - longest) rmSync(`${root}/${name}`, { recursive: true });
+  for (const name of existsSync(root) ? readdirSync(root) : []) {
+    const used = statSync(`${root}/${name}`, { throwIfNoEntry: false })?.mtimeMs ?? Infinity;
+    if (used < Date.now() - longest) rmSync(`${root}/${name}`, { recursive: true, force: true });
+  }
 }

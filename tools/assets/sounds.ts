@@ -1,23 +1,32 @@
-import { readdirSync, readFileSync } from 'node:fs';
-import { songs } from '../../assets/sounds/songs.ts';
+/** Sounds are the same in all texture sets, so they lie once beside these: `assets/sounds/<package>/<file>`. */
+import { basename } from 'node:path/posix';
+import type { Track } from '../../assets/sounds/track.ts';
 import type { SoundEntry } from '../../src/engine/content/package.ts';
 import type { Compose } from './compose.ts';
 import { elsewhere } from './cores.ts';
+import { naming } from './errors.ts';
 import { hash, kept } from './kept.ts';
+import { Sources } from './sources.ts';
 
 const tools = new URL('compose.ts', import.meta.url);
-const voices = readdirSync('assets/sounds')
-  .filter((file) => file !== 'songs.ts')
-  .map((file) => readFileSync(`assets/sounds/${file}`));
-const version = hash(readFileSync(tools), ...voices);
+const version = new Sources().hashOf(['tools/assets/compose.ts']);
+const keyOf = (track: Track) => hash(version, JSON.stringify(track));
 
-/** A song is made anew when its own line has changed, all sounds when the voices have. */
-export function keyOfSound(name: string): string {
-  const song = songs[name.slice('music-'.length)];
-  return `sound-${hash(version, name, JSON.stringify({ ...song, lead: song?.lead.name }))}`;
+/** Without an ending. The name changes with the sound, and carries its length in microseconds. */
+export const soundPath = (id: string, name: string, track: Track) =>
+  `sounds/${id}/${basename(name)}-${keyOf(track).slice(0, 10)}.d${Math.round(track.seconds * 1e6)}`;
+
+/** For the manifest, which lies in `<set>W/<type>/<id>/<version>/<language>`. */
+export function soundEntry(id: string, name: string, track: Track): SoundEntry {
+  const path = '../'.repeat(4 + id.split('/').length) + soundPath(id, name, track);
+  return { name, type: 'sound', urls: { 'audio/ogg': `${path}.ogg`, 'audio/mpeg': `${path}.mp3` } };
 }
 
-export async function soundOf(name: string): Promise<{ readonly entry: SoundEntry; readonly folder: string }> {
-  const folder = await kept(keyOfSound(name), (folder) => elsewhere(tools, 'compose', { name, folder } satisfies Compose));
-  return { entry: JSON.parse(readFileSync(`${folder}/sound.json`, 'utf8')) as SoundEntry, folder };
+/** Gives the path of the compressed sound. */
+export async function soundFile(name: string, track: Track, format: Compose['format']): Promise<string> {
+  const folder = await kept(`sound-${keyOf(track)}-${format}`, (folder) => {
+    const task: Compose = { track, format, file: `${folder}/sound.${format}` };
+    return naming(`The sound "${name}" can't be used`, () => elsewhere(tools, 'compose', task));
+  });
+  return `${folder}/sound.${format}`;
 }

@@ -1,30 +1,32 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path/posix';
+import { hash } from './kept.ts';
 
-const filesIn = (folder: string) =>
-  readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((file) => `${folder}/${file.replaceAll('\\', '/')}`);
+export const filesIn = (folder: string): string[] =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .map((file) => `${folder}/${file.replaceAll('\\', '/')}`)
+    .sort();
 
 /** Of types alone, nothing is left when the code runs. */
-const imports = /^(?:import|export) (?!type\b)[^';]*'(\.[^']+)'/gm;
+const imports = /^(?:import|export) (?!type\b)[^';=]*from '(\.[^']+)'/gm;
 
-/** Every file that has a say in how the assets look, with its text: the tools, all scenes, and whatever these import. */
-export function sourcesOfAssets(): Map<string, string> {
-  const sources = new Map<string, string>();
-  const add = (file: string): void => {
-    if (sources.has(file) || !existsSync(file)) return;
-    const text = readFileSync(file, 'utf8');
-    sources.set(file, text);
-    for (const [, path] of text.matchAll(imports)) add(join(dirname(file), path!));
-  };
-  [
-    'tools/assets/build.ts',
-    'tools/assets/compose.ts',
-    'tools/fonts.ts',
-    ...filesIn('src').filter((file) => file.endsWith('.scene.ts')),
-  ].forEach(add);
-  // Their scenes load them by number.
-  filesIn('src/machines')
-    .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts'))
-    .forEach(add);
-  return sources;
+/** The source files as they are now; each is read once. */
+export class Sources {
+  readonly #files = new Map<string, { readonly sum: string; readonly imported: readonly string[] }>();
+
+  /** Changes with any of these files, and with whatever they import. */
+  hashOf(files: readonly string[]): string {
+    const all = new Set(files);
+    for (const file of all) for (const other of this.#read(file).imported) all.add(other);
+    return hash([...all].map((file) => file + this.#read(file).sum).join());
+  }
+
+  #read(file: string) {
+    const known = this.#files.get(file);
+    if (known) return known;
+    const text = existsSync(file) ? readFileSync(file, 'utf8') : '';
+    const read = { sum: hash(text), imported: [...text.matchAll(imports)].map(([, path]) => join(dirname(file), path!)) };
+    this.#files.set(file, read);
+    return read;
+  }
 }

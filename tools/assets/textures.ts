@@ -3,8 +3,9 @@ import { picture } from '../../assets/draw/svg.ts';
 import type { Drawing, Drawings } from '../../assets/package.ts';
 import type { Stills } from '../../assets/stills/still.ts';
 import { elsewhere } from './cores.ts';
-import { type Draw, draw, type Pack, pack, type Packed, type PackedPicture, type Save, type Shrink, shrink } from './draw.ts';
-import { hash, isKept, kept } from './kept.ts';
+import type { Draw, Pack, Packed, PackedPicture, Save, Shrink } from './draw.ts';
+import { naming } from './errors.ts';
+import { hash, kept } from './kept.ts';
 
 /** Textures are 2048 wide at most, with a border. */
 const mostPixels = 2040;
@@ -16,12 +17,12 @@ const tools = new URL('draw.ts', import.meta.url);
 const version = hash(readFileSync(tools));
 
 /** Pictures as text: enough to know what is new. */
-export const sketch = (pictures: Drawings = {}) =>
+const sketch = (pictures: Drawings) =>
   Object.entries(pictures).map(([name, { size, draw, slice, over = 28, detail = 1 }]) => {
     const svg = picture(...size, draw, over);
     return { name, svg, key: hash(version, svg), size, over, detail, ...(slice && { slice }) };
   });
-export type Sketch = ReturnType<typeof sketch>[number];
+type Sketch = ReturnType<typeof sketch>[number];
 
 /** A picture as it goes onto a texture, and how it is drawn. */
 interface Part {
@@ -61,22 +62,14 @@ function sheetsOf(parts: readonly Part[]): Part[][] {
   return sheets;
 }
 
-/** A few pictures are drawn sooner than a process starts. */
-let isQuick = false;
-/** Gets ready for these pictures, and says whether they are done in a moment. */
-export const expect = (sketches: readonly Sketch[], scales: readonly number[]): boolean => {
-  const undrawn = scales.flatMap((scale) => sketches.filter((one) => !isKept(partOf(one, scale).key)));
-  return (isQuick = undrawn.length < 24);
-};
-
 /** Textures with these pictures: the folders in which they lie, and what is where. */
-export const texturesOf = (pictures: readonly Sketch[], scale: number): Promise<(Packed & { readonly folder: string })[]> =>
+export const texturesOf = (pictures: Drawings, scale: number): Promise<(Packed & { readonly folder: string })[]> =>
   Promise.all(
-    sheetsOf(pictures.map((one) => partOf(one, scale))).map(async (parts) => {
+    sheetsOf(sketch(pictures).map((one) => partOf(one, scale))).map(async (parts) => {
       const name = hash(version, JSON.stringify([scale, parts.map(({ key, picture }) => [key, picture])]));
       const folder = await kept(`texture-${name}`, async (folder) => {
         const task: Pack = { name, folder, scale, pictures: await Promise.all(parts.map(drawOnce)) };
-        await (isQuick ? pack(task) : elsewhere(tools, 'pack', task));
+        await elsewhere(tools, 'pack', task);
       });
       return { ...(JSON.parse(readFileSync(`${folder}/packed.json`, 'utf8')) as Packed), folder };
     }),
@@ -87,23 +80,20 @@ async function drawOnce({ svg, key, picture, finest }: Part): Promise<PackedPict
     const file = `${folder}/pixels`;
     if (finest) {
       const task: Shrink = { from: (await drawOnce(finest)).file, by: picture.scale / finest.picture.scale, file };
-      return isQuick ? shrink(task) : elsewhere(tools, 'shrink', task);
+      return elsewhere(tools, 'shrink', task);
     }
     const task: Draw = { svg, scale: picture.scale, file };
-    return isQuick ? draw(task) : elsewhere(tools, 'draw', task);
+    return naming(`The picture "${picture.name}" can't be drawn`, () => elsewhere(tools, 'draw', task));
   });
   return { ...picture, file: `${folder}/pixels` };
 }
 
-/** Picture files of their own: their names, and where they lie. */
-export const drawStills = (stills: Stills): Promise<(readonly [name: string, file: string])[]> =>
-  Promise.all(
-    Object.entries(stills).map(async ([name, { pixels, zoom, draw }]) => {
-      const svg = picture(pixels[0] / zoom, pixels[1] / zoom, draw);
-      const file = name.endsWith('.png') ? 'still.png' : 'still.webp';
-      const folder = await kept(`still-${hash(version, svg, file)}`, (folder) =>
-        elsewhere(tools, 'save', { svg, zoom, file: `${folder}/${file}` } satisfies Save),
-      );
-      return [name, `${folder}/${file}`] as const;
-    }),
+/** A picture file of its own. Gives its path. */
+export async function stillOf(name: string, { pixels, zoom, draw }: Stills[string]): Promise<string> {
+  const svg = picture(pixels[0] / zoom, pixels[1] / zoom, draw);
+  const file = name.endsWith('.png') ? 'still.png' : 'still.webp';
+  const folder = await kept(`still-${hash(version, svg, file)}`, (folder) =>
+    elsewhere(tools, 'save', { svg, zoom, file: `${folder}/${file}` } satisfies Save),
   );
+  return `${folder}/${file}`;
+}

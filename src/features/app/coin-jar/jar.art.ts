@@ -1,12 +1,12 @@
 /** A big glass with a gold lid, on a field of 260 × 300. Its coins lie between its back and its front. */
-import { COLOURS } from './colours.ts';
-import { GOLD } from './letters.ts';
-import { bevel, glint, shadow } from './light.ts';
-import { random } from './random.ts';
-import { box, oval } from './shapes.ts';
-import { solid } from './solid.ts';
-import { each, ink, lin, line, path, rad, type Svg, turn, within } from './svg.ts';
-import { coin, lying } from './treasure.ts';
+import { COLOURS } from '../../../../assets/draw/colours.ts';
+import { GOLD } from '../../../../assets/draw/letters.ts';
+import { bevel, glint, shadow } from '../../../../assets/draw/light.ts';
+import { random } from '../../../../assets/draw/random.ts';
+import { box, oval } from '../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../assets/draw/solid.ts';
+import { each, ink, lin, line, path, rad, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
+import { coin, lying } from '../../../../assets/draw/treasure.ts';
 
 const glass = 'M62 62H198C204 92 240 104 244 142V252Q244 288 208 288H52Q16 288 16 252V142C20 104 56 92 62 62z';
 

@@ -1,0 +1,33 @@
+/** The Noto icons, under the Apache License: see `../licences/README.txt`. Their names are those of the emoji, as `hot-beverage`. */
+import { createRequire } from 'node:module';
+import { INK } from './colours.ts';
+import { bevel, outlined, shadow, vivid } from './light.ts';
+import { at, group, type Svg } from './svg.ts';
+
+interface IconSet {
+  readonly icons: Readonly<Record<string, { readonly body: string; readonly width?: number }>>;
+  readonly aliases: Readonly<Record<string, { readonly parent: string }>>;
+}
+
+/** The renderer draws nothing for the first, and crashes on the second. */
+const unusable = ['gorilla', 'package'];
+const require = createRequire(import.meta.url);
+
+/** The icon as it comes, `size` units wide from 0, 0: for props in a scenery, which have no outline. */
+export function flatNoto(name: string, size: number): Svg {
+  const { icons, aliases }: IconSet = require('@iconify-json/noto/icons.json'); // 25 MB, so only once somebody draws
+  const found = icons[aliases[name]?.parent ?? name];
+  if (unusable.includes(name)) throw new Error(`The renderer can't draw the Noto icon "${name}". Take another one.`);
+  if (!found) {
+    const similar = Object.keys(icons).filter((other) => name.split('-').some((word) => other.split('-').includes(word)));
+    throw new Error(`There is no Noto icon "${name}". Similar ones: ${similar.slice(0, 12).join(', ') || 'none'}.`);
+  }
+  return at(0, 0, size / (found.width ?? 128), found.body);
+}
+
+/** The icon outlined and lit like our own symbols, on their field of 256 × 256. */
+export const noto = (name: string): Svg =>
+  [vivid(1.15), bevel(4, '#2a0636', 0.55, 0.4), outlined(6, INK), shadow(5, 4, 0.45)].reduce(
+    (inner, filter) => group({ filter }, inner),
+    at(12, 12, 1, flatNoto(name, 232)),
+  );

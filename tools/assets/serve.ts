@@ -1,0 +1,111 @@
+/** Assets in the development server. The drawings are loaded through the server, which reads again only what has changed. */
+import { readFile } from 'node:fs/promises';
+import { extname, relative, resolve } from 'node:path';
+import { setTimeout as delay } from 'node:timers/promises';
+import { createServerModuleRunner, normalizePath, type ViteDevServer } from 'vite';
+import type { EvaluatedModuleNode, ModuleRunner } from 'vite/module-runner';
+import type { TextureSet } from '../../src/engine/content/package.ts';
+import { dropUnused } from './kept.ts';
+import type { AssetSite } from './site.ts';
+
+const contentTypes: Readonly<Record<string, string>> = {
+  '.json': 'application/json',
+  '.webp': 'image/webp',
+  '.png': 'image/png',
+  '.ogg': 'audio/ogg',
+  '.mp3': 'audio/mpeg',
+  '.txt': 'text/plain; charset=utf-8',
+};
+/** Files that are found by their name, so that a new one counts although nobody imports it. */
+const gathered = /\/(art|face|look)\.ts$|\.scene\.ts$|^assets\/packages\//;
+/** A change in these shows in the running game; any other reloads the page. */
+const drawings = /^assets\/|[./](art|face)\.ts$/;
+/** Without a request for so long, the cache is filled with what nobody has asked for yet. `ASSETS_AHEAD=0` turns that off. */
+const quietMs = 3000;
+
+/** Answers `/assets/`. Gives what stops it. */
+export function serveAssets(server: ViteDevServer): () => Promise<void> {
+  const { logger } = server.config;
+  const runner = createServerModuleRunner(server.environments.ssr, { hmr: false, sourcemapInterceptor: false });
+  const complain = ({ message }: Error) => logger.error(message);
+  let freeCores: (() => Promise<void>) | undefined;
+  const load = async (): Promise<AssetSite> => {
+    const tools = await runner.import<typeof import('./site.ts')>(resolve('tools/assets/site.ts'));
+    freeCores = tools.freeCores;
+    const site = new tools.AssetSite();
+    void site.catalogue.then(({ problems }) => problems.forEach(complain), complain);
+    return site;
+  };
+  let loaded: Promise<AssetSite> | undefined;
+  const site = () => (loaded ??= load());
+
+  let [askedAt, isStopped] = [0, false];
+  const seenSets = new Set<number>();
+  const isWatching = server.config.server.watch !== null;
+  const fillCache = async (set: TextureSet) => {
+    for (let i = 0; ; i++) {
+      do await delay(50, undefined, { ref: false });
+      while (Date.now() < askedAt + quietMs);
+      const job = isStopped ? undefined : (await (await site()).jobs([set]))[i];
+      if (!job) return dropUnused();
+      await job().catch(() => {}); // Whoever asks for it is told.
+    }
+  };
+
+  server.middlewares.use('/assets', async (request, response) => {
+    askedAt = Date.now();
+    try {
+      const path = decodeURIComponent(new URL(request.url!, 'http://assets').pathname.slice(1));
+      const file = await (await site()).file(path);
+      if (!file) return void response.writeHead(404).end();
+      const bytes = typeof file === 'string' ? await readFile(file) : file;
+      const type = contentTypes[extname(path)] ?? 'application/octet-stream';
+      response.writeHead(200, { 'Content-Type': type, 'Content-Length': bytes.length, 'Cache-Control': 'no-cache' }).end(bytes);
+
+      const set = path.endsWith('.wbip') ? parseInt(path) : undefined;
+      if (!set || seenSets.has(set) || !isWatching || process.env['ASSETS_AHEAD'] === '0') return;
+      seenSets.add(set);
+      fillCache(set as TextureSet).catch(complain);
+    } catch (error) {
+      complain(error as Error);
+      response.writeHead(500, { 'Content-Type': contentTypes['.txt'] }).end((error as Error).message);
+    }
+  });
+
+  if (isWatching) watch(server, runner, () => (loaded = undefined));
+  return async () => {
+    isStopped = true;
+    await freeCores?.();
+  };
+}
+
+/** Forgets what was made from a file that changes, and tells the page. */
+function watch({ watcher, environments, ws }: ViteDevServer, { evaluatedModules }: ModuleRunner, forgetSite: () => void): void {
+  let timer: NodeJS.Timeout | undefined;
+  let needsReload = false;
+  const tellPage = () => {
+    ws.send(needsReload ? { type: 'full-reload' } : { type: 'custom', event: 'assets' });
+    needsReload = false;
+  };
+  watcher.add(['assets', 'src'].map((folder) => resolve(folder)));
+  watcher.on('all', (event, path) => {
+    const file = normalizePath(relative('.', path));
+    const all = [...evaluatedModules.idToModuleMap.values()];
+    const isNew = event === 'add' && gathered.test(file);
+    const stale = new Set<EvaluatedModuleNode>(
+      isNew
+        ? all.filter((module) => module.file.startsWith(normalizePath(resolve('src'))))
+        : evaluatedModules.getModulesByFile(normalizePath(path)),
+    );
+    if (stale.size === 0) return;
+    environments.ssr.moduleGraph.onFileChange(normalizePath(path)); // by itself it does so a moment too late
+    for (const module of stale) {
+      for (const importer of all) if (module.importers.has(importer.id)) stale.add(importer);
+      evaluatedModules.invalidateModule(module);
+    }
+    forgetSite();
+    needsReload ||= isNew || !drawings.test(file);
+    clearTimeout(timer);
+    timer = setTimeout(tellPage, 20); // editors and git change several files at once
+  });
+}

@@ -1,0 +1,89 @@
+/** The asset server's files, each made when somebody asks for it. What lies where: `src/engine/content/package.ts`. */
+import { readdirSync } from 'node:fs';
+import { strToU8 } from 'fflate';
+import { stills } from '../../assets/stills.ts';
+import { type PackageEntry, type PackageType, type TextureSet, textureSets } from '../../src/engine/content/package.ts';
+import { type Catalogue, type Plan, readCatalogue } from './catalogue.ts';
+import { naming } from './errors.ts';
+import { type AssetFile, packageFiles } from './package-files.ts';
+import { soundFile, soundPath } from './sounds.ts';
+import { stillOf } from './textures.ts';
+
+export { freeCores } from './cores.ts';
+
+const language = 'en';
+const formats = ['ogg', 'mp3'] as const;
+const licences = readdirSync('assets/licences');
+
+/** Makes some files, and gives them with their paths. */
+export type Job = () => Promise<(readonly [path: string, file: AssetFile])[]>;
+
+export class AssetSite {
+  #catalogue: Promise<Catalogue> | undefined;
+  readonly #built = new Map<string, ReturnType<typeof packageFiles>>();
+
+  constructor(private readonly read = readCatalogue) {}
+
+  get catalogue(): Promise<Catalogue> {
+    return (this.#catalogue ??= this.read());
+  }
+
+  /** The file at this path below `assets/`, if there is one. */
+  async file(path: string): Promise<AssetFile | undefined> {
+    const [top = '', ...below] = path.split('/');
+    const name = below.join('/');
+    if (top === 'images') return Object.hasOwn(stills, name) ? stillOf(name, stills[name]!) : undefined;
+    if (top === 'licences') return licences.includes(name) ? `assets/licences/${name}` : undefined;
+
+    const { packages } = await this.catalogue;
+    if (top === 'sounds') return soundsOf(packages.get(below.slice(0, -1).join('/'))).get(path)?.();
+    const set = textureSets.find((set) => top === `${set}W`);
+    if (set && name === 'tiny.assets.json') return listOf(packages.values());
+    // Whatever version is asked for: a page that was loaded before a change gets what there is now.
+    const plan = packages.get(below.slice(1, -3).join('/'));
+    return set && plan && (await this.#build(plan, set)).get(below.at(-1)!);
+  }
+
+  /** Everything that players with these texture sets can download, in pieces. */
+  async jobs(sets: readonly TextureSet[]): Promise<Job[]> {
+    const plans = [...(await this.catalogue).packages.values()];
+    const single = [
+      ...Object.keys(stills).map((name) => `images/${name}`),
+      ...licences.map((name) => `licences/${name}`),
+      ...sets.map((set) => `${set}W/tiny.assets.json`),
+    ];
+    return [
+      ...single.map((path): Job => async () => [[path, (await this.file(path))!]]),
+      ...plans.flatMap((plan): Job[] => [
+        ...sets.map((set): Job => async () => {
+          const folder = `${set}W/${plan.type}/${plan.id}/${plan.version}/${language}`;
+          return [...(await this.#build(plan, set))].map(([name, file]) => [`${folder}/${name}`, file]);
+        }),
+        () => Promise.all([...soundsOf(plan)].map(async ([path, make]) => [path, await make()] as const)),
+      ]),
+    ];
+  }
+
+  #build(plan: Plan, set: TextureSet) {
+    const key = `${set} ${plan.id}`;
+    const files = this.#built.get(key) ?? naming(`The package "${plan.id}" can't be built`, () => packageFiles(plan, set));
+    this.#built.set(key, files);
+    files.catch(() => this.#built.delete(key)); // whoever asks next tries again
+    return files;
+  }
+}
+
+function listOf(plans: Iterable<Plan>): Uint8Array {
+  const types: { [type in PackageType]?: PackageEntry[] } = {};
+  for (const { id, type, version, lazy = false } of plans) (types[type] ??= []).push({ id, version, locale: language, lazy });
+  return strToU8(JSON.stringify(types));
+}
+
+/** The paths of a package's sound files, and what makes each. */
+const soundsOf = (plan: Plan | undefined): Map<string, () => Promise<string>> =>
+  new Map(
+    Object.entries(plan?.sounds ?? {}).flatMap(([name, sound]) => {
+      const track = sound();
+      return formats.map((format) => [`${soundPath(plan!.id, name, track)}.${format}`, () => soundFile(name, track, format)] as const);
+    }),
+  );
