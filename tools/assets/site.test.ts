@@ -31,7 +31,10 @@ export default art('${id}', ${content});`;
 
 test("a feature's picture and sound come in its own package, whatever is broken beside it", async () => {
   const { site, json } = siteOf({
-    'tea/art.ts': artFile('Tea', `{ pictures: { pot: icon('teapot', 32) }, sounds: { ring: effect(1, -22, (into) => bell(into, { note: 80 })) } }`),
+    'tea/art.ts': artFile(
+      'Tea',
+      `{ pictures: { pot: icon('teapot', 32) }, sounds: { ring: effect(1, -22, (into) => bell(into, { note: 80 })) } }`,
+    ),
     'torn/art.ts': artFile('Torn', `{ pictures: { half: drawing(8, 8, () => '<g>') } }`),
     'twin/art.ts': artFile('Tea', '{}'),
     'unread/art.ts': `throw new Error('Oops');`,
