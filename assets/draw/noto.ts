@@ -10,14 +10,14 @@ interface IconSet {
 }
 
 /** The renderer draws nothing for the first, and crashes on the second. */
-const unusable = ['gorilla', 'package'];
+const unusable = new Set(['gorilla', 'package']);
 const require = createRequire(import.meta.url);
 
 /** The icon as it comes, `size` units wide from 0, 0: for props in a scenery, which have no outline. */
 export function flatNoto(name: string, size: number): Svg {
   const { icons, aliases }: IconSet = require('@iconify-json/noto/icons.json'); // 25 MB, so only once somebody draws
   const found = icons[aliases[name]?.parent ?? name];
-  if (unusable.includes(name)) throw new Error(`The renderer can't draw the Noto icon "${name}". Take another one.`);
+  if (unusable.has(name)) throw new Error(`The renderer can't draw the Noto icon "${name}". Take another one.`);
   if (!found) {
     const similar = Object.keys(icons).filter((other) => name.split('-').some((word) => other.split('-').includes(word)));
     throw new Error(`There is no Noto icon "${name}". Similar ones: ${similar.slice(0, 12).join(', ') || 'none'}.`);
