@@ -5,7 +5,6 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { WebSocket, WebSocketServer } from 'ws';
 import { Game } from '../local/server/game.ts';
-import { settings } from '../local/server/settings.ts';
 import { Store } from '../local/server/store.ts';
 import { startServer } from '../local/server/web.ts';
 import { RealtimeClient } from '../src/net/realtime/client.ts';
@@ -68,7 +67,7 @@ async function plain(): Promise<number> {
 const spins = 20_000;
 /** A hundred players at once, from the request that has been read to the text of its answer: reels, pay table, wallet, journal. */
 async function spinning(store: Store): Promise<number> {
-  const game = new Game(store, {}, [], settings);
+  const game = new Game(store, []);
   const players = await Promise.all(
     Array.from({ length: 100 }, async (_, i) => {
       await game.answer('main_server_path/login', { cmd: 'SA_REGISTER', footprint: `${i}` });

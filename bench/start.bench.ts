@@ -3,7 +3,8 @@ import { resolve } from 'node:path';
 import type { Page } from 'playwright-core';
 import { build, preview, type Rolldown } from 'vite';
 import { steer } from '../local/server/control.ts';
-import { gatherFlags } from '../local/server/gather.ts';
+import { gatherStandIns } from '../local/server/gather.ts';
+import { operated } from '../src/stand-in/operators.ts';
 import { startServer } from '../local/server/web.ts';
 import type { Module } from '../src/framework/feature.ts';
 import { launch } from '../tools/browser.ts';
@@ -83,7 +84,8 @@ export default [
       asGuest(async (page, server) => {
         const asked: string[] = [];
         page.on('request', (request) => asked.push(request.url()));
-        await server.flags(Object.fromEntries((await gatherFlags()).map((flag) => [flag, false])));
+        await gatherStandIns();
+        await server.flags(Object.fromEntries([...operated.on].map((flag) => [flag, false])));
         await toTheLobby(page);
         const all = await switchable();
         return { ours: sum(all.filter(({ fileName }) => asked.some((url) => url.endsWith(fileName)))), plain: sum(all) };

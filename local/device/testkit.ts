@@ -3,6 +3,7 @@ import { afterEach, beforeEach, vi } from 'vitest';
 import { editions, type Market } from '../../src/host/editions.ts';
 import { StorageStub } from '../../src/runtime/base/storage-stub.ts';
 import type { Picture } from '../../src/startup/screens/pictures.ts';
+import { operated } from '../../src/stand-in/operators.ts';
 import { settings } from '../server/settings.ts';
 import { pluginsFor } from './plugins.ts';
 import type { Query } from './plugins/world.ts';
@@ -55,7 +56,7 @@ export async function start({ market = 'googleplay', query = {}, config, server,
   const deeds: unknown[][] = [];
   let isReloading = false;
   const answers = {
-    'dynamicConfig.json': { ...settings.config, event_streaming: { service_url: '/events' }, ...config },
+    'dynamicConfig.json': { ...operated.config, event_streaming: { service_url: '/events' }, ...config },
     'languages.json': settings.languages,
     accesstoken: { longLivedFacebookAccessToken: 'lasting-token', expiresIn: 5_184_000 },
     ...server,

@@ -1,4 +1,9 @@
+import { clock } from '../../src/runtime/clock.ts';
+import { ClockMoved } from '../../src/runtime/server/time.ts';
 import type { Status } from '../../src/runtime/wallet.ts';
+import { flagNamed, refreshFlags } from '../../src/stand-in/flags.ts';
+import { grant, inventoryOf, type Item } from '../../src/stand-in/inventory.ts';
+import { tell } from '../../src/stand-in/people.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
 import type { Fields } from './request.ts';
 import type { Game } from './game.ts';
@@ -60,7 +65,10 @@ export const controls = (game: Game, realtime: Realtime, faults: FaultInjector) 
   status: async (player: number) => JSON.parse(await game.change(player, 'control', statusOf)) as Status,
   set: (player: number, values: Partial<Pick<Player, 'coins' | 'level'>>) =>
     game.change(player, 'control', (record) => void Object.assign(record, values)),
-  /** All that has changed the player's coins, oldest first. */
+  grant: (player: number, items: readonly Item[]) => game.change(player, 'control', (record) => void grant(record, items)),
+  /** How many gems and other items the player has, by SKU id. */
+  inventory: async (player: number) => JSON.parse(await game.change(player, 'control', inventoryOf)) as Record<string, number>,
+  /** All that has changed the player's coins or items, oldest first. */
   journal: (player: number) => game.store.journal(player),
   /** The next spins bring these outcomes: "freeSpins", "win", "nothing" … */
   force: (player: number, ...outcomes: string[]) => void game.wanted.set(player, outcomes),
@@ -68,8 +76,17 @@ export const controls = (game: Game, realtime: Realtime, faults: FaultInjector) 
   push: (player: number, type: string, payload: object, confirm = false) => realtime.push(player, { type, payload, confirm }),
   /** Switches features and segments: `{ CoinJar: false }`. */
   flags(flags: Readonly<Record<string, boolean>>) {
-    game.switch(flags);
-    realtime.pushToAll(game.featuresNow());
+    for (const [name, isOn] of Object.entries(flags)) game.store.switched.set(flagNamed(name), isOn);
+    for (const player of realtime.connected) realtime.push(player, game.featuresNow(player));
+  },
+  /** Time passes at once, for the server and for all who play: `skip(days(3))`. */
+  async skip(ms: number) {
+    await game.skip(ms);
+    const moved = (player: Player) => {
+      tell(player, ClockMoved, { now: clock.now() }, { confirm: false });
+      refreshFlags(player);
+    };
+    await Promise.all(realtime.connected.map((player) => game.change(player, 'control', moved)));
   },
   /** The player's sessions are unknown from now on. */
   revoke: (player: number) => game.store.people.closeSessions(player),

@@ -19,7 +19,7 @@ function jsonIn(body: string): object {
   return Array.isArray(sent) ? { wholeBody: sent } : sent;
 }
 
-function parsed(text: string): unknown {
+export function parsed(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {

@@ -10,6 +10,7 @@ const steps = [
    CREATE INDEX journals ON journal (player);`,
   `CREATE TABLE accounts (type INTEGER, id TEXT, player INTEGER, PRIMARY KEY (type, id));
    CREATE TABLE tokens (hash TEXT PRIMARY KEY, kind TEXT, type INTEGER, id TEXT);`,
+  'ALTER TABLE journal ADD COLUMN items TEXT;',
 ];
 
 /** The server's SQLite file; without a path one in memory. */

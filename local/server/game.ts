@@ -1,18 +1,20 @@
-import { DynamicAssetsServer, DynamicPropertiesServer } from '../../src/runtime/assets/dynamic-assets.ts';
-import { FeaturesAvailabilityServer } from '../../src/features/app/features-availability/server.ts';
-import { GameSettingsServer } from '../../src/runtime/server/game-settings.ts';
-import { Features, FeatureServer } from '../../src/runtime/server/features.ts';
-import type { Flag } from '../../src/runtime/server/flags.ts';
-import type { Envelope } from '../../src/runtime/server/envelopes.ts';
-import { int, maybe, type Of, reader } from '../../src/runtime/record.ts';
 import { kindOf } from '../../src/machine/answer.ts';
 import { openMachine } from '../../src/machine/server/stand-in.ts';
-import { answerTo, type Player, statusOf } from '../../src/stand-in/player.ts';
-import { standIn, type StandIn } from '../../src/stand-in/stand-in.ts';
+import { clock } from '../../src/runtime/clock.ts';
+import { int, maybe, reader, text } from '../../src/runtime/record.ts';
+import type { Envelope } from '../../src/runtime/server/envelopes.ts';
+import { FeaturesChanged } from '../../src/runtime/server/features.ts';
+import { featuresOf, flagsStandIn } from '../../src/stand-in/flags.ts';
+import { operated, operatorsStandIn } from '../../src/stand-in/operators.ts';
+import { shared } from '../../src/stand-in/people.ts';
+import { type Player, statusOf } from '../../src/stand-in/player.ts';
+import { Refusal } from '../../src/stand-in/refusal.ts';
+import { everybody, type Push } from '../../src/stand-in/row.ts';
+import type { Route } from '../../src/stand-in/stand-in.ts';
+import { answerTo } from '../../src/stand-in/transaction.ts';
 import { type Door, doorsTo } from './accounts.ts';
-import { Denied, type Fields, own } from './request.ts';
-import type { Push } from './realtime.ts';
-import type { settings } from './settings.ts';
+import { Denied, type Fields, refusal } from './request.ts';
+import { folderOf, Routes } from './routes.ts';
 import type { Store } from './store.ts';
 
 /** How the services wrap what they answer. */
@@ -26,121 +28,117 @@ const wraps: Record<Envelope, (payload: any) => object> = {
 };
 
 const readAsk = reader({ bet: int, choice: maybe(int) });
+const longestGuid = 100;
 
 interface Work {
-  (record: Player, fields: Fields, player: number): unknown;
+  (player: Player, fields: Fields): unknown;
   readonly envelope?: Envelope | undefined;
 }
-const byPath = <T>(table: Readonly<Record<string, T>>) =>
-  new Map(Object.entries(table).map(([route, answer]) => [route.replace('stage_data:', '').replace('//', '/'), answer]));
+
+/** Saved, so that time does not jump back when the server starts again. */
+const time = shared('time', () => ({ skipped: 0 }));
 
 /** What the server answers, whatever the way on which a request came. */
 export class Game {
-  /** By their paths; those of machines from their first request on. */
-  readonly #routes: Map<string, Work>;
+  readonly #routes: Routes;
   readonly #doors: ReadonlyMap<string, Door>;
-  readonly #flags: Map<string | number, boolean>;
+  /** By their paths, from their first request on. */
+  readonly #machines = new Map<string, Work>();
+  /** The configuration keys of all services. */
+  readonly #bases: ReadonlySet<string>;
   /** Outcomes that somebody wants to see next, by player. */
   readonly wanted = new Map<number, string[]>();
 
   constructor(
     readonly store: Store,
-    answers: StandIn,
-    flags: readonly Flag[],
-    private readonly operators: typeof settings,
+    ofFeatures: readonly Route[],
   ) {
-    this.#flags = new Map([...flags, ...operators.on].map((flag) => [flag, !operators.off.includes(flag)]));
-    this.#doors = byPath(doorsTo(store));
-    this.#routes = byPath<Work>({
-      ...answers,
-      ...standIn(FeatureServer, {
-        login: () => this.features,
-        enabled: (_, { featureIds, segmentIds }) => ({
-          featureIds: featureIds.filter(this.#isOn),
-          segmentIds: segmentIds.filter(this.#isOn),
-        }),
-      }),
-      ...standIn(FeaturesAvailabilityServer, { features: () => this.features }),
-      ...standIn(DynamicAssetsServer, {
-        read: (_, { ids }) => ({
-          assets: ids.flatMap((id) => (Object.hasOwn(operators.assets, id) ? { id, items: operators.assets[id]! } : [])),
-        }),
-      }),
-      ...standIn(DynamicPropertiesServer, {
-        read: (_, { feature, ids }) => ({ contents: ids.map((id) => ({ id, items: own(operators.contents, `${feature}/${id}`) ?? [] })) }),
-      }),
-      ...standIn(GameSettingsServer, { read: (_, { key }) => ({ settings: own(operators.features, key) }) }),
-    });
+    const routes = [...ofFeatures, ...Object.values({ ...flagsStandIn, ...operatorsStandIn })];
+    const doors = Object.entries(doorsTo(store));
+    this.#routes = new Routes(routes);
+    this.#doors = new Map(doors.map(([path, door]) => [folderOf(path).replace('//', '/'), door]));
+    const bases = [...routes.map(({ base }) => base), ...doors.map(([path]) => path.split('/')[0]!)];
+    this.#bases = new Set(['stage_data:messaging_server_path', ...bases]);
+    clock.skipped = this.#look(everybody, time).skipped;
   }
 
-  get features(): Of<typeof Features> {
-    const on = [...this.#flags.keys()].filter(this.#isOn);
-    return { featureIds: on.filter((flag) => typeof flag === 'string'), segmentIds: on.filter((flag) => typeof flag === 'number') };
-  }
+  /** The message that tells a player what is on. */
+  featuresNow = (player: number): Push => ({ type: FeaturesChanged.type, payload: this.#look(player, featuresOf), confirm: false });
 
-  /** The message that tells players what is on. */
-  featuresNow = (): Push => ({ type: 'features.changed', payload: this.features, confirm: false });
-
-  switch(flags: Readonly<Record<string, boolean>>): void {
-    for (const [flag, isOn] of Object.entries(flags)) this.#flags.set(Number(flag) || flag, isOn);
+  /** Moves the clock of the whole server. */
+  async skip(ms: number): Promise<void> {
+    await this.change(everybody, 'skip', () => (clock.skipped = time().skipped += ms));
   }
 
   /** The remote configuration: what the operators have set, and where the services are. */
   config(origin: string): object {
-    const addresses = ['messaging_server_path', ...this.#doors.keys(), ...this.#routes.keys()].map((path) => path.split('/')[0]!);
-    const { client, ...sections } = this.operators.config;
-    return {
-      ...sections,
-      client: {
-        CDN_HOSTS: [`${origin}/server/mirabond/`],
-        EVENT_STREAMING_SERVICE_URL: `${origin}/server/events`,
-        EVENT_STREAMING_CONTENT_TYPE: 'json',
-        ...client,
-      },
-      stage_data: {
-        ...Object.fromEntries(addresses.map((service) => [service, `${origin}/server/${service}/`])),
-        fb_mobile_exchange_token_path: `${origin}/server/facebook/`,
-        client_versions_server_path: `${origin}/server/mirabond/qp_crossplatform/config/`,
-      },
+    const at = (folder: string) => `${origin}/server/${folder}/`;
+    const sections: Record<string, Record<string, unknown>> = {
+      client: { CDN_HOSTS: [at('mirabond')], EVENT_STREAMING_SERVICE_URL: `${origin}/server/events`, EVENT_STREAMING_CONTENT_TYPE: 'json' },
+      stage_data: { fb_mobile_exchange_token_path: at('facebook'), client_versions_server_path: at('mirabond/qp_crossplatform/config') },
     };
+    for (const base of this.#bases) {
+      const [key = '', section = 'client'] = base.split(':').reverse();
+      (sections[section] ??= {})[key] ??= at(folderOf(base));
+    }
+    for (const [section, values] of Object.entries(operated.config)) sections[section] = { ...sections[section], ...values };
+    return sections;
   }
 
-  async answer(path: string, fields: Fields): Promise<string> {
+  async answer(path: string, fields: Fields, http = 'POST'): Promise<string> {
     const door = this.#doors.get(path);
     if (door) return JSON.stringify(wraps[door.envelope ?? 'COMMON'](door(fields)));
 
-    const player = this.playerOf(fields);
-    const work = this.#routes.get(path) ?? (await this.#openMachine(path));
-    const id = fields['guid'] === undefined ? undefined : `${path} ${fields['guid']}`;
+    const id = this.playerOf(fields);
+    const machine = this.#machines.get(path);
+    const [work, inPath] = machine ? [machine] : (this.#routes.find(path, http) ?? [await this.#openMachine(path)]);
+    const asked = inPath ? { ...fields, ...inPath } : fields;
+    const guid = text(fields['guid'], 'guid');
+    if (guid.length > longestGuid) throw new Denied(400, `A guid may have ${longestGuid} letters.`);
     const wrap = wraps[work.envelope ?? 'COMMON'];
-    return this.change(player, path, (record) => Object.assign(wrap(work(record, fields, player)), { userStatus: statusOf(record) }), id);
+    const answer = (player: Player) => Object.assign(wrap(work(player, asked)), { userStatus: statusOf(player) });
+    try {
+      return await this.change(id, path, answer, guid ? `${path} ${guid}` : undefined);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      return refusal(error.code, error.message, wrap(error.payload));
+    }
   }
 
   /** Whatever changes a player goes through here. */
-  async change(player: number, what: string, work: (record: Player) => unknown, id?: string): Promise<string> {
-    const answer = answerTo(this.store.row(player), work, what, id);
-    await this.store.saved(player);
+  async change(player: number, what: string, work: (player: Player) => unknown, id?: string): Promise<string> {
+    const answer = answerTo(this.#rowOf(player), work, what, id);
+    await this.store.saved();
     return answer;
   }
 
   playerOf(fields: Fields): number {
-    const player = this.store.people.playerIn(String(fields['sessionId'] ?? fields['session_id']));
+    const player = this.store.people.playerIn(text(fields['sessionId'] ?? fields['session_id'], 'sessionId'));
     if (player === undefined) throw new Denied(401, 'This session is unknown.');
     return player;
   }
 
-  readonly #isOn = (flag: string | number) => this.#flags.get(flag) === true;
+  /** For what need not wait until it is saved. */
+  #look<T>(player: number, read: (player: Player) => T): T {
+    return JSON.parse(answerTo(this.#rowOf(player), read, 'look')) as T;
+  }
+
+  #rowOf(player: number) {
+    const row = this.store.row(player);
+    if (!row) throw new Denied(404, `There is no player ${player}.`);
+    return row;
+  }
 
   async #openMachine(path: string): Promise<Work> {
     const [, machine, route] = /^main_server_path\/(\d+)\/(.+)$/.exec(path) ?? [];
     if (!route) throw new Denied(404, `There is no ${path} here.`);
     const play = await openMachine(Number(machine));
     const turnsReels = route !== 'startGame' && kindOf(route) !== 'bonus';
-    const work = (record: Player, fields: Fields, player: number) => {
+    const work = (player: Player, fields: Fields) => {
       const { bet, choice } = readAsk(fields, route);
-      const outcome = turnsReels ? this.wanted.get(player)?.shift() : undefined;
-      const answer = play(record, choice === undefined ? { route, bet } : { route, bet, choice }, outcome);
-      this.#routes.set(path, work); // now that the machine has known it
+      const outcome = turnsReels ? this.wanted.get(player.id)?.shift() : undefined;
+      const answer = play(player, choice === undefined ? { route, bet } : { route, bet, choice }, outcome);
+      this.#machines.set(path, work); // now that the machine has known it
       return answer;
     };
     work.envelope = 'MAIN' as const;

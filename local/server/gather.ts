@@ -1,30 +1,38 @@
 import { readdirSync } from 'node:fs';
 import type { Module } from '../../src/framework/feature.ts';
-import type { Flag } from '../../src/runtime/server/flags.ts';
-import type { StandIn } from '../../src/stand-in/stand-in.ts';
+import { declareOnce } from '../../src/stand-in/declared.ts';
+import { operators } from '../../src/stand-in/operators.ts';
+import type { Route } from '../../src/stand-in/stand-in.ts';
 
 const src = new URL('../../src/', import.meta.url);
 
-/** Everything that files of this name export, in all of `src`. One that is broken just now takes no other with it. */
-async function exportsOf<T>(name: string): Promise<T[]> {
+/** What files of this name export, in all of `src`, by file. One that is broken just now takes no other with it. */
+async function exportsOf(name: string): Promise<(readonly [file: string, exported: unknown[]])[]> {
   const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).map((file) => file.replaceAll('\\', '/'));
-  const load = async (file: string): Promise<object> => {
+  const load = async (file: string) => {
     try {
-      return (await import(new URL(file, src).href)) as object;
+      return [`src/${file}`, Object.values((await import(new URL(file, src).href)) as object)] as const;
     } catch (error) {
       console.error(`The server goes on without src/${file}:`, error);
-      return {};
+      return [file, [] as unknown[]] as const;
     }
   };
-  const modules = await Promise.all(files.filter((file) => file.split('/').at(-1) === name).map(load));
-  return modules.flatMap((module) => Object.values(module) as T[]);
+  return Promise.all(files.filter((file) => file.split('/').at(-1) === name).map(load));
 }
 
-/** What the features' own `stand-in.ts` files answer. */
-export async function gatherStandIns(): Promise<StandIn> {
-  const found = await exportsOf<StandIn>('stand-in.ts');
-  return Object.assign({}, ...found.filter((each) => typeof each === 'object'));
-}
+const isRoute = (value: unknown): value is Route => typeof value === 'function' && 'base' in value;
 
-/** The flags that features ask for, in their `module.ts`. */
-export const gatherFlags = async (): Promise<Flag[]> => (await exportsOf<Module>('module.ts')).flatMap(({ flags = [] }) => flags);
+/** The routes among what these files export. */
+export const routesIn = (files: readonly (readonly [file: string, exported: unknown[]])[]): Route[] =>
+  files.flatMap(([file, exported]) => {
+    const routes = exported.flatMap((each) => Object.values(each ?? {})).filter(isRoute);
+    for (const { http, base, path } of routes) declareOnce('route', `${http} ${base}/${path}`, file);
+    return routes;
+  });
+
+/** Loads every feature's `stand-in.ts` and gives their routes. The flags with which modules start are switched on. */
+export async function gatherStandIns(): Promise<Route[]> {
+  const [standIns, modules] = await Promise.all([exportsOf('stand-in.ts'), exportsOf('module.ts')]);
+  operators({ on: modules.flatMap(([, exported]) => (exported as Module[]).flatMap(({ flags = [] }) => flags)) });
+  return routesIn(standIns);
+}

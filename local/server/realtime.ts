@@ -1,18 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { Recent } from '../../src/net/realtime/recent.ts';
 import type { Life } from '../../src/runtime/life.ts';
-import { every } from '../../src/runtime/signal.ts';
+import { every, Signal } from '../../src/runtime/signal.ts';
+import type { Push } from '../../src/stand-in/row.ts';
 import { beat, goodbye, read, type Stomp, written } from './stomp.ts';
 
 /** What carries a connection: a WebSocket, or answers that wait. */
 export interface Wire {
   send(bytes: Buffer): void;
   close(): void;
-}
-export interface Push {
-  readonly type: string;
-  readonly payload: unknown;
-  readonly confirm: boolean;
 }
 
 /** A connection of which nothing is heard for so long has died without a word. */
@@ -21,6 +17,8 @@ const most = 1000;
 
 /** What the server tells players unasked. */
 export class Realtime {
+  /** What a player's client says, each message once. */
+  readonly said = new Signal<readonly [player: number, Stomp]>();
   readonly #tickets = new Map<string, number>();
   readonly #mailboxes = new Map<number, Mailbox>();
   readonly #links = new Set<Link>();
@@ -28,7 +26,7 @@ export class Realtime {
   constructor(
     private readonly life: Life,
     /** What a new connection is told first. */
-    private readonly greeting: () => Push,
+    private readonly greeting: (player: number) => Push,
   ) {
     life.on(every(5000), () => {
       for (const link of this.#links) if (Date.now() - link.lastHeard > patience) link.end();
@@ -49,7 +47,12 @@ export class Realtime {
     const player = this.#tickets.get(ticket);
     if (player === undefined) return undefined;
     this.#tickets.delete(ticket);
-    const link: Link = new Link(wire, this.#mailboxOf(player), this.greeting, () => this.#links.delete(link));
+    const link: Link = new Link(
+      wire,
+      this.#mailboxOf(player),
+      () => this.greeting(player),
+      () => this.#links.delete(link),
+    );
     this.#links.add(link);
     return link;
   }
@@ -58,8 +61,9 @@ export class Realtime {
     this.#mailboxOf(player).put(push);
   }
 
-  pushToAll(push: Push): void {
-    for (const mailbox of this.#mailboxes.values()) if (mailbox.links.size) mailbox.put(push);
+  /** The players who listen now. */
+  get connected(): number[] {
+    return [...this.#mailboxes].flatMap(([player, { links }]) => (links.size ? player : []));
   }
 
   /** What the player's client has said, each message once. */
@@ -78,7 +82,7 @@ export class Realtime {
   }
 
   #mailboxOf(player: number): Mailbox {
-    const mailbox = this.#mailboxes.get(player) ?? new Mailbox();
+    const mailbox = this.#mailboxes.get(player) ?? new Mailbox((message) => this.said.emit([player, message]));
     this.#mailboxes.set(player, mailbox);
     return mailbox;
   }
@@ -90,6 +94,8 @@ class Mailbox {
   readonly heard: Stomp[] = [];
   readonly #waiting = new Map<string, Push>();
   readonly #receipts = new Recent(most);
+
+  constructor(private readonly said: (message: Stomp) => void) {}
 
   put(push: Push): void {
     const id = randomUUID();
@@ -111,7 +117,10 @@ class Mailbox {
     if (!this.#receipts.add(message.headers['receipt'] ?? randomUUID())) return;
     if (message.headers['Message-Entity-Type'] === 'messaging.confirmation')
       this.#waiting.delete((JSON.parse(message.body) as { messageId: string }).messageId);
-    else if (this.heard.push(message) > 2 * most) this.heard.splice(0, most);
+    else {
+      if (this.heard.push(message) > 2 * most) this.heard.splice(0, most);
+      this.said(message);
+    }
   }
 }
 

@@ -12,8 +12,8 @@ export class Denied extends Error {
 }
 
 /** A refusal in a form that shows its code to every kind of reader. */
-export const refusal = (code: number, errorDescription: string) =>
-  JSON.stringify({ errorCode: code, errorDescription, code, error: { code }, service: { code } });
+export const refusal = (code: number, errorDescription: string, beside: object = {}) =>
+  JSON.stringify({ ...beside, errorCode: code, errorDescription, code, error: { code }, service: { code } });
 
 /** Requests name what they want, and some name "constructor". */
 export const own = <T>(table: Readonly<Record<string, T>>, name: string): T | undefined =>

@@ -2,6 +2,7 @@ import { registry } from '../machines/registry.ts';
 import { clock } from '../runtime/clock.ts';
 import { list } from '../runtime/record.ts';
 import { economy } from '../stand-in/economy.ts';
+import { operators } from '../stand-in/operators.ts';
 import { keeps, type Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
 import { LobbyServer, MachineRow } from './server.ts';
@@ -30,6 +31,13 @@ const machines = list(MachineRow)(
     isLarge: stars.has(id),
   })),
 ).sort((a, b) => a.level - b.level);
+
+/** What the lobby says of a machine: NEW_CONTENT, VIP_PREMIUM or REEL_OWNERS, until a time in ms or for ever. */
+const badges = [
+  { machine_id: 709, badge_type: 'NEW_CONTENT', expiration_ts: 0 },
+  { machine_id: 469, badge_type: 'REEL_OWNERS', expiration_ts: 0 },
+];
+operators({ settings: { BADGES: { badges } } });
 
 const { coins, everyMs } = economy.timedBonus;
 /** A new player finds the first bonus ready. */

@@ -1,9 +1,11 @@
 import { IFeatureProvider } from '../framework/feature.ts';
+import { clock } from '../runtime/clock.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { FeaturesChanged, FeatureServer, type SegmentationProfile } from '../runtime/server/features.ts';
 import type { FeatureId, Segment } from '../runtime/server/flags.ts';
+import { ClockMoved } from '../runtime/server/time.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
 import { Signal } from '../runtime/signal.ts';
 
@@ -43,6 +45,7 @@ export async function loadFlags(session: Host): Promise<void> {
   const known = session.get(flags);
   const before = known.currentProfile;
   session.on(FeaturesChanged, (profile) => known.set(profile));
+  session.on(ClockMoved, ({ now }) => clock.heard(new Date(now + 500).toUTCString()));
   log.debug('Get list of features');
   const profile = await session.ask(FeatureServer.login);
   if (known.currentProfile === before) known.set(profile); // a message that has overtaken the answer is newer

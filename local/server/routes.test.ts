@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { int, text } from '../../src/runtime/record.ts';
+import { get, post, server } from '../../src/runtime/server.ts';
+import { refuse } from '../../src/stand-in/refusal.ts';
+import { standIn } from '../../src/stand-in/stand-in.ts';
+import { Game } from './game.ts';
+import { routesIn } from './gather.ts';
+import { Store } from './store.ts';
+
+const ClanServer = server('stage_data:clans', {
+  read: get('clan/{clanId}', { clanId: text }, text),
+  join: post('clan/{clanId}', { clanId: text }, text),
+  mine: get('/clan/mine', {}, text),
+  donate: post('donate', { coins: int }, text),
+});
+const clans = standIn(ClanServer, {
+  read: (_, { clanId }) => `reads ${clanId}`,
+  join: (_, { clanId }) => `joins ${clanId}`,
+  mine: () => 'mine',
+  donate: (player, { coins }) => ((player.coins -= coins) < 0 ? refuse(-14, 'Too poor.', 'sorry') : `${player.coins} left`),
+});
+
+function open() {
+  const game = new Game(new Store(), Object.values(clans));
+  const sessionId = game.store.people.openSession(game.store.register({ footprint: 'a' }));
+  return async (path: string, fields = {}, http = 'POST') => JSON.parse(await game.answer(`clans/${path}`, { sessionId, ...fields }, http));
+}
+
+test.each([
+  ['GET', 'clan/a%2Fb', 'reads a/b'],
+  ['POST', 'clan/7', 'joins 7'],
+  ['GET', 'clan/mine', 'mine'],
+])('%s %s %s', async (http, path, data) => {
+  expect(await open()(path, {}, http)).toMatchObject({ data });
+});
+
+test('a refusal has its code and costs nothing, and a request is booked once however old its guid is', async () => {
+  const ask = open();
+  expect(await ask('donate', { coins: 2e6 })).toMatchObject({ error: { code: -14 }, data: 'sorry' });
+  const first = await ask('donate', { coins: 1, guid: 'first' });
+  for (let guid = 0; guid < 500; guid++) await ask('donate', { coins: 1, guid });
+  expect([await ask('donate', { coins: 1, guid: 'first' }), (await ask('donate')).data]).toEqual([first, '999499 left']);
+});
+
+test('a route that two files answer is refused, and both are named', () => {
+  const files = ['src/a/stand-in.ts', 'src/b/stand-in.ts'].map((file) => [file, [clans] as unknown[]] as const);
+  expect(() => routesIn(files)).toThrow('in src/a/stand-in.ts and in src/b/stand-in.ts');
+});

@@ -1,0 +1,35 @@
+import type { Host } from '../runtime/host.ts';
+import type { SourceFor } from '../runtime/signal.ts';
+import { transaction } from './current.ts';
+import { keeps, type Person, type Player } from './player.ts';
+import { residentWith } from './residents.ts';
+import { everybody } from './row.ts';
+import type { Sent } from './stand-in.ts';
+
+/** Pushes a message to a player, once the request is saved: `tell(player, QuestProgress, { points })`. Residents don't listen. */
+export function tell<P>(
+  to: Pick<Person, 'id'>,
+  { type }: SourceFor<P, Host> & { readonly type: string },
+  payload: NoInfer<Sent<P>>,
+  { confirm = true } = {},
+): void {
+  transaction().push(to.id, { type, payload: JSON.parse(JSON.stringify(payload ?? null)), confirm });
+}
+
+/** What belongs to all players, saved with the request that changes it: `const clans = shared('clans', () => [])`, then `clans()`. */
+export function shared<T extends object>(name: string, first: () => T): () => T {
+  const partOf = keeps(name, first);
+  return () => partOf(transaction().player(everybody)!);
+}
+
+/** Another real player. What is done to them is saved with this request. */
+export const playerWith = (id: number): Player | undefined => (id === everybody ? undefined : transaction().player(id));
+
+/** Of all real players, oldest first. */
+export const playerIds = (): readonly number[] => transaction().world.playerIds();
+
+/** What others may see of a player or resident. */
+export function personWith(id: number): Person | undefined {
+  const person = residentWith(id) ?? playerWith(id);
+  return person && { id, name: person.name, avatar: person.avatar, level: person.level };
+}

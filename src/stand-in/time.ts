@@ -1,0 +1,54 @@
+import { clock } from '../runtime/clock.ts';
+import { keeps, type Player } from './player.ts';
+
+export const minutes = (count: number): number => count * 60_000;
+export const hours = (count: number): number => count * minutes(60);
+export const days = (count: number): number => count * hours(24);
+
+/** Seasons of `days`, one after the other or one in `everyDays`; `firstDay` shifts them. Day 0 is a Monday, days begin at 0:00 UTC. */
+export interface Timing {
+  readonly days: number;
+  readonly everyDays?: number;
+  readonly firstDay?: number;
+}
+export interface Season {
+  /** Counts up by one. */
+  readonly id: number;
+  readonly startsAt: number;
+  readonly endsAt: number;
+}
+
+const dayZero = Date.UTC(2024, 0, 1);
+
+/** The season that has begun last. Where there are pauses, it may be over. */
+export function seasonAt({ days: length, everyDays = length, firstDay = 0 }: Timing, time = clock.now()): Season {
+  const first = dayZero + days(firstDay);
+  const id = Math.floor((time - first) / days(everyDays));
+  const startsAt = first + id * days(everyDays);
+  return { id, startsAt, endsAt: startsAt + days(length) };
+}
+
+/**
+ * A part of the player that begins anew with each season: `const raceOf = seasonal('race', { days: 3 }, () => ({ laps: 0 }), payPrize)`.
+ * `onEnd` gets what the player had in their last season, once, when the part is first looked at after its end.
+ */
+export function seasonal<T extends object>(
+  name: string,
+  timing: Timing,
+  fresh: (player: Player, season: Season) => T,
+  onEnd?: (player: Player, last: T & { readonly season: Season }) => void,
+): (player: Player) => T & { readonly season: Season } {
+  const keptOf = keeps(name, (): { part?: T & { readonly season: Season }; isSettled?: boolean } => ({}));
+  return (player) => {
+    const [kept, season] = [keptOf(player), seasonAt(timing)];
+    const last = kept.part;
+    const hasEnded = last && !kept.isSettled && clock.now() >= last.season.endsAt;
+    if (hasEnded) kept.isSettled = true;
+    if (last?.season.id !== season.id) {
+      kept.part = { ...fresh(player, season), season };
+      kept.isSettled = clock.now() >= season.endsAt; // who comes in a pause has not taken part
+    }
+    if (hasEnded) onEnd?.(player, last);
+    return kept.part!;
+  };
+}

@@ -1,0 +1,110 @@
+import { current } from './current.ts';
+import { newPlayer, type Player } from './player.ts';
+import { type Entry, type Push, type Row, textsOf, type World } from './row.ts';
+
+/** What is kept of a player, each part read when somebody first asks for it: a spin need not carry a hundred machines. */
+class Parts extends Map<string, unknown> {
+  readonly used = new Set<string>();
+
+  constructor(private readonly row: Row) {
+    super();
+  }
+  override get(name: string): unknown {
+    this.used.add(name);
+    const text = this.has(name) ? undefined : this.row.read(name);
+    if (text !== undefined) this.set(name, JSON.parse(text));
+    return super.get(name);
+  }
+}
+
+/** What one request does to one player. */
+interface Change {
+  readonly row: Row;
+  readonly player: Player;
+  readonly before: Pick<Player, 'coins' | 'level'>;
+  readonly pushes: Push[];
+  items?: Record<string, number>;
+}
+
+/** All that one request does, to whichever players. */
+export class Transaction {
+  readonly #changes = new Map<number, Change>();
+
+  constructor(readonly world: World) {}
+
+  /** Whatever is done to this player from now on is part of the transaction. */
+  player(id: number): Player | undefined {
+    return this.#changeOf(id)?.player;
+  }
+
+  push(to: number, push: Push): void {
+    this.#changeOf(to)?.pushes.push(push);
+  }
+
+  /** For the journal. */
+  book(player: number, skuId: string, amount: number): void {
+    const items = (this.#changeOf(player)!.items ??= {});
+    items[skuId] = (items[skuId] ?? 0) + amount;
+  }
+
+  commit(asker: number, { what, id, answer }: Pick<Entry, 'what' | 'id' | 'answer'>): void {
+    // All texts first: one that cannot be made must leave every row as it was.
+    const writes = Array.from(this.#changes.values(), (change) => {
+      const { player, before } = change;
+      if (!Number.isFinite(player.coins)) throw new RangeError(`${what} would leave player ${player.id} with ${player.coins} coins.`);
+      if (player.id !== asker && (player.coins !== before.coins || player.level !== before.level)) player.changes++;
+      return [change, textsOf(player, (player.kept as Parts).used)] as const;
+    });
+    for (const [{ row, player, before, pushes, items }, texts] of writes) {
+      const [coins, balance] = [player.coins - before.coins, player.coins];
+      row.write(
+        texts,
+        row.id === asker ? { what, id, answer, coins, balance, items } : { what, id: undefined, answer: '', coins, balance, items },
+        pushes,
+      );
+    }
+  }
+
+  /** The next request reads the players as they were. */
+  rollBack(): void {
+    for (const { row } of this.#changes.values()) row.player = undefined;
+  }
+
+  #changeOf(id: number): Change | undefined {
+    const known = this.#changes.get(id);
+    const row = known ? undefined : this.world.row(id);
+    if (!row) return known;
+    const player = (row.player ??= {
+      ...newPlayer(undefined, id),
+      ...JSON.parse(row.read('player') ?? '{}'),
+      kept: new Parts(row),
+    } as Player);
+    (player.kept as Parts).used.clear();
+    const change = { row, player, before: { coins: player.coins, level: player.level }, pushes: [] };
+    this.#changes.set(id, change);
+    return change;
+  }
+}
+
+/**
+ * Serves one request and gives the text of its answer. What `work` does, to this player and to others, is saved as a whole,
+ * or not at all if it throws. A request that comes again, known by its id, gets the answer that it had, and nothing happens twice.
+ */
+export function answerTo(row: Row, work: (player: Player) => unknown, what: string, id?: string): string {
+  const before = id === undefined ? undefined : row.answered(id);
+  if (before !== undefined) return before;
+  if (current.transaction) throw new TypeError(`${what} was begun within another request. Use playerWith(id) to reach another player.`);
+  const transaction = (current.transaction = new Transaction(row.world));
+  try {
+    const player = transaction.player(row.id)!;
+    player.changes++;
+    const answer = JSON.stringify(work(player)) ?? 'null';
+    current.transaction = undefined;
+    transaction.commit(row.id, { what, id, answer });
+    return answer;
+  } catch (error) {
+    current.transaction = undefined;
+    transaction.rollBack();
+    throw error;
+  }
+}
