@@ -7,6 +7,7 @@ import { tell } from '../../src/stand-in/people.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
 import type { Fields } from './request.ts';
 import type { Game } from './game.ts';
+import type { Gateway } from './gateway.ts';
 import type { Realtime } from './realtime.ts';
 
 /** What goes wrong with a request on its way. */
@@ -59,7 +60,7 @@ export class FaultInjector {
 }
 
 /** What tests and developers may do to a running server. Players are named by their user id. */
-export const controls = (game: Game, realtime: Realtime, faults: FaultInjector) => ({
+export const controls = (game: Game, realtime: Realtime, gateway: Gateway, faults: FaultInjector) => ({
   /** Who has logged in last. */
   player: () => game.store.people.newest,
   status: async (player: number) => JSON.parse(await game.change(player, 'control', statusOf)) as Status,
@@ -99,6 +100,8 @@ export const controls = (game: Game, realtime: Realtime, faults: FaultInjector) 
   /** What the player's client has said over the realtime connection. */
   heard: (player: number) => realtime.heard(player),
   cut: () => realtime.cut(),
+  /** The gateway moves everybody to another server. */
+  migrate: () => gateway.migrate(),
   silence: () => realtime.silence(),
   webSocket: (works: boolean) => void (faults.hasWebSocket = works),
 });

@@ -58,7 +58,7 @@ export class Game {
     this.#routes = new Routes(routes);
     this.#doors = new Map(doors.map(([path, door]) => [folderOf(path).replace('//', '/'), door]));
     const bases = [...routes.map(({ base }) => base), ...doors.map(([path]) => path.split('/')[0]!)];
-    this.#bases = new Set(['stage_data:messaging_server_path', ...bases]);
+    this.#bases = new Set(['stage_data:messaging_server_path', 'stage_data:rqx_matching_path', ...bases]);
     clock.skipped = this.#look(everybody, time).skipped;
   }
 

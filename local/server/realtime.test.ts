@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { RealtimeClient } from '../../src/net/realtime/client.ts';
+import { MessagingClient } from '../../src/net/messaging-client.ts';
 import { Life } from '../../src/runtime/life.ts';
 import { Signal } from '../../src/runtime/signal.ts';
 import { testServer } from './testkit.ts';
@@ -22,9 +22,9 @@ async function connected(life: Life) {
   const { user_id, session_id } = await logIn();
   const network = { isOnline: true, isThere: true, changed: new Signal() };
   const match = () => ask('messaging_server_path/veltrane-match', { sessionId: session_id });
-  const client = new RealtimeClient(life, { match, network, heartbeat: { send: 10_000, receive: 200 }, compressFrom: 1000 });
+  const client = new MessagingClient(life, { match, network, heartbeat: { send: 10_000, receive: 200 }, compressFrom: 1000 });
   const heard: string[] = [];
-  client.received.add(({ headers, body }) => void heard.push(`${headers.get('Message-Entity-Type')} ${body}`));
+  client.received.add(({ headers, body }) => void heard.push(`${headers['Message-Entity-Type']} ${body}`));
   await vi.waitFor(() => expect(heard).toHaveLength(1), 20_000); // the greeting
   return { client, heard, network, player: Number(user_id) };
 }
@@ -46,7 +46,7 @@ const mishaps: Readonly<Record<string, (player: Player) => unknown>> = {
 test.each(Object.entries(mishaps))('%s: both sides hear everything once', async (_, happens) => {
   const life = new Life();
   const player = await connected(life);
-  const say = (text: string) => player.client.send({ 'Message-Entity-Type': 'chat' }, text);
+  const say = (text: string) => player.client.send(life, 'chat', text);
 
   await control.push(player.player, 'gift', { coins: 1 }, true);
   const said = [say('one')];
@@ -83,7 +83,7 @@ test('a flood of messages is heard once, although the connection breaks before a
   await vi.waitFor(() => expect(client.isConnected).toBe(false));
   losing.mockRestore();
   setThere(true);
-  await client.send({ 'Message-Entity-Type': 'chat' }, 'Is that all?');
+  await client.send(life, 'chat', 'Is that all?');
   expect(count('gift')).toBe(250);
   life.end();
 });
@@ -92,7 +92,7 @@ test('a client that talks nonsense loses its connection, and nobody else does', 
   const life = new Life();
   const { heard, player } = await connected(life);
   const { token } = await ask('messaging_server_path/veltrane-match', { sessionId: (await logIn()).session_id });
-  const socket = new WebSocket(`${server.address.replace('http', 'ws')}/server/realtime/auth?token=${token}`);
+  const socket = new WebSocket(`${server.address.replace('http', 'ws')}/server/realtime/socket?token=${token}`);
   await new Promise((open) => socket.once('open', open));
   socket.send(Buffer.from('00000001ffffffff', 'hex'));
   await new Promise((closed) => socket.once('close', closed));

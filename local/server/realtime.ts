@@ -3,6 +3,7 @@ import { Recent } from '../../src/net/realtime/recent.ts';
 import type { Life } from '../../src/runtime/life.ts';
 import { every, Signal } from '../../src/runtime/signal.ts';
 import type { Push } from '../../src/stand-in/row.ts';
+import { Denied } from './request.ts';
 import { beat, goodbye, read, type Stomp, written } from './stomp.ts';
 
 /** What carries a connection: a WebSocket, or answers that wait. */
@@ -15,45 +16,55 @@ export interface Wire {
 const patience = 25_000;
 const most = 1000;
 
+/** A ticket opens connections for so long, and is changed for a new one until so long after its last connection. */
+const ticketMs = { opens: 60_000, prolongs: 300_000 };
+
+interface Ticket {
+  readonly mailbox: Mailbox;
+  /** False once the session has ended for which it was given. */
+  readonly isValid: () => boolean;
+  readonly issued: number;
+  lastUsed: number;
+}
+
 /** What the server tells players unasked. */
 export class Realtime {
   /** What a player's client says, each message once. */
   readonly said = new Signal<readonly [player: number, Stomp]>();
-  readonly #tickets = new Map<string, number>();
+  readonly #tickets = new Map<string, Ticket>();
   readonly #mailboxes = new Map<number, Mailbox>();
-  readonly #links = new Set<Link>();
+  readonly #links = new Map<Link, Ticket>();
 
   constructor(
-    private readonly life: Life,
-    /** What a new connection is told first. */
+    life: Life,
+    /** What a player's new connection is told first. */
     private readonly greeting: (player: number) => Push,
   ) {
-    life.on(every(5000), () => {
-      for (const link of this.#links) if (Date.now() - link.lastHeard > patience) link.end();
-    });
-    life.own(() => this.#links.forEach((link) => link.leave()));
+    life.on(every(5000), () => this.#sweep());
+    life.own(() => this.#links.forEach((_, link) => link.leave()));
   }
 
-  /** Good for one connection. */
-  ticketFor(player: number): string {
-    const ticket = randomUUID();
-    this.#tickets.set(ticket, player);
-    this.life.start((me) => me.delay(patience).then(() => this.#tickets.delete(ticket)));
-    return ticket;
+  /** Where the player's own messages come. */
+  match(origin: string, player: number, isValid: () => boolean): object {
+    return this.endpointFor(origin, this.#mailboxOf(player), '/player', isValid);
   }
 
-  /** Opens the connection of the player whose ticket it is. */
-  open(ticket: string, wire: Wire): Link | undefined {
-    const player = this.#tickets.get(ticket);
-    if (player === undefined) return undefined;
-    this.#tickets.delete(ticket);
-    const link: Link = new Link(
-      wire,
-      this.#mailboxOf(player),
-      () => this.greeting(player),
-      () => this.#links.delete(link),
-    );
-    this.#links.add(link);
+  endpointFor(origin: string, mailbox: Mailbox, destination: string, isValid = () => true): object {
+    return { address: `${origin}/server/realtime`, token: this.#issue(mailbox, isValid), destination };
+  }
+
+  prolong(token: unknown): { token: string } {
+    const ticket = this.#tickets.get(String(token));
+    if (!ticket?.isValid()) throw new Denied(401, 'This ticket is not valid.');
+    return { token: this.#issue(ticket.mailbox, ticket.isValid) };
+  }
+
+  /** Opens a connection for the one whose ticket it is. */
+  open(token: string, wire: Wire): Link | undefined {
+    const ticket = this.#tickets.get(token);
+    if (!ticket?.isValid() || Date.now() - ticket.issued > ticketMs.opens) return undefined;
+    const link: Link = new Link(wire, ticket.mailbox, () => this.#links.delete(link));
+    this.#links.set(link, ticket);
     return link;
   }
 
@@ -73,29 +84,54 @@ export class Realtime {
 
   /** The connections break, as when a train enters a tunnel. */
   cut(): void {
-    for (const link of this.#links) link.end();
+    for (const link of this.#links.keys()) link.end();
   }
 
   /** The connections stay open, but nothing more comes. */
   silence(): void {
-    for (const link of this.#links) link.isSilent = true;
+    for (const link of this.#links.keys()) link.isSilent = true;
+  }
+
+  #issue(mailbox: Mailbox, isValid: () => boolean): string {
+    const token = randomUUID();
+    this.#tickets.set(token, { mailbox, isValid, issued: Date.now(), lastUsed: Date.now() });
+    return token;
+  }
+
+  #sweep(): void {
+    const now = Date.now();
+    for (const [link, ticket] of this.#links) {
+      ticket.lastUsed = now;
+      if (now - link.lastHeard > patience) link.end();
+    }
+    for (const [token, { lastUsed }] of this.#tickets) if (now - lastUsed > ticketMs.prolongs) this.#tickets.delete(token);
   }
 
   #mailboxOf(player: number): Mailbox {
-    const mailbox = this.#mailboxes.get(player) ?? new Mailbox((message) => this.said.emit([player, message]));
+    const mailbox =
+      this.#mailboxes.get(player) ??
+      new Mailbox(
+        (message) => this.said.emit([player, message]),
+        () => this.greeting(player),
+      );
     this.#mailboxes.set(player, mailbox);
     return mailbox;
   }
 }
 
 /** What one player has not heard yet, and what they have said. It outlives their connections. */
-class Mailbox {
+export class Mailbox {
   readonly links = new Set<Link>();
   readonly heard: Stomp[] = [];
+  /** Their last connection has ended with a goodbye. */
+  hasLeft = false;
   readonly #waiting = new Map<string, Push>();
   readonly #receipts = new Recent(most);
 
-  constructor(private readonly said: (message: Stomp) => void) {}
+  constructor(
+    private readonly said: (message: Stomp) => void,
+    private readonly greeting?: () => Push,
+  ) {}
 
   put(push: Push): void {
     const id = randomUUID();
@@ -105,16 +141,22 @@ class Mailbox {
   }
 
   join(link: Link): void {
+    this.hasLeft = false;
     this.links.add(link);
+    if (this.greeting) link.tell(randomUUID(), this.greeting());
     for (const [id, push] of this.#waiting) {
       link.tell(id, push);
       if (!push.confirm) this.#waiting.delete(id);
     }
   }
 
-  /** Takes what the client says. It repeats until it has a receipt, which may come too late. */
-  take(message: Stomp): void {
-    if (!this.#receipts.add(message.headers['receipt'] ?? randomUUID())) return;
+  /** Says whether what the client says gets its receipt. The client repeats until it has one, which may come too late. */
+  take(message: Stomp, _from: Link): boolean {
+    if (this.#receipts.add(message.headers['receipt'] ?? randomUUID())) this.#hear(message);
+    return true;
+  }
+
+  #hear(message: Stomp): void {
     if (message.headers['Message-Entity-Type'] === 'messaging.confirmation')
       this.#waiting.delete((JSON.parse(message.body) as { messageId: string }).messageId);
     else {
@@ -134,33 +176,39 @@ export class Link {
   constructor(
     private readonly wire: Wire,
     private readonly mailbox: Mailbox,
-    private readonly greeting: () => Push,
     private readonly left: () => void,
   ) {}
 
   hear(bytes: Buffer): void {
     this.lastHeard = Date.now();
     let receipt: string | undefined;
+    let isLeaving = false;
     try {
       for (const frame of read(bytes)) {
-        if (frame) this.#obey(frame);
-        receipt = frame?.headers['receipt'] ?? receipt;
+        if (frame && this.#obey(frame)) receipt = frame.headers['receipt'] ?? receipt;
+        isLeaving ||= frame?.command === 'DISCONNECT';
       }
     } catch (error) {
       this.#send(written('ERROR', { message: String(error) }));
       return this.end();
     }
     if (receipt) this.#send(written('RECEIPT', { 'receipt-id': receipt })); // it stands for all before it
+    if (isLeaving) this.leave();
   }
 
   tell(id: string, { type, payload, confirm }: Push): void {
-    const body = JSON.stringify(payload);
+    this.say({ 'Message-Entity-Type': type, 'Requires-Confirmation': `${confirm}` }, JSON.stringify(payload), id);
+  }
+
+  say(headers: Readonly<Record<string, string>>, body: string, id: string = randomUUID()): void {
     const { id: subscription = '', destination = '' } = this.#subscription ?? {};
-    const headers = { subscription, 'message-id': id, destination, 'content-length': Buffer.byteLength(body) };
-    this.#send(written('MESSAGE', { ...headers, 'Message-Entity-Type': type, 'Requires-Confirmation': `${confirm}` }, body));
+    this.#send(
+      written('MESSAGE', { subscription, 'message-id': id, destination, 'content-length': Buffer.byteLength(body), ...headers }, body),
+    );
   }
 
   leave(): void {
+    this.mailbox.hasLeft = true;
     this.#send(goodbye);
     this.end();
   }
@@ -172,19 +220,21 @@ export class Link {
     this.wire.close();
   }
 
-  #obey({ command, headers, body }: Stomp): void {
+  /** False for a frame that is not taken. */
+  #obey(frame: Stomp): boolean {
+    const { command, headers } = frame;
     if (command === 'CONNECT') {
+      if (!headers['host']) throw new Error('CONNECT names no host.');
       const wanted = Number(headers['heart-beat']?.split(',')[1]) || 0;
       this.#send(written('CONNECTED', { version: '1.2', session: randomUUID(), 'heart-beat': `${wanted},10000` }));
       clearInterval(this.#beats);
-      if (wanted) this.#beats = setInterval(() => this.#send(beat), wanted / 2).unref();
+      if (wanted > 0) this.#beats = setInterval(() => this.#send(beat), Math.max(wanted / 2, 50)).unref();
     }
     if (command === 'SUBSCRIBE') {
       this.#subscription = headers;
-      this.tell(randomUUID(), this.greeting());
       this.mailbox.join(this);
     }
-    if (command === 'SEND') this.mailbox.take({ command, headers, body });
+    return command !== 'SEND' || this.mailbox.take(frame, this);
   }
 
   #send(bytes: Buffer): void {

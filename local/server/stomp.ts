@@ -35,7 +35,7 @@ export function* read(bytes: Buffer): Generator<Stomp | undefined> {
     const [type, length] = [bytes.readInt32BE(at), bytes.readInt32BE(at + 4)];
     if (length < 0 || at + 8 + length > bytes.length) throw new RangeError(`A frame of ${length} bytes does not fit.`);
     const payload = bytes.subarray(at + 8, (at += 8 + length));
-    const text = (type === types.compressed ? inflateRawSync(payload) : payload).toString();
+    const text = (type === types.compressed ? inflateRawSync(payload, { maxOutputLength: 1_000_000 }) : payload).toString();
     yield text === '\n' ? undefined : stomp(text);
   }
 }

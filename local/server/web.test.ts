@@ -80,7 +80,7 @@ test('a server stops without waiting for anybody, and the next one in its place 
   const first = await (await ask(before, 'main_server_path/7/spin', spin(1000, 'b'))).text();
 
   const ticket = async () => (await (await ask(before, 'messaging_server_path/veltrane-match', spin(0, 'c'))).json()).token as string;
-  const deaf = new WebSocket(`${before.address.replace('http', 'ws')}/server/realtime/auth?token=${await ticket()}`);
+  const deaf = new WebSocket(`${before.address.replace('http', 'ws')}/server/realtime/socket?token=${await ticket()}`);
   await once(deaf, 'open');
   deaf.pause();
   const poll = await (await ask(before, `realtime/poll/open?token=${await ticket()}`, '')).text();

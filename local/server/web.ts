@@ -15,6 +15,8 @@ import { Denied, type Fields, own, refusal } from './request.ts';
 import { controls, FaultInjector } from './control.ts';
 import { fieldsOf, parsed } from './fields.ts';
 import { Game } from './game.ts';
+import { Gateway } from './gateway.ts';
+import { matchingOf } from './matching.ts';
 import { gatherStandIns } from './gather.ts';
 import { Polling } from './polling.ts';
 import { Realtime } from './realtime.ts';
@@ -51,9 +53,11 @@ export async function startServer({ port = 0, file, control = false }: Options =
   );
   // Events begin and end while people play.
   life.on(every(60_000), () => Promise.all(realtime.connected.map((player) => game.change(player, 'calendar', refreshFlags))));
+  const gateway = new Gateway(realtime);
+  const matching = matchingOf(game, realtime, gateway);
   const polling = new Polling((ticket, wire) => realtime.open(ticket, wire));
   const faults = new FaultInjector();
-  const steering: Readonly<Record<string, (...args: any[]) => unknown>> = control ? controls(game, realtime, faults) : {};
+  const steering: Readonly<Record<string, (...args: any[]) => unknown>> = control ? controls(game, realtime, gateway, faults) : {};
 
   /** What is there for everybody, also before login. */
   const documents: Readonly<Record<string, (origin: string) => object>> = {
@@ -91,9 +95,8 @@ export async function startServer({ port = 0, file, control = false }: Options =
     const serve = async () => {
       if (path === 'events') return '{}'; // analytics: `seen` has them
       if (path === 'facebook/accesstoken') return JSON.stringify(prolonged(fields));
-      if (path !== 'messaging_server_path/veltrane-match') return game.answer(path, fields, request.method);
-      const token = realtime.ticketFor(game.playerOf(fields));
-      return JSON.stringify({ address: `${address.origin}/server/realtime`, token, destination: '/player' });
+      const match = own(matching, path);
+      return match ? JSON.stringify(match(fields, address.origin)) : game.answer(path, fields, request.method);
     };
     const first = await serve();
     const last = double ? await serve() : first;
@@ -118,7 +121,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
   const sockets = new WebSocketServer({ noServer: true, maxPayload: biggestBody });
   server.on('upgrade', (request, socket, head) => {
     const { pathname, searchParams } = addressOf(request);
-    if (pathname !== '/server/realtime/auth' || !faults.hasWebSocket) return socket.destroy();
+    if (pathname !== '/server/realtime/socket' || !faults.hasWebSocket) return socket.destroy();
     return sockets.handleUpgrade(request, socket, head, (ws) => {
       ws.on('error', () => ws.terminate());
       const link = realtime.open(searchParams.get('token') ?? '', { send: (bytes) => ws.send(bytes), close: () => ws.close() });

@@ -3,7 +3,7 @@ import type { Replay } from '../runtime/server.ts';
 import { Messaging } from './messaging.ts';
 
 const gift = (body: string) => ({
-  headers: new Map(Object.entries({ 'Message-Entity-Type': 'gift', 'Requires-Confirmation': 'false' })),
+  headers: { 'Message-Entity-Type': 'gift', 'Requires-Confirmation': 'false' },
   body,
 });
 

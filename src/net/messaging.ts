@@ -1,20 +1,21 @@
 import { Category, logger } from '../runtime/log.ts';
 import type { IGlimmerbayMessagingService, Message, Replay } from '../runtime/server.ts';
 import { type Disposable, Signal } from '../runtime/signal.ts';
-import type { Stomp } from './realtime/stomp.ts';
+import type { RealtimeMessage } from './realtime/connection.ts';
 
 const log = logger('Messaging', Category.MESSAGING);
 const kept = 100;
-const [payloadType, confirmation] = ['Message-Entity-Type', 'Requires-Confirmation'];
+export const typeHeader = 'Message-Entity-Type';
+export const confirmationHeader = 'Requires-Confirmation';
 
 /** What is wrong with the envelope of a message. One that says at least what it is, is heard all the same. */
-function faultsOf(headers: Stomp['headers']): string[] {
-  const [asks, type] = [headers.get(confirmation), headers.get(payloadType)];
+function faultsOf(headers: RealtimeMessage['headers']): string[] {
+  const [asks, type] = [headers[confirmationHeader], headers[typeHeader]];
   return [
-    asks === undefined && `Missing required header ${confirmation}`,
-    asks !== undefined && !/^(true|false)$/i.test(asks) && `Unexpected header value type for ${confirmation}. Expected Bool.`,
-    type === undefined && `Missing required header ${payloadType}`,
-    type === '' && `Empty header value type for ${payloadType}`,
+    asks === undefined && `Missing required header ${confirmationHeader}`,
+    asks !== undefined && !/^(true|false)$/i.test(asks) && `Unexpected header value type for ${confirmationHeader}. Expected Bool.`,
+    type === undefined && `Missing required header ${typeHeader}`,
+    type === '' && `Empty header value type for ${typeHeader}`,
   ].filter((fault) => fault !== false);
 }
 
@@ -54,12 +55,12 @@ export class Messaging implements IGlimmerbayMessagingService {
     return this.#topic(type).add(listener, replay);
   }
 
-  hear({ headers, body }: Pick<Stomp, 'headers' | 'body'>): void {
-    const type = headers.get(payloadType);
+  hear({ headers, body }: RealtimeMessage): void {
+    const type = headers[typeHeader];
     for (const fault of faultsOf(headers)) log.log(type ? 'WARN' : 'ERROR', fault);
     if (!type) return;
     try {
-      this.#topic(type).tell({ messageId: headers.get('message-id') ?? '', messageType: type, payload: JSON.parse(body) });
+      this.#topic(type).tell({ messageId: headers['message-id'] ?? '', messageType: type, payload: JSON.parse(body) });
     } catch (error) {
       log.error(`The message ${type} cannot be read`, error);
     }

@@ -8,7 +8,8 @@ import type { Fields } from '../runtime/analytics/events.ts';
 import { EventStream, StreamSettings } from '../runtime/analytics/stream.ts';
 import type { Host } from '../runtime/host.ts';
 import { provide, type Registration } from '../runtime/inject.ts';
-import { flag, must, text } from '../runtime/record.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { flag } from '../runtime/record.ts';
 import { get, IGlimmerbayAnalytics, IGlimmerbayMessagingService, IRequestConveyor, server } from '../runtime/server.ts';
 import { Conveyor } from '../runtime/server/conveyor.ts';
 import { config, IDynamicConfig, IGamerSettings, settingsIn } from '../runtime/settings.ts';
@@ -16,16 +17,19 @@ import { latest } from '../runtime/turns.ts';
 import { wallet } from '../runtime/wallet.ts';
 import type { Entered } from './account.ts';
 import { remoteAssetsOf } from './assets.ts';
-import { IDevice } from './device.ts';
+import { type Device, IDevice } from './device.ts';
+import { MessagingClient } from './messaging-client.ts';
 import { Messaging } from './messaging.ts';
 import { INetwork } from './network.ts';
-import { RealtimeClient } from './realtime/client.ts';
+import { type ClientInfo, Match } from './realtime/endpoint.ts';
 import { answerRelogin, relogin, renewAfterAbsence } from './relogin.ts';
 import { GameSession, IGameSession } from './session.ts';
 
+const log = logger('GlimmerbayMatchingApiObserver', Category.MESSAGING);
+
 const MatchServer = server(
   'stage_data:messaging_server_path',
-  { match: get('veltrane-match', {}, { address: must(text), token: must(text), destination: must(text) }) },
+  { match: get('veltrane-match', {}, Match, { withoutCache: true }) },
   'SIMPLE',
 );
 
@@ -66,7 +70,10 @@ function conveyorOf(session: Host): Conveyor {
     config: session.get(IDynamicConfig),
     session: session.get(IGameSession),
     headers: session.get(IDevice).headers,
-    relogin: (reason) => session.get(relogin)(reason),
+    relogin(reason) {
+      if (reason === MatchServer.match.path) log.warn('Unauthorized error occurred');
+      return session.get(relogin)(reason);
+    },
     hear: (status) => session.get(wallet).hear(status),
     retried: (path, attempt, { message }) => tell('REQUEST_RETRY_ATTEMPT', { message, path, attempt }),
     gaveUp: (path) => tell('REQUEST_RETRY_FAILED', { path }),
@@ -86,12 +93,23 @@ function analyticsOf(session: Host): EventStream {
 
 const Realtime = config({ REALTIME_COMPRESSION: flag });
 
+function clientInfoOf({ version, edition, facts: { os = '' } }: Device): ClientInfo {
+  const [, osName = '', osVersion = ''] = /^(.*?) ?([\d.]*)$/.exec(String(os)) ?? [];
+  const browser = /(Edg|Firefox|Chrome|Version)\/([\d.]+)/.exec(globalThis.navigator?.userAgent ?? '');
+  return {
+    version,
+    runtime: edition,
+    osName,
+    osVersion,
+    browser: browser?.[0].replace('Version', 'Safari').replace('/', ' ') ?? 'unknown',
+  };
+}
+
 function messagingOf(session: Host): Messaging {
-  const { edition, version } = session.get(IDevice);
-  const client = new RealtimeClient(session, {
+  const client = new MessagingClient(session, {
     match: (life) => session.within(life).ask(MatchServer.match),
     network: session.get(INetwork),
-    client: `${edition} ${version}`,
+    clientInfo: clientInfoOf(session.get(IDevice)),
     compressFrom: session.get(Realtime).REALTIME_COMPRESSION ? 1536 : Infinity,
   });
   const messaging = new Messaging(client);

@@ -56,9 +56,18 @@ export class Logger {
   }
 }
 
+/** In one line, from the outside in: `TypeError:no way -> Error:offline`. */
+const reasonOf = (error: unknown): string => {
+  if (!(error instanceof Error)) return String(error);
+  const inner =
+    error instanceof AggregateError ? `[${error.errors.map(reasonOf).join(', ')}]` : error.cause !== undefined && reasonOf(error.cause);
+  return `${error.name}:${error.message}${inner ? ` -> ${inner}` : ''}`;
+};
+
 const errorText = (error: unknown): string => {
   if (!(error instanceof Error)) return String(error);
   const text = error.stack ?? String(error);
+  if (error instanceof AggregateError) return `${text}\n -> [${error.errors.map(reasonOf).join(', ')}]`;
   return error.cause === undefined ? text : `${text}\nCaused by: ${errorText(error.cause)}`;
 };
 

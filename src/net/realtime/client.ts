@@ -1,156 +1,221 @@
-import { newId } from '../../runtime/base/bytes.ts';
+import { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import type { Life } from '../../runtime/life.ts';
-import { after, every, Signal } from '../../runtime/signal.ts';
+import { after, ReplaySignal, Signal } from '../../runtime/signal.ts';
+import { latest } from '../../runtime/turns.ts';
 import type { Network } from '../network.ts';
-import { Connection, type Manners, type Message } from './connection.ts';
-import { Recent } from './recent.ts';
-import type { Stomp } from './stomp.ts';
-import { type Endpoint, longPolling, type OpenTransport, webSocket } from './transport.ts';
+import { Connection, type ConnectionSettings, type End, type RealtimeMessage } from './connection.ts';
+import { type Endpoint, prolongSession } from './endpoint.ts';
+import type { Outbox } from './outbox.ts';
+import type { OpenTransport } from './transport.ts';
 
-const log = logger('Realtime', Category.MESSAGING);
+const log = logger('VeltraneClient', Category.MESSAGING);
 
-interface Delivery extends Message {
-  readonly delivered: () => void;
+const connectRetryDelayMilliseconds = 500;
+
+/** SWITCH: the server has named another endpoint. */
+export type ReconnectReason = 'NETWORK_LOST' | 'HEARTBEAT_LOST' | 'TRANSPORT_STOPPED' | 'PAUSED' | 'SWITCH';
+type Interruption = End | { readonly reason: Exclude<ReconnectReason, 'TRANSPORT_STOPPED'>; readonly error?: undefined };
+
+export class NoNetwork extends Error {
+  override name = 'NoNetwork';
+  override message = 'No network connection available';
 }
 
-export interface Policy extends Partial<Manners> {
-  /** Says where to connect, and with which ticket; asked before each attempt. */
-  readonly match: (life: Life) => Promise<Endpoint>;
+export interface ConnectionObserver {
+  reconnect(reason: ReconnectReason, error?: Error): void;
+  reconnectFailed(reason: ReconnectReason, error: unknown): void;
+  errorOccurred(kind: 'PROTOCOL_ERROR_OCCURRED', detail: string, error: unknown): void;
+}
+
+export interface VeltraneClientSettings extends ConnectionSettings {
   readonly network: Network;
+  /** What one attempt tries, one after the other. */
+  readonly tries: readonly OpenTransport[];
+  /** Intervals of silence that are borne; at 0 and 1 the first one ends the connection. */
+  readonly heartbeatLossToleranceCount: number;
+  /** Pauses in ms between looks for the network, after the last of which an attempt fails. Without them it waits for ever. */
+  readonly noInternetCheckDelays?: readonly number[];
+  /** How long the connection is kept while the game is put away. */
+  readonly pauseGraceMs: number;
+  /** The pause before an attempt to reconnect, counted from 0, in ms; `undefined` gives up. */
+  readonly reconnectStrategy: (reason: ReconnectReason, attempt: number, failure: unknown) => number | undefined;
+  readonly observer: ConnectionObserver;
 }
-
-/** What is tried, one after the other, before the client takes a longer break. */
-const tries: readonly OpenTransport[] = [webSocket, webSocket, webSocket, longPolling];
-const betweenTries = 500;
-const longestTry = 10_000; // some networks neither let a connection through nor refuse it
-const longestBreak = 30_000;
-/** ms without any receipt, until everything that waits for one is sent again. */
-const patience = 1000;
 
 /**
- * The one realtime link of a player. It keeps itself connected until its life ends:
+ * Keeps one link to an endpoint. It connects once; whoever wants another try after its end makes a new one.
  *
- *   network there ─▶ match ─▶ connect ─▶ connected ──broken, silent, network lost──▶ pause, longer each time ─┐
- *        ▲                                                                                                    │
- *        └────────────────────────────────────────────────────────────────────────────────────────────────────┘
- *
- * What is sent arrives once: it is repeated until the server has confirmed it. What is received twice is given on once.
+ *   connect ─▶ connected ──broken, silent, offline, paused──▶ wait for network ─▶ prolong ticket ─▶ reconnected
+ *                  │                                               └── the strategy gives up ─▶ reconnectFailed
+ *                  ├── goodbye of the server ─▶ gracefullyDisconnected
+ *                  └── protocol error ─▶ errorOccurred
  */
-export class RealtimeClient {
-  readonly received = new Signal<Pick<Stomp, 'headers' | 'body'>>();
-  readonly #deliveries = new Map<string, Delivery>();
-  readonly #known = new Recent(100);
-  /** The server says these again until it has our confirmation, however many they are. */
-  readonly #unconfirmed = new Set<string>();
+export class VeltraneClient {
+  /** With the destination. */
+  readonly connected = new Signal<string>();
+  readonly connectionInterrupted = new Signal();
+  readonly heartbeatLost = new Signal();
+  readonly heartbeatRestored = new Signal();
+  readonly paused = new Signal();
+  readonly reconnecting = new Signal();
+  readonly reconnected = new Signal();
+  readonly reconnectFailed = new Signal<unknown>();
+  readonly errorOccurred = new Signal<unknown>();
+  readonly gracefullyDisconnected = new Signal();
+  readonly disconnected = new Signal();
+  readonly received = new Signal<RealtimeMessage>();
+  readonly delivered = new Signal<string>();
+  readonly #switched = new Signal();
+  readonly #life = new Life();
+  #endpoint: Endpoint | undefined;
   #connection: Connection | undefined;
-  #waitingSince = 0;
-  readonly #id = newId();
-  #count = 0;
 
   constructor(
-    life: Life,
-    private readonly policy: Policy,
+    owner: Life,
+    private readonly settings: VeltraneClientSettings,
+    private readonly outbox: Outbox,
   ) {
-    life.start((me) => this.#stayConnected(me));
+    this.#life.own(owner.own(() => void this.disconnect()));
   }
 
   get isConnected(): boolean {
-    return this.#connection !== undefined;
+    return this.#connection?.isConnected ?? false;
   }
 
-  /** Done when the server has it. */
-  send(headers: Readonly<Record<string, string>>, body: string): Promise<void> {
-    return new Promise((delivered) => {
-      if (this.#deliveries.size === 0) this.#waitingSince = Date.now();
-      const id = `${this.#id}-${++this.#count}`;
-      const delivery = { headers, body, delivered };
-      this.#deliveries.set(id, delivery);
-      if (this.#connection) this.#connection.deliver(id, delivery);
-    });
+  /** Gives the destination. */
+  async connect(endpoint: Endpoint): Promise<string> {
+    if (this.#endpoint) throw new Error('Cannot start a connection that is not in the Initial state.');
+    this.#endpoint = endpoint;
+    await this.#waitForNetwork();
+    this.#connection = await this.#open();
+    this.#life.start(() => this.#stayConnected().finally(() => this.#connection?.stop(true))); // also one that came at the very end
+    this.connected.emit(endpoint.destination);
+    return endpoint.destination;
   }
 
-  async #stayConnected(life: Life): Promise<void> {
-    const { network } = this.policy;
-    for (let failures = 0; ;) {
-      while (!network.isThere) await life.next(network.changed);
-      const began = Date.now();
-      await life.run((me) => this.#talk(me)).catch((error: unknown) => log.info('The realtime connection has ended', error));
-      failures = Date.now() - began > longestBreak ? 0 : failures + 1;
-      await life.choice({ rested: after(Math.min(betweenTries * 2 ** failures, longestBreak)), changed: network.changed });
-    }
+  /** At once, beside the outbox and without a receipt. */
+  sendPassThrough(message: RealtimeMessage): void {
+    if (!this.#connection) throw new Error('There is no connection to send on');
+    this.#connection.send(message);
   }
 
-  /** Lasts as long as one connection. */
-  async #talk(life: Life): Promise<never> {
-    const connection = await this.#connect(life);
-    life.on(connection.received, (frame) => this.#hear(frame));
-    life.on(every(patience), () => {
-      if (this.#deliveries.size > 0 && Date.now() - this.#waitingSince > patience) this.#deliverAll(connection);
-    });
-    this.#connection = connection;
-    life.own(() => (this.#connection = undefined));
-    this.#deliverAll(connection);
-    const { network } = this.policy;
+  /** Leaves the connection for one to another endpoint. */
+  switchTo(endpoint: Endpoint): void {
+    this.#endpoint = endpoint;
+    this.#switched.emit();
+  }
+
+  async disconnect(): Promise<void> {
+    if (this.#life.ended) return;
+    log.info('Disconnecting');
+    this.#life.end();
+    await this.#connection?.stop(true);
+    this.disconnected.emit();
+  }
+
+  async #stayConnected(): Promise<void> {
+    const { observer } = this.settings;
     for (;;) {
-      const [why, error] = await life.choice({ broken: connection.broken.replayed, changed: network.changed });
-      if (why === 'broken') throw error;
-      if (!network.isThere) throw new Error('The network is gone, or the game pauses');
+      const { reason, ...details } = await this.#use(this.#connection!);
+      const error = 'error' in details ? details.error : undefined;
+      void this.#connection!.stop(false);
+      if (reason === 'GRACEFUL') return this.gracefullyDisconnected.emit();
+      if (reason === 'PROTOCOL_ERROR_OCCURRED') {
+        observer.errorOccurred(reason, error?.message ?? '', error);
+        return this.errorOccurred.emit(error);
+      }
+      this.connectionInterrupted.emit();
+      if (reason === 'PAUSED') this.paused.emit();
+      else observer.reconnect(reason, error);
+      try {
+        this.#connection = await this.#reconnect(reason);
+      } catch (failure) {
+        if (this.#life.ended) throw failure;
+        observer.reconnectFailed(reason, failure);
+        return this.reconnectFailed.emit(failure);
+      }
+      queueMicrotask(() => this.reconnected.emit()); // once the new connection is in use
     }
   }
 
-  async #connect(life: Life): Promise<Connection> {
-    const { match, client = '', heartbeat = { send: 10_000, receive: 10_000 }, compressFrom = Infinity } = this.policy;
-    const errors: unknown[] = [];
-    for (const open of tries) {
-      const endpoint = await inTime(life, match(life));
-      const attempt = life.child();
+  /** Passes on what a connection brings, until there is a reason to leave it. */
+  async #use(connection: Connection): Promise<Interruption> {
+    const { network, pauseGraceMs, heartbeatLossToleranceCount } = this.settings;
+    const life = this.#life.child();
+    const interrupted = new ReplaySignal<Interruption>();
+    let losses = 0;
+    life.on(connection.messageReceived, (message) => this.received.emit(message));
+    life.on(connection.messageDelivered, (id) => this.delivered.emit(id));
+    life.on(connection.ended.replayed, (end) => interrupted.emit(end));
+    life.on(this.#switched, () => interrupted.emit({ reason: 'SWITCH' }));
+    life.on(connection.heartbeatLost, () => {
+      if (++losses === 1) this.heartbeatLost.emit();
+      if (losses >= heartbeatLossToleranceCount) interrupted.emit({ reason: 'HEARTBEAT_LOST' });
+    });
+    life.on(connection.heartbeatRestored, () => {
+      losses = 0;
+      this.heartbeatRestored.emit();
+    });
+    const look = latest(life, async (me) => {
+      if (!network.isOnline) return interrupted.emit({ reason: 'NETWORK_LOST' });
+      if (network.isThere || pauseGraceMs === Infinity) return;
+      if (pauseGraceMs > 0) await me.delay(pauseGraceMs);
+      interrupted.emit({ reason: 'PAUSED' });
+    });
+    life.on(network.changed, look);
+    life.start(look);
+    this.outbox.attach(life, connection);
+    try {
+      return await life.next(interrupted.replayed);
+    } finally {
+      life.end();
+    }
+  }
+
+  async #reconnect(reason: ReconnectReason): Promise<Connection> {
+    const { reconnectStrategy, network } = this.settings;
+    this.reconnecting.emit();
+    let failure: unknown;
+    for (let attempt = 0; ; attempt++) {
+      const pause = reconnectStrategy(reason, attempt, failure);
+      if (pause === undefined) throw failure;
+      if (pause > 0) await this.#life.choice({ rested: after(pause), changed: network.changed });
       try {
-        return await inTime(attempt, Connection.open(attempt, open, endpoint, { client, heartbeat, compressFrom }));
+        await this.#waitForNetwork();
+        if (reason !== 'SWITCH' || attempt > 0) this.#endpoint = await prolongSession(this.#life, this.#endpoint!);
+        return await this.#open();
       } catch (error) {
-        attempt.end();
-        errors.push(error);
-        await life.delay(betweenTries);
+        if (this.#life.ended) throw error;
+        failure = error;
       }
     }
-    throw new AggregateError(errors, 'There is no way to the realtime server');
   }
 
-  #deliverAll(connection: Connection): void {
-    this.#waitingSince = Date.now();
-    for (const [id, delivery] of this.#deliveries) connection.deliver(id, delivery);
-  }
-
-  #hear({ command, headers, body }: Stomp): void {
-    if (command === 'RECEIPT') this.#confirm(headers.get('receipt-id')!);
-    if (command !== 'MESSAGE') return;
-    const id = headers.get('message-id')!;
-    const isNew = this.#known.add(id);
-    if (this.#unconfirmed.has(id)) return;
-    if (headers.get('Requires-Confirmation')?.toLowerCase() === 'true') void this.#tellReceived(id);
-    if (isNew) this.received.emit({ headers, body });
-  }
-
-  async #tellReceived(messageId: string): Promise<void> {
-    this.#unconfirmed.add(messageId);
-    await this.send({ 'Message-Entity-Type': 'messaging.confirmation' }, JSON.stringify({ messageId }));
-    this.#unconfirmed.delete(messageId);
-  }
-
-  /** A receipt stands for everything that was sent before, too. */
-  #confirm(receipt: string): void {
-    if (!this.#deliveries.has(receipt)) return log.warn(`Delivery task with id ${receipt} not present in delivery queue`);
-    this.#waitingSince = Date.now();
-    for (const [id, { delivered }] of this.#deliveries) {
-      this.#deliveries.delete(id);
-      delivered();
-      if (id === receipt) return;
+  async #waitForNetwork(): Promise<void> {
+    const { network, noInternetCheckDelays, pauseGraceMs } = this.settings;
+    const delays = noInternetCheckDelays && [...noInternetCheckDelays];
+    log.info('Checking if network connection is available.');
+    while (!network.isOnline || (!network.isThere && pauseGraceMs < Infinity)) {
+      if (network.isOnline || !delays) await this.#life.next(network.changed);
+      else if (delays.length === 0) throw new NoNetwork();
+      else {
+        log.debug(`${delays.length} retries left. Retrying to check network connection after ${delays[0]}ms.`);
+        await this.#life.delay(delays.shift()!);
+      }
     }
   }
-}
 
-async function inTime<T>(life: Life, work: Promise<T>): Promise<T> {
-  const meanwhile = life.child();
-  const late = meanwhile.delay(longestTry).then(() => Promise.reject(new Error(`Nothing has come within ${longestTry} ms`)));
-  return Promise.race([work, late]).finally(() => meanwhile.end());
+  async #open(): Promise<Connection> {
+    const failures: unknown[] = [];
+    for (const open of this.settings.tries) {
+      if (failures.length > 0) await this.#life.delay(connectRetryDelayMilliseconds);
+      try {
+        return await Connection.start(this.#life, open, this.#endpoint!, this.settings);
+      } catch (error) {
+        if (this.#life.ended) throw error;
+        failures.push(error);
+      }
+    }
+    throw new AggregateError(failures, 'There is no way to the realtime server');
+  }
 }

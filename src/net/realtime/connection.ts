@@ -1,61 +1,150 @@
 import { deflateSync, inflateSync } from 'fflate';
-import { Category, logger } from '../../runtime/log.ts';
-import type { Life } from '../../runtime/life.ts';
+import { Life } from '../../runtime/life.ts';
+import { Category, logger, type LogLevel } from '../../runtime/log.ts';
 import { after, ReplaySignal, Signal } from '../../runtime/signal.ts';
+import type { Endpoint } from './endpoint.ts';
 import { decode, encode, type Frame, frameTypes } from './frames.ts';
-import { type Heartbeat, heartbeatText, negotiated, parsed, parsedHeartbeat, printed, type Stomp } from './stomp.ts';
-import type { Endpoint, OpenTransport, Transport } from './transport.ts';
+import { type Heartbeat, heartbeatText, isHeartbeat, negotiated, parsed, parsedHeartbeat, printed, type Stomp } from './stomp.ts';
+import type { OpenTransport, Transport } from './transport.ts';
 
 const log = logger('Connection', Category.MESSAGING);
 
-/** A sign of life may be late by this part of its interval. */
-const tolerance = 0.75;
-const handshakeTimeout = 5000;
+/** Some networks neither let a connection through nor refuse it. */
+const transportTimeout = 10_000;
+const handshakeFrameTimeout = 5000;
+const stopHandshakeTimeout = 2000;
+const farewell = 'disconnect';
 
-/** What the client says. */
-export interface Message {
+export interface RealtimeMessage {
   readonly headers: Readonly<Record<string, string>>;
   readonly body: string;
 }
 
-/** How the client behaves on its connections. */
-export interface Manners {
-  /** Tells the server who is calling. */
-  readonly client: string;
+export interface ConnectionSettings {
   readonly heartbeat: Heartbeat;
+  /** A sign of life may be late by this part of its interval. */
+  readonly heartbeatTolerance: number;
   /** Compresses what is longer, in bytes. */
   readonly compressFrom: number;
 }
 
-/** One attempt at a live link to the realtime server: it lasts until its life ends or something breaks, and is never used again. */
+/** Why a connection has ended, if nobody here wanted that. */
+export type End =
+  | { readonly reason: 'GRACEFUL' }
+  | { readonly reason: 'TRANSPORT_STOPPED' | 'PROTOCOL_ERROR_OCCURRED'; readonly error: Error };
+
+let made = 0;
+
+/** One attempt at a live link to the realtime server: it lasts until it is stopped or something breaks, and is never used again. */
 export class Connection {
-  /** Frames of the server, in their order. */
-  readonly received = new Signal<Stomp>();
-  /** Why there will be no more, if nobody here wanted that. */
-  readonly broken = new ReplaySignal<Error>();
+  readonly connectionId = String(++made);
+  readonly messageReceived = new Signal<RealtimeMessage>();
+  /** By the receipt that the message has asked for. */
+  readonly messageDelivered = new Signal<string>();
+  /** Again for each further interval of silence. */
+  readonly heartbeatLost = new Signal();
+  readonly heartbeatRestored = new Signal();
+  readonly ended = new ReplaySignal<End>();
+  readonly #greeted = new Signal<Stomp>();
+  readonly #life = new Life();
+  #state: 'Starting' | 'Connected' | 'Stopped' = 'Starting';
+  #transport: Transport | undefined;
   #lastSent = Date.now();
   #lastHeard = Date.now();
+  #isSilent = false;
   #waiting: Frame[] = [];
 
   private constructor(
-    private readonly transport: Transport,
-    private readonly destination: string,
-    private readonly manners: Manners,
+    private readonly endpoint: Endpoint,
+    private readonly settings: ConnectionSettings,
   ) {}
 
-  static async open(life: Life, openTransport: OpenTransport, endpoint: Endpoint, manners: Manners): Promise<Connection> {
-    const transport = await openTransport(life, endpoint, manners.client);
-    const connection = new Connection(transport, endpoint.destination, manners);
-    life.on(transport.stopped, (error) => connection.broken.emit(error));
-    life.on(transport.received, (bytes) => connection.#hear(bytes));
-    await connection.#shakeHands(life);
-    return connection;
+  /** `life` bounds the start only. What has started lasts until `stop`, which may take a moment to say goodbye. */
+  static async start(life: Life, open: OpenTransport, endpoint: Endpoint, settings: ConnectionSettings): Promise<Connection> {
+    const connection = new Connection(endpoint, settings);
+    try {
+      await life.wait(connection.#start(open));
+      return connection;
+    } catch (error) {
+      void connection.stop(false);
+      throw error;
+    }
   }
 
-  /** The server answers with the receipt as soon as it has the message. */
-  deliver(receipt: string, { headers, body }: Message): void {
+  /** With a receipt, the server says when it has the message. */
+  send({ headers, body }: RealtimeMessage, receipt?: string): void {
+    if (this.#state !== 'Connected')
+      throw new Error(
+        `ConnectionId ${this.connectionId}: Cannot send messages when the connection is not in the 'Connected' state, actual state value ${this.#state}.`,
+      );
     const length = `${utf8.encode(body).length}`;
-    this.#send('SEND', { destination: this.destination, 'content-length': length, ...headers, receipt }, body);
+    this.#send('SEND', { destination: this.endpoint.destination, 'content-length': length, ...headers, ...(receipt && { receipt }) }, body);
+  }
+
+  get isConnected(): boolean {
+    return this.#state === 'Connected';
+  }
+
+  /** A graceful stop lets the server finish what it has got, and tells it that nobody will come back. */
+  async stop(graceful: boolean): Promise<void> {
+    const was = this.#state;
+    if (was === 'Stopped') return;
+    this.#log('INFO', `Stop(graceful = ${graceful}) called`);
+    this.#state = 'Stopped';
+    if (graceful && was === 'Connected') {
+      this.#send('DISCONNECT', { receipt: farewell });
+      await this.#life.choice({ ended: this.ended, late: after(stopHandshakeTimeout) }).catch(() => {});
+    }
+    this.#life.end();
+  }
+
+  async #start(open: OpenTransport): Promise<void> {
+    const life = this.#life;
+    const late = life.child();
+    const tooLate = late.delay(transportTimeout).then(() => Promise.reject(new Error(`No transport within ${transportTimeout} ms`)));
+    const transport = (this.#transport = await Promise.race([open(life, this.endpoint), tooLate]).finally(() => late.end()));
+    life.on(transport.stopped, (error) => this.#end(error ? { reason: 'TRANSPORT_STOPPED', error } : { reason: 'GRACEFUL' }));
+    life.on(transport.received, (bytes) => this.#hear(bytes));
+    try {
+      await this.#shakeHands(life);
+    } catch (error) {
+      if (life.ended) this.#log('INFO', 'Protocol start cancelled');
+      else this.#log('ERROR', 'Failed to start protocol', error);
+      throw error;
+    }
+    this.#log('INFO', 'Connection established');
+  }
+
+  async #shakeHands(life: Life): Promise<void> {
+    const { heartbeat, heartbeatTolerance } = this.settings;
+    const { address, destination } = this.endpoint;
+    this.#send('CONNECT', { 'accept-version': '1.2', host: new URL(address).hostname, 'heart-beat': heartbeatText(heartbeat) });
+    const [what, answer] = await life.choice({ greeted: this.#greeted, ended: this.ended.replayed, late: after(handshakeFrameTimeout) });
+    if (what === 'ended') throw answer.reason === 'GRACEFUL' ? new Error('The server answered CONNECT with a goodbye') : answer.error;
+    if (what === 'late') throw new Error(`The server did not answer CONNECT within ${handshakeFrameTimeout} ms`);
+
+    const { send, receive } = negotiated(heartbeat, parsedHeartbeat(answer.headers.get('heart-beat')));
+    if (send)
+      whenSilent(
+        life,
+        send,
+        () => this.#lastSent,
+        () => this.#write('\n'),
+      );
+    if (receive)
+      whenSilent(
+        life,
+        receive * (1 + heartbeatTolerance),
+        () => this.#lastHeard,
+        () => this.#missHeartbeat(),
+      );
+    this.#send('SUBSCRIBE', { id: '0', destination, ack: 'auto' });
+    this.#state = 'Connected';
+  }
+
+  #missHeartbeat(): void {
+    this.#isSilent = true;
+    this.heartbeatLost.emit();
   }
 
   #send(command: string, headers: Readonly<Record<string, string>>, body = ''): void {
@@ -66,62 +155,56 @@ export class Connection {
   #write(text: string): void {
     this.#lastSent = Date.now();
     const payload = utf8.encode(text);
-    const isLong = payload.length > this.manners.compressFrom;
+    const isLong = payload.length > this.settings.compressFrom;
     const frame = isLong ? { type: frameTypes.compressed, payload: deflateSync(payload) } : { type: frameTypes.text, payload };
     if (this.#waiting.push(frame) > 1) return;
     queueMicrotask(() => {
       const bytes = encode(this.#waiting);
       this.#waiting = [];
-      this.transport.send(bytes);
+      if (!this.#life.ended) this.#transport?.send(bytes);
     });
-  }
-
-  async #shakeHands(life: Life): Promise<void> {
-    const { heartbeat } = this.manners;
-    this.#send('CONNECT', { 'accept-version': '1.2', 'heart-beat': heartbeatText(heartbeat) });
-    const [what, answer] = await life.choice({ answer: this.received, broken: this.broken.replayed, late: after(handshakeTimeout) });
-    if (what === 'broken') throw answer;
-    if (what === 'late') throw new Error(`The server did not answer CONNECT within ${handshakeTimeout} ms`);
-    if (answer.command !== 'CONNECTED') throw new Error(`The server answered CONNECT with ${answer.command}`);
-    const { send, receive } = negotiated(heartbeat, parsedHeartbeat(answer.headers.get('heart-beat')));
-    if (send) whenSilent(life, { ms: send, since: () => this.#lastSent, act: () => this.#write('\n') });
-    const silence = new Error('The server is silent');
-    if (receive) whenSilent(life, { ms: receive * (1 + tolerance), since: () => this.#lastHeard, act: () => this.broken.emit(silence) });
-    this.#send('SUBSCRIBE', { id: '0', destination: this.destination, ack: 'auto' });
   }
 
   #hear(bytes: Uint8Array): void {
     this.#lastHeard = Date.now();
+    if (this.#isSilent) this.heartbeatRestored.emit();
+    this.#isSilent = false;
     try {
       for (const { type, payload } of decode(bytes)) {
         const text = utf8Back.decode(type === frameTypes.compressed ? inflateSync(payload) : payload);
-        if (type === frameTypes.close) this.broken.emit(new Error('The server says goodbye'));
-        else if (text !== '\n') this.#take(parsed(text));
+        if (type === frameTypes.close) this.#end({ reason: 'GRACEFUL' });
+        else if (!isHeartbeat(text)) this.#take(parsed(text));
       }
     } catch (error) {
-      log.error('Nobody can read this', error);
-      this.broken.emit(error as Error);
+      this.#end({ reason: 'PROTOCOL_ERROR_OCCURRED', error: error as Error });
     }
   }
 
   #take(frame: Stomp): void {
-    if (frame.command !== 'ERROR') return this.received.emit(frame);
-    const error = new Error(`The realtime server reports an error: ${frame.headers.get('message')}`);
-    log.error(error.message);
-    this.broken.emit(error);
+    const { command, headers, body } = frame;
+    if (command === 'ERROR') throw new Error(`The realtime server reports an error: ${headers.get('message')}`);
+    if (command === 'CONNECTED') this.#greeted.emit(frame);
+    else if (headers.get('receipt-id') === farewell) this.#end({ reason: 'GRACEFUL' });
+    else if (command === 'RECEIPT') this.messageDelivered.emit(headers.get('receipt-id')!);
+    else if (command !== 'MESSAGE') this.#log('WARN', `The command ${command.slice(0, 40)} is unknown`);
+    else if (this.isConnected) this.messageReceived.emit({ headers: Object.fromEntries(headers), body });
+    else this.#log('WARN', "Message received, but connection is not connected. Skipping raising 'Received' event");
+  }
+
+  #end(end: End): void {
+    if (end.reason === 'TRANSPORT_STOPPED' && this.isConnected) this.#log('ERROR', 'Transport stopped', end.error);
+    this.ended.emit(end);
+  }
+
+  #log(level: LogLevel, message: string, error?: unknown): void {
+    log.log(level, `ConnectionId ${this.connectionId}: ${message}`, error);
   }
 }
 const utf8 = new TextEncoder();
 const utf8Back = new TextDecoder();
 
-interface Silence {
-  readonly ms: number;
-  readonly since: () => number;
-  readonly act: () => void;
-}
-
-/** Acts each time when nothing has happened for so long. */
-function whenSilent(life: Life, { ms, since, act }: Silence): void {
+/** Acts each time when nothing has happened for so many ms. */
+function whenSilent(life: Life, ms: number, since: () => number, act: () => void): void {
   life.start(async () => {
     for (;;) {
       const left = since() + ms - Date.now();

@@ -8,11 +8,11 @@ export interface Stomp {
 }
 
 /** Without these headers a frame makes no sense. */
-const required: Readonly<Record<string, readonly string[]>> = {
-  CONNECTED: ['version'],
-  MESSAGE: ['destination', 'message-id', 'subscription'],
-  RECEIPT: ['receipt-id'],
-};
+const required = new Map([
+  ['CONNECTED', ['version']],
+  ['MESSAGE', ['destination', 'message-id', 'subscription']],
+  ['RECEIPT', ['receipt-id']],
+]);
 
 const escapes: Readonly<Record<string, string>> = { '\\': '\\\\', '\n': '\\n', '\r': '\\r', ':': '\\c' };
 const signs: Readonly<Record<string, string>> = { '\\\\': '\\', '\\n': '\n', '\\r': '\r', '\\c': ':' };
@@ -23,9 +23,14 @@ export function printed({ command, headers, body }: Stomp): string {
   return `${text}\n${body}\0`;
 }
 
-export function parsed(text: string): Stomp {
-  const end = text.indexOf('\n\n');
-  const [command = '', ...lines] = text.slice(0, end < 0 ? undefined : end).split(/\r?\n/);
+/** Line ends alone are a sign of life. */
+export const isHeartbeat = (text: string): boolean => /^[\r\n]*$/.test(text);
+
+/** Lines end with LF or CRLF, and any number of empty ones may come first. */
+export function parsed(frame: string): Stomp {
+  const text = frame.slice(Math.max(0, frame.search(/[^\r\n]/)), frame.includes('\0') ? frame.lastIndexOf('\0') : undefined);
+  const gap = /\r?\n\r?\n/.exec(text);
+  const [command = '', ...lines] = text.slice(0, gap?.index).split(/\r?\n/);
   const headers = new Map<string, string>();
   for (const line of lines) {
     const colon = line.indexOf(':');
@@ -37,8 +42,8 @@ export function parsed(text: string): Stomp {
         line.slice(colon + 1).replace(/\\[\\nrc]/g, (escaped) => signs[escaped]!),
       );
   }
-  for (const name of required[command] ?? []) if (!headers.has(name)) throw new BadData(`Header ${name} is not present in ${command}`);
-  return { command, headers, body: end < 0 ? '' : text.slice(end + 2, text.lastIndexOf('\0')) };
+  for (const name of required.get(command) ?? []) if (!headers.has(name)) throw new BadData(`Header ${name} is not present in ${command}`);
+  return { command, headers, body: gap ? text.slice(gap.index + gap[0].length) : '' };
 }
 
 /** How often one side sends a sign of life, and how often it wants to receive one, in ms; 0 is never. */

@@ -1,24 +1,18 @@
 import type { Life } from '../../runtime/life.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
+import { addressOf, type Endpoint } from './endpoint.ts';
 
-/** Where to connect, and with which ticket. */
-export interface Endpoint {
-  readonly address: string;
-  readonly token: string;
-  readonly destination: string;
-}
+const log = logger('Transport', Category.MESSAGING);
 
 /** Carries whole frames to and fro, until its life ends or something breaks. */
 export abstract class Transport {
   readonly received = new Signal<Uint8Array>();
-  /** Says why it has ended, if nobody here wanted that. */
-  readonly stopped = new Signal<Error>();
+  /** It has ended although nobody here wanted that: with a failure, or gracefully. */
+  readonly stopped = new Signal<Error | undefined>();
   abstract send(bytes: Uint8Array<ArrayBuffer>): void;
 }
-export type OpenTransport = (life: Life, endpoint: Endpoint, client: string) => Promise<Transport>;
-
-const addressOf = ({ address, token }: Endpoint, path: string, client: string): string =>
-  `${address}${path}?token=${encodeURIComponent(token)}&client=${encodeURIComponent(client)}`;
+export type OpenTransport = (life: Life, endpoint: Endpoint) => Promise<Transport>;
 
 const closeReasons: Readonly<Record<number, string>> = {
   1000: 'Nomral closure',
@@ -43,17 +37,33 @@ class Socket extends Transport {
     super();
     socket.binaryType = 'arraybuffer';
     socket.addEventListener('message', ({ data }: MessageEvent<ArrayBuffer>) => this.received.emit(new Uint8Array(data)));
-    socket.addEventListener('close', ({ code, reason }) =>
-      this.stopped.emit(new Error(`The WebSocket closed with code ${code}: ${reason || (closeReasons[code] ?? 'Unknown')}`)),
-    );
+    socket.addEventListener('close', ({ code, reason }) => {
+      const why = `The WebSocket closed with code ${code}: ${reason || (closeReasons[code] ?? 'Unknown')}`;
+      this.stopped.emit(code === 1000 ? undefined : new Error(why));
+    });
   }
   send(bytes: Uint8Array<ArrayBuffer>): void {
     this.socket.send(bytes);
   }
 }
 
-export const webSocket: OpenTransport = async (life, endpoint, client) => {
-  const socket = new WebSocket(addressOf(endpoint, '/auth', client).replace(/^http/, 'ws'));
+const socketTo = (endpoint: Endpoint) => new WebSocket(addressOf(endpoint, '/socket').replace(/^http/, 'ws'));
+
+export const webSocket: OpenTransport = async (life, endpoint) => opened(life, endpoint, socketTo(endpoint));
+
+let hasWebSockets = true;
+/** Once a WebSocket could not even be made, it is long polling for the rest of the run. */
+export const webSocketWhileThereIsOne: OpenTransport = (life, endpoint) => {
+  try {
+    if (hasWebSockets) return opened(life, endpoint, socketTo(endpoint));
+  } catch (error) {
+    log.warn(`This device makes no WebSockets: ${(error as Error).name}`); // the message may quote the ticket
+    hasWebSockets = false;
+  }
+  return longPolling(life, endpoint);
+};
+
+async function opened(life: Life, endpoint: Endpoint, socket: WebSocket): Promise<Transport> {
   life.own(() => socket.close(1000));
   const transport = new Socket(socket);
   await life.wait(
@@ -63,7 +73,7 @@ export const webSocket: OpenTransport = async (life, endpoint, client) => {
     }),
   );
   return transport;
-};
+}
 
 /** Plain requests, for networks that let no WebSocket through. One always waits at the server for news. */
 class Polling extends Transport {
@@ -88,7 +98,9 @@ class Polling extends Transport {
     while (this.#waiting.length > 0) {
       const body = new Blob(this.#waiting);
       this.#waiting = [];
-      await asked(this.life, this.address, { method: 'POST', body });
+      await asked(this.life, this.address, { method: 'POST', body }).catch((cause: unknown) => {
+        throw new Error('Message sending failed', { cause });
+      });
     }
     this.#isSending = false;
   }
@@ -111,7 +123,7 @@ async function asked(life: Life, address: string, request: RequestInit): Promise
   return new Uint8Array(await answer.arrayBuffer());
 }
 
-export const longPolling: OpenTransport = async (life, endpoint, client) => {
-  const id = await asked(life, addressOf(endpoint, '/poll/open', client), { method: 'POST' });
+export const longPolling: OpenTransport = async (life, endpoint) => {
+  const id = await asked(life, addressOf(endpoint, '/poll/open'), { method: 'POST' });
   return new Polling(life, `${endpoint.address}/poll/${new TextDecoder().decode(id)}`);
 };

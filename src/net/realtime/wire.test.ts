@@ -43,3 +43,11 @@ test.each([
 ])('heart-beats when the server offers $theirs: $why', ({ theirs, send, receive }) => {
   expect(negotiated({ send: 10_000, receive: 10_000 }, parsedHeartbeat(theirs))).toEqual({ send, receive });
 });
+
+test.each([
+  { text: 'RECEIPT\r\nreceipt-id:7\r\n\r\nbody\r\n\r\nmore\0', command: 'RECEIPT', body: 'body\r\n\r\nmore', why: 'lines end with CRLF' },
+  { text: '\r\n\nRECEIPT\nreceipt-id:7\n\n\0\n', command: 'RECEIPT', body: '', why: 'signs of life stand around it' },
+  { text: 'constructor\nreceipt-id:7\n\n\0', command: 'constructor', body: '', why: 'its command is a word of the language' },
+])('a frame is read although $why', ({ text, command, body }) => {
+  expect(parsed(text)).toEqual({ command, headers: new Map([['receipt-id', '7']]), body });
+});

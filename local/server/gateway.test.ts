@@ -1,0 +1,61 @@
+import { expect, test, vi } from 'vitest';
+import { RqxService } from '../../src/net/gateway/service.ts';
+import { IGameSession } from '../../src/net/session.ts';
+import { int } from '../../src/runtime/record.ts';
+import { Headless } from './headless.ts';
+import { testServer } from './testkit.ts';
+
+const { server, control } = await testServer();
+
+async function visitor(room: string, settings = {}) {
+  const session = await new Headless(server.address).play({}, settings);
+  const gateway = new RqxService(session);
+  const [steps, events]: [number[], string[]] = [[], []];
+  gateway.subscribe(session, 'move', { step: int }, ({ step }) => steps.push(step));
+  for (const name of ['connectionInterrupted', 'connectionResumed', 'connectionLost', 'disconnected'] as const)
+    session.on(gateway[name], () => void events.push(name));
+  await gateway.connect({ room });
+  return { session, gateway, steps, events };
+}
+
+test.each(['migrate', 'cut'] as const)(
+  'those in one room hear each move once and in order across a %s, and nobody else does',
+  async (mishap) => {
+    const [ann, bo, cy] = await Promise.all([visitor(mishap), visitor(mishap), visitor('elsewhere')]);
+    await Promise.all([bo, cy].map(({ gateway }) => gateway.send('hello', {}))); // by then the server knows that they listen
+    await ann.gateway.send('move', { step: 1 });
+    await vi.waitFor(() => expect(bo.steps).toEqual([1]), 20_000);
+
+    const client = vi.spyOn(WebSocket.prototype, 'send').mockImplementationOnce(function (this: WebSocket, bytes) {
+      void control[mishap]().then(() => this.readyState === this.OPEN && this.send(bytes)); // the move is overtaken by the mishap
+    });
+    const isSent = await ann.gateway.send('move', { step: 2 });
+    client.mockRestore();
+    await ann.gateway.send('move', { step: 3 });
+
+    await vi.waitFor(() => expect(bo.steps).toEqual([1, 2, 3]), 20_000);
+    expect([isSent, ann.steps, cy.steps, ann.events]).toEqual([true, [], [], ['connectionInterrupted', 'connectionResumed']]);
+    for (const { session } of [ann, bo, cy]) session.end();
+  },
+);
+
+test('the ticket is asked for with the session, and after the goodbye nothing is sent', async () => {
+  const { session, gateway, events } = await visitor('hall');
+  const { userId, sessionId } = session.get(IGameSession);
+  expect((await control.seen('rqx_matching_path/ticket/')).at(-1)!.fields).toEqual({ userId, sessionId });
+  await gateway.disconnect();
+  await gateway.disconnect();
+  expect([await gateway.send('move', { step: 1 }), gateway.state, events]).toEqual([false, 'DISCONNECTED', ['disconnected']]);
+  session.end();
+});
+
+test('when no retry helps, the connection is lost, and another one can be made', async () => {
+  const { session, gateway, events } = await visitor('hall', { 'rqx:reconnect_retry_delays_ms': [1] });
+  await control.webSocket(false);
+  await control.cut();
+  await vi.waitFor(() => expect(events).toEqual(['connectionInterrupted', 'connectionLost']), 20_000);
+  await control.webSocket(true);
+  await gateway.connect({ room: 'hall' });
+  expect(await gateway.send('move', { step: 1 })).toBe(true);
+  session.end();
+});

@@ -1,0 +1,140 @@
+import type { Life } from '../runtime/life.ts';
+import { Category, logger } from '../runtime/log.ts';
+import type { Of } from '../runtime/record.ts';
+import { after, Signal } from '../runtime/signal.ts';
+import { confirmationHeader, typeHeader } from './messaging.ts';
+import type { Network } from './network.ts';
+import { type ConnectionObserver, VeltraneClient, type VeltraneClientSettings } from './realtime/client.ts';
+import type { ConnectionSettings, RealtimeMessage } from './realtime/connection.ts';
+import { type ClientInfo, type Match, TicketRefused } from './realtime/endpoint.ts';
+import { Outbox } from './realtime/outbox.ts';
+import { Recent } from './realtime/recent.ts';
+import { longPolling, webSocket } from './realtime/transport.ts';
+
+const log = logger('MessagingClient', Category.MESSAGING);
+
+const reconnectRetryDelay = 500;
+const longestDelay = 30_000;
+const requestTimeoutMs = 10_000;
+/** Attempts at one endpoint until the matcher is asked for another, and matches in a row that the server may end on purpose. */
+const matchingRotationAttempts = 3;
+const matchingRotationAttemptDelay = 1000;
+
+export interface MessagingClientSettings extends Partial<ConnectionSettings> {
+  readonly match: (life: Life) => Promise<Of<typeof Match>>;
+  readonly network: Network;
+  readonly clientInfo?: ClientInfo;
+}
+
+const observer: ConnectionObserver = {
+  reconnect: (reason, error) => log.info(`Reconnecting after ${reason}`, error),
+  reconnectFailed: (reason, error) => log.info(`No reconnect after ${reason}`, error),
+  errorOccurred: (kind, detail, error) => log.error(`Error occurred ${kind} -> ${detail}`, error),
+};
+
+/**
+ * The one realtime link of a player. When its client has given up, it asks for a new match and makes another.
+ * What is sent arrives once, whatever happens to the connections. What is received twice is given on once.
+ */
+export class MessagingClient {
+  readonly received = new Signal<RealtimeMessage>();
+  readonly #outbox: Outbox;
+  readonly #known = new Recent(100);
+  /** The server says these again until it has our confirmation, however many they are. */
+  readonly #unconfirmed = new Set<string>();
+  #client: VeltraneClient | undefined;
+  #troubles = { count: 0, at: -Infinity };
+
+  constructor(
+    private readonly life: Life,
+    private readonly settings: MessagingClientSettings,
+  ) {
+    this.#outbox = new Outbox(life);
+    life.start(() => this.#stayConnected());
+  }
+
+  get isConnected(): boolean {
+    return this.#client?.isConnected ?? false;
+  }
+
+  /** Done when the server has it. */
+  send(sender: Life, type: string, body: string): Promise<void> {
+    return this.#outbox.send(sender, { headers: { [typeHeader]: type }, body });
+  }
+
+  async #stayConnected(): Promise<void> {
+    const { life } = this;
+    const { network, clientInfo } = this.settings;
+    for (let dismissals = 0; ;) {
+      while (!network.isThere) await life.next(network.changed);
+      const began = Date.now();
+      const end = await life
+        .run((me) => this.#useClient(me))
+        .catch((error: unknown) => life.ended || log.info(`${clientInfo?.version}: The realtime server cannot be reached`, error));
+      dismissals = end === 'dismissed' ? (Date.now() - began > longestDelay ? 1 : dismissals + 1) : 0;
+      // A server that keeps sending us away means it. We knock again when the player comes back to the game.
+      if (dismissals >= matchingRotationAttempts) await life.next(network.changed);
+      else await life.choice({ rested: after(Math.max(this.#backOff(), matchingRotationAttemptDelay)), changed: network.changed });
+      log.debug('Recreate client');
+    }
+  }
+
+  /** Lasts as long as one client. */
+  async #useClient(life: Life): Promise<'dismissed' | 'lost'> {
+    const { clientInfo } = this.settings;
+    const match = await this.#match(life);
+    const client = (this.#client = new VeltraneClient(life, this.#clientSettings(), this.#outbox));
+    life.on(client.received, (message) => this.#hear(message));
+    const ended = life.choice({ lost: client.reconnectFailed, goodbye: client.gracefullyDisconnected, error: client.errorOccurred });
+    const endpoint = { ...match, authPath: '/auth', extraParams: { protocol: 'stomp' }, ...(clientInfo && { clientInfo }) };
+    const [[why]] = await Promise.all([ended, client.connect(endpoint)]);
+    return why === 'lost' ? why : 'dismissed';
+  }
+
+  async #match(life: Life): Promise<Of<typeof Match>> {
+    const match = await life.run((me) => {
+      me.on(after(requestTimeoutMs), () => me.end());
+      return this.settings.match(me);
+    });
+    if (!match) throw new Error(`No match within ${requestTimeoutMs} ms`);
+    return match;
+  }
+
+  #clientSettings(): VeltraneClientSettings {
+    return {
+      tries: [webSocket, webSocket, webSocket, longPolling],
+      heartbeat: { send: 10_000, receive: 10_000 },
+      heartbeatTolerance: 0.75,
+      heartbeatLossToleranceCount: 0,
+      compressFrom: Infinity,
+      pauseGraceMs: 0,
+      observer,
+      reconnectStrategy: (reason, attempt, failure) => {
+        if (attempt >= matchingRotationAttempts || failure instanceof TicketRefused) return undefined;
+        return attempt === 0 && (reason === 'PAUSED' || reason === 'NETWORK_LOST') ? 0 : this.#backOff();
+      },
+      ...this.settings,
+    };
+  }
+
+  /** Twice as long for each trouble that follows another closely. */
+  #backOff(): number {
+    const count = Date.now() - this.#troubles.at > 2 * longestDelay ? 0 : this.#troubles.count + 1;
+    this.#troubles = { count, at: Date.now() };
+    return Math.min(reconnectRetryDelay * 2 ** count, longestDelay);
+  }
+
+  #hear(message: RealtimeMessage): void {
+    const id = message.headers['message-id']!;
+    const isNew = this.#known.add(id);
+    if (this.#unconfirmed.has(id)) return;
+    if (message.headers[confirmationHeader]?.toLowerCase() === 'true') this.#confirm(id).catch((error: unknown) => this.life.report(error));
+    if (isNew) this.received.emit(message);
+  }
+
+  async #confirm(messageId: string): Promise<void> {
+    this.#unconfirmed.add(messageId);
+    await this.send(this.life, 'messaging.confirmation', JSON.stringify({ messageId }));
+    this.#unconfirmed.delete(messageId);
+  }
+}

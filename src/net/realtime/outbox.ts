@@ -1,0 +1,88 @@
+import { newId } from '../../runtime/base/bytes.ts';
+import type { Life } from '../../runtime/life.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { every } from '../../runtime/signal.ts';
+import type { Connection, RealtimeMessage } from './connection.ts';
+
+const log = logger('MultipleDeliveryStrategy', Category.MESSAGING);
+
+/** Without any receipt for so long, everything that waits for one is sent again. */
+const confirmationRetryDelayMs = 1000;
+
+interface DeliveryTask {
+  readonly message: RealtimeMessage;
+  readonly complete: () => void;
+  /** REJECTED: the server has not taken it, so that the receipt of a later one does not stand for it. */
+  status: 'NEW' | 'REJECTED' | 'CANCELED';
+}
+
+/** What the server has not confirmed yet. It outlives connections, and is repeated until the receipt comes. */
+export class Outbox {
+  readonly #tasks = new Map<string, DeliveryTask>();
+  #connection: Connection | undefined;
+  #waitingSince = 0;
+
+  constructor(private readonly life: Life) {}
+
+  /** Done when the server has it. Once the sender's life ends, it is not repeated any more. */
+  async send(sender: Life, message: RealtimeMessage): Promise<void> {
+    if (sender.ended) return sender.wait(Promise.resolve());
+    if (this.#tasks.size === 0) this.#waitingSince = Date.now();
+    let complete = () => {};
+    const confirmed = new Promise<void>((resolve) => (complete = resolve));
+    const [id, task]: [string, DeliveryTask] = [newId(), { message, complete, status: 'NEW' }];
+    this.#tasks.set(id, task);
+    if (this.#connection?.isConnected) this.#connection.send(message, id);
+    try {
+      await sender.wait(this.life.wait(confirmed));
+    } catch (error) {
+      task.status = 'CANCELED';
+      throw error;
+    }
+  }
+
+  /** Sends over this connection, until `life` ends or `hold` is called. */
+  attach(life: Life, connection: Connection): void {
+    this.#connection = connection;
+    life.own(() => void (this.#connection === connection && this.hold()));
+    life.on(connection.messageDelivered, (id) => this.#confirm(id));
+    life.on(every(confirmationRetryDelayMs), () => {
+      if (Date.now() - this.#waitingSince > confirmationRetryDelayMs) this.#sendAll();
+    });
+    this.#sendAll();
+  }
+
+  /** Everything waits for the next connection. */
+  hold(): void {
+    this.#connection = undefined;
+  }
+
+  reject(id: string): void {
+    const task = this.#tasks.get(id);
+    if (task?.status === 'NEW') task.status = 'REJECTED';
+  }
+
+  #sendAll(): void {
+    if (!this.#connection?.isConnected) return;
+    this.#waitingSince = Date.now();
+    for (const [id, task] of this.#tasks) {
+      if (task.status === 'CANCELED') this.#tasks.delete(id);
+      else {
+        task.status = 'NEW';
+        this.#connection.send(task.message, id);
+      }
+    }
+  }
+
+  /** A receipt stands for everything that was sent before, too. */
+  #confirm(receipt: string): void {
+    if (!this.#tasks.has(receipt)) return log.warn(`Delivery task with id ${receipt} not present in delivery queue`);
+    this.#waitingSince = Date.now();
+    for (const [id, { status, complete }] of this.#tasks) {
+      if (status !== 'REJECTED') this.#tasks.delete(id);
+      if (status === 'NEW') complete();
+      if (status === 'CANCELED') log.warn(`Cannot complete delivery task Delivery task(id=${id}, status=${status})`);
+      if (id === receipt) return;
+    }
+  }
+}
