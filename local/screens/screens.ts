@@ -1,18 +1,5 @@
-import { openGame } from '../../src/engine/game/open-game.ts';
-import { SceneNode } from '../../src/engine/nodes/node.ts';
-import { openScreen } from '../../src/framework/screen.ts';
-import { TextResources } from '../../src/framework/texts.ts';
-import { Host } from '../../src/runtime/host.ts';
-import { Scope } from '../../src/runtime/inject.ts';
-import { speak } from '../../src/runtime/words.ts';
-import { loadTexts } from '../../src/app/texts.ts';
+import { openPage } from './gallery/page.ts';
 import { screens } from './gallery/screens.ts';
 
 /** Popups, lists, tooltips and flights: `/?screen=screens`, in German with `&language=de`. */
-const language = new URLSearchParams(location.search).get('language') ?? 'en';
-speak(language);
-const canvas = document.body.appendChild(document.createElement('canvas'));
-const game = await openGame(canvas);
-const host = openScreen(new Host(new Scope('root')), game, new TextResources(await loadTexts(language)));
-await screens(host.open('Authenticated'));
-Object.assign(window, { game, SceneNode });
+await openPage(screens);

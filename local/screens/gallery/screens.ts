@@ -1,30 +1,14 @@
-import { Game } from '../../../src/engine/game/game.ts';
-import { compileScene } from '../../../src/engine/scenes/compile.ts';
-import { SceneFile } from '../../../src/engine/scenes/scene-file.ts';
 import { flyCoins, Purse } from '../../../src/framework/coins.ts';
 import { count } from '../../../src/framework/motion.ts';
 import { ConnectionLostPopup } from '../../../src/framework/popups/connection-lost.ts';
 import { GenericPopup, SmallGenericPopup } from '../../../src/framework/popups/generic.ts';
 import { Screen } from '../../../src/framework/screen.ts';
 import { offer } from '../../../src/framework/outlets.ts';
-import {
-  build,
-  busy,
-  button,
-  closes,
-  IUIFactory,
-  label,
-  list,
-  popup,
-  popups,
-  rows,
-  sceneView,
-  tooltip,
-} from '../../../src/framework/view.ts';
+import { build, busy, button, closes, label, list, popup, popups, rows, sceneView, tooltip } from '../../../src/framework/view.ts';
 import { clock, countdown, timeText } from '../../../src/runtime/clock.ts';
 import type { Host } from '../../../src/runtime/host.ts';
-import { provide } from '../../../src/runtime/inject.ts';
 import { commas } from '../../../src/runtime/words.ts';
+import { withScenes } from './make.ts';
 import scenes from './screens.scene.ts';
 
 const Deeper = popup(
@@ -86,12 +70,7 @@ const Tip = sceneView('Gallery/sceneTip.object', { text: label('tipTxt') });
 
 /** Popups, lists, tooltips, a countdown and a coin flight, to be tried by hand. */
 export async function screens(outer: Host): Promise<void> {
-  const game = outer.get(Game);
-  const drawn = new Map(scenes.map((source) => [source.path, new SceneFile(compileScene(source), source.path)]));
-  const factory = outer.get(IUIFactory);
-  const host = outer.open('Gallery', [
-    provide(IUIFactory, () => ({ create: async (view) => drawn.get(view.path)?.create(game) ?? factory.create(view) })),
-  ]);
+  const host = withScenes(outer, scenes);
   const view = await build(host, Page);
 
   const menu = rows(host, view.menu, Try, (row, { id }: { id: string }) => void (row.name.text = id));

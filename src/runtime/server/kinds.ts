@@ -202,6 +202,7 @@ export type TransactionSourceType = keyof typeof transactionSources;
 /** Small views of features at the side of machines, and their tabs. */
 export type WidgetType =
   | 'BLAST_SEASONAL'
+  | 'COIN_JAR'
   | 'GLIMCARDS_STICKERS'
   | 'GLIM_HEROES'
   | 'HALL_OF_FAME'

@@ -1,0 +1,134 @@
+import { Game } from '../../../src/engine/game/game.ts';
+import type { SceneNode } from '../../../src/engine/nodes/node.ts';
+import {
+  arenaParts,
+  chooseTab,
+  milestoneParts,
+  type MissionLook,
+  missionParts,
+  priceParts,
+  rankParts,
+  rewardParts,
+  showBadge,
+  showMission,
+  showPrice,
+  showRank,
+  showReward,
+  showTimer,
+  trackOf,
+} from '../../../src/framework/kit-views.ts';
+import { themes } from '../../../src/framework/look/theme.ts';
+import { showTip, tooltipImage, tooltipItems, tooltipText, tooltipTextBlock } from '../../../src/framework/toolkit/tooltip.ts';
+import { build, button, holder, label, list, popup, rows, sceneView } from '../../../src/framework/view.ts';
+import { flyToWidget, widgetList } from '../../../src/framework/widgets/tile.ts';
+import { showFeatureWidget, type WidgetLook, type WidgetState } from '../../../src/framework/widgets/widget.ts';
+import { clock } from '../../../src/runtime/clock.ts';
+import type { Host } from '../../../src/runtime/host.ts';
+import { Observable } from '../../../src/runtime/observable.ts';
+import scenes from './kit.scene.ts';
+import { withScenes } from './make.ts';
+
+const hour = 3_600_000;
+const rewards = [
+  { icon: 'ui/coins-2', caption: '250K' },
+  { icon: 'ui/gem', caption: '40' },
+  { icon: 'ui/cards', caption: 'x3' },
+  { icon: 'ui/chest', caption: '1.5M' },
+];
+const rewardAt = (i: number) => rewards[i % rewards.length]!;
+const numbered = <T>(all: readonly T[]) => all.map((one, id) => ({ ...one, id }));
+
+const Mission = sceneView('Gallery/sceneMission.object', missionParts);
+const Milestone = sceneView('Gallery/sceneMilestone.object', milestoneParts);
+const Missions = popup(
+  'Gallery/sceneMissions.object',
+  { ...arenaParts, track: list('track'), missions: list('missions') },
+  (view, _, host) => {
+    showTimer(host, view, clock.now() + 52 * hour);
+    const stops = [10, 25, 50, 80, 120, 200, 350, 500].map((points, i) => ({
+      points,
+      reward: rewardAt(i),
+      ...(i === 2 && { status: 'ready' as const }),
+    }));
+    trackOf(host, view.track, Milestone).show(numbered(stops), 70);
+    rows(host, view.missions, Mission, (row, mission: MissionLook & { id: number }, me) => showMission(me, row, mission)).show(
+      numbered<MissionLook>([
+        { icon: 'ui/wheel', text: 'Spin 50 times', progress: 50, target: 50, status: 'ready', reward: rewardAt(0) },
+        {
+          icon: 'ui/trophy',
+          text: 'Win 2,000,000 coins in free spins of any machine',
+          progress: 1.2e6,
+          target: 2e6,
+          status: 'active',
+          reward: rewardAt(1),
+        },
+        { icon: 'ui/gift', text: 'Send 3 gifts', progress: 3, target: 3, status: 'done', reward: rewardAt(2) },
+        { icon: 'ui/star', text: 'Reach the next level', progress: 0, target: 1, status: 'locked', reward: rewardAt(3) },
+      ]),
+    );
+  },
+);
+
+const Rank = sceneView('Gallery/sceneRank.object', rankParts);
+const Reward = sceneView('Gallery/sceneReward.object', rewardParts);
+const Ranks = popup(
+  'Gallery/sceneRanks.object',
+  { ...arenaParts, ...priceParts, tabs: holder('tabs'), ranks: list('ranks'), tiles: holder('tiles') },
+  async (view, _, host) => {
+    showTimer(host, view, clock.now() + hour / 2);
+    showPrice(view, { price: '120', icon: 'ui/gem', oldPrice: '200', tag: '-40%' });
+    showBadge(view.tabs.find('prizes/tabBadge')!, 2);
+    const players = ['Mara', 'Otto', 'Ines', 'You', 'Juri', 'Noor', 'Maximiliane von Hohenstein', 'Pia', 'Sam', 'Lu'];
+    rows(host, view.ranks, Rank, (row, { id, name }: { id: number; name: string }, me) =>
+      showRank(me, row, { place: id + 1, name, score: 48_200 - id * 4150, isMine: id === 3, reward: id < 5 ? rewardAt(id) : undefined }),
+    ).show(numbered(players.map((name) => ({ name }))));
+    chooseTab(host, view.tabs, ['league', 'friends', 'prizes']).watch(host, (tab) => {
+      view.tiles.visible = tab === 'prizes';
+      view.ranks.visible = tab !== 'prizes';
+    });
+    for (const [i, status] of (['taken', 'ready', 'plain', 'locked'] as const).entries())
+      showReward(host, await build(host, Reward, view.tiles), rewardAt(i), status);
+  },
+);
+
+/** What each button of the menu does. */
+const tries: Record<string, (host: Host, button: SceneNode) => unknown> = {
+  MISSIONS: (host) => host.show(Missions),
+  RANKS: (host) => host.show(Ranks),
+  TIP: (host, button) =>
+    showTip(host, button, [
+      tooltipText('GRAND PRIZE'),
+      tooltipImage('ui/coins-5'),
+      tooltipTextBlock('Finish all missions to win these, too:'),
+      tooltipItems(rewards.slice(1)),
+    ]),
+  FLY: (host, button) => flyToWidget(host, 'QUEST_V3', button),
+};
+
+function showWidgets(host: Host): void {
+  const until = clock.now() + 5 * hour;
+  const all: [Omit<WidgetLook, 'open'>, WidgetState][] = [
+    [{ type: 'QUEST_V3', logo: 'ui/scroll', theme: themes.ocean }, { progress: 0.6, counter: '6/10', until }], // prettier-ignore
+    [{ type: 'LAVA_QUEST', logo: 'ui/chest', theme: themes.lava }, { action: 'PLAY', dot: 3, frame: 'shining', until: until + 60 * hour }], // prettier-ignore
+    [{ type: 'SNAKES', logo: 'ui/wheel', theme: themes.jungle }, { counter: '12', dot: true, until }], // prettier-ignore
+    [{ type: 'MES', logo: 'ui/pig', tile: 'liquid' }, { progress: 0.55, counter: '55%', until }], // prettier-ignore
+    [{ type: 'SCAPES', logo: 'ui/shield', theme: themes.candy }, { locked: 'Opens at level 12' }], // prettier-ignore
+  ];
+  for (const [look, state] of all) showFeatureWidget(host, { ...look, open: (me) => me.show(Missions) }, new Observable(state));
+}
+
+const Page = sceneView('Gallery/sceneKit.object', { menu: list('menu'), widgets: list('widgets') });
+const Try = sceneView('Gallery/sceneTry.object', { name: label('nameTxt'), run: button('runBtn') });
+
+export async function kit(outer: Host, first: string | null): Promise<void> {
+  for (const id of ['kit', 'CoinJar']) outer.own(await outer.get(Game).content.open(id));
+  const host = withScenes(outer, scenes);
+  const view = await build(host, Page);
+  showWidgets(host);
+  widgetList(host, view.widgets);
+  rows(host, view.menu, Try, (row, { id }: { id: string }, me) => {
+    row.name.text = id;
+    me.on(row.run.tapped, () => tries[id]!(host, row.run));
+    if (id === first) host.start(async () => (await host.delay(300), tries[id]!(host, row.run)));
+  }).show(Object.keys(tries).map((id) => ({ id })));
+}

@@ -1,0 +1,19 @@
+import { loadTexts } from '../../../src/app/texts.ts';
+import { openGame } from '../../../src/engine/game/open-game.ts';
+import { SceneNode } from '../../../src/engine/nodes/node.ts';
+import { openScreen } from '../../../src/framework/screen.ts';
+import { TextResources } from '../../../src/framework/texts.ts';
+import { Host } from '../../../src/runtime/host.ts';
+import { Scope } from '../../../src/runtime/inject.ts';
+import { speak } from '../../../src/runtime/words.ts';
+
+/** Runs a flow on an empty screen, without a server, in the `language` that the address names. */
+export async function openPage(flow: (session: Host) => Promise<void>): Promise<void> {
+  const language = new URLSearchParams(location.search).get('language') ?? 'en';
+  speak(language);
+  const canvas = document.body.appendChild(document.createElement('canvas'));
+  const game = await openGame(canvas);
+  const host = openScreen(new Host(new Scope('root')), game, new TextResources(await loadTexts(language)));
+  await flow(host.open('Authenticated'));
+  Object.assign(window, { game, SceneNode });
+}

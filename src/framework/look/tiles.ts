@@ -1,0 +1,163 @@
+/** Rewards, missions, milestones and ranks. Each is the root of a scene for `rows`; `../kit-views.ts` fills it. */
+import {
+  button,
+  container,
+  fill,
+  forever,
+  full,
+  holder,
+  list,
+  type Look,
+  looks,
+  on,
+  progress,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { captionButton, mark } from './buttons.ts';
+import { showingOnly } from './controls.ts';
+import { glint, halo, progressBar } from './parts.ts';
+import { card, golden, type Theme, well } from './theme.ts';
+
+/** The green disc with a tick. */
+export const tick = (size: number, look: Look = {}): SourceNode =>
+  container({ size: [size, size], ...look }, sprite('kit/medal-green', { size: full }), mark('check', size * 0.66));
+
+/** A round picture in a gold ring, such as a player's face. Code fills the holder with this id. */
+export const portrait = (id: string, size: number, look: Look = {}): SourceNode =>
+  container(
+    { size: [size, size], ...look },
+    sprite('kit/disc', { id: `${id}Mask`, size: full, margin: 2, tint: '#2b0a3d' }),
+    holder(id, { mask: `${id}Mask` }, sprite('ui/avatar', { size: full, margin: -size * 0.04 })),
+    sprite('kit/ring', { size: full }),
+  );
+
+/** One reward: `rewardIcon` over `rewardTxt`, in the state `plain`, `ready`, `taken` or `locked`. It may have any size. */
+export function rewardTile(
+  theme: Theme,
+  { size = [128, 140], ...look }: Omit<Look, 'size'> & { readonly size?: readonly [number, number] } = {},
+): SourceNode {
+  const [width, height] = size;
+  const letters = Math.round(Math.max(19, Math.min(width, height) * 0.2));
+  const corner = Math.max(32, width * 0.32);
+  const shown = showingOnly({ plain: [], ready: ['rewardReady'], taken: ['rewardTaken'], locked: ['rewardLock'] });
+  const still = (alpha: number) => on('rewardFace', to({ alpha, scale: 1 }));
+  return container(
+    {
+      id: 'rewardTile',
+      size,
+      state: 'plain',
+      states: {
+        plain: [shown['plain']!, still(1)],
+        ready: [shown['ready']!, still(1), on('rewardFace', forever(to({ scale: 1.07 }, 600), to({ scale: 1 }, 600)))],
+        taken: [shown['taken']!, still(0.45), on('rewardTaken', to({ scale: [1.8, 1] }, 300, 'spring'))],
+        locked: [shown['locked']!, still(0.8)],
+      },
+      ...look,
+    },
+    card(theme, { edge: 'gold' }),
+    container(
+      { id: 'rewardReady' },
+      halo(width * 2, '#ffe46a', { alpha: 0.7 }),
+      card(golden, { edge: 'gold' }),
+      glint(corner * 1.3, { at: 'top right', x: 12, y: -12 }, 2400),
+    ),
+    container(
+      { id: 'rewardFace' },
+      halo(Math.min(width, height), theme.glow, { y: -letters / 2, alpha: 0.7 }),
+      holder('rewardIcon', { margin: [width * 0.1, height * 0.07, width * 0.1, letters + height * 0.07] }),
+      text('', 'label-small', {
+        id: 'rewardTxt',
+        at: 'bottom',
+        size: ['100%', letters * 1.25],
+        margin: [7, 0, 7, height * 0.05],
+        fontSize: letters,
+      }),
+    ),
+    tick(corner * 1.3, { id: 'rewardTaken', y: -letters / 2 }),
+    sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 9, y: -9, size: [corner, corner] }),
+  );
+}
+
+/** A task with its progress and reward, in the state `active` (`goBtn`), `ready` (`collectBtn`), `done` or `locked`. */
+export function missionRow(theme: Theme, look: Look = {}): SourceNode {
+  const end: Look = { at: 'right', x: -14, size: [136, 60] };
+  return container(
+    {
+      id: 'mission',
+      size: ['100%', 108],
+      state: 'active',
+      states: showingOnly({ active: ['goBtn'], ready: ['collectBtn', 'missionReady'], done: ['missionDone'], locked: ['missionLock'] }),
+      ...look,
+    },
+    well({}),
+    card(theme, { id: 'missionReady', edge: 'gold' }),
+    halo(130, theme.glow, { at: 'left', x: -12, alpha: 0.5 }),
+    holder('missionIcon', { at: 'left', x: 14, size: [78, 78] }),
+    container(
+      { margin: [104, 8, 262, 14] },
+      text('', 'body', { id: 'missionTxt', at: 'top', size: ['100%', 54], align: 'left', wrap: true, fontSize: 22 }),
+      progressBar('missionProgress', {
+        at: 'bottom',
+        size: ['100%', 28],
+        colour: 'gold',
+        caption: text('', 'label-small', { id: 'missionProgressTxt' }),
+      }),
+    ),
+    rewardTile(theme, { at: 'right', x: -164, size: [84, 86] }),
+    captionButton('goBtn', 'kit_go', { ...end, colour: 'blue' }),
+    captionButton('collectBtn', 'kit_collect', { ...end, fontSize: 24 }),
+    tick(60, { id: 'missionDone', at: 'right', x: -52 }),
+    sprite('ui/lock', { id: 'missionLock', at: 'right', x: -50, size: [64, 64] }),
+  );
+}
+
+/** The way from reward to reward; it scrolls sideways. Its rows are `milestone`s. */
+export const track = (look: Look = {}): SourceNode =>
+  well({ size: ['100%', 196], ...look }, list('track', { flow: 'right', margin: [12, 8, 12, 4] }));
+
+/** A reward above the rail of a `track`, and below it what it takes to get there. */
+export function milestone(theme: Theme, look: Look = {}): SourceNode {
+  const rail = (id: string, at: 'bottom left' | 'bottom right') =>
+    container(
+      { id: `${id}Rail`, at, y: -15, size: ['50%', 26] },
+      fill('#2b0a3d', { size: full, margin: [-1, 0, -1, 0] }),
+      fill(theme.dark, { size: full, margin: [-1, 4, -1, 4] }),
+      progress(id, 'kit/rail', { size: full, margin: [-1, 4, -1, 4] }),
+    );
+  const stop = (one: Theme) => card(one, { edge: 'gold' });
+  return container(
+    { size: [148, 184], ...look },
+    rail('before', 'bottom left'),
+    rail('after', 'bottom right'),
+    looks({ id: 'milestone', at: 'bottom', y: -9, size: [76, 38] }, { ahead: stop(theme), reached: stop(golden) }),
+    text('', 'label-small', { id: 'milestoneTxt', at: 'bottom', y: -13, size: [62, 32] }),
+    button('milestoneBtn', { at: 'top', y: 8, size: [112, 116] }, rewardTile(theme, { size: [112, 116] })),
+  );
+}
+
+/** A player in a ranking, in the state `other` or `mine`; the first three get medals. */
+export function rankRow(theme: Theme, look: Look = {}): SourceNode {
+  const medal = (metal: string) => sprite(`kit/medal-${metal}`, { size: full });
+  return container(
+    { size: ['100%', 80], ...look },
+    looks({ id: 'rank' }, { other: well({}), mine: card({ ...golden, light: '#ffc62e' }) }),
+    looks(
+      { id: 'medal', at: 'left', x: 14, size: [52, 52] },
+      { none: container({}), gold: medal('gold'), silver: medal('silver'), bronze: medal('bronze') },
+    ),
+    text('', 'label', { id: 'placeTxt', at: 'left', x: 14, size: [52, 40] }),
+    portrait('avatar', 62, { at: 'left', x: 78 }),
+    text('', 'label', { id: 'nameTxt', at: 'top', size: ['100%', 34], margin: [154, 6, 190, 0], align: 'left', fontSize: 25 }),
+    text('', 'amount', { id: 'scoreTxt', at: 'bottom', size: ['100%', 34], margin: [154, 0, 190, 7], align: 'left', fontSize: 27 }),
+    container(
+      { id: 'rankReward', at: 'right', x: -14, size: [164, 48] },
+      sprite('ui/field', { size: full }),
+      halo(90, theme.glow, { at: 'left', x: -24, alpha: 0.5 }),
+      holder('rewardIcon', { at: 'left', x: -8, size: [58, 58] }),
+      text('', 'number', { id: 'rewardTxt', size: full, margin: [54, 2, 14, 4], fontSize: 26 }),
+    ),
+  );
+}

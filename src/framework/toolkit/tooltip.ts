@@ -1,0 +1,61 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import type { Host } from '../../runtime/host.ts';
+import { type Art, bindImage, bindText } from '../dynamic-art.ts';
+import { type RewardLook, rewardParts, showReward } from '../kit-views.ts';
+import { build, holder, label, sceneView, tooltip } from '../view.ts';
+
+const Bubble = sceneView('FeatureToolkit/Tooltip/sceneTooltipBg.object', { ground: holder('tooltipBg'), lines: holder('tooltipBgHolder') });
+const Image = sceneView('FeatureToolkit/Tooltip/sceneTooltipImage.object', { image: holder('tooltipImage') });
+const Text = sceneView('FeatureToolkit/Tooltip/sceneTooltipText.object', { text: label('tooltipText') });
+const TextBlock = sceneView('FeatureToolkit/Tooltip/sceneTooltipTextBlock.object', { text: label('tooltipText') });
+const Items = sceneView('FeatureToolkit/Tooltip/sceneTooltipItems.object', { items: holder('tooltipItems') });
+const Item = sceneView('FeatureToolkit/Tooltip/sceneTooltipItem.object', rewardParts);
+
+/** Builds a piece of a tooltip into its column. A feature's own is `(host, into) => build(host, MyView, into)`. */
+export type TooltipPart = (host: Host, into: SceneNode) => Promise<unknown>;
+
+export const tooltipImage =
+  (image: Art): TooltipPart =>
+  async (host, into) =>
+    bindImage(host, image, (await build(host, Image, into)).image);
+
+/** One large line. */
+export const tooltipText =
+  (text: Art): TooltipPart =>
+  async (host, into) =>
+    bindText(host, text, (await build(host, Text, into)).text);
+
+/** Sentences. */
+export const tooltipTextBlock =
+  (text: Art): TooltipPart =>
+  async (host, into) =>
+    bindText(host, text, (await build(host, TextBlock, into)).text);
+
+/** Rewards, three in a row. */
+export const tooltipItems =
+  (all: readonly (RewardLook | TooltipPart)[]): TooltipPart =>
+  async (host, into) => {
+    const { items } = await build(host, Items, into);
+    for (let first = 0; first < all.length; first += 3) {
+      const { line } = await build(host, ItemLine, items);
+      for (const item of all.slice(first, first + 3))
+        if (typeof item === 'function') await item(host, line);
+        else showReward(host, await build(host, Item, line), item);
+    }
+  };
+const ItemLine = sceneView('FeatureToolkit/Tooltip/sceneTooltipItemLine.object', { line: holder('tooltipLine') });
+
+/**
+ * A bubble beside a node, until the next touch or for some milliseconds: `showTip(host, view.lock, 'Opens at level 12')`,
+ * or of several parts: `[tooltipText('GRAND PRIZE'), tooltipItems(rewards)]`.
+ */
+export const showTip = (host: Host, target: SceneNode, content: string | readonly TooltipPart[], ms?: number): Promise<unknown> =>
+  tooltip(
+    host,
+    target,
+    Bubble,
+    async ({ lines }, me) => {
+      for (const part of typeof content === 'string' ? [tooltipTextBlock(content)] : content) await part(me, lines);
+    },
+    ms,
+  );
