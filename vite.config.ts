@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
 import { assets } from './tools/assets/plugin.ts';
-import { addressedScripts, pageParts } from './tools/scripts-plugin.ts';
+import { addressedFiles, addressedScripts, pageParts } from './tools/scripts-plugin.ts';
 
 /** The launch pages, one for each way to start the game. */
 const pages = ['index.html', 'phone.html', 'desktop.html', 'web.html', 'captcha.html', 'partner.html'];
@@ -10,7 +10,7 @@ export default defineConfig({
   root: 'local/pages',
   publicDir: false,
   clearScreen: false,
-  plugins: [assets(), addressedScripts(), pageParts()],
+  plugins: [addressedFiles(), assets(), addressedScripts(), pageParts()],
   // All packages of the client are modules already; bundling them first would only cost a reload.
   optimizeDeps: { noDiscovery: true },
   server: { fs: { allow: ['../..'] } },

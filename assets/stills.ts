@@ -1,3 +1,5 @@
+import { oval } from './draw/shapes.ts';
+import { ink, path } from './draw/svg.ts';
 import { symbols } from './draw/symbols.ts';
 import { harbour, treasureRow } from './stills/harbour.ts';
 import { owl } from './stills/owl.ts';
@@ -15,3 +17,13 @@ export const stills: Stills = {
   'owl.png': still(640, 602, 2, owl),
   ...preloader,
 };
+
+/** Twelve lamps in a ring, the first the brightest. */
+const lamps = () =>
+  Array.from({ length: 12 }, (_, i) => {
+    const lamp = oval(50 + 38 * Math.sin((-i * Math.PI) / 6), 50 - 38 * Math.cos((i * Math.PI) / 6), 8 - i * 0.4);
+    return ink(lamp, 3, { opacity: 1 - i / 14 }) + path(lamp, { fill: '#ffe25a', opacity: 1 - i / 14 });
+  }).join('');
+
+/** What covers a desktop's window while the game loads: `/assets/<name>`. */
+export const desktopStills: Stills = { 'screen.jpg': stills['splash.webp']!, 'cycle.png': still(200, 200, 2, lamps) };

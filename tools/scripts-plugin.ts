@@ -30,6 +30,23 @@ export const addressedScripts = (): Plugin => ({
   },
 });
 
+/** Files that are asked for by an address of their own, and go there as they are. */
+const plainFiles: Readonly<Record<string, readonly [source: string, type: string]>> = {
+  'assets/configs/login_assets.json': ['assets/stills/login_assets.json', 'application/json'],
+  'recaptcha/api': ['local/pages/captcha-widget.js', 'text/javascript'],
+};
+
+export const addressedFiles = (): Plugin => ({
+  name: 'addressed-files',
+  configureServer({ middlewares }) {
+    for (const [address, [source, type]] of Object.entries(plainFiles))
+      middlewares.use(`/${address}`, (_, response) => response.setHeader('Content-Type', type).end(readFileSync(source)));
+  },
+  generateBundle() {
+    for (const [fileName, [source]] of Object.entries(plainFiles)) this.emitFile({ type: 'asset', fileName, source: readFileSync(source) });
+  },
+});
+
 /** What several pages share lies in a file beside them, and takes the place of `<!-- name.part.html -->`. */
 export const pageParts = (): Plugin => ({
   name: 'page-parts',

@@ -10,7 +10,7 @@ import { marks } from '../draw/ui/marks.ts';
 import { field, popup, ribbon } from '../draw/ui/surfaces.ts';
 import { troubles } from '../draw/ui/things.ts';
 import { harbour } from './harbour.ts';
-import { languageName, languages } from './languages.ts';
+import { languageNames, switcherWords, wordsInAnyScript } from './languages.ts';
 import { type Still, still, type Stills } from './still.ts';
 
 const english = {
@@ -27,8 +27,6 @@ const english = {
   login: ['The login did not work.', 'Please try another way.'],
   again: 'TRY AGAIN',
   ok: 'OK',
-  language: 'Choose your language',
-  later: 'You can change it later in the settings.',
 };
 type Words = typeof english;
 const german: Words = {
@@ -45,8 +43,6 @@ const german: Words = {
   login: ['Das Anmelden ging nicht.', 'Bitte versuche einen anderen Weg.'],
   again: 'NOCH EINMAL',
   ok: 'OK',
-  language: 'Wähle deine Sprache',
-  later: 'Du kannst sie später in den Einstellungen ändern.',
 };
 
 /** A button that fills its picture, with a white mark before its words. */
@@ -107,7 +103,12 @@ const treasure = (heap: number) => still(600, 560, 2, () => at(22, 32, 1, heaps[
 const closing = (state: 'rest' | 'pressed') =>
   still(120, 120, 2, () => at(4, 3, 1, round(52, 'red', state)) + at(17, state === 'pressed' ? 18 : 16, 0.26, marks.close()));
 const languageButton = (code: string, isChosen: boolean) =>
-  still(400, 128, 2, () => at(7, 5, 1, button(186, 52, isChosen ? 'gold' : 'purple')) + languageName(code, 100, 29, 25));
+  still(
+    400,
+    128,
+    2,
+    () => at(7, 5, 1, button(186, 52, isChosen ? 'gold' : 'purple')) + wordsInAnyScript(languageNames[code]!, 100, 29, 25),
+  );
 
 const inWords = (words: Words): Stills => ({
   'login_or.png': or(words.or),
@@ -122,16 +123,15 @@ const inWords = (words: Words): Stills => ({
   'login_error_popup.webp': trouble('warning', words, words.login),
   'generic_error_popup_btn.webp': wide(520, 140, 'green', words.again),
   'login_error_popup_btn.webp': wide(520, 140, 'green', words.ok),
-  'language_switcher/Collect_Btn.webp': wide(340, 120, 'green', words.ok),
-  'language_switcher/Disabled_Collect_Btn.webp': wide(340, 120, 'green', words.ok, undefined, 'disabled'),
-  'language_switcher/Title.webp': still(
-    840,
-    200,
-    2,
-    () => at(30, 14, 1, ribbon(360, 58, COLOURS.purple)) + label(words.language, 210, 40, 24, { fill: title, lineWidth: 5, max: 240 }),
-  ),
-  'language_switcher/txt.webp': still(760, 48, 2, () => plain(words.later, 190, 11, 16, { max: 344 })),
 });
+
+const switcherIn = ([code, [heading, caption]]: [string, readonly [string, string]]) => [
+  [
+    `language_switcher/${code}/Title.webp`,
+    still(1000, 150, 2, () => at(30, 4, 1, ribbon(440, 58, COLOURS.purple)) + wordsInAnyScript(heading, 250, 30, 29, 310)),
+  ],
+  [`language_switcher/${code}/txt.webp`, still(860, 56, 2, () => wordsInAnyScript(caption, 215, 13, 18, 410))],
+];
 
 export const preloader: Stills = {
   ...inWords(english),
@@ -143,6 +143,9 @@ export const preloader: Stills = {
   'switch.webp': still(160, 160, 2, () => at(4, 3, 1, round(72, 'purple')) + at(21, 20, 0.38, marks.globe())),
   'loading_dot.png': still(14, 14, 2, () => ink(oval(3.5, 3.5, 3.4)) + path(oval(3.5, 3.5, 2.4), { fill: '#fff' })),
   'overlay.png': still(16, 16, 1, () => path(box(0, 0, 16, 16), { fill: '#0a0220', opacity: 0.74 })),
+  ...Object.fromEntries(Object.entries(switcherWords).flatMap(switcherIn)),
+  'language_switcher/Collect_Btn.webp': wide(340, 120, 'green', english.ok),
+  'language_switcher/Disabled_Collect_Btn.webp': wide(340, 120, 'green', english.ok, undefined, 'disabled'),
   'language_switcher/bg.webp': still(1424, 940, 2, () => at(34, 34, 1, popup(644, 402, blue))),
   'language_switcher/Up_X_Close_btn.webp': closing('rest'),
   'language_switcher/Down_X_Close_btn.webp': closing('pressed'),
@@ -151,7 +154,7 @@ export const preloader: Stills = {
     path(box(2, 2, 12, 86, 6), { fill: lin(GOLD), stroke: INK, 'stroke-width': 2 }),
   ),
   ...Object.fromEntries(
-    languages.flatMap((code) => [
+    Object.keys(languageNames).flatMap((code) => [
       [`language_switcher/${code}/Disabed_Btn.webp`, languageButton(code, false)],
       [`language_switcher/${code}/Active_button.webp`, languageButton(code, true)],
     ]),

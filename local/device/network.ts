@@ -1,5 +1,4 @@
 import { type HostApi, ResponseKind } from '../../src/host/api.ts';
-import { build } from '../../src/host/build.ts';
 
 const { URL, XMLHttpRequest } = globalThis;
 const page = `${location.origin}/`;
@@ -7,7 +6,7 @@ const timedOut = 28;
 
 /** All that the app asks for is on this machine. */
 const detours: readonly (readonly [from: string | RegExp, to: string])[] = [
-  [new URL(build.site).origin, ''],
+  [/^https:\/\/\w+\.glimmerbay\.example/, ''],
   [/^public\//, '/'], // what came with the app
   [/\/stage\/qp_crossplatform\/config\/\w+\.json/, '/mirabond/qp_crossplatform/config/prod.json'], // every stage is the same server
   [/^.*\/clients\/Glimmerbay\/[\d.]+\//, '/client/'], // and every version the same game

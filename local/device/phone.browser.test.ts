@@ -161,3 +161,17 @@ test('what cannot start says so, and can be tried again', async ({ page }) => {
   await page.getByRole('button', { name: 'Try again' }).waitFor();
   expect(await page.getByRole('dialog').textContent()).toContain('There is no script "nonsense"');
 });
+
+test('a developer picks a stage, and what the host has reported meanwhile reaches analytics', async ({ page, open, server }) => {
+  const player = await open('phone.html?login=guest&stage=ask');
+  await page.getByLabel('Stage').selectOption('GB Stage 7');
+  const phone = await phoneOf(page, () => '__earlyEventStream' in globalThis);
+  await phone.evaluate('__onSentryCrashDetect()');
+  await page.getByRole('button', { name: 'Play' }).click();
+  await player.see('//GameButton');
+  expect(await phone.evaluate(() => app_vars.config_url)).toMatch(/^https:\/\/stage7\./);
+  await expect
+    .poll(async () => JSON.stringify(await server.control.seen('events')), { timeout: 40_000 })
+    .toContain('BEHAVIOR_APP_CLOSED_ABNORMALLY');
+  expect(await phone.evaluate(() => new Promise((rated) => window.invokeNativeRateUs!(() => rated(true))))).toBe(true);
+});

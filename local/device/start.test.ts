@@ -92,6 +92,12 @@ describe.each(['googleplay', 'appstore', 'microsoftstore'] as const)('trouble on
     { why: 'the server is down', server: { 'dynamicConfig.json': 500 }, sees: 'connectionError' },
     { why: 'the configuration is broken', server: { 'dynamicConfig.json': '<html>' }, sees: 'genericError' },
     { why: 'the configuration is empty', server: { 'dynamicConfig.json': {} }, sees: 'genericError' },
+    { why: 'the list of pictures has no static ones', server: { 'login_assets.json': { en: {} } }, sees: 'genericError' },
+    {
+      why: 'it has a German picture without an English one',
+      server: { 'login_assets.json': { static: {}, de: { a: 'a.png' } } },
+      sees: 'genericError',
+    },
     { why: 'the game itself is missing', missing: 'game.js', sees: 'genericError' },
     { why: 'the plug-in that knows the device has crashed', query: { device: 'crash' }, sees: 'genericError' },
   ])('$why: they are told, and then get in as who they were', async ({ why, sees, ...trouble }) => {
@@ -114,7 +120,12 @@ describe.each(['googleplay', 'appstore', 'microsoftstore'] as const)('trouble on
 
 test('a start that ends without a configuration is reported all the same', async () => {
   const { events } = await start({ isRelease: true, server: { 'dynamicConfig.json': '<html>' } });
-  expect(events.map(({ message }) => message)).toEqual([expect.stringContaining('OOPS POPUP INITIATOR')]);
+  expect(events.map(({ event_name, message }) => message ?? event_name)).toEqual([
+    'application_opened',
+    'DYNAMIC_CLIENT_LOADING_START',
+    'configuration_loaded',
+    expect.stringMatching(/OOPS POPUP INITIATOR.*Empty response from Dynamic Config service/),
+  ]);
 });
 
 test('after a failed login with Apple the player finds back to the others', async () => {

@@ -1,5 +1,6 @@
 /** Starts the app without a browser, on a device whose screen shows nothing but can be tapped. Time passes at once. */
 import { afterEach, beforeEach, vi } from 'vitest';
+import loginAssets from '../../assets/stills/login_assets.json';
 import { editions, type Market } from '../../src/host/editions.ts';
 import { StorageStub } from '../../src/runtime/base/storage-stub.ts';
 import type { Picture } from '../../src/startup/screens/pictures.ts';
@@ -58,6 +59,7 @@ export async function start({ market = 'googleplay', query = {}, config, server,
   const answers = {
     'dynamicConfig.json': { ...operated.config, event_streaming: { service_url: '/events' }, ...config },
     'languages.json': settings.languages,
+    'login_assets.json': loginAssets,
     accesstoken: { longLivedFacebookAccessToken: 'lasting-token', expiresIn: 5_184_000 },
     ...server,
   };
@@ -102,7 +104,7 @@ export async function start({ market = 'googleplay', query = {}, config, server,
     touch,
     /** Where the player is. */
     get at() {
-      const screen = window.__nativePreloader?.current;
+      const screen = window.__nativePreloader?.current?.replace('splashDefault', 'splash');
       return isReloading ? 'reload' : scripts.length > 0 && (screen ?? 'splash') === 'splash' ? 'game' : screen;
     },
     /** They try, whether the button is there or not. */

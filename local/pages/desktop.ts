@@ -14,7 +14,7 @@ if (query['login'] === 'guest' && !localStorage.getItem('Settings_LastLoginTypeB
   localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if they had played before
 
 const __onIntent = (detail: Intent) => document.dispatchEvent(new CustomEvent('intentParamsReceived', { detail }));
-Object.assign(globalThis, { __onIntent });
+Object.assign(globalThis, { __onIntent, updateSize: () => dispatchEvent(new Event('resize')) });
 if (location.hash) app_vars.deeplinksUrl = location.hash.slice(1);
 addEventListener('hashchange', () => __onIntent({ dataString: location.hash.slice(1) }));
 

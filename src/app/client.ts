@@ -85,7 +85,10 @@ function network(): Network {
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
 const started = new Promise((done) => canvas.addEventListener('game.client.started', done));
 void started.then(noteStart);
-void started.then(() => window.hideLatePreloader?.());
+void started.then(() => {
+  window.hideLatePreloader?.();
+  document.dispatchEvent(new Event('baseLoadingEnd'));
+});
 // A browser gives up on a file in the end; of a host nobody knows.
 if (globalThis.__native) answered(started, 'the first screen of the game').catch((error: unknown) => window.showClientErrorPopup?.(error));
 main(canvas, {

@@ -4,6 +4,7 @@ import type { SocialPlatform } from '../net/login-modes.ts';
 import type { Launcher } from '../net/launcher.ts';
 import type { Fields } from '../runtime/analytics/events.ts';
 import type { Scope } from '../runtime/inject.ts';
+import { type ISettingsProvider, settingsIn } from '../runtime/settings.ts';
 import { ExternalApi } from '../shell/external-api.ts';
 
 declare global {
@@ -45,8 +46,8 @@ const connects: Readonly<Partial<Record<SocialPlatform, () => unknown>>> = {
 export const launcher = (app: Scope): Launcher => ({
   loginCompleted(player) {
     window.loginCompleted?.(player !== undefined, player?.userId, player?.sessionId);
-    if (player) call('crashContextUpdated', { userId: player.userId, sessionId: player.sessionId });
   },
+  describePlayer: (player) => call('crashContextUpdated', player),
   connect: async (platform) => void (await connects[platform]?.()),
   logOut: () => app.get(ExternalApi).logOut(),
   start: { at: app_vars.application_start_timestamp!, funnelId: app_vars.funnel_id ?? '' },
@@ -61,6 +62,18 @@ export const launcher = (app: Scope): Launcher => ({
   reportConversion: (value, isSale) => call('reportAdWordsConversion', { value, isSale }),
   logEvent: (name, params) => call('analyticsLogEvent', { name, params }),
 });
+
+/** The device's settings. The scripts before the game keep the list of their names, and a second copy of the vital ones. */
+export function deviceSettings(): ISettingsProvider {
+  const settings = settingsIn(localStorage);
+  return {
+    get: settings.get,
+    set(key, json) {
+      if (json !== undefined) call('setObjDataOnDisk', { dir: 'Settings', key, val: json.replace(/^"(.*)"$/s, '$1') });
+      settings.set(key, json);
+    },
+  };
+}
 
 const readAt = Date.now();
 

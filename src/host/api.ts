@@ -100,7 +100,7 @@ interface HostDevice {
   __showExitApplicationDialog(): void;
   __setNotificationEnabledMode(mode: unknown): void;
   __postMessage(message: unknown): void;
-  __onCrashContextUpdated(userId: string, level: number, tier: string, sessionId: string): void;
+  __onCrashContextUpdated(userId: string, level: string, tier: string, sessionId: string): void;
   /** Starts the scripts anew. */
   __reload(): void;
 }

@@ -3,10 +3,13 @@ import type { Environment } from './records.ts';
 
 const unknown: Environment = {
   market: 'googleplay',
+  marketId: 0,
   marketVersion: '',
   marketUrl: '',
   clientVersion: '',
   language: 'en',
+  languagesConfig: 'languages.json',
+  branchHash: '',
   release: false,
   linkCdnProd: '',
   linkCdnPreprod: '',

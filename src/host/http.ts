@@ -16,8 +16,8 @@ interface Wanted {
   /** So often more when the server says that it can't. */
   readonly retries?: number;
   readonly timeout?: number;
-  /** Sent as JSON. */
-  readonly post?: object;
+  /** Without the header that names the kind of client, about which a browser would first have to ask the server. */
+  readonly isAnonymous?: boolean;
   /** Caches on the way may keep it until the next full hour only. */
   readonly isFresh?: boolean;
 }
@@ -27,10 +27,9 @@ const getNoCacheId = () => new Date().setMinutes(0, 0, 0);
 
 /** What the server answers, read as JSON. */
 export async function load(address: string, wanted: Wanted = {}): Promise<unknown> {
-  const { retries = 0, timeout = 10_000, post, isFresh } = wanted;
-  const answer = await fetch(isFresh ? withQuery(address, `ver=${getNoCacheId()}`) : address, {
-    ...(post && { method: 'POST', body: JSON.stringify(post) }),
-    headers: { ...clientHeader(), ...(post && { 'Content-Type': 'application/json' }) },
+  const { retries = 0, timeout = 10_000, isAnonymous, isFresh } = wanted;
+  const answer = await fetch(isFresh ? withQuery(address, `cache=${getNoCacheId()}`) : address, {
+    headers: isAnonymous ? {} : clientHeader(),
     signal: AbortSignal.timeout(timeout),
   }).catch(silence);
   const { status } = answer;
@@ -49,6 +48,20 @@ export async function load(address: string, wanted: Wanted = {}): Promise<unknow
   function silence({ message }: Error): never {
     throw new NoAnswer(`Unable to load json. Network error: ${message}, Url: ${address}`);
   }
+}
+
+/** Posts JSON, and gives the JSON that comes back. Its errors go to analytics, so they don't name the address. */
+export async function sendHttpRequest(address: string, body: object): Promise<unknown> {
+  const answer = await fetch(address, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+    signal: AbortSignal.timeout(10_000),
+  }).catch(({ errorCode }: { readonly errorCode?: number }) => {
+    throw new NoAnswer(`HttpRequest error. ErrorCode: ${errorCode}`);
+  });
+  if (!answer.ok && answer.status !== 304) throw new BadAnswer(`HttpRequest failed. Status: ${answer.status}`);
+  return JSON.parse(await answer.text());
 }
 
 /** Whether anybody answers there. */

@@ -20,6 +20,7 @@ export enum LoginType {
 /** What is fixed when the app is built. */
 export interface Environment {
   readonly market: Market;
+  readonly marketId: number;
   /** The version of the app, as the store has it. */
   readonly marketVersion: string;
   /** The app's page in the store. */
@@ -28,6 +29,9 @@ export interface Environment {
   readonly clientVersion: string;
   /** The language of players for whose own we have no texts. */
   readonly language: string;
+  /** The name of the file that says which languages are open for whom. */
+  readonly languagesConfig: string;
+  readonly branchHash: string;
   readonly release: boolean;
   /** Where the servers have their files: those of production, and those on which a release is tried last. */
   readonly linkCdnProd: string;

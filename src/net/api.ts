@@ -4,6 +4,7 @@ import type { Host } from '../runtime/host.ts';
 import { provide, type Registration } from '../runtime/inject.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { flag, int, text } from '../runtime/record.ts';
+import { wallet } from '../runtime/wallet.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
 import { saved, savedOnDevice } from '../runtime/settings.ts';
 import { enter } from './account.ts';
@@ -92,7 +93,15 @@ function announce(session: Host): void {
   const fields = { launch_count: launchCount, login_mode: socialPlatform, ...contexts.funnel('loading'), ...contexts.timer('loading') };
   session.get(IGlimmerbayAnalytics).logEvent(player.isNew ? 'REGISTRATION' : 'LOGIN', fields);
   log.debug(`LaunchCount is: ${launchCount}, LoginMode is: ${socialPlatform}.`);
-  const tellOutside = () => session.get(ILauncher).loginCompleted(player);
-  tellOutside();
-  session.on(player.renewed, tellOutside);
+  const launcher = session.get(ILauncher);
+  let userLevel = session.get(wallet).status.level;
+  const describe = () => launcher.describePlayer({ userId: player.userId, sessionId: player.sessionId, userLevel, userTierName: '' });
+  const tellLauncher = () => (launcher.loginCompleted(player), describe());
+  tellLauncher();
+  session.on(player.renewed, tellLauncher);
+  session.on(session.get(wallet).changed, ({ level }) => {
+    if (level === userLevel) return;
+    userLevel = level;
+    describe();
+  });
 }

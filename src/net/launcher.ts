@@ -6,6 +6,13 @@ import type { SocialPlatform } from './login-modes.ts';
 export interface Launcher {
   /** They hear of each login and new session; of one that has failed without a player. */
   loginCompleted(player?: { readonly userId: string; readonly sessionId: string }): void;
+  /** For the crash reports of a phone's host. */
+  describePlayer(player: {
+    readonly userId: string;
+    readonly sessionId: string;
+    readonly userLevel: number;
+    readonly userTierName: string;
+  }): void;
   /** The player wants to go on with this login. If it works, the game begins anew and takes their progress along. */
   connect(platform: SocialPlatform): Promise<void>;
   /** Begins anew, and asks the player how they want to log in. */
@@ -22,6 +29,7 @@ export interface Launcher {
 
 export const noLauncher: Launcher = {
   loginCompleted() {},
+  describePlayer() {},
   async connect() {},
   async logOut() {},
   takeEvents: () => [],

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { version as embedded } from '../../package.json';
+import loginAssets from '../../assets/stills/login_assets.json';
 import { factsFor } from '../../local/device/facts.ts';
 import { pluginsFor } from '../../local/device/plugins.ts';
 import { settings } from '../../local/server/settings.ts';
@@ -41,7 +42,12 @@ async function start(own: Partial<HostApi> = {}, versions: object = settings.cli
     } as never,
     __pickStage: (stages) => scope.__onDebugConfigReady(JSON.stringify(JSON.parse(stages)[0])),
     __preloadResource: (address, __, done) => (asked.push(address.split('/').at(-1)!), setTimeout(() => done(200))),
-    __openResource: (id, type) => (type === ResourceType.IMAGE ? { id, type, width: 840, height: 148 } : undefined),
+    __openResource: (id, type) =>
+      type === ResourceType.IMAGE
+        ? { id, type, width: 840, height: 148 }
+        : id.endsWith('login_assets.json')
+          ? JSON.stringify(loginAssets)
+          : undefined,
     __loadScript: (address, loaded, failed) => void script(address).then(loaded, failed),
     __httpRequest(address, _method, _body, _kind, _headers, done, _progress, headed) {
       const [, answer] = Object.entries({ ...answers, 'prod.json': versions }).find(([file]) => address.includes(file)) ?? [];
@@ -52,10 +58,10 @@ async function start(own: Partial<HostApi> = {}, versions: object = settings.cli
   });
   async function script(address: string): Promise<void> {
     if (address.includes('/6.6.6/')) throw new Error('This version is broken.');
-    if (address.endsWith('/late-preloader.js')) await run('late/main.ts');
+    if (address.endsWith('/late-preloader.js')) await run('../startup/late/main.ts');
   }
   Object.assign(scope, { plugins: pluginsFor({ market: 'googleplay' }, (address) => void asked.push(address)) });
-  await run('early/main.ts');
+  await run('../startup/early/main.ts');
   return {
     scope,
     asked,

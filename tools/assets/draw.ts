@@ -53,7 +53,10 @@ export interface Save {
 export async function save({ svg, zoom, file }: Save): Promise<void> {
   const { pixels, width, height } = new Resvg(svg, { fitTo: { mode: 'zoom', value: zoom }, font: { loadSystemFonts: false } }).render();
   const image = sharp(pixels, { raw: { width, height, channels: 4, premultiplied: true } });
-  writeFileSync(file, await (file.endsWith('.png') ? image.png() : image.webp({ quality: 82 })).toBuffer());
+  writeFileSync(
+    file,
+    await (file.endsWith('.png') ? image.png() : image.toFormat(file.endsWith('.jpg') ? 'jpeg' : 'webp', { quality: 82 })).toBuffer(),
+  );
 }
 
 type Four = [number, number, number, number];

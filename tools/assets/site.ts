@@ -1,7 +1,7 @@
 /** The asset server's files, each made when somebody asks for it. What lies where: `src/engine/content/package.ts`. */
 import { readdirSync } from 'node:fs';
 import { strToU8 } from 'fflate';
-import { stills } from '../../assets/stills.ts';
+import { desktopStills, stills } from '../../assets/stills.ts';
 import { type PackageEntry, type PackageType, type TextureSet, textureSets } from '../../src/engine/content/package.ts';
 import { type Catalogue, type Plan, readCatalogue } from './catalogue.ts';
 import { naming } from './errors.ts';
@@ -33,6 +33,7 @@ export class AssetSite {
     const [top = '', ...below] = path.split('/');
     const name = below.join('/');
     if (top === 'images') return Object.hasOwn(stills, name) ? stillOf(name, stills[name]!) : undefined;
+    if (Object.hasOwn(desktopStills, path)) return stillOf(path, desktopStills[path]!);
     if (top === 'licences') return licences.includes(name) ? `assets/licences/${name}` : undefined;
 
     const { packages } = await this.catalogue;
@@ -49,6 +50,7 @@ export class AssetSite {
     const plans = [...(await this.catalogue).packages.values()];
     const single = [
       ...Object.keys(stills).map((name) => `images/${name}`),
+      ...Object.keys(desktopStills),
       ...licences.map((name) => `licences/${name}`),
       ...sets.map((set) => `${set}W/tiny.assets.json`),
     ];

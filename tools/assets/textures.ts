@@ -91,7 +91,7 @@ async function drawOnce({ svg, key, picture, finest }: Part): Promise<PackedPict
 /** A picture file of its own. Gives its path. */
 export async function stillOf(name: string, { pixels, zoom, draw }: Stills[string]): Promise<string> {
   const svg = picture(pixels[0] / zoom, pixels[1] / zoom, draw);
-  const file = name.endsWith('.png') ? 'still.png' : 'still.webp';
+  const file = `still.${name.split('.').at(-1)}`;
   const folder = await kept(`still-${hash(version, svg, file)}`, (folder) =>
     elsewhere(tools, 'save', { svg, zoom, file: `${folder}/${file}` } satisfies Save),
   );

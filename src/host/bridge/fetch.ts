@@ -56,7 +56,8 @@ export const fetch = (target: string | URL | Request, options?: Options): Promis
     signal?.addEventListener('abort', stop);
     request.responseType = 'arraybuffer';
     request.addEventListener('load', () => answer(new Response(request)));
-    for (const trouble of ['error', 'timeout']) request.addEventListener(trouble, () => fail(new TypeError(`${url} was not answered`)));
+    const unanswered = () => fail(Object.assign(new TypeError(`${url} was not answered`), { errorCode: request.errorCode }));
+    for (const trouble of ['error', 'timeout']) request.addEventListener(trouble, unanswered);
     request.addEventListener('loadend', () => signal?.removeEventListener('abort', stop));
     request.open(method, url);
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);

@@ -21,7 +21,7 @@ import { chooseClient, type Decision, EMERGENCY_FORCE_UPDATE_ERROR_CODE, readVer
 const log = logger('EarlyPreloader', Category.INIT);
 
 app_vars.application_start_timestamp = Date.now();
-const display = new Display(host.__native!.getGameView()!, 'public/assets/images/');
+const display = new Display(host.__native!.getGameView()!, { defaultLanguage: build.language });
 const show = (...layers: readonly Layer[]) => display.prepare(layers).then(() => display.show(layers));
 show(splashLayer)
   .then(() => show(splashLayer, loadingLayer()))
@@ -34,13 +34,16 @@ Object.assign(globalThis, {
 const market = host.__market;
 const env: Environment = {
   market,
+  marketId: build.marketIds[market] ?? 0,
   marketVersion: build.runtime,
   marketUrl: build.stores[market] ?? '',
   clientVersion: version,
   language: build.language,
+  languagesConfig: build.languagesConfig,
+  branchHash: build.branchHash,
   release: !host.__isDebugBuild(),
   linkCdnProd: `${build.site}/mirabond/`,
-  linkCdnPreprod: `${build.site}/mirabond/`,
+  linkCdnPreprod: `${build.preprodSite}/mirabond/`,
 };
 app_vars.earlyPreloaderEnv = JSON.stringify(env);
 setupClientType(market);

@@ -8,7 +8,7 @@ export interface Stage {
 
 const numbered = (stage: number): Stage => ({
   name: `GB Stage ${stage}`,
-  configUrl: `${build.site}/stage/qp_crossplatform/config/gb_st_${stage}.json`,
+  configUrl: `${build.numberedSite}/stage/qp_crossplatform/config/gb_st_{i}.json`.replaceAll('{i}', String(stage)),
 });
 
 const production: Stage = { name: 'Production', configUrl: `${build.site}/mirabond/qp_crossplatform/config/prod.json` };
@@ -16,7 +16,7 @@ const production: Stage = { name: 'Production', configUrl: `${build.site}/mirabo
 /** What developers can choose from. */
 const stages: readonly Stage[] = [
   production,
-  { name: 'Preprod', configUrl: `${build.site}/stage/qp_crossplatform/config/Stage3.json` },
+  { name: 'Preprod', configUrl: `${build.preprodSite}/stage/qp_crossplatform/config/Stage3.json` },
   numbered(111),
   ...Array.from({ length: 57 }, (_, i) => numbered(i + 1)),
 ];

@@ -26,10 +26,13 @@ export const configuration = (): Readonly<Record<string, unknown>> => configFrom
 
 /** Without it the game knows no server, so the start ends when it can't be had. */
 export async function loadConfiguration(): Promise<void> {
+  const label = localStorage.getItem('stage_label') ?? 'Production';
+  app_vars.branchHash = label === 'Production' || label === 'Preprod' ? null : env.branchHash;
   const branch = app_vars.branchHash ? `${env.clientVersion}.${app_vars.branchHash}/` : '';
   const address = (app_vars.config_url = `${stageRoot()}qp_fb_en_client/assets/${branch}dynamicConfig.json`);
-  const answer = (await load(address, { retries: 3 }).catch((error: unknown) => {
-    if (!(error instanceof BadAnswer && error.status)) throw error;
+  const answer = (await load(address, { retries: 3, isAnonymous: true }).catch((error: unknown) => {
+    if (!(error instanceof BadAnswer)) throw error;
+    if (!error.status) return null; // what is no JSON is as good as empty
     throw named(new NoAnswer(`Url:${address}    Status:${error.status}    Response:${error.response}`));
   })) as ConfigDocument | null;
   if (typeof answer !== 'object' || !answer || Object.keys(answer).length === 0)

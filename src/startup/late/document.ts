@@ -55,7 +55,7 @@ const heard = {
   /** The host puts it into its crash reports. */
   crashContextUpdated({ userId, userLevel, userTierName, sessionId }: CrashContext) {
     errorTracker.setUser(userId);
-    if (isPhone) host.__onCrashContextUpdated(userId, userLevel, userTierName, sessionId);
+    if (isPhone) host.__onCrashContextUpdated(userId, String(userLevel), userTierName, sessionId);
   },
   nativeLoaderFail({ url, status, errorCode, headers }: LostFile) {
     const trace = /x-grn:(.*)/.exec(String(headers))?.[1]?.trim() ?? 'none';

@@ -34,7 +34,7 @@ function setStartOptions(): void {
     mobile_platform: edition.platform,
     mobile_market: env.market,
     containerVersion: env.marketVersion,
-    targetMarket: edition.device,
+    targetMarket: env.marketId,
     applicationMembership: 3,
     is_mobile: edition.platform !== 'web',
     is_pwa: isPhone,

@@ -35,7 +35,7 @@ export async function chooseLanguage(): Promise<void> {
   app_vars.language = app_vars.buildLanguage = env.language;
   app_vars.languageForced = false;
   try {
-    const configured = load(`${stageRoot()}qp_fb_en_client/config/languages.json`, { isFresh: !env.release });
+    const configured = load(`${stageRoot()}qp_fb_en_client/config/${env.languagesConfig}`, { isFresh: !env.release });
     const [own, answer] = await Promise.all([deviceLanguage(), configured]);
     const profileLanguage = localStorage.getItem(keys.chosen);
     const open = openLanguages(readLanguages(answer).languages, own);

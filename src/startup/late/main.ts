@@ -4,6 +4,7 @@
  */
 import { prepareApple } from '../login/apple.ts';
 import { prepareGoogle } from '../login/google.ts';
+import { coverWhileLoading } from '../screens/desktop-cover.ts';
 import { Screens } from '../screens/screens.ts';
 import { postpone, track } from '../services/analytics.ts';
 import { prepareAttribution } from '../services/attribution.ts';
@@ -25,10 +26,10 @@ import { ask } from '../../host/plugins.ts';
 import { answered } from '../../host/script.ts';
 import { loadConfiguration } from './configuration.ts';
 import { listenToDocument } from './document.ts';
-import { startGame } from './game.ts';
+import { isAppStarted, startGame } from './game.ts';
 import { chooseLanguage, speak } from './language.ts';
 import { choose, isOffered, resume, type Stage } from './logins.ts';
-import { closeReports, openReports, report, sendLog, tuneCrashReports } from './reports.ts';
+import { closeReports, openReports, report, tuneCrashReports } from './reports.ts';
 import { type ScreensApi, windowApi } from './window.ts';
 
 interface Step {
@@ -43,7 +44,7 @@ const phones = ['android', 'ios'] as const;
 const steps: readonly Step[] = [
   { name: 'Storage', on: ['windows'], run: () => ask('shell', (shell) => shell.synchronizeStorage()) },
   { name: 'Stage', on: ['windows'], run: settleStage },
-  { name: 'Configuration', run: () => Promise.all([loadConfiguration(), chooseLanguage()]) },
+  { name: 'Configuration', run: () => Promise.all([loadConfiguration(), chooseLanguage(), screens.loadManifest()]) },
   { name: 'EventStream', isExtra: true, run: openReports },
   { name: 'Languages', run: () => screens.offerLanguages(app_vars.language!, app_vars.supportedLanguagesIso ?? []) },
   { name: 'Window', run: openWindow },
@@ -101,13 +102,18 @@ function resetStartOptions(): void {
   for (const [key, value] of Object.entries({ ...options, ...(isPhone && { is_pwa: true }) })) localStorage.setItem(key, String(value));
 }
 
+const failure = new AbortController();
 const stage: Stage = {
   show: (screen) => void screens.show(screen),
-  startGame: () => void startGame().catch(stage.fail),
+  startGame() {
+    if (!isPhone && !isAppStarted()) coverWhileLoading(failure.signal).catch(() => {}); // without it the splash stays
+    startGame().catch(stage.fail);
+  },
   fail(reason) {
+    failure.abort();
     report('OOPS POPUP INITIATOR', reason);
     screens.fail(reason instanceof NoAnswer ? 'connectionError' : 'genericError');
-    sendLog();
+    openReports();
   },
 };
 
@@ -142,7 +148,7 @@ const deviceReady = new Promise<unknown>((ready) => {
 });
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
 if (!isPhone) followWindow(canvas);
-const screens = new Screens(canvas, isPhone ? 'public/assets/images/' : '/assets/images/', {
+const screens = new Screens(canvas, {
   isOffered,
   choose: (login) => void choose(login, stage),
   speak,

@@ -1,7 +1,7 @@
 /** Until the game has its own ways, what goes wrong is told from here to those who can mend it. */
 import { ClientMonitoringTarget } from '../../runtime/analytics/monitoring.ts';
 import { consoleTarget, LogManager } from '../../runtime/log.ts';
-import { openAnalytics, sendEventsTo, track } from '../services/analytics.ts';
+import { openAnalytics, track } from '../services/analytics.ts';
 import { build } from '../../host/build.ts';
 import { env } from '../../host/environment.ts';
 import { errorTracker } from '../../host/monitoring.ts';
@@ -20,16 +20,14 @@ const targets = [
 const eventService = () =>
   configText('event_streaming:service_url') || configText('EVENT_STREAMING_SERVICE_URL') || (env.release ? build.eventStream : '');
 
-/** Also after a start that has ended before it had a configuration. */
-export function sendLog(): void {
-  if (!eventService()) return;
-  sendEventsTo(eventService());
-  monitoring.setAnalytics({ logEvent: (_, fields) => track('LOG', fields) });
-}
+let isOpen = false;
 
+/** Sends what has happened so far, also after a start that has ended before it had a configuration. */
 export function openReports(): void {
+  if (isOpen) return;
+  isOpen = true;
   openAnalytics(eventService());
-  sendLog();
+  if (eventService()) monitoring.setAnalytics({ logEvent: (_, fields) => track('LOG', fields) });
 }
 
 export function closeReports(): void {

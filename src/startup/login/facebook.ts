@@ -1,7 +1,7 @@
 import { md5 } from 'js-md5';
 import { build } from '../../host/build.ts';
 import { edition, isPhone } from '../../host/environment.ts';
-import { load } from '../../host/http.ts';
+import { load, sendHttpRequest } from '../../host/http.ts';
 import { configText } from '../late/configuration.ts';
 import { ask, type FacebookStatus, plugin, type Plugins, TrackingStatus, tryToAsk } from '../../host/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -135,7 +135,7 @@ async function exchange(token: string, about: { readonly expires_in: string; rea
 
 async function longLived(token: string) {
   const address = `${configText('stage_data:fb_mobile_exchange_token_path')}accesstoken`;
-  const answer = LongLived(await load(address, { post: { shortLivedFacebookAccessToken: token } }));
+  const answer = LongLived(await sendHttpRequest(address, { shortLivedFacebookAccessToken: token }));
   const { longLivedFacebookAccessToken, expiresIn } = answer;
   if (longLivedFacebookAccessToken && Number(expiresIn)) return answer;
   // The message goes to analytics, and no token may.
@@ -148,7 +148,9 @@ async function useTestApplication(): Promise<void> {
   let app = keys.map((key) => configText(`stage_data:${key}`));
   const address = localStorage.getItem('stage_config_url');
   if (address && !app.every(Boolean)) {
-    const stage = (await load(address).catch(() => null)) as { readonly stage_data?: Readonly<Record<string, string>> } | null;
+    const stage = (await load(address, { isAnonymous: true }).catch(() => null)) as {
+      readonly stage_data?: Readonly<Record<string, string>>;
+    } | null;
     app = keys.map((key) => stage?.stage_data?.[key] ?? '');
   }
   const { id, clientToken, namespace } = build.facebook;

@@ -1,12 +1,15 @@
-import { loadImage } from '../../host/image.ts';
+import { loadImage } from '../../host/resources.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { fileOf, type Picture } from './pictures.ts';
+import { type AssetsManifest, findAsset } from './manifest.ts';
+import { assetIdOf, builtInPictures, type Picture } from './pictures.ts';
 import { type Quad, Renderer } from './renderer.ts';
 
 const log = logger('Preloader', Category.INIT);
 
 /** Units of the shorter side of every screen. */
 const short = 480;
+/** Units of the width of a window on a desk, whatever its shape. */
+const deskWidth = (16 * short) / 9;
 /** Pictures have this many pixels for a unit, so that they stay sharp on good screens. */
 const fineness = 2;
 /** Units: a thumb trembles this much without meaning to scroll. */
@@ -61,10 +64,12 @@ interface Press {
 
 /** Shows pictures before the game is there: some layers, and in front of them others for a while. */
 export class Display {
-  language = 'en';
+  language: string;
+  /** Until it has come, there are only the built-in pictures. */
+  manifest: AssetsManifest = {};
   #layers: readonly Layer[] = [];
   #front: readonly Layer[] = [];
-  readonly #replaced = new Map<Picture, string>();
+  readonly #adopted = new Map<Picture, string>();
   /** By address. */
   readonly #images = new Map<string, Promise<HTMLImageElement>>();
   readonly #loaded = new Map<string, HTMLImageElement>();
@@ -73,17 +78,21 @@ export class Display {
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
-    /** The folder of all pictures. */
-    private readonly folder: string,
+    private readonly setup: { readonly defaultLanguage: string; readonly isDesk?: boolean },
   ) {
+    this.language = setup.defaultLanguage;
     this.#renderer = new Renderer(canvas);
     for (const [type, listener] of Object.entries(this.#listeners)) canvas.addEventListener(type, listener as EventListener);
   }
 
-  /** Shows another file in place of a picture, once it is there. */
-  async replace(pictures: readonly Picture[], address: string): Promise<void> {
+  /** Takes a picture from an address that no manifest knows, once it is there. */
+  async adopt(picture: Picture, address: string): Promise<void> {
     await this.#fetch(address);
-    for (const picture of pictures) this.#replaced.set(picture, address);
+    this.#adopted.set(picture, address);
+  }
+
+  has(picture: Picture): boolean {
+    return this.#addressOf(picture) !== undefined;
   }
 
   get screen(): Size {
@@ -91,7 +100,8 @@ export class Display {
     return { width: width / this.#scale, height: height / this.#scale };
   }
   get #scale(): number {
-    return Math.min(this.canvas.width, this.canvas.height) / short;
+    const { width, height } = this.canvas;
+    return this.setup.isDesk && width >= height ? Math.min(width / deskWidth, height / short) : Math.min(width, height) / short;
   }
 
   /** Loads the pictures of these layers in the language. It fails when one of them can't be had. */
@@ -168,27 +178,30 @@ export class Display {
 
   #imageOf(picture: Picture): HTMLImageElement | undefined {
     const address = this.#addressOf(picture);
+    if (!address) return undefined;
     if (!this.#images.has(address)) this.#load(picture).catch(() => {}); // told when it failed
     return this.#loaded.get(address);
   }
-  #addressOf(picture: Picture, language = this.language): string {
-    return this.#replaced.get(picture) ?? this.folder + fileOf(picture, language);
+  #addressOf(picture: Picture, language = this.language): string | undefined {
+    const id = assetIdOf(picture);
+    return this.#adopted.get(picture) ?? findAsset(this.manifest, id, language, this.setup.defaultLanguage) ?? builtInPictures[id];
   }
-  /** Better English words than none. */
+  /** Better words in the default language than none. */
   async #load(picture: Picture, language?: string): Promise<void> {
-    const [address, english] = [this.#addressOf(picture, language), this.#addressOf(picture, 'en')];
-    await this.#fetch(address).catch(async () => this.#loaded.set(address, await this.#fetch(english)));
+    const [address, usual] = [this.#addressOf(picture, language), this.#addressOf(picture, this.setup.defaultLanguage)];
+    if (!address || !usual) throw new Error(`Unable to find asset URI by asset ID "${assetIdOf(picture)}"`);
+    await this.#fetch(address).catch(async () => this.#loaded.set(address, await this.#fetch(usual)));
   }
   #fetch(address: string): Promise<HTMLImageElement> {
     const known = this.#images.get(address);
     if (known) return known;
-    const loading = loadImage(address).then((image) => {
-      if (image) this.#loaded.set(address, image);
-      if (image) return image;
-      const error = new Error(`The picture ${address} can't be loaded.`);
-      log.error('Something is missing on the screen', error);
-      throw error;
-    });
+    const loading = loadImage(address).then(
+      (image) => (this.#loaded.set(address, image), image),
+      (error: unknown) => {
+        log.error('Something is missing on the screen', error);
+        throw error;
+      },
+    );
     this.#images.set(address, loading);
     return loading;
   }

@@ -1,80 +1,79 @@
 import type { Item, Layer, Point, Size } from './display.ts';
-import { languages } from './pictures.ts';
 import { dimmed } from './splash.ts';
 
 export interface LanguageScreen {
   current: string;
-  /** What the player may choose from. */
   supported: readonly string[];
+  /** Those of them that have a button. */
+  offered: readonly string[];
   apply(language: string): void;
   close(): void;
 }
 
-/** Units between the panel's frame and its list. */
-const padding = { side: 34, top: 56, bottom: 128 };
 /** Units around the frame in its picture, for the shadow; and those of its corners, which don't stretch. */
 const panel = { margin: 34, border: 84 };
-/** Units beside the frame, into which the close button reaches. */
-const edge = 28;
-const gap = 10;
-const easing = 0.2;
+const box = { edge: 5, ratio: 1.514 };
+const [columns, gap, fade, easing] = [3, 10, 30, 0.2];
 
-/** The player picks a language, and has it when they tap OK. The panel is as large as the choice. */
+/** The player picks a language, and has it when they tap OK. */
 export function languagesLayer(screen: LanguageScreen): Layer {
   let chosen: string | undefined;
   const scrolling = new Scrolling();
 
-  return (size) => {
+  return (size, sizeOf) => {
     const now = chosen ?? screen.current;
     const isNew = now !== screen.current;
-    const codes = screen.supported.flatMap((wanted) => languages.find((code) => code === wanted.toLowerCase()) ?? []);
-    const { button, columns, length } = gridFor(codes.length, size);
+    const { width, height, x, top, right, bottom } = buildBorders(size);
+    const [title, close, button] = [sizeOf('languages/title'), sizeOf('languages/close'), sizeOf(`languages/${screen.offered[0] ?? 'en'}`)];
+    const titleHeight = Math.min(50, (0.75 * width * title.height) / (title.width || 1));
+    const captionBottom = bottom - 50 - sizeOf('languages/ok').height / 2 - 5;
+    const list = { top: top + 25 + titleHeight + 15, bottom: captionBottom - sizeOf('languages/caption').height };
+    const buttonWidth = 0.28 * width;
+    const buttonHeight = (buttonWidth * button.height) / (button.width || 1);
+    const middleOf = (place: number) => list.top + Math.floor(place / columns) * (buttonHeight + gap) + buttonHeight / 2;
+    const overhang = middleOf(screen.offered.length - 1) + buttonHeight - list.bottom;
+    const lift = scrolling.next(overhang);
 
-    const width = Math.min(size.width - 2 * edge, Math.max(440, columns * (button.width + gap) + 2 * padding.side));
-    const height = Math.min(size.height - 64, padding.top + length + padding.bottom);
-    const [x, top] = [size.width / 2, (size.height - height) / 2 + 12];
-    const [right, bottom] = [x + width / 2, top + height];
-    const window = { top: top + padding.top, bottom: bottom - padding.bottom, length: 12 };
-    const lift = scrolling.next(length - (window.bottom - window.top));
-
-    const choices = codes.map((code, place): Item => ({
+    const choices = screen.offered.map((code, place): Item => ({
       picture: code === now ? `languages/${code}-chosen` : `languages/${code}`,
       becomes: code === now ? `languages/${code}` : `languages/${code}-chosen`,
-      x: x + ((place % columns) - (columns - 1) / 2) * (button.width + gap),
-      y: window.top + gap + Math.floor(place / columns) * (button.height + gap) + button.height / 2 - lift,
-      ...button,
-      window,
+      x: x + ((place % columns) - 1) * (buttonWidth + gap),
+      y: middleOf(place) - lift,
+      width: buttonWidth,
+      ...(overhang > 0 && { window: { top: list.top - 15, bottom: list.bottom, length: fade } }),
       tap: () => (chosen = code),
     }));
     const apply = isNew ? () => screen.apply(now) : undefined;
+    const [closeX, closeY] = [right - close.width / 2 + 10, top + close.height / 2 - 10];
     return [
       dimmed(size),
       {
         picture: 'languages/panel',
         x,
-        y: top + height / 2,
+        y: size.height / 2,
         width: width + 2 * panel.margin,
         height: height + 2 * panel.margin,
         border: panel.border,
       },
-      ...scrolling.items({ x, width, ...window }),
+      ...scrolling.items({ x, width, ...list }, { right: right - 15, top: top + 100, bottom: bottom - 30 }),
       ...choices,
-      { picture: 'languages/title', x, y: top + 6, isLoose: true },
-      { picture: 'languages/caption', x, y: bottom - 108, isLoose: true },
-      { picture: isNew ? 'languages/ok' : 'languages/ok-disabled', becomes: 'languages/ok', x, y: bottom - 56, tap: apply },
-      { picture: 'languages/close', whilePressed: 'languages/close-pressed', x: right - 10, y: top + 10, tap: screen.close },
+      { picture: 'languages/close', whilePressed: 'languages/close-pressed', x: closeX, y: closeY, tap: screen.close },
+      { picture: isNew ? 'languages/ok' : 'languages/ok-disabled', becomes: 'languages/ok', x, y: bottom - 50, tap: apply },
+      { picture: 'languages/title', x, y: top + 25, anchor: [0.5, 0], height: titleHeight, isLoose: true },
+      { picture: 'languages/caption', x, y: captionBottom, anchor: [0.5, 1], isLoose: true },
     ];
   };
 }
 
-/** `length` is that of all rows with the gaps around them. */
-function gridFor(count: number, { width, height }: Size) {
-  const isUpright = height > width;
-  const columns = Math.max(1, isUpright ? (count > 4 ? 2 : 1) : Math.min(3, count));
-  const buttonWidth = isUpright ? (columns === 1 ? 250 : 176) : Math.min(200, (width - 2 * edge - 2 * padding.side) / columns - gap);
-  const button = { width: buttonWidth, height: buttonWidth * 0.32 };
-  return { button, columns, length: Math.ceil(count / columns) * (button.height + gap) + gap };
+/** The largest box of its shape in the middle of the screen. */
+function buildBorders(screen: Size) {
+  const width = Math.min((screen.height - 2 * box.edge) * box.ratio, screen.width - 2 * box.edge);
+  const height = width / box.ratio;
+  const [x, y] = [screen.width / 2, screen.height / 2];
+  return { width, height, x, right: x + width / 2, top: y - height / 2, bottom: y + height / 2 };
 }
+
+type Measures<Name extends string> = Readonly<Record<Name, number>>;
 
 /** A list that is longer than its window follows the finger, and so does the thumb of its bar. */
 class Scrolling {
@@ -86,21 +85,23 @@ class Scrolling {
 
   /** How far the list is lifted in this frame, when so much of it doesn't fit. */
   next(overhang: number): number {
-    this.#limit = overhang > 1 ? overhang : 0;
+    this.#limit = Math.max(0, overhang);
     this.#to = Math.min(this.#to, this.#limit);
     return (this.#at += (this.#to - this.#at) * easing);
   }
 
-  items({ x, width, top, bottom }: Readonly<Record<'x' | 'width' | 'top' | 'bottom', number>>): Item[] {
+  items(list: Measures<'x' | 'width' | 'top' | 'bottom'>, track: Measures<'right' | 'top' | 'bottom'>): Item[] {
     if (!this.#limit) return [];
-    const [length, thumb] = [bottom - top, (bottom - top) / 3];
-    const bar = { x: x + width / 2 - 26, anchor: [0.5, 0] } as const;
-    const y = top + ((length - thumb) * this.#at) / this.#limit;
+    const length = track.bottom - track.top;
+    const [width, thumb] = [(length * 16) / 340, (length * 90) / 340]; // as their pictures are shaped
+    const bar = { x: track.right - width / 2, anchor: [0.5, 0], width } as const;
+    const y = track.top + ((length - thumb) * this.#at) / this.#limit;
+    const grip = { x: track.right - width - 10, y: y - 30, anchor: [0, 0], width: 100, height: thumb + 60 } as const; // a finger is wider
     return [
-      { x, y: top, anchor: [0.5, 0], width, height: length, drag: this.#drag(-1) },
-      { ...bar, picture: 'languages/track', y: top, width: 12, height: length, border: 6 },
-      { ...bar, picture: 'languages/thumb', y, width: 14, height: thumb, border: 7 },
-      { ...bar, y: y - 30, width: 52, height: thumb + 60, drag: this.#drag(this.#limit / (length - thumb)) }, // a finger is wider
+      { x: list.x, y: list.top, anchor: [0.5, 0], width: list.width, height: list.bottom - list.top, drag: this.#drag(-1) },
+      { ...bar, picture: 'languages/track', y: track.top, height: length },
+      { ...bar, picture: 'languages/thumb', y, height: thumb },
+      { ...grip, drag: this.#drag(this.#limit / (length - thumb)) },
     ];
   }
 

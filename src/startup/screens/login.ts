@@ -1,5 +1,6 @@
 import type { LoginKind } from '../../host/editions.ts';
 import type { Item, Layer, Size } from './display.ts';
+import type { Picture } from './pictures.ts';
 import { full } from './splash.ts';
 
 export interface LoginScreen {
@@ -10,37 +11,34 @@ export interface LoginScreen {
   openLanguages: (() => void) | undefined;
 }
 
-/** The safest way in comes first. */
-const networks = ['facebook', 'google', 'apple'] as const;
-/** Units from the lower edge to the middle of each row, on a lying screen. */
-const rows = { terms: 22, guest: 66, or: 107, networks: 148, step: 57 };
+/** The height for which the buttons are drawn, and the top edge of each in it. No device has both Google and Apple. */
+const BASE_HEIGHT = 640;
+const tops: Readonly<Record<LoginKind, number>> = { facebook: 354, google: 428, apple: 428, guest: 544 };
 /** Units that the buttons take up in the middle. */
 const column = 320;
 
 export const loginLayer =
   (login: LoginScreen): Layer =>
   (screen, sizeOf) => {
+    // Upright, the same column stands at the foot of the screen.
     const isUpright = screen.height > screen.width;
-    const [scale, floor] = isUpright ? [1.25, screen.height - 24] : [1, screen.height];
-    const row = (picture: NonNullable<Item['picture']>, above: number, height = sizeOf(picture).height): Item => ({
+    const [scale, floor] = isUpright ? [0.95, screen.height - 24] : [screen.height / BASE_HEIGHT, screen.height];
+    const row = (picture: Picture, top: number, height = sizeOf(picture).height): Item => ({
       picture,
       x: screen.width / 2,
-      y: floor - above * scale,
+      y: floor - (BASE_HEIGHT - top) * scale,
+      anchor: [0.5, 0],
       height: height * scale,
     });
-    const button = (kind: LoginKind, above: number): Item => ({ ...row(kind, above, 56), tap: () => login.choose(kind) });
-
-    const offered = networks.filter((kind) => login.isOffered(kind));
-    const above = (place: number) => rows.networks + (offered.length - 1 - place) * rows.step;
-    const chest: Item = { ...row('chest', above(-1) - 40, 220), anchor: [0.5, 1] };
-    const globe: Item = { picture: 'globe', x: screen.width - 52, y: 52, height: 62, tap: login.openLanguages };
+    const offered = (Object.keys(tops) as LoginKind[]).filter((kind) => kind === 'guest' || login.isOffered(kind));
+    const lastNetwork = tops[offered.at(-2) ?? 'facebook'] + sizeOf('guest').height;
+    const globe: Item = { picture: 'globe', x: screen.width - 70, y: 70, width: 80, height: 80, tap: login.openLanguages };
     return [
       full(screen, 'login'),
-      ...(isUpright ? [chest] : treasuresBeside(screen)),
-      row('or', rows.or),
-      row('terms', rows.terms),
-      ...offered.map((kind, place) => button(kind, above(place))),
-      button('guest', rows.guest),
+      ...(isUpright ? [row('chest', tops.facebook - 290, 290)] : treasuresBeside(screen)),
+      row('or', (lastNetwork + tops.guest) / 2 - 13, 26),
+      row('terms', 614, 26),
+      ...offered.map((kind): Item => ({ ...row(kind, tops[kind]), tap: () => login.choose(kind) })),
       ...(login.openLanguages ? [globe] : []),
     ];
   };

@@ -1,59 +1,61 @@
-/** Files of the start-up screens. All wording is in the pictures, since there are no fonts yet. */
-const plain = {
-  splash: 'splash.webp',
-  'splash-upright': 'splash-upright.webp',
-  login: 'login_bg_embedded_text.webp',
-  'login-upright': 'login-upright.webp',
-  coins: 'login_coins.webp',
-  chest: 'login_chest.webp',
-  overlay: 'overlay.png',
-  dot: 'loading_dot.png',
-  globe: 'switch.webp',
-  'languages/panel': 'language_switcher/bg.webp',
-  'languages/close': 'language_switcher/Up_X_Close_btn.webp',
-  'languages/close-pressed': 'language_switcher/Down_X_Close_btn.webp',
-  'languages/ok': 'language_switcher/Collect_Btn.webp',
-  'languages/ok-disabled': 'language_switcher/Disabled_Collect_Btn.webp',
-  'languages/track': 'language_switcher/scrollbar_track.png',
-  'languages/thumb': 'language_switcher/scrollbar_thumb.png',
+import type { AssetsManifest } from './manifest.ts';
+
+/** The asset ids of the start-up screens' pictures. All wording is in them, since there are no fonts yet. */
+const ids = {
+  splash: 'splash',
+  'splash-upright': 'splash_upright',
+  'remembered-splash': 'remembered_splash',
+  login: 'login_bg_embedded_text',
+  'login-upright': 'login_bg_upright',
+  coins: 'login_coins',
+  chest: 'login_chest',
+  overlay: 'overlay',
+  loading: 'loading_text',
+  dot: 'loading_dot',
+  globe: 'switch',
+  facebook: 'facebook_signin_btn',
+  google: 'google_play_games_signin_btn',
+  apple: 'apple_signin_btn',
+  guest: 'guest_signin_btn',
+  or: 'login_or',
+  terms: 'login_terms',
+  genericError: 'generic_error_popup',
+  connectionError: 'connection_error_popup',
+  loginError: 'login_error_popup',
+  'button-retry': 'generic_error_popup_btn',
+  'button-ok': 'login_error_popup_btn',
+  'languages/panel': 'lang_switcher_bg',
+  'languages/title': 'lang_switcher_title',
+  'languages/caption': 'lang_switcher_caption',
+  'languages/close': 'lang_switcher_btn_x_up',
+  'languages/close-pressed': 'lang_switcher_btn_x_down',
+  'languages/ok': 'lang_switcher_btn_ok_on',
+  'languages/ok-disabled': 'lang_switcher_btn_ok_off',
+  'languages/track': 'lang_switcher_scrollbar_track',
+  'languages/thumb': 'lang_switcher_scrollbar_thumb',
 } as const;
 
-const worded = {
-  facebook: 'facebook/fb_up_btn.webp',
-  google: 'google/gpg_up_btn.webp',
-  apple: 'apple/apple_up_btn.webp',
-  guest: 'guest/guest_up_btn.webp',
-  or: 'login_or.png',
-  terms: 'login_terms.png',
-  loading: 'loading_text.png',
-  genericError: 'generic_error_popup.webp',
-  connectionError: 'connection_error_popup.webp',
-  loginError: 'login_error_popup.webp',
-  'button-retry': 'generic_error_popup_btn.webp',
-  'button-ok': 'login_error_popup_btn.webp',
-  'languages/title': 'language_switcher/Title.webp',
-  'languages/caption': 'language_switcher/txt.webp',
-} as const;
-/** Languages that have the pictures of `worded` in a folder of their own. */
-const translated = new Set(['de']);
+/** Beside those: the button of each language, "languages/de" and "languages/de-chosen". */
+export type Picture = keyof typeof ids | `languages/${string}`;
 
-/** Languages that players can choose, if their texts are there. Each has its name on a button, dark and lit. */
-export const languages = ['en', 'de', 'es', 'fr', 'it', 'jp', 'pt', 'ru', 'zh-tw'] as const;
-export type Language = (typeof languages)[number];
+export function assetIdOf(picture: Picture): string {
+  if (picture in ids) return ids[picture as keyof typeof ids];
+  const [, code, isChosen] = /^languages\/(.*?)(-chosen)?$/.exec(picture)!;
+  return `lang_switcher_${code}_${isChosen ? 'active' : 'vacant'}`;
+}
 
-export type Picture = keyof typeof plain | keyof typeof worded | `languages/${Language}` | `languages/${Language}-chosen`;
-
-const files: Readonly<Record<string, string>> = {
-  ...plain,
-  ...worded,
-  ...Object.fromEntries(
-    languages.flatMap((code) => [
-      [`languages/${code}`, `language_switcher/${code}/Disabed_Btn.webp`],
-      [`languages/${code}-chosen`, `language_switcher/${code}/Active_button.webp`],
-    ]),
-  ),
-};
-
-/** The path of a picture below the folder of all pictures. */
-export const fileOf = (picture: Picture, language: string): string =>
-  picture in worded && translated.has(language) ? `${language}/${files[picture]}` : files[picture]!;
+/** The splash comes before the manifest, and the messages must come when it doesn't. */
+export const builtInPictures: AssetsManifest[string] = Object.fromEntries(
+  Object.entries({
+    splash: 'splash.webp',
+    splash_upright: 'splash-upright.webp',
+    overlay: 'overlay.png',
+    loading_text: 'loading_text.png',
+    loading_dot: 'loading_dot.png',
+    generic_error_popup: 'generic_error_popup.webp',
+    generic_error_popup_btn: 'generic_error_popup_btn.webp',
+    connection_error_popup: 'connection_error_popup.webp',
+    login_error_popup: 'login_error_popup.webp',
+    login_error_popup_btn: 'login_error_popup_btn.webp',
+  }).map(([id, file]) => [id, `public/assets/images/${file}`]),
+);

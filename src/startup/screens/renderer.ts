@@ -1,28 +1,28 @@
-const vertexShader = `#version 300 es
-  uniform vec4 box;
-  uniform vec4 part;
-  out vec2 pixel;
-  out float y;
-  void main() {
-    vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1);
-    vec2 place = box.xy + corner * box.zw;
-    pixel = part.xy + corner * part.zw;
-    y = place.y;
-    gl_Position = vec4(place * vec2(2, -2) + vec2(-1, 1), 0, 1);
-  }`;
-const fragmentShader = `#version 300 es
-  precision highp float;
-  uniform sampler2D picture;
-  uniform vec3 window;
-  in vec2 pixel;
-  in float y;
-  out vec4 color;
-  void main() {
-    color = texture(picture, pixel) * clamp(min(y - window.x, window.y - y) / window.z, 0.0, 1.0);
-  }`;
+// In the language of WebGL 1, which every host has.
+const shaders = {
+  vertex: `
+    attribute vec2 corner;
+    uniform vec4 box;
+    uniform vec4 part;
+    varying vec2 pixel;
+    varying float y;
+    void main() {
+      vec2 place = box.xy + corner * box.zw;
+      pixel = part.xy + corner * part.zw;
+      y = place.y;
+      gl_Position = vec4(place * vec2(2, -2) + vec2(-1, 1), 0, 1);
+    }`,
+  fragment: `
+    precision highp float;
+    uniform sampler2D picture;
+    uniform vec3 window;
+    varying vec2 pixel;
+    varying float y;
+    void main() {
+      gl_FragColor = texture2D(picture, pixel) * clamp(min(y - window.x, window.y - y) / window.z, 0.0, 1.0);
+    }`,
+};
 
-/** The game binds lower ones, and remembers what it has bound. */
-const unit = 31;
 const allHeights = [-2, 3, 1] as const;
 
 /** Left, top, width and height, as shares of a whole. */
@@ -40,27 +40,36 @@ export interface Quad {
 
 /** Draws pictures, one after the other. On phones it shares the graphics card with the game, and leaves it as it was. */
 export class Renderer {
-  readonly #gl: WebGL2RenderingContext;
+  readonly #gl: WebGLRenderingContext;
+  /** The last texture unit and the last attribute: the game uses lower ones, and remembers what it has bound. */
+  readonly #unit: number;
+  readonly #attribute: number;
+  readonly #corners: WebGLBuffer;
   readonly #program: WebGLProgram;
   readonly #uniforms: Readonly<Record<'box' | 'part' | 'window' | 'picture', WebGLUniformLocation | null>>;
   readonly #textures = new Map<HTMLImageElement, WebGLTexture>();
 
   constructor(private readonly canvas: HTMLCanvasElement) {
     // The same wishes as the game's, which gets this context later.
-    const gl = canvas.getContext('webgl2', { alpha: false, antialias: false, depth: false, stencil: false });
-    if (!gl) throw new Error('This device has no WebGL 2, which everything is drawn with.');
+    const wishes = { alpha: false, antialias: false, depth: false, stencil: false };
+    const gl = (canvas.getContext('webgl2', wishes) ?? canvas.getContext('webgl', wishes)) as WebGLRenderingContext | null;
+    if (!gl) throw new Error('Failed to get "webgl" context from HTMLCanvasElement');
     this.#gl = gl;
+    this.#unit = gl.getParameter(gl.MAX_COMBINED_TEXTURE_IMAGE_UNITS) - 1;
+    this.#attribute = gl.getParameter(gl.MAX_VERTEX_ATTRIBS) - 1;
+    this.#corners = gl.createBuffer();
+    this.#withCorners(() => gl.bufferData(gl.ARRAY_BUFFER, new Float32Array([0, 0, 1, 0, 0, 1, 1, 1]), gl.STATIC_DRAW));
     this.#program = gl.createProgram();
-    for (const [kind, source] of [
-      [gl.VERTEX_SHADER, vertexShader],
-      [gl.FRAGMENT_SHADER, fragmentShader],
-    ] as const) {
-      const shader = gl.createShader(kind)!;
+    for (const [kind, source] of Object.entries(shaders)) {
+      const shader = gl.createShader(kind === 'vertex' ? gl.VERTEX_SHADER : gl.FRAGMENT_SHADER)!;
       gl.shaderSource(shader, source);
       gl.compileShader(shader);
+      if (!gl.getShaderParameter(shader, gl.COMPILE_STATUS))
+        throw new Error(`${kind} shader of program "default" compile error: ${gl.getShaderInfoLog(shader)}`);
       gl.attachShader(this.#program, shader);
       gl.deleteShader(shader);
     }
+    gl.bindAttribLocation(this.#program, this.#attribute, 'corner');
     gl.linkProgram(this.#program);
     const find = (name: string) => gl.getUniformLocation(this.#program, name);
     this.#uniforms = { box: find('box'), part: find('part'), window: find('window'), picture: find('picture') };
@@ -74,9 +83,11 @@ export class Renderer {
     gl.clear(gl.COLOR_BUFFER_BIT);
     gl.enable(gl.BLEND);
     gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
-    gl.activeTexture(gl.TEXTURE0 + unit);
+    gl.activeTexture(gl.TEXTURE0 + this.#unit);
+    this.#withCorners(() => gl.vertexAttribPointer(this.#attribute, 2, gl.FLOAT, false, 0, 0));
+    gl.enableVertexAttribArray(this.#attribute);
     const { box, part, window, picture } = this.#uniforms;
-    gl.uniform1i(picture, unit);
+    gl.uniform1i(picture, this.#unit);
     for (const quad of quads) {
       gl.bindTexture(gl.TEXTURE_2D, this.#textures.get(quad.image) ?? this.#send(quad.image));
       gl.uniform4f(box, ...quad.box);
@@ -84,7 +95,16 @@ export class Renderer {
       gl.uniform3f(window, ...(quad.window ?? allHeights));
       gl.drawArrays(gl.TRIANGLE_STRIP, 0, 4);
     }
+    gl.disableVertexAttribArray(this.#attribute);
     gl.useProgram(before);
+  }
+
+  #withCorners(use: () => void): void {
+    const gl = this.#gl;
+    const before = gl.getParameter(gl.ARRAY_BUFFER_BINDING) as WebGLBuffer | null;
+    gl.bindBuffer(gl.ARRAY_BUFFER, this.#corners);
+    use();
+    gl.bindBuffer(gl.ARRAY_BUFFER, before);
   }
 
   #send(image: HTMLImageElement): WebGLTexture {
@@ -116,6 +136,7 @@ export class Renderer {
 
   dispose(): void {
     this.keepOnly(new Set());
+    this.#gl.deleteBuffer(this.#corners);
     this.#gl.deleteProgram(this.#program);
   }
 }

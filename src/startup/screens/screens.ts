@@ -1,14 +1,16 @@
 import { Category, logger } from '../../runtime/log.ts';
+import { edition, env } from '../../host/environment.ts';
 import { postpone } from '../services/analytics.ts';
 import { Display, type Layer, type Point } from './display.ts';
 import { languagesLayer, type LanguageScreen } from './languages.ts';
 import { loginLayer, type LoginScreen } from './login.ts';
-import type { Picture } from './pictures.ts';
-import { dimLayer, loadingLayer, messageLayer, splashLayer } from './splash.ts';
+import { loadAssetsManifest } from './manifest.ts';
+import { assetIdOf, type Picture } from './pictures.ts';
+import { dimLayer, loadingLayer, messageLayer, rememberedSplashLayer, splashLayer } from './splash.ts';
 
 const log = logger('Preloader', Category.INIT);
 
-export type ScreenId = 'splash' | 'login' | 'languageSwitcher' | 'loginError';
+export type ScreenId = 'splashDefault' | 'splash' | 'login' | 'languageSwitcher' | 'loginError';
 export type Trouble = 'genericError' | 'connectionError';
 
 /** What the screens need of the start that they belong to. */
@@ -40,34 +42,41 @@ export class Screens {
 
   constructor(
     canvas: HTMLCanvasElement,
-    folder: string,
     private readonly start: Start,
   ) {
-    this.#display = new Display(canvas, folder);
+    this.#display = new Display(canvas, { defaultLanguage: env.language, isDesk: edition.platform === 'windows' });
     this.#login = { isOffered: start.isOffered, choose: start.choose, openLanguages: undefined };
     this.#languages = {
       current: 'en',
       supported: [],
+      offered: [],
       apply: (language) => void this.#change(language),
       close: () => void this.show('login'),
     };
-    const choice = loginLayer(this.#login);
+    const [choice, loading] = [loginLayer(this.#login), loadingLayer()];
+    const splash: Layer = (...at) => (this.#display.has('remembered-splash') ? rememberedSplashLayer : splashLayer)(...at);
     this.#screens = {
-      splash: [splashLayer, loadingLayer()],
+      splashDefault: [splashLayer, loading],
+      splash: [splash, loading],
       login: [choice],
       languageSwitcher: [choice, languagesLayer(this.#languages)],
-      loginError: [splashLayer, messageLayer('loginError', 'button-ok', () => void this.show('login'))],
+      loginError: [splash, messageLayer('loginError', 'button-ok', () => void this.show('login'))],
     };
   }
 
   /** The first picture. */
   async open(ownSplash: string): Promise<void> {
-    await this.show('splash');
+    await this.show('splashDefault');
     this.#expectTrouble();
     if (ownSplash)
       this.#display
-        .replace(['splash', 'splash-upright'], ownSplash)
+        .adopt('remembered-splash', ownSplash)
         .catch((error: unknown) => log.warn('The splash of the last time has gone', error));
+  }
+
+  /** Says where the pictures of all other screens are. */
+  async loadManifest(): Promise<void> {
+    this.#display.manifest = await loadAssetsManifest(env.language);
   }
 
   /** The screen that was asked for last comes as soon as its pictures are there. Only the splash can do without them. */
@@ -79,7 +88,7 @@ export class Screens {
       await this.#display.prepare(layers);
     } catch (error) {
       if (screen === 'languageSwitcher') postpone('LANGUAGE_SELECTOR_FLOW_FAILURE');
-      if (screen !== 'splash') return this.start.fail(error);
+      if (!screen.startsWith('splash')) return this.start.fail(error);
     }
     if (screen !== this.#wanted || this.#isOver) return;
     this.#display.show(layers);
@@ -88,7 +97,7 @@ export class Screens {
 
   /** Stays until the player begins anew. */
   fail(trouble: Trouble): void {
-    if (this.current === 'splash' || !this.current) this.#display.show([splashLayer]); // nothing is loading any more
+    if (!this.current || this.current.startsWith('splash')) this.#display.show([splashLayer]); // nothing is loading any more
     this.#isOver = true;
     this.current = trouble;
     this.#display.cover(this.#troubles[trouble]);
@@ -97,9 +106,20 @@ export class Screens {
   /** The login screen has a button for them, if there is a choice. */
   offerLanguages(current: string, supported: readonly string[]): void {
     this.#languages.supported = supported;
+    this.#languages.offered = supported.map((code) => code.toLowerCase()).filter((code) => this.#hasButtonFor(code));
     if (supported.length > 1) this.#login.openLanguages = () => void this.#openLanguages();
     this.#speak(current);
   }
+  #hasButtonFor(code: string): boolean {
+    const pictures = [`languages/${code}-chosen`, `languages/${code}`] as const;
+    if (pictures.every((picture) => this.#display.has(picture))) return true;
+    const ids = pictures.map((picture) => `"${assetIdOf(picture)}"`).join(' and ');
+    log.warn(
+      `[LanguageSwitcher] one or both assets ${ids} are absent in preloader assets manifest.\n"${code}" will not be present for choose.`,
+    );
+    return false;
+  }
+
   async #openLanguages(): Promise<void> {
     await this.show('languageSwitcher');
     if (this.#hasSeenLanguages || this.current !== 'languageSwitcher') return;

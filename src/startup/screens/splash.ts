@@ -11,6 +11,9 @@ export const full = ({ width, height }: Size, picture: 'splash' | 'login'): Item
 
 export const splashLayer: Layer = (screen) => [full(screen, 'splash')];
 
+/** That of an event of the last session. */
+export const rememberedSplashLayer: Layer = (screen) => [{ ...full(screen, 'splash'), picture: 'remembered-splash' }];
+
 /** Dims what lies below, and keeps touches from it. */
 export const dimmed = ({ width, height }: Size): Item => ({ picture: 'overlay', x: 0, y: 0, anchor: [0, 0], width, height });
 

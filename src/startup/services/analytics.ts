@@ -70,16 +70,11 @@ function placeOf(name: StartEvent): Pairs {
 
 let address = '';
 
-/** From now on events go there. */
-export function sendEventsTo(service: string): void {
+/** It is known who takes events: everything that has happened so far goes out. */
+export function openAnalytics(service: string): void {
   address = service;
   app_vars.funnel_id ??= newGuid();
   app_vars.client_runtime_guid = storedOnce('client_runtime_guid', newGuid);
-}
-
-/** The configuration has said who takes events: everything that has happened so far goes out. */
-export function openAnalytics(service: string): void {
-  sendEventsTo(service);
   track('application_opened', { start_time_ms: 0 });
   const waiting = app_vars.esdata ?? {};
   for (const name of Object.keys(waiting).filter(isEarly)) {

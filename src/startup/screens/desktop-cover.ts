@@ -1,0 +1,60 @@
+/** On a desk the game loads behind a picture with a turning circle, drawn on two canvases of the page. */
+import { loadImage } from '../../host/resources.ts';
+
+const [screenFile, circleFile] = ['assets/screen.jpg', 'assets/cycle.png'];
+const circleSize = 100;
+const spinner = { tickMs: 30, degrees: 5 };
+
+declare global {
+  /** Of the desktop's page: lays it out anew. */
+  var updateSize: (() => void) | undefined;
+}
+
+/** The largest part of a picture, around its middle, that has this ratio of width to height. */
+export function cropCentered(width: number, height: number, ratio: number): [x: number, y: number, width: number, height: number] {
+  const [across, down] = [Math.min(width, height * ratio), Math.min(height, width / ratio)];
+  return [(width - across) / 2, (height - down) / 2, across, down];
+}
+
+/** Takes the place of the login until the game says "baseLoadingEnd", or the start fails: its message is drawn beneath. */
+export async function coverWhileLoading(failed: AbortSignal): Promise<void> {
+  const canvases: HTMLCanvasElement[] = [];
+  let timer: ReturnType<typeof setInterval> | undefined;
+  let isOver = false;
+  const end = () => {
+    isOver = true;
+    clearInterval(timer);
+    for (const canvas of canvases) canvas.remove();
+  };
+  document.addEventListener('baseLoadingEnd', () => (end(), globalThis.updateSize?.()), { once: true });
+  failed.addEventListener('abort', end);
+
+  const add = (id: string, width: number, height: number, style: string) => {
+    const canvas = Object.assign(document.createElement('canvas'), { id, width, height });
+    canvas.style.cssText = `position: absolute; width: ${width}px; height: ${height}px; ${style}`;
+    canvases.push(document.body.appendChild(canvas));
+    return canvas.getContext('2d');
+  };
+
+  const screen = await loadImage(screenFile);
+  if (isOver) return;
+  const crop = cropCentered(screen.naturalWidth, screen.naturalHeight, innerWidth / innerHeight);
+  add('backgrounCanvas', innerWidth, innerHeight, 'top: 0px; left: 0px')?.drawImage(screen, ...crop, 0, 0, innerWidth, innerHeight);
+  document.getElementById('main_con')?.remove();
+
+  const circle = await loadImage(circleFile);
+  if (isOver) return;
+  const pen = add('circleCanvas', circleSize, circleSize, 'margin: auto; inset: 0px; z-index: 10000');
+  let angle = 0;
+  timer = setInterval(() => pen && rotateCircle(pen, circle, (angle += spinner.degrees)), spinner.tickMs);
+}
+
+function rotateCircle(pen: CanvasRenderingContext2D, circle: HTMLImageElement, degrees: number): void {
+  pen.resetTransform();
+  pen.globalCompositeOperation = 'lighter';
+  pen.globalAlpha = 0.9;
+  pen.clearRect(0, 0, circleSize, circleSize);
+  pen.translate(circleSize / 2, circleSize / 2);
+  pen.rotate((degrees * Math.PI) / 180);
+  pen.drawImage(circle, -circleSize / 2, -circleSize / 2, circleSize, circleSize);
+}
