@@ -11,6 +11,7 @@ import hall from '../src/lobby/hall/hall.scene.ts';
 import lines from '../src/lobby/hall/line.scene.ts';
 import { lobby } from '../src/lobby/lobby.ts';
 import { lobbyStandIn } from '../src/lobby/stand-in.ts';
+import { timeBonusStandIn } from '../src/store/time-bonuses/stand-in.ts';
 import tiles from '../src/lobby/tiles/tile.scene.ts';
 import topPanel from '../src/lobby/top-bar/top-panel.scene.ts';
 import { provide } from '../src/runtime/inject.ts';
@@ -27,7 +28,7 @@ const tile = { texture, at: [0, 0, 168, 234], size: [168, 234], scale: 1 } as co
 
 /** A lobby with so many machines, as it stands on the screen. Each call glides on by a frame, and back at the end. */
 async function gliding(machines: number) {
-  const server = new GameServer(lobbyStandIn);
+  const server = new GameServer(lobbyStandIn, timeBonusStandIn);
   server.answer('machines', () => ({ machines: Array.from({ length: machines }, (_, id) => ({ id, name: `Machine ${id}` })) }));
   for (const path of ['posters', 'settings', 'assets']) server.answer(path, () => ({}));
   const { session } = await startGame([], server);

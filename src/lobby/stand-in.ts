@@ -3,7 +3,7 @@ import { clock } from '../runtime/clock.ts';
 import { list } from '../runtime/record.ts';
 import { economy } from '../stand-in/economy.ts';
 import { operators } from '../stand-in/operators.ts';
-import { keeps, type Player } from '../stand-in/player.ts';
+import { type Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
 import { LobbyServer, MachineRow } from './server.ts';
 
@@ -39,21 +39,6 @@ const badges = [
 ];
 operators({ settings: { BADGES: { badges } } });
 
-const { coins, everyMs } = economy.timedBonus;
-/** A new player finds the first bonus ready. */
-const bonusOf = keeps('timedBonus', () => ({ count: 0, readyAt: 0, paid: 0 }));
-const look = (player: Player) => {
-  const { count, readyAt } = bonusOf(player);
-  return {
-    id: String(count),
-    type: 'SPECIAL_BONUS',
-    coins: coins(player.level),
-    readyAt: Math.max(0, readyAt - clock.now()),
-    isRestore: false,
-    lottoDays: 0,
-  };
-};
-
 const day = 24 * 3_600_000;
 /** Another machine every day, one that the player can open, and the newest of all. */
 function postersFor({ level }: Player) {
@@ -76,16 +61,4 @@ export const lobbyStandIn = standIn(LobbyServer, {
     return { machines: offered.map((machine) => ({ ...machine, jackpot: (jackpots[machine.id] ?? 0) * highest })) };
   },
   posters: (player) => ({ posters: postersFor(player) }),
-  bonus: look,
-  collectBonus(player, { id }) {
-    const bonus = bonusOf(player);
-    // Its answer got lost, and the client asks again.
-    if (id === String(bonus.count - 1)) return { coins: bonus.paid, next: look(player) };
-    if (id !== String(bonus.count) || bonus.readyAt > clock.now()) throw new Error('The bonus is not ready.');
-    bonus.paid = coins(player.level);
-    player.coins += bonus.paid;
-    bonus.count++;
-    bonus.readyAt = clock.now() + everyMs;
-    return { coins: bonus.paid, next: look(player) };
-  },
 });

@@ -3,7 +3,8 @@ import { SOON } from '../engine/content/downloads.ts';
 import { Game } from '../engine/game/game.ts';
 import type { StartStep } from '../framework/start-up.ts';
 import { games } from './catalogue/catalogue.ts';
-import { posters, timedBonus } from './server.ts';
+import { timeBonusInfo } from '../store/time-bonuses/api.ts';
+import { posters } from './server.ts';
 
 const packages = ['Lobby', 'TopPanel', 'BottomBar2023', 'MachineBadges'];
 
@@ -17,5 +18,5 @@ export const lobbySteps: Readonly<Record<string, StartStep>> = {
   lobbyPackages: { run: (session) => fetchLobby(session.get(Game).content) },
   games: { run: (session) => session.get(games).ready() },
   posters: { critical: false, run: (session) => session.ask(posters) },
-  timedBonus: { critical: false, run: (session) => session.ask(timedBonus) },
+  timedBonus: { critical: false, run: (session) => session.ask(timeBonusInfo) },
 };

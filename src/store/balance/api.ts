@@ -1,2 +1,12 @@
-/** What the player owns besides the coins of `runtime/wallet.ts`. */
+/** What the player owns. The coins themselves are in `runtime/wallet.ts`. */
+import { request, topic } from '../../runtime/bus.ts';
+import type { CurrencyId } from '../../runtime/server/kinds.ts';
+
+export { currencyCounter } from './counter.ts';
 export { type BalanceRefreshMode, type CurrencyChange, currencyOfSku, currencyPurse, secondCurrencies } from './currencies.ts';
+
+export const Balances = topic('GB.Balances', {
+  /** Reads the coins anew, and answers how many the server has counted. */
+  updateScores: request<void, number | undefined>('UpdateScores'),
+  secondCurrency: request<{ currencyId: CurrencyId }, { balance: number }>('GetSecondCurrencyBalance', { balance: 0 }),
+});

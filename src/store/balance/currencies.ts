@@ -22,6 +22,8 @@ export const currencyOfSku: ReadonlyMap<string, CurrencyId> = new Map([
   [SkuId.MASCOT_CRUISE_COINS, 'MASCOT_CRUISE_COINS'],
 ]);
 
+export const skuOfCurrency = (currencyId: CurrencyId): string | undefined => [...currencyOfSku].find(([, id]) => id === currencyId)?.[0];
+
 /** Where a currency is shown, and its items fly to. */
 export const currencyPurse = (currencyId: CurrencyId): Outlet => outlet(`purse:${currencyId}`);
 

@@ -1,5 +1,19 @@
 import { UserScoreServer } from '../../runtime/wallet.ts';
-import { statusOf } from '../../stand-in/player.ts';
+import { Charged, Granted, hears } from '../../stand-in/events.ts';
+import { amountOf } from '../../stand-in/inventory.ts';
+import { tell } from '../../stand-in/people.ts';
+import { type Player, statusOf } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
+import { CurrenciesChanged, currencyOfSku, CurrencyServer } from './currencies.ts';
+
+const tellChange = (player: Player, { skuId }: { skuId: string }) =>
+  currencyOfSku.has(skuId) && tell(player, CurrenciesChanged, {}, { confirm: false });
+hears(Granted, tellChange);
+hears(Charged, tellChange);
 
 export const scoresStandIn = standIn(UserScoreServer, { scores: statusOf });
+export const currencyStandIn = standIn(CurrencyServer, {
+  balances: (player) => ({
+    balances: Array.from(currencyOfSku, ([skuId, currencyId]) => ({ currencyId, balance: amountOf(player, skuId) })),
+  }),
+});

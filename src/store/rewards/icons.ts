@@ -12,8 +12,8 @@ import { keyIn, rewardAsset, rewardCaption, rewardDescription, SKU_DYNAMIC_ICON_
 
 const log = logger('SkuHandler', Category.RESOURCES);
 
-const SkuIcon = sceneView('Rewards/sceneSkuIcon.object', { icon: sprite('skuIcon'), text: label('iconTxt') });
-const SkuTile = sceneView('Rewards/sceneSku.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
+const SkuIcon = sceneView('SkuHandler/sceneSkuIcon.object', { icon: sprite('skuIcon'), text: label('iconTxt') });
+const SkuTile = sceneView('SkuHandler/sceneSku.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
 
 const generalIcon = 'ui/gift';
 

@@ -2,7 +2,7 @@ import { container, full, holder, scene, sprite, text } from '../../engine/scene
 
 export default [
   scene(
-    'Rewards/sceneSkuIcon.object',
+    'SkuHandler/sceneSkuIcon.object',
     container(
       {},
       sprite('ui/gift', { id: 'skuIcon', size: full, stretch: 'fit' }),
@@ -10,7 +10,7 @@ export default [
     ),
   ),
   scene(
-    'Rewards/sceneSku.object',
+    'SkuHandler/sceneSku.object',
     container(
       { size: [140, 156] },
       holder('skuHolder', { at: 'top', size: [104, 104] }),

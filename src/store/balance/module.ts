@@ -1,0 +1,16 @@
+import { featureModule } from '../../framework/feature.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { UnlockFeature } from '../unlock/api.ts';
+import { secondCurrencies } from './currencies.ts';
+
+export const balances = featureModule({
+  name: 'Balances',
+  flags: [],
+  early: true,
+  steps: {
+    userScore: { run: (session) => session.get(wallet).updateScores() },
+    secondCurrencies: { critical: false, lobbyWaits: false, run: (session) => session.get(secondCurrencies).refreshBalance('SILENT') },
+    unlockFeatures: { critical: false, needs: ['earlyModules'], run: (session) => session.ask(UnlockFeature.init) },
+  },
+  load: () => import('./index.ts'),
+});

@@ -1,0 +1,19 @@
+/** What is for sale: `const page = await getPaymentPageByType(host, 'QUEST_BOOSTER')`. `../api.ts` buys it. */
+export { monetizationDialogEvents, paymentPageAnalytics, paymentPageEvents } from './analytics.ts';
+export {
+  type Benefit,
+  type BenefitType,
+  hasMultiplier,
+  optionHasAdditionalCoupons,
+  type SaleCombination,
+  saleCombination,
+  serializeBenefits,
+} from './benefits.ts';
+export * from './page.ts';
+export {
+  getPageAlternativeCurrencies,
+  getPaymentPageById,
+  getPaymentPageByType,
+  getPaymentPagesBatchByTypes,
+  pageCache,
+} from './service.ts';

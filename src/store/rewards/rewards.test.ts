@@ -1,0 +1,97 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { DynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
+import { provide } from '../../runtime/inject.ts';
+import { ITextResolver } from '../../runtime/words.ts';
+import { TextResources } from '../../framework/texts.ts';
+import * as rewards from './api.ts';
+import { Sku, SkuId, skuOf } from './api.ts';
+import { iconsOf } from './icons.ts';
+import { inventoryStandIn } from './stand-in.ts';
+import texts from './texts.en.json';
+import { covers } from './texts.ts';
+
+async function play() {
+  const server = new GameServer(inventoryStandIn);
+  const game = await startGame([], server);
+  game.session.scope.add(provide(ITextResolver, () => new TextResources(texts)));
+  return { ...game, server };
+}
+
+test.each<[object, string, number]>([
+  [{ skuId: 200, skuData: { amount: 0 } }, 'plain', 0],
+  [{ skuId: 200, data: { amount: '5' } }, 'amount', 5],
+  [{ skuId: 200, skuData: { amount: 5, subSkuId: 'a' } }, 'plain', 0],
+  [{ skuId: 1, skuData: { amount: 5, subSkuId: 'a' } }, 'amount', 5],
+  [{ skuId: 1, skuData: { amount: 5, levelBarCoinsMultiplier: 2, itemId: null } }, 'levelBarCoins', 5],
+  [{ skuId: 200, skuData: { amount: 5, itemId: 3 } }, 'itemAmount', 5],
+  [{ skuId: 200, skuData: { itemId: 3 } }, 'item', 0],
+])('%j is of the kind %s and counts %d', (wire, kind, amount) => {
+  const sku = Sku(wire);
+  expect([rewards.dataKindOf(sku), rewards.getSkuAmount([sku], sku.skuId)]).toEqual([kind, amount]);
+});
+
+test('a sub-SKU names machine, feature and amount', () => {
+  expect(['10-474-FREE_SPINS-25-x', 'FREE_SPINS'].map((id) => rewards.getMachineDataFromSubSku(id))).toEqual([
+    { machineId: 474, featureType: 'FREE_SPINS', featureAmount: 25 },
+    { machineId: 0, featureType: 'DEFAULT', featureAmount: 0 },
+  ]);
+});
+
+test.each<[Sku, string, string, string]>([
+  [skuOf(SkuId.COINS, 1500), 'ui/coins-2', '1,500', '1,500 Coins'],
+  [skuOf(SkuId.QUEST_BOOSTER, { durationSec: 90 }), 'Rewards/200289', '2 Minutes', '2 Minutes'],
+  [skuOf(SkuId.QUEST_BOOSTER, { duration: 30 }), 'Rewards/200289', '1 Minute', '1 Minute'],
+  [skuOf(SkuId.QUEST_BOOSTER), 'Rewards/200289', ' ', ' '],
+  [skuOf(SkuId.STAMP_IT, { amount: 3, subSkuId: 'a-b-c' }), `Rewards/${SkuId.STAMP_IT}-b-1`, '3', 'Stamps: 3'],
+  [skuOf(SkuId.COINS_MULTIPLIER, { subSkuId: 'huge', multiplier: 3 }), `Rewards/${SkuId.COINS_MULTIPLIER}-medium`, 'X3', 'Coin Multiplier'],
+  [skuOf(SkuId.PIPVAULT, { durationSec: 5400 }), `Rewards/${SkuId.PIPVAULT}`, '1.5 h Dice Booster', '1.5 h Dice Booster'],
+  [skuOf(SkuId.SHINY_CARD, { topCard: { count: 2 } }), 'Rewards/200110', '2', '2 Shiny Cards'],
+  [skuOf(SkuId.MINI_GAME, { type: 'WILD_CARD' }), 'Rewards/200132-wild', '', 'Wild Card Game'],
+  [skuOf('constructor'), 'Rewards/constructor', 'Surprise', 'Surprise'],
+])('%j shows %s, "%s" and "%s"', async (sku, icon, caption, description) => {
+  const { session } = await play();
+  const icons = await iconsOf(session, sku);
+  const seen = [icons[0], rewards.rewardCaption(session, sku), rewards.rewardDescription(session, sku), icons.at(-1)];
+  expect(seen).toEqual([icon, caption, description, 'ui/gift']);
+});
+
+test("a feature's own icons and texts come first, for the ids that their keys cover", async () => {
+  const { session } = await play();
+  const items = [
+    { name: 'skuIcon_200132-*', kind: 'IMAGE', data: '/any.png' },
+    { name: 'skuIcon_200132-GOLD', kind: 'IMAGE', data: '/gold.png' },
+    { name: 'skuText_200132-*', kind: 'TEXT', data: 'A game' },
+  ] as const;
+  const [asset, gold] = [new DynamicAsset({ id: 'event', items: [...items] }), skuOf(SkuId.MINI_GAME, { subSkuId: '200132-gold' })];
+  expect([(await iconsOf(session, gold, asset))[0], rewards.rewardDescription(session, gold, asset)]).toEqual(['/gold.png', 'A game']);
+  expect(covers('skuIcon_200132-*', skuOf(SkuId.MINI_GAME))).toBe(false);
+});
+
+test('bet boosters are shown with their own newest data, also when the inventory leaves one out', async () => {
+  const { session, server, screen } = await play();
+  server.answer('items/decorate', () => ({ items: [skuOf(SkuId.BET_BOOSTER, { subSkuId: 'b', percent: 40 })] }));
+  const boosters = ['a', 'b'].map((subSkuId) => skuOf(SkuId.BET_BOOSTER, { subSkuId, percent: 10 }));
+  const tiles = await rewards.showRewards(session, screen, boosters);
+  expect(tiles.map(({ caption }) => caption?.text)).toEqual(['+10% Bet Booster', '+40% Bet Booster']);
+});
+
+test('what follows a reward is done for every kind, inside bundles too, even when one fails', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const { session, screen } = await play();
+  const heard: unknown[] = [];
+  session.on(rewards.PachinkoRewards.open, (board) => heard.push(board));
+  session.on(rewards.PachinkoRewards.received, ({ boardId }) => heard.push(boardId));
+  rewards.rewardKind('77', { process: () => Promise.reject(new Error('broken')) })(session);
+  const boards = [skuOf(SkuId.PACHINKO, { boardId: 3, openImmediately: true }), skuOf(SkuId.PACHINKO, { boardId: 4 })];
+  await rewards.collectRewards(session, screen, async () => [skuOf(77), skuOf(SkuId.STARTER_KIT, { rewards: boards })]);
+  expect([heard, errors.mock.calls.length]).toEqual([['{"boardId":3}', 4], 1]);
+  errors.mockRestore();
+});
+
+test('of several filters for an id the last decides', async () => {
+  const { session } = await play();
+  const judges = [['a', false], ['a', true], ['b', false]] as const; // prettier-ignore
+  for (const [id, allows] of judges) rewards.rewardFilter({ canExecute: (skuId) => skuId === id, filter: async () => allows })(session);
+  expect(await rewards.getAllowedSkuIds(session, ['c', 'a', 'b', 'c'])).toEqual(['c', 'a']);
+});

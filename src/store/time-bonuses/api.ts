@@ -1,0 +1,38 @@
+/** The bonus that comes every few hours, in all its kinds. */
+import { request, topic } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Ended } from '../../runtime/life.ts';
+import { live } from '../../runtime/live.ts';
+import type { BonusType } from '../../runtime/server/kinds.ts';
+import { type TimeBonusInfo, TimeBonusServer } from './server.ts';
+import { type Builders, type Built, resultBuilders, settingsBuilders } from './settings.ts';
+
+export type { TimeBonusInfo };
+export { pipvaultSettingsText } from './settings.ts';
+
+/** `host.get(timeBonusInfo).value` is that of the last fetch, `.refresh()` fetches. */
+export const timeBonusInfo = live(TimeBonusServer.info);
+
+export const TimeBonuses = topic('GB.TimeBonuses', {
+  currentBonus: request<{ fromCache?: boolean }, TimeBonusInfo['currentBonus'] | undefined>('GetCurrentBonus'),
+});
+
+const built = <B extends Builders, T extends BonusType>(builders: B, type: T, raw: unknown) =>
+  (builders[type] ? builders[type](raw) : raw) as Built<B, T>;
+
+export const getSettingsUnsafe = async <T extends BonusType>(host: Host, bonusTypeId: T, configurationId = -1) =>
+  built(settingsBuilders, bonusTypeId, await host.ask(TimeBonusServer.settings, { bonusTypeId, configurationId }));
+
+export const processBonusUnSafe = async <T extends BonusType>(host: Host, bonusTypeId: T) =>
+  built(resultBuilders, bonusTypeId, await host.ask(TimeBonusServer.process, { bonusTypeId }));
+
+const orNothing = <R>(host: Host, work: Promise<R>): Promise<R | undefined> =>
+  work.catch((error: unknown) => {
+    if (error instanceof Ended) throw error;
+    return void host.report(error);
+  });
+
+/** These give nothing where their twins fail. */
+export const getSettings = <T extends BonusType>(host: Host, type: T, configurationId = -1) =>
+  orNothing(host, getSettingsUnsafe(host, type, configurationId));
+export const processBonus = <T extends BonusType>(host: Host, type: T) => orNothing(host, processBonusUnSafe(host, type));

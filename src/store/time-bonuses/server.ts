@@ -1,0 +1,25 @@
+import { anything, endsIn, flag, int, nameIn, num, type Of, or } from '../../runtime/record.ts';
+import { get, post, server } from '../../runtime/server.ts';
+import { bonusTypes } from '../../runtime/server/kinds.ts';
+
+const bonusTypeId = nameIn(bonusTypes);
+
+const TimeBonusInfo = {
+  currentBonus: {
+    bonusTypeId,
+    coins: num,
+    readyAt: endsIn,
+    /** It was played, but not collected. */
+    isRestore: flag,
+  },
+  /** In days; 0 where there is none. */
+  lottoBonus: { timeToNextBonus: int, requiredNumberOfDays: int },
+};
+export type TimeBonusInfo = Of<typeof TimeBonusInfo>;
+
+export const TimeBonusServer = server('stage_data:time_bonuses_service_path', {
+  info: get('info', {}, TimeBonusInfo),
+  settings: get('settings', { bonusTypeId, configurationId: or(int, -1) }, anything),
+  /** Plays the bonus that is ready. Its prize is held as a user bonus; until that is collected, the answer stays the same. */
+  process: post('process', { bonusTypeId }, anything, { isRepeatable: true }),
+});

@@ -1,0 +1,75 @@
+import { clock } from '../../runtime/clock.ts';
+import { type BonusType, SkuId } from '../../runtime/server/kinds.ts';
+import { economy } from '../../stand-in/economy.ts';
+import { hears } from '../../stand-in/events.ts';
+import { keeps, type Player } from '../../stand-in/player.ts';
+import { refuse } from '../../stand-in/refusal.ts';
+import { standIn } from '../../stand-in/stand-in.ts';
+import { type Sku, skuOf } from '../rewards/sku.ts';
+import { BonusCollected, holdBonus } from '../user-bonuses/stand-in.ts';
+import { TimeBonusServer } from './server.ts';
+
+export interface TimeBonusGame {
+  settings(player: Player, configurationId: number): unknown;
+  /** `result` goes to the client, with the `bonusId` under which the items are held. */
+  play(player: Player): { readonly items: readonly Sku[]; readonly result?: object; readonly bonusInfo?: unknown };
+  /** Whether it takes the place of the plain coins, when the player has collected so many bonuses. */
+  isDue?(player: Player, count: number): boolean;
+  /** Of the lotto: the days that it takes, and those that are left. */
+  days?(player: Player): { readonly timeToNextBonus: number; readonly requiredNumberOfDays: number };
+}
+
+const { coins, everyMs } = economy.timedBonus;
+const games = new Map<BonusType, TimeBonusGame>();
+/** A feature's own kind of timed bonus. Of several that are due, the first comes. */
+export const timeBonus = (type: BonusType, game: TimeBonusGame): void => void games.set(type, game);
+
+timeBonus('SPECIAL_BONUS', {
+  settings: ({ level }) => ({ intervalInSeconds: everyMs / 1000, bonusWinValue: coins(level), clubMultiplier: 1, prasMultiplier: 1 }),
+  play: ({ level }) => ({ items: [skuOf(SkuId.COINS, coins(level))] }),
+});
+
+/** A new player finds the first bonus ready. */
+const bonusOf = keeps('timedBonus', (): { count: number; readyAt: number; played?: { type: BonusType; result: { bonusId: string } } } => ({
+  count: 0,
+  readyAt: 0,
+}));
+
+function typeFor(player: Player): BonusType {
+  const { played, count } = bonusOf(player);
+  return played?.type ?? [...games].find(([, game]) => game.isDue?.(player, count))?.[0] ?? 'SPECIAL_BONUS';
+}
+const gameOf = (type: BonusType) => games.get(type) ?? refuse(404, `There is no timed bonus ${type}.`);
+
+hears(BonusCollected, (player, { bonusId }) => {
+  const bonus = bonusOf(player);
+  if (bonus.played?.result.bonusId !== bonusId) return;
+  delete bonus.played;
+  bonus.count++;
+  bonus.readyAt = clock.now() + everyMs;
+});
+
+export const timeBonusStandIn = standIn(TimeBonusServer, {
+  info(player) {
+    const [{ readyAt, played }, bonusTypeId] = [bonusOf(player), typeFor(player)];
+    return {
+      currentBonus: {
+        bonusTypeId,
+        coins: bonusTypeId === 'SPECIAL_BONUS' ? coins(player.level) : 0,
+        readyAt: Math.max(0, readyAt - clock.now()),
+        isRestore: played !== undefined,
+      },
+      lottoBonus: games.get('LOTTO_BONUS')?.days?.(player) ?? { timeToNextBonus: 0, requiredNumberOfDays: 0 },
+    };
+  },
+  settings: (player, { bonusTypeId, configurationId }) => gameOf(bonusTypeId).settings(player, configurationId),
+  process(player, { bonusTypeId: type }) {
+    const bonus = bonusOf(player);
+    if (type !== typeFor(player) || bonus.readyAt > clock.now()) refuse(409, 'The bonus is not ready.');
+    if (!bonus.played) {
+      const { items, result, bonusInfo } = gameOf(type).play(player);
+      bonus.played = { type, result: { ...result, bonusId: holdBonus(player, type, items, bonusInfo) } };
+    }
+    return bonus.played.result;
+  },
+});

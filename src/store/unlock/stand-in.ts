@@ -1,0 +1,27 @@
+import type { Flag } from '../../runtime/server/flags.ts';
+import { unlockLevelOf } from '../../stand-in/calendar.ts';
+import { keeps } from '../../stand-in/player.ts';
+import { standIn } from '../../stand-in/stand-in.ts';
+import { UnlockServer, type UnlockState } from './server.ts';
+
+type Look = Pick<UnlockState, 'title' | 'picture'>;
+const announced = new Map<Flag, Look>();
+/** Tells the client of a feature's level in the calendar: `announcesUnlock('Clans', { title: 'clans_title', picture: 'ui/shield' })`. */
+export const announcesUnlock = (flag: Flag, look: Look): void => void announced.set(flag, look);
+
+const shownTo = keeps('unlockedFeatures', (): string[] => []);
+
+export const unlockStandIn = standIn(UnlockServer, {
+  features: (player) => ({
+    features: Array.from(announced, ([flag, look]) => {
+      const [feature, unlockLevelId] = [String(flag), unlockLevelOf(flag)];
+      return { feature, unlockLevelId, isShown: unlockLevelId <= 1 || shownTo(player).includes(feature), ...look };
+    }),
+  }),
+  update(player, { feature, isShown }) {
+    const shown = shownTo(player);
+    if (isShown && !shown.includes(feature)) shown.push(feature);
+    if (!isShown && shown.includes(feature)) shown.splice(shown.indexOf(feature), 1);
+    return {};
+  },
+});

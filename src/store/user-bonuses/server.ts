@@ -1,0 +1,55 @@
+import { anything, int, list, maybe, must, nameIn, num, type Of, text } from '../../runtime/record.ts';
+import { get, post, server } from '../../runtime/server.ts';
+import { bonusTypes } from '../../runtime/server/kinds.ts';
+import { Sku } from '../rewards/sku.ts';
+
+/** A status code of 0 means that the item was given. The `result` of the first is the coin balance after collecting. */
+const SkuUnitResult = { skuUnit: must(Sku), rewardResult: { statusCode: int, result: text } };
+
+const UserBonus = {
+  bonusId: must(text),
+  bonusType: nameIn(bonusTypes),
+  coins: num,
+  skuUnitResults: list(SkuUnitResult),
+  /** What only its own feature understands; `getBonusInfo` reads it. */
+  bonusInfo: anything,
+};
+export type UserBonus = Of<typeof UserBonus>;
+
+/** All that the items of held bonuses may say: `getAdditionalData(sku, UserBonusSkuData)`. */
+export const UserBonusSkuData = {
+  coinsMultiplier: num,
+  stars: num,
+  traderLevel: num,
+  pickAmount: num,
+  heroId: num,
+  machine: num,
+  packageId: num,
+  duration: num,
+  coinsAmount: num,
+  amount: num,
+  multiplier: num,
+  minMultiplier: num,
+  maxMultiplier: num,
+  minGems: num,
+  maxGems: num,
+  conditionTag: text,
+  pollId: maybe(text),
+  machineName: maybe(text),
+  jackpotId: maybe(text),
+  gameType: maybe(text),
+  gameUid: maybe(text),
+  boardId: maybe(int),
+  tickets: maybe(int),
+  game: anything,
+  machineId: maybe(int),
+  machines: maybe(list(int)),
+  subSkuId: maybe(text),
+};
+
+export const UserBonusServer = server('stage_data:user_bonuses_service_path', {
+  list: get('bonuses', {}, { bonuses: list(UserBonus) }),
+  collect: post('bonuses/collect', { bonusId: must(text), source: maybe(text) }, must(UserBonus)),
+  /** Answers with those that it has collected. */
+  batchCollect: post('bonuses/batch-collect', { bonusIds: list(text) }, { bonuses: list(UserBonus) }),
+});

@@ -1,0 +1,101 @@
+import { event, topic } from '../../runtime/bus.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { type Form, type Of, reader } from '../../runtime/record.ts';
+import { IGlimmerbayAnalytics, Unreachable } from '../../runtime/server.ts';
+import { type BonusType, SkuId } from '../../runtime/server/kinds.ts';
+import { Signal } from '../../runtime/signal.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { getCoinsAmount, type Sku, skuOf } from '../rewards/sku.ts';
+import { type UserBonus, UserBonusServer } from './server.ts';
+
+const log = logger('UserBonusService', Category.FEATURE);
+
+export const GiftUserBonuses = topic('GIFT_USER_BONUSES', {
+  /** Items that were got in another way, for the features that play them. `result` is a text of JSON. */
+  collected: event<readonly { result: string; skuId: string }[]>('USER_BONUS_COLLECTED'),
+  collectedWithResult: event<UserBonus & { bonusSkuId: string }>('USER_BONUS_COLLECTED_WITH_RESULT'),
+});
+
+/** What the bonus is mainly; coins, where it has no item or its first one has failed. */
+export const bonusSkuId = ({ skuUnitResults: [first] }: UserBonus): string =>
+  first?.rewardResult.statusCode === 0 ? first.skuUnit.skuId : SkuId.COINS;
+
+/** All that it gives, for `showRewards` and `collectRewards`. */
+export function rewardsOf({ coins, skuUnitResults }: UserBonus): Sku[] {
+  const given = skuUnitResults.flatMap(({ skuUnit, rewardResult }) => (rewardResult.statusCode === 0 ? skuUnit : []));
+  return coins > 0 && getCoinsAmount(given) === 0 ? [skuOf(SkuId.COINS, coins), ...given] : given;
+}
+
+/** Its feature's own record, which some servers write as a text of JSON. Nothing where it doesn't fit the form. */
+export function getBonusInfo<F extends Form>({ bonusInfo }: UserBonus, form: F): Of<F> | undefined {
+  if (bonusInfo === undefined) return undefined;
+  try {
+    return reader(form)(typeof bonusInfo === 'string' ? JSON.parse(bonusInfo) : bonusInfo, 'bonusInfo');
+  } catch (error) {
+    log.warn('The info of a bonus cannot be read', error);
+    return undefined;
+  }
+}
+
+/** Rewards that the server keeps for the player until they are collected. Its requests outlast the screen that asks. */
+export class UserBonuses {
+  readonly changed = new Signal();
+  #held: readonly UserBonus[] = [];
+
+  constructor(private readonly session: Host) {}
+
+  async refresh(): Promise<void> {
+    this.#held = (await this.session.ask(UserBonusServer.list)).bonuses;
+    this.changed.emit();
+  }
+
+  /** As of the last refresh. */
+  getBonuses(...types: readonly BonusType[]): UserBonus[] {
+    return this.#held.filter(({ bonusType }) => types.includes(bonusType));
+  }
+
+  /** Nothing when it has failed. */
+  async collect(bonusId: string, source?: string): Promise<UserBonus | undefined> {
+    const [bonus] = await this.#collect([bonusId], async () => [await this.session.ask(UserBonusServer.collect, { bonusId, source })]);
+    if (bonus) this.session.get(IGlimmerbayAnalytics).logEvent('COLLECT_BONUS', { bonus_id: bonusId, source: source ?? bonus.bonusType });
+    return bonus;
+  }
+
+  /** In the order of the ids, with nothing for each that has failed. */
+  async batchCollect(bonusIds: readonly string[], source = ''): Promise<(UserBonus | undefined)[]> {
+    const ask = async () => (await this.session.ask(UserBonusServer.batchCollect, { bonusIds: [...bonusIds] })).bonuses;
+    const bonuses = await this.#collect(bonusIds, ask);
+    if (bonuses.some(Boolean))
+      this.session.get(IGlimmerbayAnalytics).logEvent('BATCH_COLLECT_BONUS', { bonus_ids: bonusIds.join(','), source });
+    return bonuses;
+  }
+
+  async #collect(ids: readonly string[], ask: () => Promise<UserBonus[]>): Promise<(UserBonus | undefined)[]> {
+    const known = this.#held;
+    const collected = await ask().catch((error: unknown) => {
+      log.warn(`Collecting ${ids.join(', ')} has failed`, error);
+      return error instanceof Unreachable ? this.#goneOf(ids, known) : [];
+    });
+    this.#held = this.#held.filter((held) => !collected.some(({ bonusId }) => bonusId === held.bonusId));
+    if (collected.length > 0) {
+      await this.session.get(wallet).confirm();
+      this.changed.emit();
+    }
+    for (const bonus of collected) this.session.publish(GiftUserBonuses.collectedWithResult, { ...bonus, bonusSkuId: bonusSkuId(bonus) });
+    return ids.map((id) => collected.find(({ bonusId }) => bonusId === id));
+  }
+
+  /** The answer may have got lost after the server paid: what it no longer holds is collected. */
+  async #goneOf(ids: readonly string[], known: readonly UserBonus[]): Promise<UserBonus[]> {
+    try {
+      await this.refresh();
+    } catch {
+      return [];
+    }
+    const blank = (bonusId: string): UserBonus => ({ bonusId, bonusType: 'UNKNOWN', coins: 0, skuUnitResults: [], bonusInfo: undefined });
+    const gone = ids.filter((id) => !this.#held.some(({ bonusId }) => bonusId === id));
+    return gone.map((id) => known.find(({ bonusId }) => bonusId === id) ?? blank(id));
+  }
+}
+export const userBonuses = perSession((session) => new UserBonuses(session));
