@@ -28,3 +28,34 @@ export const loseContext = (page: Page, ms: number): Promise<void> =>
     await new Promise((done) => setTimeout(done, ms));
     card.restoreContext();
   }, ms);
+
+/**
+ * Call it before the game opens. The game runs as ever, but nothing is drawn onto the screen until `drawOnce`:
+ * without a graphics card, drawing takes nearly all of a test's time.
+ */
+export async function skipDrawing(page: Page): Promise<{ drawOnce(): Promise<void> }> {
+  await page.addInitScript(`{
+    const card = WebGL2RenderingContext.prototype;
+    const { bindFramebuffer } = card;
+    let target = null;
+    card.bindFramebuffer = function (kind, buffer) {
+      if (kind !== this.READ_FRAMEBUFFER) target = buffer;
+      bindFramebuffer.call(this, kind, buffer);
+    };
+    for (const name of ['clear', 'drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced']) {
+      const draw = card[name];
+      card[name] = function (...args) {
+        if (target || globalThis.isDrawing) draw.apply(this, args);
+      };
+    }
+  }`);
+  return {
+    drawOnce: () =>
+      page.evaluate(async () => {
+        Object.assign(globalThis, { isDrawing: true });
+        if (tessaron) tessaron.game.stage.isNew = true;
+        await new Promise(requestAnimationFrame);
+        Object.assign(globalThis, { isDrawing: false });
+      }),
+  };
+}

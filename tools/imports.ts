@@ -25,7 +25,8 @@ const capabilities = floors.findIndex((floor) => floor.includes('src/machine'));
 const depths: Readonly<Record<string, number>> = { 'src/machines': 2, 'src/minigames': 2, 'src/offers': 2, 'src/features': 3 };
 
 /** What only the development server and the asset build need. A player's bundle must not find a way to it. */
-const serverOnly = /^src\/stand-in\/|\/stand-in\.ts$|[./]art\.ts$|\.server\.ts$|^src\/machine\/server\/|^src\/machines\/[^/]+\/server\.ts$/;
+const serverOnly =
+  /^src\/stand-in\/|\/(stand-in|stories)\.ts$|[./]art\.ts$|\.server\.ts$|^src\/machine\/server\/|^src\/machines\/[^/]+\/server\.ts$/;
 const free = /\.test\.ts$|\/testkit\.ts$|^(?!src\/)|^src\/(app|tests)\//;
 
 const topOf = (path: string) => path.split('/').slice(0, 2).join('/');

@@ -6,7 +6,8 @@ import { flagsOfSession } from '../../src/shell/flags.ts';
 import { machineScreen } from '../../src/machine/open.ts';
 import { rulebookOf } from '../../src/machine/server/rulebook.ts';
 import type { ServerRules } from '../../src/machine/server/rules.ts';
-import { folderOf, loadMachine } from '../../src/machines/registry.ts';
+import { folderOf, loadMachine, registry } from '../../src/machines/registry.ts';
+import { IGameSession } from '../../src/net/session.ts';
 import { loadTexts } from '../../src/app/texts.ts';
 import { guest } from '../guest.ts';
 import { steer } from '../server/control.ts';
@@ -21,13 +22,16 @@ const [game, session, machine] = await Promise.all([openGame(canvas), guest([fla
 expose(game, canvas);
 
 const server = steer('');
+const player = Number(session.get(IGameSession).userId);
+const { level } = registry[id]!;
+if ((await server.status(player)).level < level) await server.set(player, { level });
+
 const outcomes = document.createElement('select');
 outcomes.style.cssText = 'position: fixed; left: 0; bottom: 0; opacity: 0.5';
 const own = await serverFiles[`../../src/machines/${folderOf(id)}/server.ts`]?.();
 outcomes.append(...['', ...Object.keys(rulebookOf(machine, own?.serverRules).deals)].map((name) => new Option(name || 'next …', name)));
 outcomes.addEventListener('change', async () => {
-  const player = await server.player();
-  if (player !== undefined && outcomes.value) await server.force(player, outcomes.value);
+  if (outcomes.value) await server.force(player, outcomes.value);
 });
 document.body.append(outcomes);
 

@@ -5,6 +5,8 @@ import { flagNamed, refreshFlags } from '../../src/stand-in/flags.ts';
 import { grant, inventoryOf, type Item } from '../../src/stand-in/inventory.ts';
 import { tell } from '../../src/stand-in/people.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
+import { makeRich } from '../../src/stand-in/story.ts';
+import type { gatherStories } from './gather.ts';
 import type { Fields } from './request.ts';
 import type { Game } from './game.ts';
 import type { Gateway } from './gateway.ts';
@@ -60,13 +62,25 @@ export class FaultInjector {
 }
 
 /** What tests and developers may do to a running server. Players are named by their user id. */
-export const controls = (game: Game, realtime: Realtime, gateway: Gateway, faults: FaultInjector) => ({
+export const controls = (game: Game, realtime: Realtime, gateway: Gateway, faults: FaultInjector, stories: typeof gatherStories) => ({
   /** Who has logged in last. */
   player: () => game.store.people.newest,
   status: async (player: number) => JSON.parse(await game.change(player, 'control', statusOf)) as Status,
   set: (player: number, values: Partial<Pick<Player, 'coins' | 'level'>>) =>
     game.change(player, 'control', (record) => void Object.assign(record, values)),
   grant: (player: number, items: readonly Item[]) => game.change(player, 'control', (record) => void grant(record, items)),
+  makeRich: (player: number) => game.change(player, 'control', makeRich),
+  /** The names of the workbench's stories, by feature. */
+  stories: async () => Object.fromEntries(Object.entries(await stories()).map(([feature, each]) => [feature, Object.keys(each)])),
+  /** Plays the server's part in a story. */
+  async story(player: number, feature: string, name: string, step: 'given' | 'happens') {
+    const story = (await stories())[feature]?.[name];
+    if (!story) throw new Error(`${feature} has no story "${name}".`);
+    await game.change(player, 'control', (record) => {
+      if (step === 'given') makeRich(record);
+      story[step]?.(record);
+    });
+  },
   /** How many gems and other items the player has, by SKU id. */
   inventory: async (player: number) => JSON.parse(await game.change(player, 'control', inventoryOf)) as Record<string, number>,
   /** All that has changed the player's coins or items, oldest first. */

@@ -3,6 +3,7 @@ import type { Module } from '../../src/framework/feature.ts';
 import { declareOnce } from '../../src/stand-in/declared.ts';
 import { operators } from '../../src/stand-in/operators.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
+import { featureIn, type Story } from '../../src/stand-in/story.ts';
 
 const src = new URL('../../src/', import.meta.url);
 
@@ -14,7 +15,7 @@ async function exportsOf(name: string): Promise<(readonly [file: string, exporte
       return [`src/${file}`, Object.values((await import(new URL(file, src).href)) as object)] as const;
     } catch (error) {
       console.error(`The server goes on without src/${file}:`, error);
-      return [file, [] as unknown[]] as const;
+      return [`src/${file}`, [] as unknown[]] as const;
     }
   };
   return Promise.all(files.filter((file) => file.split('/').at(-1) === name).map(load));
@@ -35,4 +36,10 @@ export async function gatherStandIns(): Promise<Route[]> {
   const [standIns, modules] = await Promise.all([exportsOf('stand-in.ts'), exportsOf('module.ts')]);
   operators({ on: modules.flatMap(([, exported]) => (exported as Module[]).flatMap(({ flags = [] }) => flags)) });
   return routesIn(standIns);
+}
+
+/** The stories of the workbench, by feature and name. */
+export async function gatherStories(): Promise<Record<string, Record<string, Story>>> {
+  const files = await exportsOf('stories.ts');
+  return Object.fromEntries(files.map(([file, [stories = {}]]) => [featureIn(file), stories as Record<string, Story>]));
 }

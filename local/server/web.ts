@@ -17,7 +17,7 @@ import { fieldsOf, parsed } from './fields.ts';
 import { Game } from './game.ts';
 import { Gateway } from './gateway.ts';
 import { matchingOf } from './matching.ts';
-import { gatherStandIns } from './gather.ts';
+import { gatherStandIns, gatherStories } from './gather.ts';
 import { Polling } from './polling.ts';
 import { Realtime } from './realtime.ts';
 import { settings } from './settings.ts';
@@ -57,7 +57,9 @@ export async function startServer({ port = 0, file, control = false }: Options =
   const matching = matchingOf(game, realtime, gateway);
   const polling = new Polling((ticket, wire) => realtime.open(ticket, wire));
   const faults = new FaultInjector();
-  const steering: Readonly<Record<string, (...args: any[]) => unknown>> = control ? controls(game, realtime, gateway, faults) : {};
+  const steering: Readonly<Record<string, (...args: any[]) => unknown>> = control
+    ? controls(game, realtime, gateway, faults, gatherStories)
+    : {};
 
   /** What is there for everybody, also before login. */
   const documents: Readonly<Record<string, (origin: string) => object>> = {

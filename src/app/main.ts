@@ -23,7 +23,7 @@ import { attribution } from '../shell/attribution.ts';
 import { ExternalApi, publish } from '../shell/external-api.ts';
 import { Fullscreen, IFullscreenService } from '../shell/fullscreen.ts';
 import { machineIn } from '../shell/link.ts';
-import { applicationStep, play } from '../shell/play.ts';
+import { applicationStep, type Parts, play } from '../shell/play.ts';
 import { deviceSettings } from './launcher-bridge.ts';
 import { loadTexts } from './texts.ts';
 
@@ -67,10 +67,11 @@ export interface Start {
   readonly language: string;
   /** What only this edition has. */
   readonly own?: readonly Registration[];
+  readonly loggedIn?: Parts['loggedIn'];
 }
 
 /** Puts the game together and plays it. Here alone everything meets. */
-export async function main(canvas: HTMLCanvasElement, { config: ready, language, own = [] }: Start): Promise<never> {
+export async function main(canvas: HTMLCanvasElement, { config: ready, language, own = [], loggedIn }: Start): Promise<never> {
   openLogs();
   applicationStep.info('Game init');
   const monitoring = new ClientMonitoringTarget();
@@ -96,6 +97,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
   const { app_vars } = globalThis;
   const playing = play(openScreen(app, game, new TextResources(texts)), {
     started: () => canvas.dispatchEvent(new Event('game.client.started')),
+    loggedIn,
     modules,
     steps: { ...lobbySteps, attribution: attribution() },
     link: (session) => follow(session, machineIn(app_vars?.deeplinksUrl ?? location.href) ?? Number(app_vars?.pushToMachine)),

@@ -20,6 +20,8 @@ export const applicationStep = logger('application_step', Category.INIT);
 export interface Parts extends Rooms {
   /** The player sees the game for the first time. */
   started?(): void;
+  /** Runs before anything is loaded for the player. */
+  readonly loggedIn?: ((session: Host) => Promise<unknown>) | undefined;
   readonly modules: readonly Module[];
   /** What must be done after the login, beside starting the player's features. */
   readonly steps?: Readonly<Record<string, StartStep>>;
@@ -68,6 +70,7 @@ export async function stay(session: Host, parts: Parts, progress?: (part: number
     modules: { needs: ['earlyModules'], run: () => orchestrator.startAll() },
   };
   try {
+    if (parts.loggedIn) await parts.loggedIn(session);
     await startUp(session, steps, progress);
     return await wander(session, parts);
   } catch (error) {

@@ -4,7 +4,7 @@ import { standIn } from '../../../stand-in/stand-in.ts';
 import { JarServer } from './server.ts';
 
 const [capacity, fillMs] = [1000, 3_600_000];
-const jarOf = keeps('coinJar', () => ({ since: clock.now() - fillMs / 4 })); // a new player finds some coins in it
+export const jarOf = keeps('coinJar', () => ({ since: clock.now() - fillMs / 4 })); // a new player finds some coins in it
 
 const look = ({ since }: { since: number }) => ({
   id: 'daily',

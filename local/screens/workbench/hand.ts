@@ -1,0 +1,70 @@
+import { Game } from '../../../src/engine/game/game.ts';
+import { SceneNode } from '../../../src/engine/nodes/node.ts';
+import { NavigationStack } from '../../../src/framework/navigation.ts';
+import type { ViewContext } from '../../../src/framework/place.ts';
+import { Veil } from '../../../src/framework/veil.ts';
+import type { Host } from '../../../src/runtime/host.ts';
+
+/** How long nothing must load until a screen counts as there, in ms of animation: popups have sprung up by then. */
+const restMs = 900;
+const patienceMs = 45_000;
+
+let loading = 0;
+const { fetch } = globalThis;
+globalThis.fetch = (...request) => {
+  loading++;
+  return fetch(...request).finally(() => loading--);
+};
+
+const queryFor = (node: string) => (/^[/(]/.test(node) ? node : `//${node}`);
+const all = (query: string) => tessaron?.api.all(query) ?? [];
+
+/** Looks and taps for the player of a story, from within the page. */
+export class Hand {
+  readonly #game: Game;
+
+  constructor(private readonly session: Host) {
+    this.#game = session.get(Game);
+  }
+
+  /** Of several that can be touched, the first. */
+  async tap(node: string): Promise<void> {
+    const query = `((${queryFor(node)})[@touchable])[1]`;
+    await this.until(`to tap ${node}`, () => all(query).length > 0);
+    await this.rest(restMs / 2);
+    await this.until(`to tap ${node}`, () => all(query).length > 0 && tessaron!.api.interact(query, ['GTClick']));
+  }
+
+  see(node: string): Promise<void> {
+    return this.until(`to see ${node}`, () => all(`(${queryFor(node)})[@visible]`).length > 0);
+  }
+
+  texts(): string[] {
+    return all('//*[@text][@visible]').map(({ text }) => text ?? '');
+  }
+
+  async rest(ms = restMs): Promise<void> {
+    let quiet = 0;
+    const frames = this.session.child();
+    frames.on(this.#game.framePulse, (passed) => void (quiet = loading > 0 ? 0 : quiet + passed));
+    await this.until('until nothing loads any more', () => quiet >= ms).finally(() => frames.end());
+  }
+
+  async closePopups(): Promise<void> {
+    for (let presses = 0; presses < 20 && this.#game.screen.all(Veil).length > 0; presses++) {
+      this.session.get(NavigationStack).press();
+      await this.rest(restMs / 2);
+    }
+  }
+
+  /** Popups, flights and whatever else is no part of the lobby or machine itself. */
+  nodesBeside(room: ViewContext): SceneNode[] {
+    const ofRoom = new Set(room.view.all(SceneNode));
+    return this.#game.screen.all(SceneNode).filter((node) => !ofRoom.has(node));
+  }
+
+  async until(what: string, isSo: () => boolean, ms = patienceMs): Promise<void> {
+    for (const end = Date.now() + ms; !isSo(); await this.session.delay(50))
+      if (Date.now() > end) throw new Error(`Waited ${ms / 1000} s ${what}. On the screen: ${this.texts().join(' | ')}`);
+  }
+}

@@ -1,0 +1,17 @@
+import { main } from '../../../src/app/main.ts';
+import { IGameSession } from '../../../src/net/session.ts';
+import type { Host } from '../../../src/runtime/host.ts';
+import { loadConfig } from '../../../src/runtime/server/config.ts';
+import { configAddress } from '../../config-address.ts';
+
+/** From now on this tab has a player of its own, and the browser's usual guest stays as they are. */
+export const playAsOwnGuest = (): void => void Object.defineProperty(window, 'localStorage', { value: sessionStorage });
+
+export const playerOf = (session: Host): number => Number(session.get(IGameSession).userId);
+
+/** The whole game, in German with `&language=de`. It loads the lobby when `loggedIn` is done. */
+export function startGame(loggedIn: (session: Host) => Promise<unknown>): Promise<never> {
+  const language = new URLSearchParams(location.search).get('language') ?? 'en';
+  const config = loadConfig(configAddress, { tags: ['JS', language.toUpperCase()] });
+  return main(document.body.appendChild(document.createElement('canvas')), { config, language, loggedIn });
+}

@@ -1,0 +1,87 @@
+import { Game } from '../../../src/engine/game/game.ts';
+import { IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
+import { Lobby } from '../../../src/lobby/api.ts';
+import { Machine } from '../../../src/machine/api.ts';
+import type { Host } from '../../../src/runtime/host.ts';
+import { featureIn, type Story } from '../../../src/stand-in/story.ts';
+import { steer } from '../../server/control.ts';
+import { Hand } from './hand.ts';
+import { playAsOwnGuest, playerOf, startGame } from './start.ts';
+
+/** For the tools that photograph and test stories. */
+export interface Told {
+  /** Texts on the screen that are only keys. */
+  missingTexts(): string[];
+  /** Waits until nothing loads any more. */
+  rest(): Promise<void>;
+  /** Closes what the story has opened, and names the nodes that it has left behind. */
+  close(): Promise<string[]>;
+}
+declare global {
+  var told: Promise<Told> | undefined;
+}
+
+const files = import.meta.glob<Record<string, Story>>('../../../src/**/stories.ts', { import: 'default' });
+const modules = import.meta.glob<Record<string, Module>>('../../../src/**/module.ts', { eager: true });
+const server = steer('');
+
+export function tellStory(path: string): Promise<Told> {
+  playAsOwnGuest();
+  localStorage.clear();
+  return (globalThis.told = begin(path.slice(0, path.lastIndexOf('/')), path.slice(path.lastIndexOf('/') + 1)));
+}
+
+async function begin(feature: string, name: string): Promise<Told> {
+  const story = (await Object.entries(files).find(([file]) => featureIn(file) === feature)?.[1]())?.[name];
+  if (!story) throw new Error(`There is no story "${name}" in src/${feature}/stories.ts.`);
+  if (story.machine && !location.search.includes('gameid=')) history.replaceState(null, '', `${location.search}&gameid=${story.machine}`);
+  // The lobby does not wait for features, but a story needs them all to have started.
+  const loaded = Promise.allSettled(Object.values(modules).flatMap((file) => Object.values(file).map(({ load }) => load())));
+  return new Promise((done, fail) => {
+    startGame(async (session) => {
+      await Promise.all([server.story(playerOf(session), feature, name, 'given'), loaded]);
+      warnOfMissingPictures(session.get(Game));
+      tell(session, story, () => server.story(playerOf(session), feature, name, 'happens')).then(done, fail);
+    }).catch(fail);
+  });
+}
+
+async function tell(session: Host, story: Story, happen: () => Promise<unknown>): Promise<Told> {
+  const { forces, happens, opens, taps = [], sees, closes = [] } = story;
+  const hand = new Hand(session);
+  await session.choice({ lobby: Lobby.opened, machine: Machine.ready });
+  await hand.rest();
+  if (happens || opens || taps.length > 0) await hand.closePopups(); // those that greet every player
+  const room = session.get(IObservableViewContext).viewContext!;
+  const before = new Set(hand.nodesBeside(room));
+
+  if (forces) await server.force(playerOf(session), ...forces);
+  if (happens) await happen();
+  const host = session.at(room);
+  if (opens) host.start(async (me) => opens(me));
+  for (const node of taps) await hand.tap(node);
+  if (sees) await hand.see(sees);
+  await hand.rest();
+
+  return {
+    missingTexts: () => hand.texts().filter((text) => /^[a-z]+(_\w+)+$/i.test(text)),
+    rest: () => hand.rest(),
+    async close() {
+      for (const node of closes) await hand.tap(node);
+      await hand.closePopups();
+      const left = () => (room.isAlive ? hand.nodesBeside(room).filter((node) => !before.has(node)) : []);
+      await hand.until('until all has gone', () => left().length === 0, 10_000).catch(() => {}); // coins may still be flying
+      return left().map((node) => node.id || node.constructor.name);
+    },
+  };
+}
+
+/** The game goes on without a picture that it does not find. Only buttons may lack some of theirs. */
+function warnOfMissingPictures({ content }: Game): void {
+  const find = content.picture.bind(content);
+  content.picture = (name, ...rest) => {
+    const picture = find(name, ...rest);
+    if (!picture && name && !/-(pressed|disabled)$/.test(name)) console.warn(`There is no picture "${name}".`);
+    return picture;
+  };
+}

@@ -1,0 +1,13 @@
+import { clock } from '../../../runtime/clock.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { CoinJar } from './api.ts';
+import { jarOf } from './stand-in.ts';
+
+export default stories(
+  { opens: (host) => host.ask(CoinJar.open) },
+  {
+    empty: (player) => (jarOf(player).since = clock.now()),
+    full: (player) => (jarOf(player).since = 0),
+    emptied: { taps: ['takeBtn'] },
+  },
+);

@@ -1,0 +1,85 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { parseArgs } from 'node:util';
+import { gatherStories } from '../local/server/gather.ts';
+import { launch } from './browser.ts';
+import { serve } from './serve.ts';
+import { openStory } from './story.ts';
+
+/**
+ * `npm run stories coin-jar` photographs the stories whose paths hold one of the words, lying and upright, onto one sheet.
+ * After `--`: `--language de`; `--at http://localhost:5173/` uses a game that is running.
+ */
+const { values, positionals: words } = parseArgs({
+  allowPositionals: true,
+  options: { at: { type: 'string' }, language: { type: 'string' } },
+});
+const windows = { lying: { width: 1024, height: 576 }, upright: { width: 432, height: 864 } };
+const folder = '.cache/stories';
+
+const serving = values.at ? undefined : serve({ forTests: true });
+const all = Object.entries(await gatherStories()).flatMap(([feature, each]) =>
+  Object.entries(each).map(([name, story]) => ({ path: `${feature}/${name}`, story })),
+);
+const chosen = all.filter(({ path }) => words.length === 0 || words.some((word) => path.includes(word)));
+const [game, browser] = await Promise.all([serving, launch()]);
+const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
+
+async function photograph({ path, story }: (typeof all)[number]): Promise<string> {
+  const page = await context.newPage();
+  const { faults, drawOnce } = await openStory(
+    page,
+    values.at ?? game!.url,
+    path,
+    story,
+    values.language && `&language=${values.language}`,
+  );
+  const pictures: string[] = [];
+  for (const [way, size] of Object.entries(windows)) {
+    if (pictures.length > 0) {
+      await page.setViewportSize(size);
+      await page.evaluate(() => told!.then(({ rest }) => rest()).catch(() => {}));
+    }
+    await drawOnce();
+    const picture = await page.screenshot({ path: `${folder}/${path.split('/').slice(-2).join('-')}-${way}.png` });
+    pictures.push(`<img src="data:image/png;base64,${picture.toString('base64')}">`);
+  }
+  const found = await faults();
+  await page.close();
+  console.log([`${found.length > 0 ? '✗' : '✓'} ${path}`, ...found].join('\n    '));
+  if (found.length > 0) process.exitCode = 1;
+  return `<div><p>${escaped(path)} <b>${escaped(found[0]?.slice(0, 80) ?? '')}</b></p>${pictures.join('')}</div>`;
+}
+
+/** More would be too small to judge. */
+const onOneSheet = 8;
+const sheetStyle = `body { margin: 0; padding: 8px; width: max-content; display: grid; gap: 8px 16px; background: #15151c; color: #eee; font: 16px sans-serif }
+  p { margin: 4px 0 } b { color: #ff6b6b } img { height: 432px; margin-right: 4px; vertical-align: top }`;
+
+async function printSheet(cells: readonly string[], file: string): Promise<void> {
+  const page = await browser.newPage();
+  await page.setContent(
+    `<!doctype html><style>${sheetStyle}</style><body style="grid-template-columns: ${cells.length > 2 ? 'auto auto' : 'auto'}">${cells.join('')}`,
+  );
+  writeFileSync(file, await page.locator('body').screenshot());
+  await page.close();
+  console.log(`Sheet: ${file}`);
+}
+
+const context = await browser.newContext({ viewport: windows.lying });
+try {
+  if (chosen.length === 0)
+    throw new Error(`No story has "${words.join('" or "')}" in its path. There are:\n${all.map(({ path }) => path).join('\n')}`);
+  mkdirSync(folder, { recursive: true });
+  for (let first = 0; first < chosen.length; first += onOneSheet) {
+    const cells: string[] = [];
+    const waiting = chosen.slice(first, first + onOneSheet).entries();
+    const work = async () => {
+      for (const [place, one] of waiting) cells[place] = await photograph(one);
+    };
+    await Promise.all([work(), work(), work()]); // a story mostly waits
+    await printSheet(cells, `${folder}/sheet${first > 0 ? `-${first / onOneSheet + 1}` : ''}.png`);
+  }
+} finally {
+  await browser.close();
+  await game?.close();
+}
