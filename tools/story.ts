@@ -1,5 +1,4 @@
 import type { Page } from 'playwright-core';
-import type {} from '../local/screens/workbench/tell.ts';
 import type { Story } from '../src/stand-in/story.ts';
 import { skipDrawing } from './graphics-card.ts';
 import { play } from './player.ts';
