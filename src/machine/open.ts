@@ -17,10 +17,10 @@ import { symbolsOf } from './symbols.ts';
 import { autoMenu } from './view/auto-menu.ts';
 import { betControls } from './view/bets.ts';
 import { bigNumbers } from './view/big-numbers.ts';
+import type { IconPicture } from './view/icon-view.ts';
 import { infoButton } from './view/info.ts';
 import { MachineView } from './view/machine-view.ts';
 import { nodesOf, watch } from './view/nodes.ts';
-import type { IconPicture } from './view/reels-view.ts';
 import { machineSounds } from './view/sounds.ts';
 import { spinButton } from './view/spin-button.ts';
 import { stageOf } from './view/stage.ts';
@@ -78,9 +78,9 @@ async function load(host: Host, machine: Recipe) {
   const names: string[] = []; // reels ask in every frame
   const pictureOf: IconPicture = (icon, isSmeared) =>
     content.picture((names[2 * icon + Number(isSmeared)] ??= `symbols/${nameOf(icon)}${isSmeared ? '-blur' : ''}`));
-  const view = new MachineView(root, machine, pictureOf, stageOf(host, machine), host);
+  const view = new MachineView(root, machine, pictureOf, stageOf(host, machine, `game${machine.id}`), host);
   const slot = new Slot(machine, server, view, host, host.get(wallet), first);
   slot.entries.set(lowPerformance, isLowPerformanceDevice(host));
-  view.lines = () => slot.spin.lines;
+  view.follow(slot);
   return { slot, view, root, pictureOf };
 }

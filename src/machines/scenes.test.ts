@@ -2,15 +2,13 @@ import { expect, test } from 'vitest';
 import { Content } from '../engine/content/content.ts';
 import { Game } from '../engine/game/game.ts';
 import { ButtonNode } from '../engine/input/button.ts';
-import { compileScene } from '../engine/scenes/compile.ts';
-import { SceneFile } from '../engine/scenes/scene-file.ts';
-import type { SceneSource, SourceNode } from '../engine/scenes/source.ts';
+import type { SourceNode } from '../engine/scenes/source.ts';
 import type { TextStyle } from '../engine/text/style.ts';
-import { TextNode } from '../engine/text/text-node.ts';
 import { readRulebook } from '../machine/server/load-rulebook.ts';
 import { Slot, startGame } from '../machine/slot.ts';
 import { MachineServer } from '../machine/testkit.ts';
 import { MachineView } from '../machine/view/machine-view.ts';
+import { provideScenes } from '../machine/view/testkit.ts';
 import { Random } from '../runtime/random.ts';
 import { Life } from '../runtime/life.ts';
 import { LogManager } from '../runtime/log.ts';
@@ -25,22 +23,16 @@ class BlankContent extends Content {
     return { font: [], size: 20, face: '#fff' };
   }
 }
-Object.defineProperty(TextNode.prototype, 'paint', { value() {} });
 
-const files = new Map(machines.map((source: SceneSource) => [source.path, source]));
 const logged: string[] = [];
 LogManager.DEFAULT.addTarget('WARN', 'FATAL', { write: ({ message, exception = '' }) => void logged.push(`${message} ${exception}`) });
 
 test.each(Object.keys(registry).map(Number))('the scenes of machine %i have all that it plays', async (id) => {
   const game = new Game();
   game.content = new BlankContent(game);
-  Object.assign(game, { sounds: { play() {} } });
+  provideScenes(game, machines);
   game.screen.place(640, 360, 1280, 720);
-  const create = (path: string) => {
-    const source = files.get(`game${id}/${path}`);
-    if (!source) throw new Error(`There is no scene "${path}".`);
-    return new SceneFile(compileScene(source), path).create(game);
-  };
+  const create = (path: string) => game.content.sceneNow(`game${id}/${path.replace('@', '')}`);
   const rulebook = await readRulebook(id);
   const machine = await loadMachine(id);
   const server = new MachineServer(() => rulebook, new Random(3));
@@ -50,16 +42,18 @@ test.each(Object.keys(registry).map(Number))('the scenes of machine %i have all 
   life.report = (error) => void logged.push(String(error));
   const stage = {
     async open(path: string) {
-      const scene = create(path.replace('@', ''));
+      const scene = create(path);
       game.screen.add(scene);
       return scene;
     },
     close: (scene: { dispose(): void }) => scene.dispose(),
-    sound() {},
+    make: create,
+    has: (path: string) => game.content.hasScene(`game${id}/${path}`),
   };
   const view = new MachineView(root, machine, () => undefined, stage, life);
   const slot = new Slot(machine, server.ask, view, life, new Wallet(), await server.ask(id, startGame()));
   logged.length = 0;
+  view.follow(slot);
   const tap = () => {
     const button = game.screen.children.at(-1)!.all(ButtonNode).at(-1);
     if (!button || game.screen.children.length < 2) return;

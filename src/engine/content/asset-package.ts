@@ -48,6 +48,10 @@ export class AssetPackage implements Disposable {
     this.folder = folder;
   }
 
+  hasScene(name: string): boolean {
+    return name in this.#scenes;
+  }
+
   scene(path: string, name: string): SceneFile {
     const known = this.#read.get(name);
     if (known) return known;

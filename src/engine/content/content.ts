@@ -149,6 +149,22 @@ export class Content implements Assets {
     }
   }
 
+  /** Whether a package that is open has this scene. */
+  hasScene(path: string): boolean {
+    const id = this.packageOf(path);
+    return this.#packages.get(id)?.pack.hasScene(path.slice(id.length + 1)) ?? false;
+  }
+
+  /** Like `scene`, within the frame, for a caller who keeps its package and those of its pictures open. */
+  sceneNow(path: string): SceneNode {
+    const isOpen = (id: string) => this.#packages.get(id)?.holders;
+    const id = this.packageOf(path);
+    const file = isOpen(id) ? this.#packages.get(id)!.pack.scene(path, path.slice(id.length + 1)) : undefined;
+    const closed = [id, ...(file?.assets ?? []).map((name) => this.packageOf(name))].find((each) => !isOpen(each));
+    if (!file || closed) throw new Error(`The scene ${path} needs the package "${closed}", which nobody has opened.`);
+    return file.create(this.game, this.in(id));
+  }
+
   /** The package in which a scene or picture lies: the longest one that begins its path. */
   packageOf(path: string): string {
     for (let end = path.length; end > 0; end = path.lastIndexOf('/', end - 1)) {

@@ -70,6 +70,7 @@ export class Sounds {
   /** Who wants which music. The last one gets it. */
   readonly #wanted: { readonly name: string; readonly from: Assets }[] = [];
   #music: Sound | undefined;
+  readonly #lowered = new Set<Disposable>();
 
   constructor(
     private readonly game: Game,
@@ -111,6 +112,14 @@ export class Sounds {
         this.#tune();
       },
     };
+  }
+
+  /** Music sinks as under a great moment, until this is disposed of. */
+  lowerMusic(): Disposable {
+    const wish = { dispose: () => void (this.#lowered.delete(wish) && this.#mix(600)) };
+    this.#lowered.add(wish);
+    this.#mix(200);
+    return wish;
   }
 
   /** Stops all that is heard, and stays after a restart. */
@@ -194,7 +203,7 @@ export class Sounds {
   }
 
   #loudness({ wish: { volume, category } }: Sound): number {
-    const isSunk = category === 'music' && this.#playing.some(({ name, isOver }) => !isOver && greatMoments.has(name));
+    const isSunk = category === 'music' && (this.#lowered.size > 0 || this.#playing.some(({ name, isOver }) => !isOver && greatMoments.has(name)));
     return volume * this.volumeOf(category) * (isSunk ? 0.32 : 1);
   }
 

@@ -1,21 +1,6 @@
-import {
-  type Child,
-  container,
-  forever,
-  full,
-  type Look,
-  on,
-  par,
-  row,
-  type SourceNode,
-  sprite,
-  type States,
-  type Step,
-  to,
-} from '../../engine/scenes/source.ts';
+import { type Child, container, full, holder, type Look, on, par, type SourceNode, sprite, type States, to } from '../../engine/scenes/source.ts';
 import { bulbs } from '../../framework/look/popups.ts';
 import type { Field } from '../machine.ts';
-import { gap } from '../view/reels-view.ts';
 import type { Around } from './parts.ts';
 
 type Box = readonly [width: number, height: number];
@@ -23,15 +8,9 @@ type Box = readonly [width: number, height: number];
 const area: Box = [782, 414];
 const rim = 15; // from the reels to the bulbs on their frame
 
-/** A field of reels. The machine's view puts symbols into `reels`, and what lies over them into `above`. */
-const reelField = ({ reels }: Field, index: number, theme: string, amongSymbols: Child): SourceNode => {
-  const columns = (part: (reel: number) => SourceNode) =>
-    row(
-      { gap, size: full },
-      Array.from({ length: reels }, (_, reel) => part(reel)),
-    );
-  const whole = { size: [`${100 / reels}%`, '100%'] } as const;
-  return container(
+/** The layers of a field, from behind. The machine's view fills them, and takes a `paper` and a `shade` for each reel. */
+const reelField = ({ iconHolders = {} }: Field, index: number, theme: string, amongSymbols: Child): SourceNode =>
+  container(
     {
       id: `field_${index}`,
       states: [
@@ -40,63 +19,22 @@ const reelField = ({ reels }: Field, index: number, theme: string, amongSymbols:
       ],
       state: 'bright',
     },
+    container({ hidden: true }, sprite(`${theme}/reel`, { id: 'paper' }), sprite(`${theme}/reel-shade`, { id: 'shade' })),
     container(
       { id: 'turning' },
-      container(
-        { id: `paper_${index}` },
-        columns(() => sprite(`${theme}/reel`, whole)),
-      ),
-      container({ id: 'reels' }),
-      columns(() => sprite(`${theme}/reel-shade`, whole)),
+      [`paper_${index}`, 'reels', ...Object.keys(iconHolders), 'sticky', 'shades'].map((id) => container({ id })),
       index === 0 && amongSymbols,
     ),
-    columns((reel) =>
-      sprite('ui/reel-light', {
-        id: `light_${reel}`,
-        ...whole,
-        alpha: 0,
-        states: { on: [to({ alpha: 1 }, 180), forever(to({ alpha: 0.6 }, 220), to({ alpha: 1 }, 220))], off: to({ alpha: 0 }, 160) },
-      }),
-    ),
-    container({ id: 'above' }),
+    ['lights', `animIcon_holder_${index}`, `winLine_holder_${index}`].map((id) => container({ id })),
   );
-};
 
 /** The reels are golden in free spins. */
-const modes = (fields: readonly Field[], regular: Step = [], freeSpins: Step = []): States => {
+const modes = (fields: readonly Field[]): States => {
   const paper = (tint: string) => par(...fields.map((_, i) => on(`paper_${i}`, to({ tint }, 500))));
-  return { regular: [regular, paper('#ffffff')], freeSpins: [freeSpins, paper('#fff0b0')] };
+  return { regular: paper('#ffffff'), freeSpins: paper('#fff0b0') };
 };
 
-/** Several fields share the frame: regular spins show the first one, free spins all that turn in them, side by side. */
-const shared = (fields: readonly Field[], theme: string, amongSymbols: Child, upright: Box): SourceNode => {
-  const narrower = upright[0] / area[0]; // upright, the fields are as many units wide, only smaller
-  const shown = fields.flatMap(({ during }, i) => (during === 'spin' ? [] : i));
-  const across = Math.ceil(Math.sqrt(shown.length));
-  const down = Math.ceil(shown.length / across);
-  const together = fields.map((_, i) => {
-    const place = shown.indexOf(i);
-    const line = Math.floor(place / across);
-    const inLine = Math.min(across, shown.length - line * across);
-    const [x, y] = [((place % across) + 0.5 - inLine / 2) / across, (line + 0.5 - down / 2) / across];
-    return on(
-      `seat_${i}`,
-      to(place < 0 ? { visible: false } : { visible: true, x: x * area[0], y: y * 1.15 * area[1], scale: 0.94 / across }),
-    );
-  });
-  const alone = fields.map((_, i) => on(`seat_${i}`, to(i ? { visible: false } : { visible: true, x: 0, y: 0, scale: 1 })));
-  return container(
-    {
-      id: 'fields',
-      states: modes(fields, alone, together),
-      state: 'regular',
-      upright: { size: [area[0], upright[1] / narrower], scale: narrower },
-    },
-    fields.map((field, i) => container({ id: `seat_${i}` }, reelField(field, i, theme, amongSymbols))),
-  );
-};
-
-/** The reels in their frame. `upright` is their size there. */
+/** The fields, each in its frame and all in one place: `view/seats.ts` shows those that play. `upright` is their size there. */
 export const reelsIn = (
   fields: readonly Field[],
   theme: string,
@@ -105,14 +43,24 @@ export const reelsIn = (
 ): SourceNode => {
   const lights = ([width, height]: Box) => bulbs([width + 2 * rim, height + 2 * rim], 45);
   const amongSymbols = around.map(({ symbols }) => symbols);
+  const seat = (field: Field, i: number) =>
+    container(
+      { id: `seat_${i}` },
+      sprite(`${theme}/reel-frame`, { size: full }),
+      container({ upright: { gone: true } }, lights(area)),
+      container({ gone: true, upright: { gone: false } }, lights(upright.size)),
+      reelField(field, i, theme, amongSymbols),
+    );
   return container(
     { size: area, ...look, upright },
-    sprite(`${theme}/reel-frame`, { size: full }),
-    container({ upright: { gone: true } }, lights(area)),
-    container({ gone: true, upright: { gone: false } }, lights(upright.size)),
-    fields.length > 1
-      ? shared(fields, theme, amongSymbols, upright.size)
-      : container({ id: 'fields', states: modes(fields) }, reelField(fields[0]!, 0, theme, amongSymbols)),
+    container({ id: 'fields', states: modes(fields) }, fields.map(seat)),
     around.map(({ reels }) => reels),
   );
 };
+
+/** What several fields that play together may fill: all between the bars, beside the sides that have made room. */
+export const fieldsRoom = (uprightBottom: number): SourceNode =>
+  container(
+    { at: 'top', upright: { size: ['100%', '50%'] } },
+    holder('fieldsRoom', { margin: [118, 118, 118, 112], narrow: { margin: [72, 118, 72, 112] }, upright: { margin: [4, 250, 4, -uprightBottom] } }),
+  );

@@ -13,7 +13,7 @@ import {
 import { halo } from '../../framework/look/parts.ts';
 import { keyOf } from '../answer.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
-import { gap } from '../view/reels-view.ts';
+import { gap } from '../view/field-geometry.ts';
 
 /** Where things stand round the reels. */
 export interface Around {

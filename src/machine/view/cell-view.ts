@@ -1,61 +1,95 @@
 import { curves } from '../../engine/actions/easing.ts';
+import { layOut } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { SpriteNode } from '../../engine/nodes/sprite.ts';
-import type { Rectangle } from '../../engine/nodes/values.ts';
+import type { SpriteNode } from '../../engine/nodes/sprite.ts';
 import type { Picture } from '../../engine/render/texture.ts';
-import { TextNode } from '../../engine/text/text-node.ts';
-import { move, par, type Step, wait } from '../../runtime/steps.ts';
+import { forever, move, par, play, type Player, start, type Step, wait } from '../../runtime/steps.ts';
+import { drawnFor } from './field-geometry.ts';
+import { type IconView, nodeIn, spriteIn } from './icon-view.ts';
 
-/** A picture in the middle of its parent. */
-export function spriteIn(parent: SceneNode, picture: Picture | undefined, look: Partial<SpriteNode> = {}): SpriteNode {
-  const sprite = new SpriteNode(parent.game);
-  parent.add(sprite);
-  sprite.shown = picture;
-  return Object.assign(sprite, { x: parent.width / 2, y: parent.height / 2 }, look);
+/** What lies behind a symbol, and an animation that it has in the machine's icons scene. */
+export interface CellLook {
+  /** Shines when it wins. */
+  readonly frame: Picture | undefined;
+  /** Hides the reel beneath it. */
+  readonly ground?: Picture | undefined;
+  readonly animation: (state: string) => SceneNode | undefined;
 }
 
 /** A symbol above the reels, where nothing cuts it off: it jumps when it wins, flies away, or stays while the reels turn beneath it. */
 export class CellView extends SceneNode {
+  readonly #ground: SpriteNode;
   readonly #light: SpriteNode;
-  readonly #icon: SpriteNode;
-  #value: TextNode | undefined;
+  /** At the symbol's middle, and as large as it is on its reel. */
+  readonly #seat = nodeIn(this, { order: 1 });
+  readonly symbol: IconView;
+  #own: SceneNode | undefined;
+  #repeated: object | undefined;
 
   constructor(
     into: SceneNode,
-    { x, y, width, height }: Rectangle,
-    icon: Picture | undefined,
-    private readonly size: number,
+    readonly icon: number,
+    makeSymbol: (into: SceneNode) => IconView,
+    private readonly look: CellLook,
+    private readonly player: Player,
   ) {
     super(into.game);
     into.add(this);
-    Object.assign(this, { x, y, width, height });
-    this.#light = spriteIn(this, this.game.content.picture('ui/win-cell'), { width, height, alpha: 0 });
-    this.#icon = spriteIn(this, icon, { scale: size });
+    this.#ground = spriteIn(this, look.ground);
+    this.#light = spriteIn(this, look.frame, { alpha: 0 });
+    this.symbol = makeSymbol(this.#seat);
   }
 
-  /** The screen was turned: its cell lies elsewhere, and symbols have another size. */
-  moveTo({ x, y }: Rectangle, size: number): void {
-    Object.assign(this, { x, y, scale: size / this.size });
+  /** Its size. The symbol lies `down` below its middle where the field's edge cuts a big one. */
+  fit(width: number, height: number, scale: number, down = 0): void {
+    Object.assign(this, { width, height });
+    for (const node of [this.#ground, this.#light]) Object.assign(node, { x: width / 2, y: height / 2, width, height });
+    Object.assign(this.#seat, { x: width / 2, y: height / 2 + down, scale });
+    if (down) this.clip = true;
   }
 
   /** Written over the symbol, such as what a coin is worth. */
   set text(text: string) {
-    if (!this.#value) {
-      this.#value = new TextNode(this.game, { style: this.game.content.style('label'), fontSize: 30 * this.size });
-      this.add(this.#value);
-      Object.assign(this.#value, { x: this.width / 2, y: this.height / 2 });
-    }
-    this.#value.text = text;
+    this.symbol.mark([{ text }, ...this.symbol.marks.filter(({ picture }) => picture)]);
   }
 
-  /** What it does in the states that every symbol has; in others it just lies there. */
+  /** What it does in a state of its own animation, or in those that every symbol has; in others it just lies there. */
   play(state: string): Step {
-    const [light, icon, size] = [this.#light, this.#icon, this.size];
-    const jump = (scale: number) => move(icon, { scale: size * scale }, 250, curves.spring);
-    if (state === 'win') return [par(move(light, { alpha: 1 }, 120), jump(1.12)), wait(580), jump(1)];
-    if (state === 'land') return [() => void (icon.scale = size * 1.3), jump(1)];
-    if (state === 'fly') return [jump(1.25), move(icon, { scale: size * 0.45 }, 480)];
-    if (state === 'collect') return [par(move(light, { alpha: 1 }, 80), jump(1.2)), par(move(light, { alpha: 0 }, 200), jump(1))];
+    const [light, symbol] = [this.#light, this.symbol];
+    const shine = (alpha: number, ms: number) => move(light, { alpha }, ms);
+    const jump = (scale: number) => move(symbol, { scale }, 250, curves.spring);
+    this.#repeated = undefined;
+    if (state === 'repeated') return this.#repeat();
+    const own = this.#animation(state);
+    if (own) return par(play(own, state), state === 'win' && shine(1, 120));
+    if (state === 'win') return [par(shine(1, 120), jump(1.12)), wait(580), jump(1)];
+    if (state === 'land') return [() => void (symbol.scale = 1.3), jump(1)];
+    if (state === 'fly') return [jump(1.25), move(symbol, { scale: 0.45 }, 480)];
+    if (state === 'collect') return [par(shine(1, 80), jump(1.2)), par(shine(0, 200), jump(1))];
     return undefined;
+  }
+
+  /** Wins again and again until the next state; nobody waits for it. */
+  #repeat(): undefined {
+    const again = (): Step => {
+      const step = this.play('win');
+      this.#repeated = action;
+      return step;
+    };
+    const action = start(forever(again), this.player);
+    this.#repeated = action;
+    this.animate((ms) => this.#repeated !== action || action.tick(ms) !== false);
+  }
+
+  #animation(state: string): SceneNode | undefined {
+    if (this.#own?.states?.has(state)) return this.#own;
+    this.#own?.parent?.dispose();
+    this.#own = this.look.animation(state);
+    this.symbol.picture.hidden = this.#own !== undefined;
+    if (!this.#own) return undefined;
+    const box = nodeIn(this.symbol, drawnFor);
+    box.add(this.#own);
+    layOut(box);
+    return this.#own;
   }
 }

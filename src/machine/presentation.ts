@@ -1,0 +1,93 @@
+import type { Random } from '../runtime/random.ts';
+import type { Cell, Grid, Spin, Test } from './answer.ts';
+import type { BigIcon } from './reels/tiles.ts';
+
+/** A word or a small picture on an icon. It turns with the reel and jumps with the icon. */
+export interface Mark {
+  readonly text?: string;
+  readonly picture?: string;
+  readonly at?: 'middle' | 'bottom' | 'top left' | 'top right' | 'bottom left' | 'bottom right';
+}
+/** Is asked whenever an icon comes in. One that only runs past has no cell. */
+export type Marker = (icon: number, cell: Required<Cell> | undefined, now: { spin: Spin; bet: number; random: Random }) => Mark | undefined;
+
+/** A scene of the machine that lies in one of its holders for as long as it is wanted. */
+export interface FeatureResource {
+  readonly path: string;
+  /** With which answers it is brought in or taken away: only with the first, if left out. */
+  readonly trigger?: 'ON_START' | 'ON_SPIN' | 'ON_START_AND_ON_SPIN';
+  readonly predicate?: Test;
+  /** "FeatureTopMostHolder", if left out; "UnderAllPanels" lies behind the panels. */
+  readonly holderId?: string;
+}
+
+export interface PopupOptions {
+  /** How dark the machine gets behind it, from 0 to 1. */
+  readonly fadeCoefficient?: number;
+  /** The node that the back key taps; with `ignoreEsc` the key does nothing. */
+  readonly backBtn?: string;
+  readonly ignoreEsc?: boolean;
+}
+
+export interface WinLineOptions {
+  /** The fields that show their wins: all, if left out. */
+  readonly reelEngineIds?: readonly number[];
+  /** By field, in place of "winLine_holder_<field>" and "slot/winLine/scene.object". */
+  readonly holderIds?: Readonly<Record<number, string>>;
+  readonly resourcePaths?: Readonly<Record<number, string>>;
+  /** Icons that get another frame of that scene than "frame", such as "empty_frame". */
+  readonly winLineFrameIdToIconIdsMapping?: Readonly<Record<string, readonly number[]>>;
+  /** A line of this icon plays the sound "icon_<number>" when it is first shown alone. */
+  readonly iconIdSoundMapping?: Readonly<Record<number, number>>;
+  readonly delayBetweenWinLinesMs?: number;
+}
+
+/** What is seen while reels make the player wait. */
+export interface Anticipator {
+  /** The scene on each of them, with the states "show" and "default", in place of "slot/hyperSpin/reel.object". */
+  readonly path?: string;
+  /** The other reels get darker. */
+  readonly dims?: boolean;
+  /** These icons jump where they have already landed. */
+  readonly highlights?: readonly number[];
+}
+
+/** Who is in front among icons of one group: lower ones and then those to the right, or `invertYandX` upper ones; `X` only by reel. */
+export type IconComparison = 'YandX' | 'invertYandX' | 'X';
+
+/** The part of a recipe that says how a machine looks and sounds. */
+export interface Presentation {
+  /** Rewrites what the reels show when the machine opens. */
+  opening?: readonly ((icons: Grid, spin: Spin, field: number) => Grid)[];
+  /** Where one icon has several sizes, the first that fits is taken. */
+  bigIcons?: readonly BigIcon[];
+  /** Icons that are drawn so many times as large as their cell. */
+  oversize?: Readonly<Record<number, number>>;
+  /** Groups of icons that lie in front of all others, the first one foremost. */
+  drawOrder?: readonly { readonly icons: readonly number[]; readonly by?: IconComparison }[];
+  /** An icon that shows nothing; so does -1. */
+  emptyIconId?: number;
+  /** Captions and watermarks, by any name: `kit/marks.ts`. */
+  marks?: Readonly<Record<string, Marker | undefined>>;
+  /** By the name under which steps find the scene. */
+  resources?: Readonly<Record<string, FeatureResource | undefined>>;
+  /** By the path of the scene. */
+  popups?: Readonly<Record<string, PopupOptions>>;
+  /** By the id of an anticipation; one without an id has 0. */
+  anticipators?: Readonly<Record<number, Anticipator>>;
+  winLineOptions?: WinLineOptions;
+  /** Sound ids and the clips that they play, beside or in place of those in `look/sounds.ts`. `false` is silent. */
+  sounds?: Readonly<Record<string, string | false>>;
+}
+
+/** Scenes that every machine has, or may have; its `look.ts` can give its own under the same path. */
+export const coreScenes = {
+  sounds: 'slot/sounds/sounds.object',
+  /** Only where icons have animations of their own: nodes "icon_<id>" with states such as "win" and "land". */
+  icons: 'slot/icons/icons.object',
+  winLine: 'slot/winLine/scene.object',
+  /** Lies on a reel that makes the player wait. */
+  anticipator: 'slot/hyperSpin/reel.object',
+} as const;
+
+export const topMostHolder = 'FeatureTopMostHolder';

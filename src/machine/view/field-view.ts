@@ -1,0 +1,199 @@
+import { layOut } from '../../engine/layout/layout.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { SpriteNode } from '../../engine/nodes/sprite.ts';
+import type { Picture } from '../../engine/render/texture.ts';
+import type { Player } from '../../runtime/steps.ts';
+import type { Cell } from '../answer.ts';
+import { type Field, fieldsOf, type Machine } from '../machine.ts';
+import { type Anticipator, coreScenes } from '../presentation.ts';
+import { type Lane, Reels } from '../reels/reels.ts';
+import { CellView } from './cell-view.ts';
+import { gap } from './field-geometry.ts';
+import { drawOrderOf, type IconPicture, IconView, nodeIn } from './icon-view.ts';
+import { ReelsView } from './reels-view.ts';
+import type { Stage } from './stage.ts';
+
+type Place = Pick<Cell, 'reel' | 'line'>;
+
+/** One field on the screen: its reels, the lights on them, and the symbols that have been lifted off them. */
+export class FieldView {
+  readonly node: SceneNode;
+  readonly reels: Reels;
+  readonly view: ReelsView;
+  /** For what stays in a cell while the reel turns beneath it, and for what plays above all symbols. */
+  readonly sticky: SceneNode;
+  readonly above: SceneNode;
+  /** Its scene of frames and beams; a field that shows no wins has none. */
+  readonly winLines: SceneNode | undefined;
+  readonly #field: Field;
+  readonly #paper: SpriteNode;
+  readonly #lights = new Map<Lane, SceneNode>();
+  #lightPath = '';
+  #anticipator: Anticipator | undefined;
+  readonly #highlighted = new Map<string, Place>();
+  /** By their first cell, with all cells for which they were asked: a big icon has several. */
+  readonly #lifted = new Map<string, { readonly view: CellView; readonly at: Place; readonly asked: Set<string> }>();
+
+  constructor(
+    root: SceneNode,
+    private readonly index: number,
+    private readonly machine: Machine,
+    private readonly pictureOf: IconPicture,
+    private readonly stage: Stage,
+    private readonly player: Player,
+  ) {
+    const field = (this.#field = fieldsOf(machine)[index]!);
+    const need = (kind: string, id: string, within = root) => {
+      const node = within.find(id);
+      if (!node) throw new Error(`There is no ${kind} '${id}' for reel engine id '${index}' in slot resource.`);
+      return node;
+    };
+    this.node = need('field', `field_${index}`);
+    const part = (id: string) => need('node', id, this.node);
+    this.sticky = part('sticky');
+    this.above = need('animIconHolder', `animIcon_holder_${index}`);
+    this.#paper = part('paper') as SpriteNode;
+    const holders = Object.entries(field.iconHolders ?? {}).flatMap(([id, lanes]) =>
+      lanes.map((lane) => [lane, need('staticIconHolder', id, this.node)] as const),
+    );
+    const nodes = { papers: part(`paper_${index}`), icons: part('reels'), shades: part('shades'), paper: this.#paper };
+    this.reels = new Reels(field, machine.bigIcons);
+    this.view = new ReelsView({ ...nodes, shade: part('shade') as SpriteNode, holders: new Map(holders) }, this.reels, field, machine, pictureOf);
+
+    const { reelEngineIds, holderIds, resourcePaths } = machine.winLineOptions ?? {};
+    if (reelEngineIds?.length === 0) throw new Error('There is no reelEngineIds in IWinLinesFeatureOptions.');
+    if (reelEngineIds?.includes(index) === false) return;
+    this.winLines = Object.assign(stage.make(resourcePaths?.[index] ?? coreScenes.winLine), { id: `winLine_${index}` });
+    need('winLineHolder', holderIds?.[index] ?? `winLine_holder_${index}`).add(this.winLines);
+  }
+
+  get hasLiftedCells(): boolean {
+    return this.#lifted.size > 0;
+  }
+
+  /** Says whether cells have come to lie elsewhere. */
+  tick(ms: number): boolean {
+    if (!this.reels.stand) this.reels.tick(ms);
+    const hasMoved = this.view.draw(ms);
+    if (hasMoved) {
+      for (const { view, at } of this.#lifted.values()) this.#fit(view, at);
+      this.#forgetLights();
+    }
+    if (this.#anticipator || this.reels.lanes.some(isLit)) this.#anticipate();
+    return hasMoved;
+  }
+
+  /** From the first reel that makes the player wait until all stand. */
+  #anticipate(): void {
+    const { lanes, result, stand, anticipatorId } = this.reels;
+    const { path = coreScenes.anticipator, dims, highlights = [] } = (this.#anticipator ??= this.machine.anticipators?.[anticipatorId] ?? {});
+    if (path !== this.#lightPath) this.#forgetLights();
+    this.#lightPath = path;
+    for (const lane of lanes) {
+      this.#light(lane, path);
+      if (dims) this.view.dim(lane, !stand && lane.drum.stands);
+      if (stand || !lane.drum.stands || !highlights.length) continue;
+      result[lane.reel]!.forEach((icon, line) => {
+        const cell = { reel: lane.reel, line };
+        if (!highlights.includes(icon) || (lane.line ?? line) !== line || this.#highlighted.has(nameOf(cell))) return;
+        this.#highlighted.set(nameOf(cell), cell);
+        this.lift(cell).play('repeated');
+      });
+    }
+    if (!stand) return;
+    this.drop([...this.#highlighted.values()]);
+    this.#highlighted.clear();
+    this.#anticipator = undefined;
+  }
+
+  #light(lane: Lane, path: string): void {
+    let light = this.#lights.get(lane);
+    if (!light && lane.isLit) {
+      const box = nodeIn(this.node.find('lights')!, this.view.windowOf(lane));
+      box.add((light = this.stage.make(path)));
+      layOut(box);
+      this.#lights.set(lane, light);
+    }
+    const state = lane.isLit ? 'show' : 'default';
+    if (light && light.state !== state) light.state = state;
+  }
+
+  #forgetLights(): void {
+    for (const light of this.#lights.values()) light.parent?.dispose();
+    this.#lights.clear();
+  }
+
+  /** The symbol of a cell, above the reels. `sticky` is one that covers it there. */
+  lift(cell: Place, sticky?: CellView): CellView {
+    const tile = this.reels.tileAt(cell.reel, cell.line);
+    if (!tile) throw new Error(`Field ${this.index} has no cell in reel ${cell.reel}, line ${cell.line}.`);
+    const part = sticky ? undefined : tile.part;
+    const at = part ? { reel: cell.reel - part.across, line: Math.max(0, cell.line - part.down) } : cell;
+    let lifted = this.#lifted.get(nameOf(at));
+    if (!lifted) {
+      const view = this.symbol(this.above, sticky?.icon ?? tile.icon);
+      this.view.draw(0);
+      view.symbol.mark((sticky?.symbol ?? this.view.iconAt(at.reel, at.line))?.marks ?? []);
+      view.order = drawOrderOf(this.machine, view.icon, at.reel, at.line);
+      this.#fit(view, at);
+      this.#lifted.set(nameOf(at), (lifted = { view, at, asked: new Set() }));
+    }
+    lifted.asked.add(nameOf(cell));
+    return lifted.view;
+  }
+
+  /** Takes what was lifted off these cells away, or all of it. */
+  drop(cells?: readonly Place[]): void {
+    for (const [name, { view, asked }] of this.#lifted) {
+      for (const cell of cells ?? []) asked.delete(nameOf(cell));
+      if (cells && asked.size) continue;
+      view.dispose();
+      this.#lifted.delete(name);
+    }
+    if (!this.#lifted.size && this.node.states?.active.includes('dim')) this.node.state = 'bright';
+  }
+
+  /** A symbol by itself. With a ground it hides the reel beneath it. */
+  symbol(into: SceneNode, icon: number, hasGround = false): CellView {
+    const { machine, pictureOf, stage } = this;
+    const frames = Object.entries(machine.winLineOptions?.winLineFrameIdToIconIdsMapping ?? {});
+    const look = {
+      frame: this.pictureOfWinLines(frames.find(([, icons]) => icons.includes(icon))?.[0] ?? 'frame'),
+      ground: hasGround ? this.#paper.shown : undefined,
+      animation: (state: string) => ownAnimation(stage, icon, state),
+    };
+    const view = new CellView(into, icon, (seat) => new IconView(seat, machine, pictureOf), look, this.player);
+    view.symbol.show(icon, view);
+    return view;
+  }
+
+  pictureOfWinLines(id: string): Picture | undefined {
+    return this.winLines?.findAs(SpriteNode, id)?.shown;
+  }
+
+  #fit(view: CellView, { reel, line }: Place): void {
+    const { x, y, width, height, scale, angle } = this.view.cellAt(reel, line);
+    const tile = this.reels.tileAt(reel, line);
+    const part = tile?.icon === view.icon ? tile.part : undefined;
+    const { rows = 1, reels = 1 } = part?.block.big ?? {};
+    const hidden = part?.down ?? 0; // rows above the field
+    const seen = Math.min(rows - hidden, (this.reels.result[reel]?.length ?? this.#field.rows) - line);
+    view.symbol.show(view.icon, { width: width / scale, height: height / scale }, part?.block.big);
+    view.fit(reels * (width + gap) - gap, seen * height, scale, ((rows - seen) / 2 - hidden) * height);
+    Object.assign(view, { x: x + ((reels - 1) * (width + gap)) / 2, y: y + ((seen - 1) * height) / 2, angle });
+  }
+}
+
+const isLit = (lane: Lane) => lane.isLit;
+const nameOf = ({ reel, line }: Place) => `${reel} ${line}`;
+
+/** The icon's node of the icons scene, if it has this state. Each cell needs one of its own. */
+function ownAnimation(stage: Stage, icon: number, state: string): SceneNode | undefined {
+  if (!stage.has(coreScenes.icons)) return undefined;
+  const all = stage.make(coreScenes.icons);
+  const found = all.find(`icon_${icon}`);
+  const own = found?.states?.has(state) ? found : undefined;
+  own?.remove();
+  all.dispose();
+  return own;
+}

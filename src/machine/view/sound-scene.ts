@@ -1,0 +1,43 @@
+import { SoundNode } from '../../engine/media/sound-node.ts';
+import { SceneNode } from '../../engine/nodes/node.ts';
+import type { Disposable } from '../../runtime/signal.ts';
+
+/** The sounds of a machine, by the ids of the nodes in its sounds scene. All of them end with that scene. */
+export class SoundScene {
+  readonly #nodes: ReadonlyMap<string, SceneNode>;
+  /** Music that plays or waits beneath another one, and what has lowered it. */
+  readonly #music = new Map<string, Disposable>();
+  #lowered: Disposable | undefined;
+
+  constructor(private readonly root: SceneNode) {
+    this.#nodes = new Map(root.all(SceneNode).map((node) => [node.id, node]));
+    root.life.own(() => {
+      for (const each of [...this.#music.values(), this.#lowered]) each?.dispose();
+    });
+  }
+
+  /** The first of these that the machine has, else the last. */
+  pick(...ids: readonly string[]): string {
+    return ids.find((id) => this.#nodes.has(id)) ?? ids.at(-1)!;
+  }
+
+  /** "play"; "stop" or "default"; for music also "low" and "high". Any other state names a variant: 2 of "win" plays "win_2". */
+  enter(id: string, state: string): void {
+    const isStop = state === 'stop' || state === 'default';
+    if (state === 'low' || state === 'high') return this.#lower(state === 'low');
+    if (state !== 'play' && !isStop) return this.enter(`${id}_${state}`, 'play');
+    const node = this.#nodes.get(id);
+    if (!node) throw new Error(`The machine has no sound "${id}". Give it a clip in the recipe's "sounds", or false.`);
+    if (!(node instanceof SoundNode)) return;
+    if (node.wish.category !== 'music') return void (node.playing = !isStop);
+    if (isStop) {
+      this.#music.get(id)?.dispose();
+      this.#music.delete(id);
+    } else if (!this.#music.has(id)) this.#music.set(id, node.game.sounds.music(node.soundName, node.assets));
+  }
+
+  #lower(isLow: boolean): void {
+    this.#lowered?.dispose();
+    this.#lowered = isLow ? this.root.game.sounds.lowerMusic() : undefined;
+  }
+}
