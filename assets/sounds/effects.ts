@@ -70,7 +70,9 @@ export const effects: Sounds = {
       play(into, { at: i / 30, wave: 'noise', length: 0.02, band: i % 2 ? 2300 : 2900, level: 0.5, pan: Math.sin(i) * 0.5 });
     run(into, [72, 79, 84, 79, 74, 79, 86, 79], 0.1, pluck, { length: 0.14, level: 0.3 });
   }),
-  ...numbered('line', [0, 1, 2, 3], (first) => effect(0.6, -24, (into) => run(into, rising.slice(first, first + 3), 0.07, mallet, { level: 0.6 }))),
+  ...numbered('line', [0, 1, 2, 3], (first) =>
+    effect(0.6, -24, (into) => run(into, rising.slice(first, first + 3), 0.07, mallet, { level: 0.6 })),
+  ),
   'win-1': effect(0.8, -21, (into) => run(into, rising.slice(0, 3), 0.08, bell, { level: 0.7 })),
   'win-2': effect(1.1, -20, (into) => {
     run(into, rising.slice(0, 5), 0.08, bell, { level: 0.7 });

@@ -203,7 +203,8 @@ export class Sounds {
   }
 
   #loudness({ wish: { volume, category } }: Sound): number {
-    const isSunk = category === 'music' && (this.#lowered.size > 0 || this.#playing.some(({ name, isOver }) => !isOver && greatMoments.has(name)));
+    const isSunk =
+      category === 'music' && (this.#lowered.size > 0 || this.#playing.some(({ name, isOver }) => !isOver && greatMoments.has(name)));
     return volume * this.volumeOf(category) * (isSunk ? 0.32 : 1);
   }
 

@@ -1,4 +1,16 @@
-import { type Child, container, full, holder, type Look, on, par, type SourceNode, sprite, type States, to } from '../../engine/scenes/source.ts';
+import {
+  type Child,
+  container,
+  full,
+  holder,
+  type Look,
+  on,
+  par,
+  type SourceNode,
+  sprite,
+  type States,
+  to,
+} from '../../engine/scenes/source.ts';
 import { bulbs } from '../../framework/look/popups.ts';
 import type { Field } from '../machine.ts';
 import type { Around } from './parts.ts';
@@ -62,5 +74,9 @@ export const reelsIn = (
 export const fieldsRoom = (uprightBottom: number): SourceNode =>
   container(
     { at: 'top', upright: { size: ['100%', '50%'] } },
-    holder('fieldsRoom', { margin: [118, 118, 118, 112], narrow: { margin: [72, 118, 72, 112] }, upright: { margin: [4, 250, 4, -uprightBottom] } }),
+    holder('fieldsRoom', {
+      margin: [118, 118, 118, 112],
+      narrow: { margin: [72, 118, 72, 112] },
+      upright: { margin: [4, 250, 4, -uprightBottom] },
+    }),
   );

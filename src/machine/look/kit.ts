@@ -29,7 +29,9 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
 };
 
 /** All that the kit draws for the features of a machine, in their order. */
-export const kitLooks = (machine: Machine, theme: string): readonly Drawn[] => [coreLook(theme, machine),
- ...Object.values(machine.features ?? {}).flatMap((feature) =>
+export const kitLooks = (machine: Machine, theme: string): readonly Drawn[] => [
+  coreLook(theme, machine),
+  ...Object.values(machine.features ?? {}).flatMap((feature) =>
     Object.entries(feature?.rules ?? {}).map(([part, options]) => kit[part as keyof KitRules](options as never, theme, machine)),
-  )];
+  ),
+];

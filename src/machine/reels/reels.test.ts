@@ -9,7 +9,9 @@ const gridOf = (...reels: string[]): Grid => reels.map((icons) => [...icons].map
 
 /** What the drums really hold, not what they were told. */
 const shown = (reels: Reels) =>
-  reels.result.map((icons, reel) => icons.map((_, line) => reels.laneOf(reel, line)!).map((lane, line) => lane.drum.tile(reels.indexOf(lane, line))?.icon));
+  reels.result.map((icons, reel) =>
+    icons.map((_, line) => reels.laneOf(reel, line)!).map((lane, line) => lane.drum.tile(reels.indexOf(lane, line))?.icon),
+  );
 
 interface How {
   field?: ReelOptions;
@@ -24,7 +26,18 @@ interface How {
   before?: (reels: Reels) => void;
 }
 
-function spin({ field, bigIcons, strips = result.map(() => [1, 2, 3]), icons = result, stops, mode = 'regular', frame = 16, answer = 300, hurry = Infinity, before }: How = {}) {
+function spin({
+  field,
+  bigIcons,
+  strips = result.map(() => [1, 2, 3]),
+  icons = result,
+  stops,
+  mode = 'regular',
+  frame = 16,
+  answer = 300,
+  hurry = Infinity,
+  before,
+}: How = {}) {
   const reels = new Reels({ reels: 5, rows: 3, ...field }, bigIcons);
   reels.show(result.toReversed());
   before?.(reels);
@@ -103,13 +116,23 @@ test('features hear each state of a reel, and once when all have come so far', (
 /** A single icon is its digit, a big one counts its rows in letters; a bar marks the window's edge. */
 const told = (icons: Grid, ...bigIcons: BigIcon[]) =>
   columnsOf(icons, bigIcons).map(({ tiles, above, rows }) =>
-    tiles.map(({ icon, part }, i) => (i === above && i ? '|' : i === above + rows ? '|' : '') + (part ? (part.across ? 'ABC' : 'abc')[part.down] : icon)).join(''),
+    tiles
+      .map(
+        ({ icon, part }, i) =>
+          (i === above && i ? '|' : i === above + rows ? '|' : '') + (part ? (part.across ? 'ABC' : 'abc')[part.down] : icon),
+      )
+      .join(''),
   );
 
 test.each([
   ['whole, and cut by either edge', gridOf('7771', '7712', '1277', '7777'), [bigIcon(7, 3)], ['abc1', 'a|bc12', '12ab|c', 'abca|bc']],
   ['too few in the middle', gridOf('1771'), [bigIcon(7, 3)], ['1771']],
-  ['the first size that is whole', gridOf('777', '177', '712'), [3, 2].map((rows) => bigIcon(7, rows, { onlyWhole: true })), ['abc', '1ab', '712']],
+  [
+    'the first size that is whole',
+    gridOf('777', '177', '712'),
+    [3, 2].map((rows) => bigIcon(7, rows, { onlyWhole: true })),
+    ['abc', '1ab', '712'],
+  ],
   ['over two reels', gridOf('177', '277', '377'), [bigIcon(7, 2, { reels: 2 })], ['1ab', '2AB', '377']],
   ['by its complex index', [[1, 9, 721]], [bigIcon(7, 2, { substitute: 9 })], ['1ab']],
 ])('big icons in a result: %s', (_, icons, bigIcons, expected) => {

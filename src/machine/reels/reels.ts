@@ -217,7 +217,10 @@ export class Reels {
       const { reel, line, drum } = lane;
       const own = line === undefined ? whole[reel]! : { tiles: [whole[reel]!.tiles[line]!], above: 0, rows: 1 };
       const { tiles, above, rows } = neighbours ? withNeighbours(own, reel, drum.strip, neighbours) : own;
-      this.#columns.set(lane, this.isBackwards ? { tiles: tiles.toReversed(), above: tiles.length - above - rows, rows } : { tiles, above, rows });
+      this.#columns.set(
+        lane,
+        this.isBackwards ? { tiles: tiles.toReversed(), above: tiles.length - above - rows, rows } : { tiles, above, rows },
+      );
     }
     for (const lane of this.#columns.keys()) if (!this.lanes.includes(lane)) this.#columns.delete(lane);
     return true;
@@ -263,7 +266,8 @@ export class Reels {
     }
     const isLast = (among: (state: ReelState) => boolean) => !this.lanes.some(({ drum }) => among(drum.state));
     this.events.emit({ type: eventOf[state], reel, line, icons });
-    if (state === 'accelerated' && isLast((other) => other === 'starting')) this.events.emit({ type: 'AllReelsAccelerated', reel, line, icons });
+    if (state === 'accelerated' && isLast((other) => other === 'starting'))
+      this.events.emit({ type: 'AllReelsAccelerated', reel, line, icons });
     if (state === 'stopped' && isLast((other) => other !== 'stopped')) this.events.emit({ type: 'AllReelsStopped', reel, line, icons });
   }
 }

@@ -72,7 +72,8 @@ function withoutComplexIndices(result: Grid, bigIcons: readonly BigIcon[]): Grid
   for (const { complexIndex, icon, rows, reels } of bigIcons)
     result.forEach((lines, reel) =>
       lines.forEach((id, last) => {
-        if (id === complexIndex) for (const each of icons.slice(reel, reel + reels)) each.fill(icon, Math.max(0, last + 1 - rows), last + 1);
+        if (id === complexIndex)
+          for (const each of icons.slice(reel, reel + reels)) each.fill(icon, Math.max(0, last + 1 - rows), last + 1);
       }),
     );
   return icons;

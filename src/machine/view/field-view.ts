@@ -58,7 +58,13 @@ export class FieldView {
     );
     const nodes = { papers: part(`paper_${index}`), icons: part('reels'), shades: part('shades'), paper: this.#paper };
     this.reels = new Reels(field, machine.bigIcons);
-    this.view = new ReelsView({ ...nodes, shade: part('shade') as SpriteNode, holders: new Map(holders) }, this.reels, field, machine, pictureOf);
+    this.view = new ReelsView(
+      { ...nodes, shade: part('shade') as SpriteNode, holders: new Map(holders) },
+      this.reels,
+      field,
+      machine,
+      pictureOf,
+    );
 
     const { reelEngineIds, holderIds, resourcePaths } = machine.winLineOptions ?? {};
     if (reelEngineIds?.length === 0) throw new Error('There is no reelEngineIds in IWinLinesFeatureOptions.');
@@ -86,7 +92,11 @@ export class FieldView {
   /** From the first reel that makes the player wait until all stand. */
   #anticipate(): void {
     const { lanes, result, stand, anticipatorId } = this.reels;
-    const { path = coreScenes.anticipator, dims, highlights = [] } = (this.#anticipator ??= this.machine.anticipators?.[anticipatorId] ?? {});
+    const {
+      path = coreScenes.anticipator,
+      dims,
+      highlights = [],
+    } = (this.#anticipator ??= this.machine.anticipators?.[anticipatorId] ?? {});
     if (path !== this.#lightPath) this.#forgetLights();
     this.#lightPath = path;
     for (const lane of lanes) {

@@ -27,10 +27,17 @@ export class LineView extends SceneNode {
   readonly #beams: readonly (readonly SceneNode[])[]; // by the reel on which they begin
   readonly #plate = new SceneNode(this.game);
 
-  constructor(into: SceneNode, { lineId, winAmount }: WinLine, cells: readonly (Rectangle & { readonly reel: number })[], picture: Picture | undefined) {
+  constructor(
+    into: SceneNode,
+    { lineId, winAmount }: WinLine,
+    cells: readonly (Rectangle & { readonly reel: number })[],
+    picture: Picture | undefined,
+  ) {
     super(into.game);
     into.add(this);
-    const reels = [...new Set(picture && cells.map(({ reel }) => reel))].sort((a, b) => a - b).map((reel) => cells.filter((cell) => cell.reel === reel));
+    const reels = [...new Set(picture && cells.map(({ reel }) => reel))]
+      .sort((a, b) => a - b)
+      .map((reel) => cells.filter((cell) => cell.reel === reel));
     this.#beams = reels
       .slice(1)
       .map((next, i) => reels[i]!.flatMap((from) => next.map((to) => beam(this, picture, from, to, colourOf(lineId), 44))));

@@ -363,7 +363,8 @@ export class MachineView implements Screen {
   }
 
   #targetOf(name: string): Target {
-    if (split(name)[0] !== 'cell') return { middle: middleOf(this.#find(name) ?? this.root), within: this.root, size: drawnFor, symbolScale: 1 };
+    if (split(name)[0] !== 'cell')
+      return { middle: middleOf(this.#find(name) ?? this.root), within: this.root, size: drawnFor, symbolScale: 1 };
     const { field, reel, line } = cellOf(name);
     const { view, above } = this.#field(field);
     const size = view.cellAt(reel, line);

@@ -166,7 +166,8 @@ export class ReelsView {
   }
 
   #build(): void {
-    for (const { paper, shade, window, shown } of this.#lanes) for (const node of [paper, shade, window, ...shown.map(({ view }) => view)]) node?.dispose();
+    for (const { paper, shade, window, shown } of this.#lanes)
+      for (const node of [paper, shade, window, ...shown.map(({ view }) => view)]) node?.dispose();
     const { papers, shades, icons, paper, shade, holders } = this.nodes;
     const isShaded = !this.reels.isIndependent && ['down', 'up'].includes(this.field.runs ?? 'down');
     this.#built = this.reels.lanes;

@@ -4,7 +4,13 @@ import type { Screen } from '../screen.ts';
 import type { Player } from '../../runtime/steps.ts';
 
 /** Brings in the scenes that this answer wants, and takes away those that it doesn't. One that fails is reported and left out. */
-export function manageResources(screen: Screen, { resources = {} }: Machine, spin: Spin, now: 'ON_START' | 'ON_SPIN', player: Player): void {
+export function manageResources(
+  screen: Screen,
+  { resources = {} }: Machine,
+  spin: Spin,
+  now: 'ON_START' | 'ON_SPIN',
+  player: Player,
+): void {
   const present = new Set(screen.added);
   for (const [as, resource] of Object.entries(resources)) {
     if (!resource || ![now, 'ON_START_AND_ON_SPIN'].includes(resource.trigger ?? 'ON_START')) continue;

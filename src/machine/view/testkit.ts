@@ -15,7 +15,14 @@ export function kitScenes(machine: Machine, own: Drawn = {}): SceneSource[] {
   const { theme = '' } = machine;
   const drawn = [...kitLooks(machine, theme), own];
   const others = drawn.flatMap(({ scenes = {} }) => Object.entries(scenes));
-  return [machineScene(machine, theme, drawn.flatMap(({ around }) => around ?? [])), ...others.map(([path, root]) => scene(`game${machine.id}/${path.replace('@', '')}`, root))];
+  return [
+    machineScene(
+      machine,
+      theme,
+      drawn.flatMap(({ around }) => around ?? []),
+    ),
+    ...others.map(([path, root]) => scene(`game${machine.id}/${path.replace('@', '')}`, root)),
+  ];
 }
 
 /** Lets a game without pictures make these scenes. Gives the clips that it plays, as they come; a stopped one follows with a minus. */
