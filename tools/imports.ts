@@ -26,7 +26,7 @@ const depths: Readonly<Record<string, number>> = { 'src/machines': 2, 'src/minig
 
 /** What only the development server and the asset build need. A player's bundle must not find a way to it. */
 const serverOnly =
-  /^src\/stand-in\/|\/(stand-in|stories)\.ts$|[./]art\.ts$|\.server\.ts$|^src\/machine\/server\/|^src\/machines\/[^/]+\/server\.ts$/;
+  /^src\/stand-in\/|\/(stand-in|stories)\.ts$|[./](art|face)\.ts$|^src\/machines\/(registry|scenes)\.ts$|\.server\.ts$|^src\/machine\/server\/|^src\/machines\/[^/]+\/server\.ts$/;
 const free = /\.test\.ts$|\/testkit\.ts$|^(?!src\/)|^src\/(app|tests)\//;
 
 const topOf = (path: string) => path.split('/').slice(0, 2).join('/');

@@ -1,5 +1,5 @@
-import type { Theme } from '../themes.ts';
-import { darker } from './colours.ts';
+import type { Light, Theme } from './theme.ts';
+import { darker, lighter, mix } from './colours.ts';
 import { candy } from './scenery/candy.ts';
 import { castle } from './scenery/castle.ts';
 import { cave } from './scenery/cave.ts';
@@ -13,17 +13,41 @@ import { stage } from './scenery/stage.ts';
 import { box } from './shapes.ts';
 import { lin, path, rad, type Svg, within } from './svg.ts';
 
-const scenes = { candy, castle, cave, city, desert, ice, jungle, meadow, ocean, stage };
+type Ground = readonly [far: string, mid: string, near: string];
+interface Scenery {
+  readonly draw: (theme: Theme, width: number, height: number, seed: number) => Svg;
+  /** Its colours by day, before the light falls on them. */
+  readonly ground: (light: Light) => Ground;
+}
+const natural = (draw: Scenery['draw'], ...ground: Ground): Scenery => ({ draw, ground: () => ground });
+/** Walls, rocks and sugar take the colour of the machine. */
+const tinted = (draw: Scenery['draw'], paler = 0): Scenery => ({
+  draw,
+  ground: ({ panel: [light, dark] }) => [lighter(light, paler), lighter(mix(light, dark, 0.6), paler * 0.7), lighter(darker(dark, 0.3), paler * 0.4)],
+});
 
-/** The theme's world at any size, its corners darker. `calm` lays a veil over it, so that what stands in front comes out. */
-export function background(theme: Theme, width: number, height: number, calm = 0): Svg {
+export const sceneries = {
+  candy: { draw: candy, ground: ({ panel: [light] }) => [lighter(light, 0.5), lighter(light, 0.25), light] },
+  castle: tinted(castle, 0.35),
+  cave: tinted(cave),
+  city: tinted(city, 0.12),
+  desert: natural(desert, '#f0b05c', '#d88438', '#8c4424'),
+  ice: natural(ice, '#a8dcf8', '#6aaee8', '#2a62b0'),
+  jungle: natural(jungle, '#3fa85a', '#1f7e46', '#0b442e'),
+  meadow: natural(meadow, '#9ad85a', '#5cb83a', '#1f7a2e'),
+  ocean: { draw: ocean, ground: ({ sky }) => [sky[1], sky[2], sky[3]] },
+  stage: natural(stage, '#e8a058', '#a8582c', '#48182a'),
+} satisfies Record<string, Scenery>;
+export type SceneryName = keyof typeof sceneries;
+
+/** The theme's world at any size, its corners darker. */
+export function background(theme: Theme, width: number, height: number): Svg {
   const all = box(0, 0, width, height);
   const edge = darker(theme.near, 0.55);
   return within(
     all,
     path(all, { fill: lin(theme.sky) }),
-    scenes[theme.scene](theme, width, height, theme.seed ?? 7),
-    calm ? path(all, { fill: darker(theme.near, 0.5), opacity: calm }) : '',
+    sceneries[theme.scenery].draw(theme, width, height, theme.seed),
     path(all, {
       fill: rad(
         [

@@ -10,36 +10,26 @@ const channels = (colour: string): number[] => {
   return [0, 2, 4].map((at) => parseInt(long.slice(at, at + 2), 16));
 };
 
+const written = (values: readonly number[]) => `#${values.map((value) => Math.round(value).toString(16).padStart(2, '0')).join('')}`;
+
 export function mix(from: string, to: string, part: number): string {
   const goal = channels(to);
-  return `#${channels(from)
-    .map((value, i) =>
-      Math.round(value + (goal[i]! - value) * part)
-        .toString(16)
-        .padStart(2, '0'),
-    )
-    .join('')}`;
+  return written(channels(from).map((value, i) => value + (goal[i]! - value) * part));
 }
 export const lighter = (colour: string, part: number) => mix(colour, '#ffffff', part);
 /** Towards a warm night instead of black, which would make the hue dirty. */
 export const darker = (colour: string, part: number) => mix(colour, '#12041f', part);
 
-/** The colour as bright and as strong as before, its hue turned by so many degrees. */
-export function turnHue(colour: string, degrees: number): string {
-  const [r, g, b] = channels(colour).map((value) => value / 255) as [number, number, number];
-  const [high, low] = [Math.max(r, g, b), Math.min(r, g, b)];
-  const strength = high - low;
-  if (!strength) return colour;
-  const sector = high === r ? (g - b) / strength : high === g ? (b - r) / strength + 2 : (r - g) / strength + 4;
-  const turned = sector + degrees / 60;
-  const channel = (at: number) => {
-    const distance = Math.abs(((((turned + at) % 6) + 6) % 6) - 3);
-    const value = low + strength * Math.min(1, Math.max(0, distance - 1));
-    return Math.round(value * 255)
-      .toString(16)
-      .padStart(2, '0');
-  };
-  return `#${channel(0)}${channel(4)}${channel(2)}`;
+/** Each channel of one times that of the other: a surface under a coloured lamp. */
+export function multiply(colour: string, lamp: string): string {
+  const other = channels(lamp);
+  return written(channels(colour).map((value, i) => (value * other[i]!) / 255));
+}
+
+/** In degrees, red at 0. */
+export function hueOf(colour: string): number {
+  const [r, g, b] = channels(colour) as [number, number, number];
+  return (Math.atan2(Math.sqrt(3) * (g - b), 2 * r - g - b) * 180) / Math.PI;
 }
 
 /** Every outline. */

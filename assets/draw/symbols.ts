@@ -16,19 +16,6 @@ import { ranks } from './symbols/ranks.ts';
 import { specials } from './symbols/specials.ts';
 import { stageSymbols } from './symbols/stage.ts';
 
-/** Symbols that only one kind of world has, the most valued one first. */
-export const worldSymbols = {
-  city: citySymbols,
-  ocean: oceanSymbols,
-  desert: desertSymbols,
-  candy: candySymbols,
-  jungle: jungleSymbols,
-  ice: iceSymbols,
-  meadow: meadowSymbols,
-  castle: castleSymbols,
-  stage: { ...stageSymbols, microphone: citySymbols.microphone },
-  cave: { ...caveSymbols, diamond: gems.diamond },
-};
 /** Symbols that stand on the reels of any machine. */
 export const commonSymbols = { ...fruit, ...classics, ...gems, ...ranks, ...specials, ...jackpots, door };
 

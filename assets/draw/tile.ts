@@ -1,12 +1,12 @@
 /** What the lobby shows of a machine: a framed view of its world, and its heroes in front. The name is text. */
-import type { Theme } from '../themes.ts';
+import type { Theme } from './theme.ts';
 import { background } from './background.ts';
 import { darker, INK, lighter } from './colours.ts';
 import { GOLD, label } from './letters.ts';
 import { glint, halo, rays, shadow, vivid } from './light.ts';
 import { box } from './shapes.ts';
 import { at, group, ink, lin, line, path, rad, type Svg, turn, within } from './svg.ts';
-import { type SymbolName, symbols } from './symbols.ts';
+import { placed } from './emblems.ts';
 import { metalEdge } from './ui/surfaces.ts';
 
 type Size = readonly [width: number, height: number];
@@ -38,31 +38,28 @@ function framed(theme: Theme, [width, height]: Size, ...inside: readonly Svg[]):
 }
 
 /** Light bursts out of the middle, where the heroes stand. */
-export function tile(theme: Theme, seed: number, size = tileSize): Svg {
+export function tile(theme: Theme, size = tileSize): Svg {
   const [width, height] = size;
   const [x, y] = [width / 2, height * 0.42];
   const dusk = [
-    [theme.glow, 0, 0.5],
-    [theme.panel[0], 0.55, 0.3],
-    [theme.panel[0], 1, 0.8],
+    [theme.glow, 0, 0.4],
+    [theme.panel[0], 0.55, 0.05],
+    [theme.panel[0], 1, 0.4],
   ] as const;
   const world = group(
-    { filter: vivid(1.4) },
-    at(0, 0, distance, background({ ...theme, seed }, width / distance, height / distance)),
+    { filter: vivid(1.25) },
+    at(0, 0, distance, background(theme, width / distance, height / distance)),
     path(box(0, 0, width, height), { fill: rad(dusk, [0.5, 0.42, 0.7]) }),
-    rays(x, y, width * 0.95, 14, lighter(theme.glow, 0.25), 0.75),
+    rays(x, y, width * 0.95, 14, lighter(theme.glow, 0.25), 0.5),
   );
   return framed(theme, size, world, halo(x, y, width * 0.5, '#fffbe0', 0.9));
 }
 
-/** The best symbol of a machine, and two that look over its shoulders. */
-export type Heroes = readonly [SymbolName, SymbolName, SymbolName];
 export const heroesSize: Size = [256, 224];
 
-export function heroes([first, second, third]: Heroes): Svg {
-  const symbol = (name: SymbolName, x: number, y: number, size: number) => at(x - size / 2, y - size / 2, size / 256, symbols[name]());
-  return turn(-14, 62, 66, symbol(second, 62, 66, 124)) + turn(14, 194, 66, symbol(third, 194, 66, 124)) + symbol(first, 128, 128, 192);
-}
+/** The best symbol of a machine, and two that look over its shoulders. */
+export const heroes = (first: () => Svg, second: () => Svg, third: () => Svg): Svg =>
+  turn(-14, 58, 70, placed(second, 58, 70, 108)) + turn(14, 198, 70, placed(third, 198, 70, 108)) + placed(first, 128, 128, 188);
 
 /** Stands in for the heroes of a machine that nobody has drawn yet. */
 export const secret = (): Svg =>

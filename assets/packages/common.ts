@@ -14,7 +14,7 @@ import { colours, type Drawing, drawEach, drawing, type Drawings, type Package }
 import { fonts } from '../fonts.ts';
 import { effects } from '../sounds/effects.ts';
 import { styles } from '../styles.ts';
-import { themes } from '../themes.ts';
+import { harbourAtNight } from '../draw/theme.ts';
 
 /** A picture for each state of a button: `name` is that of its colour. */
 export const inStates = <C extends Colour>(
@@ -111,8 +111,8 @@ const pictures: Drawings = {
   'ui/avatar': drawing(64, 64, () => avatar(64)),
   'ui/coin': drawing(64, 64, () => coin(32, 32, 29)),
   // Where the game is at home.
-  'ui/harbour': drawing(1600, 720, () => background(themes[0]!, 1600, 720), { over: 0 }),
-  'ui/harbour-upright': drawing(720, 1600, () => background(themes[0]!, 720, 1600), { over: 0 }),
+  'ui/harbour': drawing(1600, 720, () => background(harbourAtNight, 1600, 720), { over: 0 }),
+  'ui/harbour-upright': drawing(720, 1600, () => background(harbourAtNight, 720, 1600), { over: 0 }),
   // Light is white: scenes tint it and add it to what lies beneath.
   'fx/halo': drawing(256, 256, () => halo(128, 128, 128, '#ffffff', 1), { over: 0, detail: 0.5 }),
   'fx/rays': drawing(512, 512, () => rays(256, 256, 256, 24, '#ffffff', 0.9), { over: 0, detail: 1.25 }),

@@ -1,5 +1,5 @@
 import { random } from '../draw/random.ts';
-import { hat, type Instrument, keys, thump } from './instruments.ts';
+import { bell, hat, keys, mallet, pluck, reed, thump } from './instruments.ts';
 import { play, type Sound, type Track } from './track.ts';
 
 const scales = {
@@ -9,6 +9,19 @@ const scales = {
   lydian: [0, 2, 4, 6, 7, 9, 11],
   desert: [0, 1, 4, 5, 7, 8, 10],
 };
+/** Steps of the scale, one a bar. The last leads back to the first. */
+const progressions = [
+  [0, 5, 2, 6, 0, 5, 3, 4],
+  [0, 1, 5, 4, 0, 1, 2, 4],
+  [0, 3, 4, 0, 5, 3, 1, 4],
+  [0, 3, 0, 6, 0, 3, 2, 4],
+  [0, 2, 5, 6, 0, 2, 3, 6],
+  [0, 5, 1, 4, 0, 5, 3, 4],
+  [0, 2, 3, 4, 5, 2, 3, 4],
+  [0, 4, 5, 2, 3, 0, 1, 4],
+  [0, 3, 0, 4, 0, 5, 3, 4],
+];
+const leads = { bell, mallet, pluck, reed };
 const drums = {
   soft: { thump: 'x.....x.x.......', hat: '..x...x...x...x.' },
   club: { thump: 'x...x...x...x...', hat: '..x...x...x...xx' },
@@ -20,9 +33,9 @@ export interface Song {
   readonly beatsAMinute: number;
   readonly root: number;
   readonly scale: keyof typeof scales;
-  /** Steps of the scale, one a bar. The last should lead back to the first. */
-  readonly chords: readonly number[];
-  readonly lead: Instrument;
+  /** Steps of the scale, one a bar. Unless it says, the seed picks them. */
+  readonly chords?: readonly number[];
+  readonly lead: keyof typeof leads;
   readonly beat?: keyof typeof drums;
   /** Picks the tune: try a few. */
   readonly seed: number;
@@ -35,8 +48,32 @@ export const music =
   () =>
     perform(song);
 
+/** The same voice in four bright, quick bars. */
+export const freeSpinsOf = (song: Song): Song => ({
+  ...song,
+  beatsAMinute: Math.max(126, song.beatsAMinute + 14),
+  scale: song.scale === 'desert' ? 'desert' : 'major',
+  chords: [0, 5, 3, 4],
+  beat: 'club',
+  seed: song.seed + 1,
+  busy: 0.75,
+});
+/** Four bars that climb and never arrive. */
+export const respinsOf = (song: Song): Song => ({
+  ...song,
+  beatsAMinute: Math.max(132, song.beatsAMinute + 20),
+  scale: 'minor',
+  chords: [0, 0, 5, 6],
+  lead: 'pluck',
+  beat: 'hand',
+  seed: song.seed + 2,
+  busy: 0.9,
+});
+
 /** Bass, chords and a tune that comes back every second bar. It ends where it begins. */
-function perform({ beatsAMinute, root, scale, chords, lead, beat = 'soft', seed, busy = 0.5 }: Song): Track {
+function perform(song: Song): Track {
+  const { beatsAMinute, root, scale, beat = 'soft', seed, busy = 0.5, chords = progressions[seed % progressions.length]! } = song;
+  const lead = leads[song.lead];
   const sixteenth = 15 / beatsAMinute;
   const into: Track = { seconds: chords.length * 16 * sixteenth, loop: true, loudness: -28, room: [0.2, 1.4], tones: [] };
   const chance = random(seed);

@@ -4,14 +4,14 @@ import { logo } from '../draw/logo.ts';
 import { at, type Svg, turn } from '../draw/svg.ts';
 import { type SymbolName, symbols } from '../draw/symbols.ts';
 import { heaps } from '../draw/treasure.ts';
-import { themes } from '../themes.ts';
+import { harbourAtNight } from '../draw/theme.ts';
 
 /** The harbour at night with the game's name, as the loading and login screens show it. */
 export function harbour(width: number, height: number, logoWidth: number, logoY: number): Svg {
   const cx = width / 2;
   const middle = logoY + logoWidth * 0.1875;
   return (
-    background(themes[0]!, width, height) +
+    background(harbourAtNight, width, height) +
     rays(cx, middle, 650, 24, '#ffd0f4', 0.25) +
     halo(cx, middle, 550, '#ff7ad9', 0.35) +
     at(cx - logoWidth / 2, logoY, logoWidth / 800, logo())

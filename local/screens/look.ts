@@ -9,7 +9,7 @@ import { loadTexts } from '../../src/app/texts.ts';
  *   state=show                              enters a state; `show` unless said
  *   text.titleTxt=HELLO                     fills a text
  *   in.games=MachineBadges/sceneIcon@.object*12   puts other scenes into a node
- *   open=symbols,themes/ocean               opens packages whose pictures the scenes use
+ *   open=symbols,themes/585               opens packages whose pictures the scenes use
  *   lang=de                                 translates
  */
 const wanted = new URLSearchParams(location.search);

@@ -3,7 +3,7 @@ import { JarServer } from '../../src/features/app/coin-jar/server.ts';
 import { BlankScreen } from '../../src/machine/blank-screen.ts';
 import { machineServer } from '../../src/machine/sender.ts';
 import { type Sent, Slot, startGame } from '../../src/machine/slot.ts';
-import { loadMachine } from '../../src/machines/registry.ts';
+import { loadMachine } from '../../src/machines/load.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
 import type { Host } from '../../src/runtime/host.ts';

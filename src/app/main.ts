@@ -7,7 +7,7 @@ import { follow } from '../lobby/launch/deep-link.ts';
 import { lobby } from '../lobby/lobby.ts';
 import { fetchLobby, lobbySteps } from '../lobby/steps.ts';
 import { Machine } from '../machine/api.ts';
-import { loadMachine } from '../machines/registry.ts';
+import { loadMachine } from '../machines/load.ts';
 import { reportCrashes } from '../runtime/analytics/crashes.ts';
 import { ClientMonitoringTarget } from '../runtime/analytics/monitoring.ts';
 import { Bus, IEventBusService } from '../runtime/bus.ts';

@@ -18,17 +18,14 @@ const jackpots: Readonly<Record<string, number>> = {
   696: 1000,
   697: 1000,
   698: 1000,
-  723: 1000,
 };
-/** Machines that the house is proud of. */
-const stars = new Set(['585', '664']);
 const machines = list(MachineRow)(
-  Object.entries(registry).map(([id, { name, level, theme }]) => ({
+  Object.entries(registry).map(([id, { name, level, isLarge }]) => ({
     id,
     name,
     level,
-    packages: ['symbols', `themes/${theme}`],
-    isLarge: stars.has(id),
+    packages: ['symbols', `themes/${id}`],
+    isLarge,
   })),
 ).sort((a, b) => a.level - b.level);
 

@@ -3,7 +3,7 @@ import { Game } from '../engine/game/game.ts';
 import type { Press } from '../engine/input/press.ts';
 import { Screen } from '../framework/screen.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
-import { loadMachine } from '../machines/registry.ts';
+import { loadMachine } from '../machines/load.ts';
 import { IFrames } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
 import { Random } from '../runtime/random.ts';

@@ -76,8 +76,10 @@ async function load(host: Host, machine: Recipe) {
   settle(game); // what features put on the reels needs their size
   const nameOf = symbolsOf(machine, readAnswer(first).payTable);
   const names: string[] = []; // reels ask in every frame
+  // A machine's face has its own wild and ranks, and may have any other symbol.
+  const ownOrShared = (name: string) => (content.picture(`symbols/${machine.theme}-${name}`) ? `${machine.theme}-${name}` : name);
   const pictureOf: IconPicture = (icon, isSmeared) =>
-    content.picture((names[2 * icon + Number(isSmeared)] ??= `symbols/${nameOf(icon)}${isSmeared ? '-blur' : ''}`));
+    content.picture((names[2 * icon + Number(isSmeared)] ??= `symbols/${ownOrShared(nameOf(icon))}${isSmeared ? '-blur' : ''}`));
   const view = new MachineView(root, machine, pictureOf, stageOf(host, machine, `game${machine.id}`), host);
   const slot = new Slot(machine, server, view, host, host.get(wallet), first);
   slot.entries.set(lowPerformance, isLowPerformanceDevice(host));

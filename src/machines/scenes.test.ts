@@ -14,8 +14,9 @@ import { Life } from '../runtime/life.ts';
 import { LogManager } from '../runtime/log.ts';
 import { Wallet } from '../runtime/wallet.ts';
 import { loadTexts } from '../app/texts.ts';
-import machines from './machines.scene.ts';
-import { loadMachine, registry } from './registry.ts';
+import { loadMachine } from './load.ts';
+import { faces, registry } from './registry.ts';
+import { scenesOf } from './scenes.ts';
 
 class BlankContent extends Content {
   override picture(): undefined {}
@@ -24,6 +25,7 @@ class BlankContent extends Content {
   }
 }
 
+const machines = (await Promise.all(faces.map(scenesOf))).flat();
 const logged: string[] = [];
 LogManager.DEFAULT.addTarget('WARN', 'FATAL', { write: ({ message, exception = '' }) => void logged.push(`${message} ${exception}`) });
 

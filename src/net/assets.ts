@@ -11,7 +11,7 @@ const log = logger('RemoteAssets', Category.RESOURCES);
 /** Browsers that know it say so; the others have data enough. */
 const savesData = () => (navigator as { readonly connection?: { readonly saveData: boolean } }).connection?.saveData ?? false;
 
-/** Packages that the player may need soon: `host.get(remoteResources).enqueue('themes/ocean')`. */
+/** Packages that the player may need soon: `host.get(remoteResources).enqueue('themes/585')`. */
 export const remoteResources = perSession(
   (session) => new RemoteResourceDownloadQueue(session, (id) => fetched(session, id, LATER), savesData),
 );

@@ -1,4 +1,4 @@
-import type { Theme } from '../../themes.ts';
+import type { Theme } from '../theme.ts';
 import { darker, lighter, mix } from '../colours.ts';
 import { halo } from '../light.ts';
 import { random } from '../random.ts';

@@ -1,24 +1,11 @@
-/** Frame and ground of the reels, in the colours of a machine's theme. */
-import type { Theme } from '../../themes.ts';
+/** The ground of the reels, in the colours of a machine's theme. */
+import type { Theme } from '../theme.ts';
 import { COLOURS, type Colour, darker, FRAME, mix } from '../colours.ts';
-import { bevel, glow, shadow } from '../light.ts';
+import { glow, shadow } from '../light.ts';
 import { box } from '../shapes.ts';
 import { ink, lin, path, type Stop, type Svg } from '../svg.ts';
 
 const groundOf = ({ near }: Theme) => darker(near, 0.3);
-
-/** The box is that of the reels; the frame stands round it, 22 wide. */
-export function reelFrame(theme: Theme, width: number, height: number): Svg {
-  const { frame } = theme;
-  const ring = (out: number, corner: number) => box(-out, -out, width + 2 * out, height + 2 * out, corner);
-  return (
-    ink(ring(22, 28), 10, { filter: shadow(12, 14, 0.65) }) +
-    path(ring(22, 28), { fill: lin(frame, [0, 0, 0.2, 1]), filter: bevel(5, frame[3]) }) +
-    ink(ring(9, 16)) +
-    path(ring(6, 13), { fill: lin([frame[3], frame[1], frame[3]]) }) +
-    path(ring(2, 9), { fill: groundOf(theme) })
-  );
-}
 
 /** The pale column behind the symbols; its ends lie in the dark, `end` units of each. */
 export function reel(theme: Theme, width: number, height: number, end: number): Svg {

@@ -112,6 +112,14 @@ export class Content implements Assets {
     }
   }
 
+  /** Frees a package at once, unless somebody holds it: for those that come by the hundred. */
+  drop(id: string): void {
+    const held = this.#packages.get(id);
+    if (!held || held.holders > 0) return;
+    held.loaded = undefined;
+    held.pack.dispose();
+  }
+
   #touch(id: string, held: Held): void {
     this.#packages.delete(id);
     this.#packages.set(id, held);

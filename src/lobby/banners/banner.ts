@@ -10,7 +10,7 @@ import { games } from '../catalogue/catalogue.ts';
 import { hallItems } from '../hall/items.ts';
 import { launch } from '../launch/launch.ts';
 import { type Poster, posters } from '../server.ts';
-import { heroesOf } from '../tiles/tile.ts';
+import { showHeroes } from '../tiles/tile-pictures.ts';
 
 const Banner = sceneView('Lobby/sceneBanner@.object', { posters: list('posters'), dots: holder('dots') });
 const Dot = sceneView('Lobby/sceneBannerDot.object', { dot: states('dot', 'off', 'on') });
@@ -59,7 +59,7 @@ async function showPosters(host: Host, into: SceneNode, all: readonly Poster[]):
     const game = host.get(games).getById(poster.machine);
     row.look.state = game ? 'GAME' : 'IMAGE';
     if (game) {
-      row.game.shown = heroesOf(me.get(Game), game);
+      showHeroes(me, row.game, game.gameId);
       row.name.text = game.name.toLocaleUpperCase();
       row.title.text = words(me, poster.title);
       row.line.text = words(me, poster.line);

@@ -13,7 +13,6 @@ import { launch } from '../launch/launch.ts';
 import { rooms } from '../catalogue/rooms.ts';
 import { LinePool } from './line-pool.ts';
 import { type Line, lines } from './table.ts';
-import { isLarge } from '../tiles/tile.ts';
 
 /** Where the player has left the hall. */
 const memory = perSession((): { spot?: Spot } => ({}));
@@ -47,7 +46,7 @@ export async function hall(host: Host, list: ListNode): Promise<void> {
     const lanes = game.screen.width < game.screen.height ? 4 : 2;
     const table = rooms.flatMap(({ type, title }): Line<GameModel, HallItem>[] => {
       const machines = known.getGameModelsByType(type).filter(({ facts }) => facts.isActive);
-      const room = lines(title ? [] : items.inOrder, machines, lanes, (machine) => isLarge(game, machine));
+      const room = lines(title ? [] : items.inOrder, machines, lanes, ({ facts }) => facts.isLarge);
       return title && room.length > 0 ? [{ item: title, small: [] }, ...room] : room;
     });
     pool.show(table, lanes);

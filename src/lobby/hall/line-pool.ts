@@ -5,6 +5,8 @@ import type { Host } from '../../runtime/host.ts';
 import type { GameModel } from '../catalogue/catalogue.ts';
 import type { HallItem } from './items.ts';
 import type { Line } from './table.ts';
+import { SOON } from '../../engine/content/downloads.ts';
+import { TilePictures } from '../tiles/tile-pictures.ts';
 import { Tile } from '../tiles/tile.ts';
 
 const LineView = sceneView('Lobby/sceneLine.object', { line: holder('line') });
@@ -33,6 +35,7 @@ export class LinePool {
   readonly #store: SceneNode;
   /** Lines for which a pooled is on its way. */
   readonly #making = new Set<number>();
+  #ahead: Host | undefined;
 
   constructor(
     private readonly host: Host,
@@ -65,6 +68,17 @@ export class LinePool {
     const { first, last } = this.list.range;
     for (const at of this.#shown.keys()) if (at < first || at > last) this.#putAway(at);
     for (let at = first; at <= Math.min(last, this.#lines.length - 1); at++) if (!this.#shown.has(at)) this.#place(at, this.#lines[at]!);
+    this.#loadAhead(first, last);
+  }
+
+  /** The pictures of the lines that may come next are there before they are seen. */
+  #loadAhead(first: number, last: number): void {
+    const before = this.#ahead;
+    this.#ahead = this.host.child();
+    const near = [this.#lines[last + 1], this.#lines[last + 2], this.#lines[first - 1]];
+    for (const game of near.flatMap((line) => (line ? [line.large, ...line.small] : [])))
+      if (game) this.host.get(TilePictures).hold(this.#ahead, game.gameId, () => {}, SOON);
+    before?.end();
   }
 
   #putAway(at: number): void {

@@ -11,7 +11,7 @@ import { after, Signal } from '../../runtime/signal.ts';
 import { move, par, type Step } from '../../runtime/steps.ts';
 import { Lobby } from '../api.ts';
 import type { GameModel } from '../catalogue/catalogue.ts';
-import { heroesOf } from '../tiles/tile.ts';
+import { showHeroes } from '../tiles/tile-pictures.ts';
 
 const Opening = sceneView('Lobby/sceneOpening.object', {
   ground: holder('ground'),
@@ -35,7 +35,7 @@ export async function goIn(host: Host, game: GameModel, tile?: SceneNode): Promi
 
 async function show(me: Host, game: GameModel, tile: SceneNode | undefined, covered: Signal): Promise<void> {
   const { ground, stage, picture, name } = await build(me, Opening, me.get(Screen).flights);
-  picture.shown = heroesOf(me.get(Game), game);
+  showHeroes(me, picture, game.gameId);
   name.text = game.name.toLocaleUpperCase();
   settle(me.get(Game));
 

@@ -1,6 +1,6 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import type { Picture } from '../../engine/render/texture.ts';
+import { TilePictures } from './tile-pictures.ts';
 import { build, button, holder, label, progress, sceneView, sprite, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -30,16 +30,6 @@ const parts = {
 const SmallTile = sceneView('MachineBadges/sceneIcon@.object', parts);
 const LargeTile = sceneView('MachineBadges/sceneIconLarge@.object', parts);
 
-const largePictureOf = ({ content }: Game, { gameId }: GameModel): Picture | undefined => content.picture(`machines/${gameId}-large`);
-/** The machine's best symbols. Until it has pictures, a question mark. */
-export const heroesOf = ({ content }: Game, game: GameModel | undefined): Picture | undefined =>
-  content.picture(`machines/${game?.gameId}-heroes`) ?? content.picture('machines/secret');
-const pictureOf = ({ content }: Game, game: GameModel | undefined): Picture | undefined =>
-  content.picture(`machines/${game?.gameId}`) ?? content.picture('lobby/tile');
-
-/** Machines without a large picture stand among the small ones, whatever the server thinks of them. */
-export const isLarge = (screen: Game, game: GameModel): boolean => game.facts.isLarge && largePictureOf(screen, game) !== undefined;
-
 /** What the ribbon says; the first that holds. */
 const ribbons = [
   ['newContent', 'New'],
@@ -52,6 +42,8 @@ export class Tile {
   /** Nothing, where a machine is still to come. */
   game: GameModel | undefined;
   readonly #jackpot;
+  /** Keeps the pictures of its machine in memory. */
+  #holding: Host | undefined;
 
   private constructor(
     private readonly host: Host,
@@ -76,16 +68,26 @@ export class Tile {
     const isFirst = this.game === undefined;
     this.game = game;
     const { view, host } = this;
-    const screen = host.get(Game);
     view.heroes.alpha = 1;
-    view.heroes.shown = heroesOf(screen, game);
-    view.picture.shown = (this.isLarge && game && largePictureOf(screen, game)) || pictureOf(screen, game);
+    this.#holding?.end();
+    this.#holding = host.child();
+    if (game) host.get(TilePictures).hold(this.#holding, game.gameId, () => this.#showPictures());
+    this.#showPictures();
     view.name.text = game ? game.name.toLocaleUpperCase() : words(host, 'lobby_coming_soon');
     const jackpot = game?.facts.jackpot ?? 0;
     view.jackpot.visible = jackpot > 0;
     if (isFirst) this.#jackpot.goal = jackpot;
     else this.#jackpot.jump(jackpot);
     this.update();
+  }
+
+  #showPictures(): void {
+    const { view, host, game } = this;
+    const { content } = host.get(Game);
+    const own = (name: 'small' | 'large' | 'heroes') => host.get(TilePictures).picture(game?.gameId, name);
+    view.picture.shown = (this.isLarge && own('large')) || (own('small') ?? content.picture('lobby/tile'));
+    view.heroes.shown = own('heroes') ?? content.picture('machines/secret');
+    view.heroes.visible = !game || own('heroes') !== undefined;
   }
 
   /** What can change while the machine is seen. */

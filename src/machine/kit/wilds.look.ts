@@ -3,7 +3,7 @@ import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
 import { cellsOf, columnsOf, likeSymbol, rowsOf } from '../look/parts.ts';
 
-export const expandingWilds: KitLook<'expandingWilds'> = (_, _theme, machine) => ({
+export const expandingWilds: KitLook<'expandingWilds'> = (_, theme, machine) => ({
   around: {
     symbols: columnsOf(machine, (reel, place) =>
       container(
@@ -22,7 +22,7 @@ export const expandingWilds: KitLook<'expandingWilds'> = (_, _theme, machine) =>
           },
         },
         sprite('ui/panel-gold', { size: full }),
-        rowsOf(machine, { size: full }, () => container(likeSymbol, halo(170, '#fff6b8'), sprite('symbols/wild'))),
+        rowsOf(machine, { size: full }, () => container(likeSymbol, halo(170, '#fff6b8'), sprite(`symbols/${theme}-wild`))),
         sprite('fx/halo', { id: 'flash', size: ['260%', '160%'], alpha: 0, blend: 'add' }),
       ),
     ),
@@ -34,7 +34,7 @@ export const goldenWild = (id: string, states: States): SourceNode =>
   container(
     { id, hidden: true, states: { default: to({ visible: false }), ...states } },
     sprite('ui/panel-gold', { size: full, margin: 3 }),
-    container(likeSymbol, halo(170, '#fff6b8'), sprite('symbols/wild')),
+    container(likeSymbol, halo(170, '#fff6b8'), sprite(`symbols/${theme}-wild`)),
     halo(300, '#ffe46a', { id: 'flash', alpha: 0, blend: 'add' }),
   );
 
@@ -46,6 +46,6 @@ const fall = [
   wait(160),
 ];
 
-export const randomWilds: KitLook<'randomWilds'> = (_, _theme, machine) => ({
+export const randomWilds: KitLook<'randomWilds'> = (_, theme, machine) => ({
   around: { symbols: cellsOf(machine, (cell) => goldenWild(`fallingWild_${cell}`, { fall })) },
 });

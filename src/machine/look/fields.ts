@@ -53,7 +53,7 @@ export const reelsIn = (
   { upright, ...look }: Look & { readonly upright: Look & { readonly size: Box } },
   around: readonly Around[],
 ): SourceNode => {
-  const lights = ([width, height]: Box) => bulbs([width + 2 * rim, height + 2 * rim], 45);
+  const lights = ([width, height]: Box) => around.some(({ hasBulbs }) => hasBulbs) && bulbs([width + 2 * rim, height + 2 * rim], 45);
   const amongSymbols = around.map(({ symbols }) => symbols);
   const seat = (field: Field, i: number) =>
     container(

@@ -26,6 +26,8 @@ export interface Around {
   readonly symbols?: Child;
   /** On the reels, in front of everything. */
   readonly reels?: Child;
+  /** Lamps run round the frame. */
+  readonly hasBulbs?: boolean;
 }
 
 export interface Drawn {

@@ -1,6 +1,6 @@
-/** What every machine has of its theme: its world, in another light for each kind of series, and its name. */
-import { container, forever, full, on, par, row, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
-import { glint, rays } from '../../framework/look/parts.ts';
+/** What every machine has of its theme: its world, in another light for each kind of series, and its logo. */
+import { container, forever, on, par, type SourceNode, sprite, to, wait } from '../../engine/scenes/source.ts';
+import { rays } from '../../framework/look/parts.ts';
 import type { Around } from './parts.ts';
 
 /** The world sinks into the first colour, and light of the second one rises from it. */
@@ -59,25 +59,8 @@ export const world = (theme: string): SourceNode =>
     ),
   );
 
-/** Its name stands above the reels; where something else does, on the lower edge of their frame. */
-export function nameOf(name: string, theme: string, isTopFree: boolean): Around {
-  const words = name.toUpperCase();
-  const hero = (rank: number, angle: number) => sprite(`symbols/${theme}-${rank}`, { size: [58, 58], angle, upright: { size: [84, 84] } });
-  return isTopFree
-    ? {
-        top: row(
-          { gap: 14, y: 2, size: ['own', 'own'], upright: { fit: 0.94 } },
-          hero(1, -12),
-          text(words, 'shout', { fontSize: 42, upright: { scale: 1.25 } }),
-          hero(2, 12),
-        ),
-      }
-    : {
-        reels: container(
-          { at: 'bottom', y: 36, size: [60 + 13 * words.length, 36], upright: { y: 32 } },
-          sprite('ui/meter-purple', { size: full }),
-          text(words, 'tile', { size: full, margin: [16, 2, 16, 2], fontSize: 21 }),
-          glint(34, { at: 'top right', x: 8, y: -14 }),
-        ),
-      };
-}
+/** It stands above the reels; where something else does, on the lower edge of their frame. */
+export const logo = (theme: string, isTopFree: boolean): Around =>
+  isTopFree
+    ? { top: sprite(`${theme}/logo`, { y: 3, scale: 0.72, upright: { scale: 1.2 } }) }
+    : { reels: sprite(`${theme}/logo`, { at: 'bottom', y: 62, scale: 0.56, upright: { y: 60 } }) };

@@ -14,7 +14,7 @@ interface Info {
   readonly pictureOf: IconPicture;
 }
 
-const pathOf = ({ theme }: Machine, name: string) => `themes/${theme}/slot/info/${name}.object`;
+const pathOf = ({ id }: Machine, name: string) => `game${id}/slot/info/${name}.object`;
 
 /** What each symbol pays for the bet of the moment, by the table of which the server pays; the rules; the lines. */
 const InfoPopup = popup(

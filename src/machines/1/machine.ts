@@ -1,6 +1,5 @@
 import { win } from '../../machine/entries.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { feature, machine } from '../../machine/machine.ts';
 import { fruit, gems, ranks } from '../../machine/symbols.ts';
@@ -21,4 +20,3 @@ export const m7 = machine(7, m1, { symbols: gems, anticipation: undefined });
 /** The classic in other worlds. */
 export const m11 = machine(11, m1, { symbols: ranks });
 export const m709 = machine(709, m1, { features: { lastWin: undefined } });
-export const m723 = machine(723, m7, { symbols: ranks, features: { jackpots: jackpots() } });

@@ -12,7 +12,7 @@ export const m697 = machine(697, {
   features: {
     jackpots: jackpots(),
     freeSpins: freeSpins({ count: 12 }),
-    temple: pickBonus({ name: 'temple', picture: 'symbols/jungle-1', prizes: [3, 5, 8, 12, 25].map((bets) => ({ bets })) }),
+    temple: pickBonus({ name: 'temple', picture: 'symbols/697-1', prizes: [3, 5, 8, 12, 25].map((bets) => ({ bets })) }),
     megaWin: megaWin(),
   },
 });

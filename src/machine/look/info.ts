@@ -1,4 +1,3 @@
-import { themes } from '../../../assets/themes.ts';
 import {
   container,
   full,
@@ -88,6 +87,5 @@ const line = container(
 );
 
 /** The info pages, and what their lists are made of. */
-export default themes.flatMap(({ id }): SceneSource[] =>
-  Object.entries({ pages: pages(id), pay, rule, line }).map(([name, root]) => scene(`themes/${id}/slot/info/${name}.object`, root)),
-);
+export const infoScenes = (machine: number, theme: string): SceneSource[] =>
+  Object.entries({ pages: pages(theme), pay, rule, line }).map(([name, root]) => scene(`game${machine}/slot/info/${name}.object`, root));

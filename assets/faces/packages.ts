@@ -1,0 +1,80 @@
+/** What players download of a machine: its tile while they are in the lobby, and its world when they open it. */
+import { background } from '../draw/background.ts';
+import { emblems } from '../draw/emblems.ts';
+import { frames, frameSize } from '../draw/frames.ts';
+import { logoSize, machineLogo } from '../draw/machine-logo.ts';
+import { noto } from '../draw/noto.ts';
+import type { Svg } from '../draw/svg.ts';
+import { type SymbolName, symbols } from '../draw/symbols.ts';
+import { socket } from '../draw/symbols/props.ts';
+import { ranksOf } from '../draw/symbols/ranks.ts';
+import { heroes, heroesSize, largeTileSize, tile, tileSize } from '../draw/tile.ts';
+import { reel, reelShade } from '../draw/ui/reels.ts';
+import { bar, field, panel, popup } from '../draw/ui/surfaces.ts';
+import { art, drawing, type Package } from '../package.ts';
+import { freeSpinsOf, music, respinsOf } from '../sounds/music.ts';
+import type { Face, Figure } from './face.ts';
+import { onReels } from './reel-symbols.ts';
+import { themeOf } from './theme.ts';
+
+function drawn(figure: Figure): () => Svg {
+  if (typeof figure !== 'string') return figure;
+  if (!figure.startsWith('own:')) return () => noto(figure);
+  return () => {
+    const own = symbols[figure.slice('own:'.length) as SymbolName];
+    if (!own) throw new Error(`We have drawn no symbol "${figure}". There are: ${Object.keys(symbols).join(', ')}.`);
+    return own();
+  };
+}
+
+export function tilePackage(face: Face): Package {
+  const theme = themeOf(face);
+  const [first, second, third] = face.symbols;
+  const [size, detail] = face.isLarge ? [largeTileSize, 1.3] : [tileSize, 0.9];
+  return art(`tiles/${face.machine}`, {
+    pictures: {
+      small: drawing(...tileSize, () => tile(theme)),
+      ...(face.isLarge && { large: drawing(...size, () => tile(theme, size)) }),
+      heroes: drawing(...heroesSize, () => heroes(drawn(first), drawn(second), drawn(third)), { detail }),
+    },
+  });
+}
+
+export function worldPackage(face: Face): Package {
+  const { machine, tune, moreSymbols = {} } = face;
+  const theme = themeOf(face);
+  const [hero, second] = [drawn(face.symbols[0]), drawn(face.symbols[1])];
+  const { wild, scatter, onPlate } = emblems(theme);
+  const reelSymbols = {
+    ...Object.fromEntries(face.symbols.map((figure, rank) => [rank + 1, () => onPlate(rank, drawn(figure))])),
+    ...ranksOf(theme),
+    wild: () => wild(hero),
+    scatter: () => scatter(hero),
+    ...Object.fromEntries(Object.entries(moreSymbols).map(([name, figure]) => [name, drawn(figure)])),
+  };
+  const { pictures, sounds } = art(String(machine), {
+    pictures: {
+      logo: drawing(...logoSize, () => machineLogo(theme, face.name, hero, second), { detail: 1.3 }),
+      socket: drawing(76, 70, () => socket(76, 70, theme.panel), { slice: [14, 16, 14, 16], over: 4 }),
+      background: drawing(1600, 720, () => background(theme, 1600, 720), { over: 0 }),
+      'background-upright': drawing(720, 1600, () => background(theme, 720, 1600), { over: 0 }),
+      'reel-frame': drawing(...frameSize, () => frames[face.frame].draw(theme), { slice: [40, 40, 40, 40], over: 64 }),
+      reel: drawing(60, 180, () => reel(theme, 60, 180, 54), { slice: [20, 60, 20, 60], over: 0 }),
+      'reel-shade': drawing(24, 220, () => reelShade(theme, 24, 220, 84), { slice: [8, 90, 8, 90], over: 0 }),
+      bar: drawing(24, 102, () => bar(24, 102, theme, 'above'), { slice: [4, 0, 4, 0] }),
+      'bar-top': drawing(24, 70, () => bar(24, 70, theme), { slice: [4, 0, 4, 0] }),
+      panel: drawing(112, 112, () => panel(112, 112, theme), { slice: [40, 40, 40, 40] }),
+      popup: drawing(180, 160, () => popup(180, 160, theme, 20), { slice: [60, 60, 60, 60], over: 60 }),
+      field: drawing(40, 40, () => field(40, 40, 13, 0.7), { slice: [15, 15, 15, 15] }),
+      ...face.pictures,
+    },
+    sounds: { music: music(tune), 'music-free-spins': music(freeSpinsOf(tune)), 'music-respins': music(respinsOf(tune)), ...face.sounds },
+  });
+  return {
+    id: `themes/${machine}`,
+    type: 'remote',
+    lazy: true,
+    pictures: { ...onReels(reelSymbols, `${machine}-`), ...pictures },
+    sounds: { ...sounds },
+  };
+}

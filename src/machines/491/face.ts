@@ -1,0 +1,14 @@
+import type { Face } from '../../../assets/faces/face.ts';
+
+export default [
+  {
+    machine: 491,
+    name: 'Falling Stars',
+    level: 1,
+    scenery: 'ice',
+    light: 'polar night',
+    frame: 'crystal',
+    symbols: ['own:penguin', 'own:snowflake', 'own:igloo', 'own:mittens', 'own:lantern'],
+    tune: { beatsAMinute: 84, root: 62, scale: 'major', lead: 'bell', beat: 'none', seed: 491 },
+  },
+] satisfies Face[];
