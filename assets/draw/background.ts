@@ -23,7 +23,11 @@ const natural = (draw: Scenery['draw'], ...ground: Ground): Scenery => ({ draw, 
 /** Walls, rocks and sugar take the colour of the machine. */
 const tinted = (draw: Scenery['draw'], paler = 0): Scenery => ({
   draw,
-  ground: ({ panel: [light, dark] }) => [lighter(light, paler), lighter(mix(light, dark, 0.6), paler * 0.7), lighter(darker(dark, 0.3), paler * 0.4)],
+  ground: ({ panel: [light, dark] }) => [
+    lighter(light, paler),
+    lighter(mix(light, dark, 0.6), paler * 0.7),
+    lighter(darker(dark, 0.3), paler * 0.4),
+  ],
 });
 
 export const sceneries = {

@@ -32,7 +32,13 @@ export function emblems({ panel, accent, glow, frame }: Theme) {
       solid([{ d: burst, c: ['#fff6a0', '#ffa81e', '#e8341c'], round: [0.5, 0.35, 0.65], soft: 6 }], { line: 14 }) +
       line(burst, lin(GOLD), 6) +
       placed(hero, 128, 88, 156) +
-      label('WILD', 128, 184, 112, { fill: ['#ffffff', '#fff6c8', '#ffd24a'], max: 222, lineWidth: 17, line: INK, rim: [lighter(panel[0], 0.2), panel[0]] }),
+      label('WILD', 128, 184, 112, {
+        fill: ['#ffffff', '#fff6c8', '#ffd24a'],
+        max: 222,
+        lineWidth: 17,
+        line: INK,
+        rim: [lighter(panel[0], 0.2), panel[0]],
+      }),
     /** On every machine players know it by its light and its blue band. */
     scatter: (hero: () => Svg): Svg =>
       halo(128, 116, 132, '#8ff5ff', 0.9) +

@@ -27,7 +27,9 @@ const band = ({ frame, near }: Theme, fill: string, corner: number, ...details: 
 const corners = (part: Svg): Svg =>
   [1, -1]
     .flatMap((x) =>
-      [1, -1].map((y) => group({ transform: `translate(${x > 0 ? -rim : width + rim} ${y > 0 ? -rim : height + rim}) scale(${x} ${y})` }, part)),
+      [1, -1].map((y) =>
+        group({ transform: `translate(${x > 0 ? -rim : width + rim} ${y > 0 ? -rim : height + rim}) scale(${x} ${y})` }, part),
+      ),
     )
     .join('');
 
@@ -68,22 +70,34 @@ function timber(theme: Theme): Svg {
   const grain = (_: number, step: number) =>
     each(3, (i) => {
       const y = i * 5 - 6 + chance() * 2;
-      return line(`M${n(-step * chance() * 0.5)} ${n(y)}q${n(step * 0.25)} ${n(chance() * 4 - 2)} ${n(step * 0.5)} 0`, i % 2 ? light : deep, 1.3, { opacity: 0.5 });
+      return line(
+        `M${n(-step * chance() * 0.5)} ${n(y)}q${n(step * 0.25)} ${n(chance() * 4 - 2)} ${n(step * 0.5)} 0`,
+        i % 2 ? light : deep,
+        1.3,
+        { opacity: 0.5 },
+      );
     });
-  const joint = (_: number, step: number) => line(`M${n(step / 2)} -9v18`, deep, 2.5) + at(step / 2 - 9, -1, 1, stud(3, iron)) + at(9 - step / 2, -1, 1, stud(3, iron));
+  const joint = (_: number, step: number) =>
+    line(`M${n(step / 2)} -9v18`, deep, 2.5) + at(step / 2 - 9, -1, 1, stud(3, iron)) + at(9 - step / 2, -1, 1, stud(3, iron));
   const rope = each(4, (i) => {
     const d = `M${i * 8 - 12} -22v44`;
     return line(d, INK, 11) + line(d, '#f4d898', 6.5) + line(d, '#b88a44', 6.5, { 'stroke-dasharray': '2 5', 'stroke-linecap': 'butt' });
   });
-  return band(theme, lin([full, dark, full, dark], [0, 0, 0.3, 1]), 10, along(46, grain), along(180, joint)) + corners(turn(-45, 0, 0, group({ transform: 'rotate(90)' }, at(0, 0, 0.92, rope))));
+  return (
+    band(theme, lin([full, dark, full, dark], [0, 0, 0.3, 1]), 10, along(46, grain), along(180, joint)) +
+    corners(turn(-45, 0, 0, group({ transform: 'rotate(90)' }, at(0, 0, 0.92, rope))))
+  );
 }
 
 function stone(theme: Theme): Svg {
   const [light, full, dark, deep] = theme.frame;
   const chance = random(theme.seed);
   const block = (i: number, step: number) =>
-    path(box(1.5 - step / 2, -10, step - 3, 19, 4), { fill: lin([light, mix(full, dark, chance() * 0.7), dark]), stroke: deep, 'stroke-width': 1.5 }) +
-    line(i % 2 ? 'M-14 4v-8h9v5h5v-5h9v8h5' : 'M-5 0l5 -5l5 5l-5 5z', deep, 1.8, { opacity: 0.65 });
+    path(box(1.5 - step / 2, -10, step - 3, 19, 4), {
+      fill: lin([light, mix(full, dark, chance() * 0.7), dark]),
+      stroke: deep,
+      'stroke-width': 1.5,
+    }) + line(i % 2 ? 'M-14 4v-8h9v5h5v-5h9v8h5' : 'M-5 0l5 -5l5 5l-5 5z', deep, 1.8, { opacity: 0.65 });
   const carved = (d: string) => solid([{ d, c: [light, full, dark], soft: 3 }], { line: 7, drop: false });
   return (
     band(theme, deep, 8, along(62, block)) +
@@ -96,8 +110,14 @@ function lacquer(theme: Theme): Svg {
   const tones = theme.night > 0.45 ? ['#54304c', '#241028', '#140418'] : ['#ff5a4a', '#c8142c', '#78061e'];
   const fret = 'M44 -5H-5V44M34 4H22V-12H8V8H-12V22H4V34';
   return (
-    band(theme, lin(tones, [0, 0, 0.2, 1]), 12, line(ring(20, 10), lin(FRAME), 2.5), line(ring(8, 8), lin(FRAME), 2.5), along(90, () => path(star(0, 0, 4, 5.5, 2.4), { fill: FRAME[1] }))) +
-    corners(line(fret, INK, 9) + line(fret, lin(FRAME.slice(0, 3)), 4.5))
+    band(
+      theme,
+      lin(tones, [0, 0, 0.2, 1]),
+      12,
+      line(ring(20, 10), lin(FRAME), 2.5),
+      line(ring(8, 8), lin(FRAME), 2.5),
+      along(90, () => path(star(0, 0, 4, 5.5, 2.4), { fill: FRAME[1] })),
+    ) + corners(line(fret, INK, 9) + line(fret, lin(FRAME.slice(0, 3)), 4.5))
   );
 }
 
@@ -112,12 +132,21 @@ function crystal(theme: Theme): Svg {
   const facet = (i: number, step: number) => {
     const half = step / 2;
     const triangle = (side: number, fill: string, opacity: number) =>
-      path(poly([[-half, -9 * side], [half, -9 * side], [0, 9 * side]]), { fill, opacity });
+      path(
+        poly([
+          [-half, -9 * side],
+          [half, -9 * side],
+          [0, 9 * side],
+        ]),
+        { fill, opacity },
+      );
     return triangle(1, '#ffffff', 0.3 + (i % 3) * 0.22) + at(half, 0, 1, triangle(-1, i % 2 ? glass : theme.frame[3], 0.5));
   };
   return (
     band(theme, lin(theme.frame, [0, 0, 0.2, 1]), 6, along(34, facet), line(ring(22, 6), '#ffffff', 1.5, { opacity: 0.8 })) +
-    corners(jewel(star(0, 0, 4, 28, 15), glass) + path('M0 -24L10 -10L0 0L-24 0L-10 -10z', { fill: '#fff', opacity: 0.5 }) + glint(-7, -8, 17))
+    corners(
+      jewel(star(0, 0, 4, 28, 15), glass) + path('M0 -24L10 -10L0 0L-24 0L-10 -10z', { fill: '#fff', opacity: 0.5 }) + glint(-7, -8, 17),
+    )
   );
 }
 
@@ -125,7 +154,12 @@ function icing(theme: Theme): Svg {
   const chance = random(theme.seed);
   const dough = theme.panel[0];
   const sprinkle = () =>
-    turn(chance() * 180, 0, 2, path(box(-4, 0.5, 8, 3, 1.5), { fill: ['#ffe45a', '#5ae0ff', '#ffffff', '#7af08a', '#ff4a8c'][Math.floor(chance() * 5)] }));
+    turn(
+      chance() * 180,
+      0,
+      2,
+      path(box(-4, 0.5, 8, 3, 1.5), { fill: ['#ffe45a', '#5ae0ff', '#ffffff', '#7af08a', '#ff4a8c'][Math.floor(chance() * 5)] }),
+    );
   const scallops = (r: number, fill: string) => along(21, () => path(oval(0, -10, r, r * 0.75), { fill }));
   const swirl = solid([{ d: star(0, 0, 9, 22, 17), c: ['#ffffff', '#fff0f6', '#f0c0d8'], round: true, soft: 3 }], { line: 7, drop: false });
   return (
@@ -140,10 +174,20 @@ function icing(theme: Theme): Svg {
 function brass(theme: Theme): Svg {
   const { frame } = theme;
   const plate = (_: number, step: number) =>
-    line(`M${n(step / 2)} -9v18`, frame[3], 2.5) + line(`M${n(step / 2 + 2)} -9v18`, frame[0], 1) + each(4, (i) => at((i - 1.5) * step * 0.25, -1, 1, stud(3.6, frame)));
+    line(`M${n(step / 2)} -9v18`, frame[3], 2.5) +
+    line(`M${n(step / 2 + 2)} -9v18`, frame[0], 1) +
+    each(4, (i) => at((i - 1.5) * step * 0.25, -1, 1, stud(3.6, frame)));
   const cog = (r: number, metal: Metal) =>
     solid(
-      [{ d: oval(0, 0, r * 0.8), c: metal.slice(0, 3), soft: 2 }, ...[0, 45, 90, 135].map((degrees) => ({ d: box(-r, -r * 0.2, 2 * r, r * 0.4, 2), transform: `rotate(${degrees})`, c: metal.slice(1, 3), soft: 1 }))],
+      [
+        { d: oval(0, 0, r * 0.8), c: metal.slice(0, 3), soft: 2 },
+        ...[0, 45, 90, 135].map((degrees) => ({
+          d: box(-r, -r * 0.2, 2 * r, r * 0.4, 2),
+          transform: `rotate(${degrees})`,
+          c: metal.slice(1, 3),
+          soft: 1,
+        })),
+      ],
       { line: 6, drop: false },
     ) +
     path(oval(0, 0, r * 0.56), { fill: lin(metal.slice(0, 3)), stroke: metal[3], 'stroke-width': 2 }) +
@@ -160,14 +204,27 @@ function vine(theme: Theme): Svg {
       (i % 2 ? -28 : -150) + chance() * 24,
       0,
       0,
-      path('M0 0C5 -10 17 -10 25 0C17 9 5 9 0 0z', { fill: lin(['#b0f060', i % 3 ? '#38b038' : '#1c8c48']), stroke: INK, 'stroke-width': 2.4 }),
+      path('M0 0C5 -10 17 -10 25 0C17 9 5 9 0 0z', {
+        fill: lin(['#b0f060', i % 3 ? '#38b038' : '#1c8c48']),
+        stroke: INK,
+        'stroke-width': 2.4,
+      }),
       line('M3 0H18', '#14682c', 1.2),
     );
   const { accent } = theme;
-  const petals = [0, 72, 144, 216, 288].map((degrees) => ({ d: oval(0, -13, 10, 12), transform: `rotate(${degrees})`, c: [lighter(accent, 0.25), lighter(accent, 0.7)], soft: 2, seam: 2 }));
+  const petals = [0, 72, 144, 216, 288].map((degrees) => ({
+    d: oval(0, -13, 10, 12),
+    transform: `rotate(${degrees})`,
+    c: [lighter(accent, 0.25), lighter(accent, 0.7)],
+    soft: 2,
+    seam: 2,
+  }));
   return (
     band(theme, lin(['#2c6c2c', '#143c24']), 22) +
-    stems(INK, 11, 1) + stems('#a8703a', 6.5, 1) + stems(INK, 10, -1) + stems('#58c040', 5.5, -1) +
+    stems(INK, 11, 1) +
+    stems('#a8703a', 6.5, 1) +
+    stems(INK, 10, -1) +
+    stems('#58c040', 5.5, -1) +
     along(36, leaf) +
     corners(solid(petals, { line: 6, drop: false }) + stud(7, FRAME))
   );

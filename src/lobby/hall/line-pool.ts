@@ -6,7 +6,7 @@ import type { GameModel } from '../catalogue/catalogue.ts';
 import type { HallItem } from './items.ts';
 import type { Line } from './table.ts';
 import { SOON } from '../../engine/content/downloads.ts';
-import { TilePictures } from '../tiles/tile-pictures.ts';
+import { tilePictures } from '../tiles/tile-pictures.ts';
 import { Tile } from '../tiles/tile.ts';
 
 const LineView = sceneView('Lobby/sceneLine.object', { line: holder('line') });
@@ -77,7 +77,7 @@ export class LinePool {
     this.#ahead = this.host.child();
     const near = [this.#lines[last + 1], this.#lines[last + 2], this.#lines[first - 1]];
     for (const game of near.flatMap((line) => (line ? [line.large, ...line.small] : [])))
-      if (game) this.host.get(TilePictures).hold(this.#ahead, game.gameId, () => {}, SOON);
+      if (game) this.host.get(tilePictures).hold(this.#ahead, game.gameId, () => {}, SOON);
     before?.end();
   }
 

@@ -1,11 +1,10 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SpriteNode } from '../../engine/nodes/sprite.ts';
 import type { Picture } from '../../engine/render/texture.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Disposable } from '../../runtime/signal.ts';
-import { type } from '../../runtime/inject.ts';
 
 const log = logger('TilePictures', Category.RESOURCES);
 
@@ -13,10 +12,7 @@ const log = logger('TilePictures', Category.RESOURCES);
 const spare = 12;
 
 /** The pictures of each machine's tile are a package of their own, so that the lobby costs the same however many machines it has. */
-export class TilePictures {
-  static {
-    type(this, () => ({ needs: [Game] }));
-  }
+class TilePictures {
   /** The oldest first. */
   readonly #released = new Set<string>();
 
@@ -54,10 +50,11 @@ export class TilePictures {
     }
   }
 }
+export const tilePictures = perSession((session) => new TilePictures(session.get(Game)));
 
 /** The machine's best symbols, for as long as `host` lasts. Until they have come, a question mark. */
 export function showHeroes(host: Host, sprite: SpriteNode, machine: number): void {
-  const pictures = host.get(TilePictures);
+  const pictures = host.get(tilePictures);
   const show = () => void (sprite.shown = pictures.picture(machine, 'heroes') ?? sprite.game.content.picture('machines/secret'));
   pictures.hold(host, machine, show);
   show();

@@ -1,6 +1,6 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { TilePictures } from './tile-pictures.ts';
+import { tilePictures } from './tile-pictures.ts';
 import { build, button, holder, label, progress, sceneView, sprite, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -71,7 +71,7 @@ export class Tile {
     view.heroes.alpha = 1;
     this.#holding?.end();
     this.#holding = host.child();
-    if (game) host.get(TilePictures).hold(this.#holding, game.gameId, () => this.#showPictures());
+    if (game) host.get(tilePictures).hold(this.#holding, game.gameId, () => this.#showPictures());
     this.#showPictures();
     view.name.text = game ? game.name.toLocaleUpperCase() : words(host, 'lobby_coming_soon');
     const jackpot = game?.facts.jackpot ?? 0;
@@ -84,7 +84,7 @@ export class Tile {
   #showPictures(): void {
     const { view, host, game } = this;
     const { content } = host.get(Game);
-    const own = (name: 'small' | 'large' | 'heroes') => host.get(TilePictures).picture(game?.gameId, name);
+    const own = (name: 'small' | 'large' | 'heroes') => host.get(tilePictures).picture(game?.gameId, name);
     view.picture.shown = (this.isLarge && own('large')) || (own('small') ?? content.picture('lobby/tile'));
     view.heroes.shown = own('heroes') ?? content.picture('machines/secret');
     view.heroes.visible = !game || own('heroes') !== undefined;

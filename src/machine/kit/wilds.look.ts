@@ -30,7 +30,7 @@ export const expandingWilds: KitLook<'expandingWilds'> = (_, theme, machine) => 
 });
 
 /** A wild on a golden ground that covers what lies in its cell. */
-export const goldenWild = (id: string, states: States): SourceNode =>
+export const goldenWild = (theme: string, id: string, states: States): SourceNode =>
   container(
     { id, hidden: true, states: { default: to({ visible: false }), ...states } },
     sprite('ui/panel-gold', { size: full, margin: 3 }),
@@ -47,5 +47,5 @@ const fall = [
 ];
 
 export const randomWilds: KitLook<'randomWilds'> = (_, theme, machine) => ({
-  around: { symbols: cellsOf(machine, (cell) => goldenWild(`fallingWild_${cell}`, { fall })) },
+  around: { symbols: cellsOf(machine, (cell) => goldenWild(theme, `fallingWild_${cell}`, { fall })) },
 });

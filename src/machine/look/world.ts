@@ -63,4 +63,4 @@ export const world = (theme: string): SourceNode =>
 export const logo = (theme: string, isTopFree: boolean): Around =>
   isTopFree
     ? { top: sprite(`${theme}/logo`, { y: 3, scale: 0.72, upright: { scale: 1.2 } }) }
-    : { reels: sprite(`${theme}/logo`, { at: 'bottom', y: 62, scale: 0.56, upright: { y: 60 } }) };
+    : { reels: sprite(`${theme}/logo`, { at: 'bottom', y: 43, scale: 0.56, upright: { y: 38 } }) };

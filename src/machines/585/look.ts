@@ -10,9 +10,9 @@ const hold = [
 ];
 
 /** The wilds that stay in a respin, and the sign that tells why. */
-export const look: Look = (_, machine) => ({
+export const look: Look = (theme, machine) => ({
   around: {
-    symbols: cellsOf(machine, (cell) => goldenWild(`heldWild_${cell}`, { hold })),
+    symbols: cellsOf(machine, (cell) => goldenWild(theme, `heldWild_${cell}`, { hold })),
     reels: plaque('respinSign', 380, 'ui/meter-blue', text('machine_wild_respin', 'title', { size: full, margin: 6, fontSize: 32 })),
   },
 });
