@@ -3,6 +3,7 @@ import { openScreen } from '../../src/framework/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
 import { expose } from '../../src/shell/automation/automation.ts';
 import { flagsOfSession } from '../../src/shell/flags.ts';
+import { LobbyServer } from '../../src/lobby/server.ts';
 import { machineScreen } from '../../src/machine/open.ts';
 import { rulebookOf } from '../../src/machine/server/rulebook.ts';
 import type { ServerRules } from '../../src/machine/server/rules.ts';
@@ -24,7 +25,8 @@ expose(game, canvas);
 
 const server = steer('');
 const player = Number(session.get(IGameSession).userId);
-const { level } = registry[id]!;
+const { machines } = await session.ask(LobbyServer.machines, { type: '' });
+const level = machines.find((row) => row.id === id)?.level ?? 1;
 if ((await server.status(player)).level < level) await server.set(player, { level });
 
 const outcomes = document.createElement('select');

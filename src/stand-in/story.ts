@@ -1,4 +1,3 @@
-import { registry } from '../machines/registry.ts';
 import type { Flow } from '../runtime/host.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
 import { calendar } from './calendar.ts';
@@ -45,7 +44,7 @@ export const featureIn = (file: string): string => file.replace(/^.*?src\/|\/sto
 
 /** Every machine and feature is open to them, and no event pauses. */
 export function makeRich(player: Player): void {
-  player.level = Math.max(100, ...Object.values(registry).map(({ level }) => level));
+  player.level = 120; // the last machine opens there
   player.coins = 500_000_000;
   grant(player, [item(SkuId.GEMS, 5000), item(SkuId.GLIM_BUCKS, 500)]);
   switchFor(player, Object.fromEntries([...calendar].flatMap(([flag, { runs }]) => (runs ? [[flag, true]] : []))));
