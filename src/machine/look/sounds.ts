@@ -6,8 +6,9 @@ import type { Machine } from '../machine.ts';
  * in their place: "music_<scenery>", "reel_stop_<field>_<reel>", "anticipation_<reel>", "scatter_<count>".
  */
 const coreSounds = (theme: string): Readonly<Record<string, string | false>> => ({
-  music: `music-${theme}`,
-  music_feature: 'music-free-spins',
+  music: `${theme}/music`,
+  music_freeSpins: `${theme}/music-free-spins`,
+  music_feature: `${theme}/music-respins`,
   welcome: 'popup-open',
   spin: 'spin',
   reels: 'reels-loop',
@@ -29,6 +30,8 @@ export const soundScene = (machine: Machine, theme: string): SourceNode =>
   container(
     { size: [0, 0] },
     Object.entries(soundsOf(machine, theme)).map(([id, clip]) =>
-      clip ? speaker(id, clip, clip.startsWith('music-') ? { category: 'music' } : { loop: clip.endsWith('-loop') }) : container({ id }),
+      clip
+        ? speaker(id, clip, /(^|\/)music(-|$)/.test(clip) ? { category: 'music' } : { loop: clip.endsWith('-loop') })
+        : container({ id }),
     ),
   );
