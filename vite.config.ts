@@ -13,7 +13,7 @@ export default defineConfig({
   plugins: [addressedFiles(), assets(), addressedScripts(), pageParts()],
   // All packages of the client are modules already; bundling them first would only cost a reload.
   optimizeDeps: { noDiscovery: true },
-  server: { fs: { allow: ['../..'] } },
+  server: { fs: { allow: ['../..'], deny: ['.env', '.env.*', '*.{crt,pem}', '**/.git/**', '*.db', '*.db-*'] } },
   worker: { format: 'es' }, // the game on a phone loads its parts one by one, as in a page
   build: {
     outDir: '../../dist',

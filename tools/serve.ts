@@ -1,7 +1,7 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { type AddressInfo, createServer as createNetServer } from 'node:net';
-import { createServer, preview, type ProxyOptions } from 'vite';
+import { createLogger, createServer, type Logger, preview, type ProxyOptions } from 'vite';
 
 export interface Served {
   /** Where the game can be played. */
@@ -35,12 +35,22 @@ export async function serve(options: Options = {}): Promise<Served> {
 
 /** The client's files alone. */
 export async function serveClient({ port = 0, forTests = false, isBuilt = false }: Options, proxy: Record<string, ProxyOptions> = {}) {
+  const customLogger = withoutQueries(createLogger());
   const vite = isBuilt
-    ? await preview({ preview: { port, proxy } })
-    : await createServer({ server: { port, proxy, watch: forTests ? null : {}, hmr: !forTests } }).then((server) => server.listen());
+    ? await preview({ customLogger, preview: { port, proxy } })
+    : await createServer({ customLogger, server: { port, proxy, watch: forTests ? null : {}, hmr: !forTests } }).then((server) =>
+        server.listen(),
+      );
   const url = vite.resolvedUrls?.local[0];
   if (!url) throw new Error('The development server has no address on this machine.');
   return { url, close: () => vite.close() };
+}
+
+/** While the game server is down, every request that it misses is printed, and queries hold session ids. */
+function withoutQueries(logger: Logger): Logger {
+  const { error } = logger;
+  logger.error = (message, options) => error(message.replace(/(\/server\/[^\s?]*)\?[!-~]*/g, '$1'), options);
+  return logger;
 }
 
 /** Without a file for the players they are forgotten with the process, and nothing restarts when the code changes. */

@@ -10,6 +10,7 @@ import type { gatherStories } from './gather.ts';
 import type { Fields } from './request.ts';
 import type { Game } from './game.ts';
 import type { Gateway } from './gateway.ts';
+import { Latest } from './latest.ts';
 import type { Realtime } from './realtime.ts';
 
 /** What goes wrong with a request on its way. */
@@ -39,7 +40,7 @@ export interface Trouble extends Fault {
 /** The state that tests steer, beside the game itself. */
 export class FaultInjector {
   hasWebSocket = true;
-  readonly seen: { readonly path: string; readonly fields: Fields }[] = [];
+  readonly seen = new Latest<{ readonly path: string; readonly fields: Fields }>(1000);
   #troubles: { readonly trouble: Trouble; left: number }[] = [];
 
   add(trouble: Trouble): void {
@@ -52,7 +53,7 @@ export class FaultInjector {
 
   /** Notes the request, and says what happens to it. */
   meet(path: string, fields: Fields): Fault {
-    this.seen.splice(0, this.seen.push({ path, fields }) - 1000);
+    this.seen.add({ path, fields });
     const met = this.#troubles.find(
       ({ trouble, left }) => left > 0 && path.startsWith(trouble.path) && Math.random() < (trouble.chance ?? 1),
     );
@@ -110,7 +111,7 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
   trouble: (trouble: Trouble) => faults.add(trouble),
   calm: () => faults.clear(),
   /** What was asked lately on paths that begin so. */
-  seen: (path: string) => faults.seen.filter((request) => request.path.startsWith(path)),
+  seen: (path: string) => faults.seen.all().filter((request) => request.path.startsWith(path)),
   /** What the player's client has said over the realtime connection. */
   heard: (player: number) => realtime.heard(player),
   cut: () => realtime.cut(),

@@ -5,7 +5,23 @@ import { Denied, type Fields } from './request.ts';
 export function fieldsOf(headers: IncomingHttpHeaders, { searchParams }: URL, body: string): Fields {
   const isForm = headers['content-type']?.startsWith('application/x-www-form-urlencoded');
   const sessionId = headers['x-session-id'];
-  return { ...(sessionId && { sessionId }), ...pairsIn(searchParams), ...(isForm ? pairsIn(new URLSearchParams(body)) : jsonIn(body)) };
+  const fields = {
+    ...(sessionId && { sessionId }),
+    ...pairsIn(searchParams),
+    ...(isForm ? pairsIn(new URLSearchParams(body)) : jsonIn(body)),
+  };
+  check(fields);
+  return fields;
+}
+
+const deepest = 32;
+
+/** Refuses what could not even be written as a text again. */
+function check(value: unknown, depth = 0): void {
+  if (typeof value !== 'object' || value === null) return;
+  if (depth > deepest) throw new Denied(400, `Fields may be nested ${deepest} deep.`);
+  if (Object.hasOwn(value, 'toString')) throw new Denied(400, 'No field may be called toString.');
+  for (const part of Object.values(value)) check(part, depth + 1);
 }
 
 /** Records and lists come as JSON. What only begins like one is a text. */

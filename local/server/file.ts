@@ -1,7 +1,10 @@
+import { hash } from 'node:crypto';
 import Database from 'libsql';
 
+export const hashOf = (secret: string): string => hash('sha256', secret);
+
 /** How the file came to look as it does. A change is one more step at the end: yesterday's players want to find their coins. */
-const steps = [
+const steps: readonly (string | ((file: File) => void))[] = [
   `CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, footprint TEXT UNIQUE);
    CREATE TABLE IF NOT EXISTS sessions (id TEXT PRIMARY KEY, player INTEGER);
    CREATE TABLE IF NOT EXISTS parts (player INTEGER, name TEXT, text TEXT, PRIMARY KEY (player, name)) WITHOUT ROWID;
@@ -11,6 +14,14 @@ const steps = [
   `CREATE TABLE accounts (type INTEGER, id TEXT, player INTEGER, PRIMARY KEY (type, id));
    CREATE TABLE tokens (hash TEXT PRIMARY KEY, kind TEXT, type INTEGER, id TEXT);`,
   'ALTER TABLE journal ADD COLUMN items TEXT;',
+  (file) => {
+    for (const [table, column] of [
+      ['players', 'footprint'],
+      ['sessions', 'id'],
+    ])
+      for (const { secret } of file.all<{ secret: string }>(`SELECT ${column} AS secret FROM ${table} WHERE ${column} IS NOT NULL`))
+        file.run(`UPDATE ${table} SET ${column} = ? WHERE ${column} = ?`, hashOf(secret), secret);
+  },
 ];
 
 /** The server's SQLite file; without a path one in memory. */
@@ -19,9 +30,13 @@ export class File {
 
   constructor(path = ':memory:') {
     this.#database = new Database(path);
-    this.#database.exec('PRAGMA page_size = 16384; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
+    this.#database.exec('PRAGMA page_size = 16384; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA secure_delete = FAST');
     const done = this.all<{ user_version: number }>('PRAGMA user_version')[0]!.user_version;
-    this.together(() => this.#database.exec([...steps.slice(done), `PRAGMA user_version = ${steps.length}`].join('\n')));
+    this.together(() => {
+      for (const step of [...steps.slice(done), `PRAGMA user_version = ${steps.length}`])
+        if (typeof step === 'string') this.#database.exec(step);
+        else step(this);
+    });
   }
 
   all<T>(query: string, ...values: unknown[]): T[] {

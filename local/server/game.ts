@@ -130,7 +130,7 @@ export class Game {
   }
 
   async #openMachine(path: string): Promise<Work> {
-    const [, machine, route] = /^main_server_path\/(\d+)\/(.+)$/.exec(path) ?? [];
+    const [, machine, route] = /^main_server_path\/([1-9]\d*)\/(.+)$/.exec(path) ?? [];
     if (!route) throw new Denied(404, `There is no ${path} here.`);
     const play = await openMachine(Number(machine));
     const turnsReels = route !== 'startGame' && kindOf(route) !== 'bonus';

@@ -51,12 +51,12 @@ export class Gateway {
     return { ticket };
   }
 
-  match(origin: string, player: number, ticket: unknown, matching: unknown): object {
+  match(origin: string, player: number, ticket: unknown, matching: unknown, isValid: () => boolean): object {
     if (ticket === undefined || this.#tickets.get(player) !== ticket) throw new Denied(403, 'This ticket is not valid.');
     const name = JSON.stringify(matching ?? {});
     for (const [other, room] of this.#rooms) if (room.delete(player) && room.size === 0) this.#rooms.delete(other);
     const room = this.#rooms.get(name) ?? new Map<number, Seat>();
-    const seat: Seat = new Seat(room, () => this.realtime.endpointFor(origin, seat, '/room'));
+    const seat: Seat = new Seat(room, () => this.realtime.endpointFor(origin, seat, '/room', isValid));
     this.#rooms.set(name, room.set(player, seat));
     return seat.endpoint();
   }

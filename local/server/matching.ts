@@ -3,17 +3,20 @@ import type { Gateway } from './gateway.ts';
 import type { Realtime } from './realtime.ts';
 import type { Fields } from './request.ts';
 
+function sessionLasts(game: Game, fields: Fields): () => boolean {
+  const session = String(fields['sessionId'] ?? fields['session_id']);
+  return () => game.store.people.playerIn(session) !== undefined;
+}
+
 /** The requests by which clients come by the tickets for their realtime connections, by path. */
 export const matchingOf = (
   game: Game,
   realtime: Realtime,
   gateway: Gateway,
 ): Record<string, (fields: Fields, origin: string) => object> => ({
-  'messaging_server_path/veltrane-match'(fields, origin) {
-    const session = String(fields['sessionId'] ?? fields['session_id']);
-    return realtime.match(origin, game.playerOf(fields), () => game.store.people.playerIn(session) !== undefined);
-  },
+  'messaging_server_path/veltrane-match': (fields, origin) => realtime.match(origin, game.playerOf(fields), sessionLasts(game, fields)),
   'realtime/auth': ({ token }) => realtime.prolong(token),
   'rqx_matching_path/ticket/': (fields) => gateway.ticketFor(game.playerOf(fields)),
-  'rqx_matching_path/match': (fields, origin) => gateway.match(origin, game.playerOf(fields), fields['ticket'], fields['matching']),
+  'rqx_matching_path/match': (fields, origin) =>
+    gateway.match(origin, game.playerOf(fields), fields['ticket'], fields['matching'], sessionLasts(game, fields)),
 });

@@ -1,5 +1,6 @@
-import { createHash, randomBytes } from 'node:crypto';
-import type { File } from './file.ts';
+import { randomBytes } from 'node:crypto';
+import { Signal } from '../../src/runtime/signal.ts';
+import { type File, hashOf } from './file.ts';
 
 /** Somebody on a platform of logins. */
 export interface Account {
@@ -11,10 +12,10 @@ export type Known = { readonly footprint: string } | { readonly account: Account
 type TokenKind = 'session' | 'refresh';
 
 const secret = () => randomBytes(16).toString('hex');
-const hashOf = (token: string) => createHash('sha256').update(token).digest('hex');
 
-/** Who is who: the players behind devices, accounts, tokens and sessions. */
+/** Who is who: the players behind devices, accounts, tokens and sessions. Of whatever lets somebody in, only hashes are kept. */
 export class People {
+  readonly sessionsClosed = new Signal();
   readonly #sessions: Map<string, number>;
   /** Who has logged in last. */
   newest: number | undefined;
@@ -26,13 +27,13 @@ export class People {
   }
 
   add(known: Known): number {
-    const player = this.file.run('INSERT INTO players (footprint) VALUES (?)', 'footprint' in known ? known.footprint : null);
+    const player = this.file.run('INSERT INTO players (footprint) VALUES (?)', 'footprint' in known ? hashOf(known.footprint) : null);
     if ('account' in known) this.file.run('INSERT INTO accounts VALUES (?, ?, ?)', known.account.type, known.account.id, player);
     return player;
   }
 
   guestOf(footprint: string): number | undefined {
-    return this.file.all<{ id: number }>('SELECT id FROM players WHERE footprint = ?', footprint)[0]?.id;
+    return this.file.all<{ id: number }>('SELECT id FROM players WHERE footprint = ?', hashOf(footprint))[0]?.id;
   }
 
   playerWith({ type, id }: Account): number | undefined {
@@ -65,18 +66,19 @@ export class People {
 
   openSession(player: number): string {
     const session = secret();
-    this.file.run('INSERT INTO sessions VALUES (?, ?)', session, player);
-    this.#sessions.set(session, player);
+    this.file.run('INSERT INTO sessions VALUES (?, ?)', hashOf(session), player);
+    this.#sessions.set(hashOf(session), player);
     this.newest = player;
     return session;
   }
 
   playerIn(session: string): number | undefined {
-    return this.#sessions.get(session);
+    return this.#sessions.get(hashOf(session));
   }
 
   closeSessions(player: number): void {
     this.file.run('DELETE FROM sessions WHERE player = ?', player);
     for (const [session, owner] of this.#sessions) if (owner === player) this.#sessions.delete(session);
+    this.sessionsClosed.emit();
   }
 }

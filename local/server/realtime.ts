@@ -3,6 +3,7 @@ import { Recent } from '../../src/net/realtime/recent.ts';
 import type { Life } from '../../src/runtime/life.ts';
 import { every, Signal } from '../../src/runtime/signal.ts';
 import type { Push } from '../../src/stand-in/row.ts';
+import { Latest } from './latest.ts';
 import { Denied } from './request.ts';
 import { beat, goodbye, read, type Stomp, written } from './stomp.ts';
 
@@ -40,7 +41,7 @@ export class Realtime {
     /** What a player's new connection is told first. */
     private readonly greeting: (player: number) => Push,
   ) {
-    life.on(every(5000), () => this.#sweep());
+    life.on(every(5000), () => this.sweep());
     life.own(() => this.#links.forEach((_, link) => link.leave()));
   }
 
@@ -49,7 +50,7 @@ export class Realtime {
     return this.endpointFor(origin, this.#mailboxOf(player), '/player', isValid);
   }
 
-  endpointFor(origin: string, mailbox: Mailbox, destination: string, isValid = () => true): object {
+  endpointFor(origin: string, mailbox: Mailbox, destination: string, isValid: () => boolean): object {
     return { address: `${origin}/server/realtime`, token: this.#issue(mailbox, isValid), destination };
   }
 
@@ -79,7 +80,7 @@ export class Realtime {
 
   /** What the player's client has said, each message once. */
   heard(player: number): readonly Stomp[] {
-    return this.#mailboxOf(player).heard;
+    return this.#mailboxOf(player).heard.all();
   }
 
   /** The connections break, as when a train enters a tunnel. */
@@ -98,11 +99,12 @@ export class Realtime {
     return token;
   }
 
-  #sweep(): void {
+  /** Ends connections that have died or whose session is over, and forgets old tickets. */
+  sweep(): void {
     const now = Date.now();
     for (const [link, ticket] of this.#links) {
       ticket.lastUsed = now;
-      if (now - link.lastHeard > patience) link.end();
+      if (now - link.lastHeard > patience || !ticket.isValid()) link.end();
     }
     for (const [token, { lastUsed }] of this.#tickets) if (now - lastUsed > ticketMs.prolongs) this.#tickets.delete(token);
   }
@@ -122,7 +124,7 @@ export class Realtime {
 /** What one player has not heard yet, and what they have said. It outlives their connections. */
 export class Mailbox {
   readonly links = new Set<Link>();
-  readonly heard: Stomp[] = [];
+  readonly heard = new Latest<Stomp>(2 * most);
   /** Their last connection has ended with a goodbye. */
   hasLeft = false;
   readonly #waiting = new Map<string, Push>();
@@ -160,7 +162,7 @@ export class Mailbox {
     if (message.headers['Message-Entity-Type'] === 'messaging.confirmation')
       this.#waiting.delete((JSON.parse(message.body) as { messageId: string }).messageId);
     else {
-      if (this.heard.push(message) > 2 * most) this.heard.splice(0, most);
+      this.heard.add(message);
       this.said(message);
     }
   }
@@ -228,7 +230,7 @@ export class Link {
       const wanted = Number(headers['heart-beat']?.split(',')[1]) || 0;
       this.#send(written('CONNECTED', { version: '1.2', session: randomUUID(), 'heart-beat': `${wanted},10000` }));
       clearInterval(this.#beats);
-      if (wanted > 0) this.#beats = setInterval(() => this.#send(beat), Math.max(wanted / 2, 50)).unref();
+      if (wanted > 0) this.#beats = setInterval(() => this.#send(beat), Math.min(Math.max(wanted / 2, 50), patience)).unref();
     }
     if (command === 'SUBSCRIBE') {
       this.#subscription = headers;

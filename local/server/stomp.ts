@@ -8,6 +8,8 @@ export interface Stomp {
 }
 
 const types = { close: 0, text: 1, compressed: 2 };
+/** Bytes, of all frames of one message together. */
+const mostUnpacked = 1_000_000;
 
 const framed = (type: number, payload: string): Buffer => {
   const body = Buffer.from(payload);
@@ -31,11 +33,14 @@ export function written(command: string, headers: Readonly<Record<string, string
 
 /** The frames of one message on the wire; a heart-beat is `undefined`. */
 export function* read(bytes: Buffer): Generator<Stomp | undefined> {
+  let room = mostUnpacked;
   for (let at = 0; at < bytes.length;) {
     const [type, length] = [bytes.readInt32BE(at), bytes.readInt32BE(at + 4)];
     if (length < 0 || at + 8 + length > bytes.length) throw new RangeError(`A frame of ${length} bytes does not fit.`);
     const payload = bytes.subarray(at + 8, (at += 8 + length));
-    const text = (type === types.compressed ? inflateRawSync(payload, { maxOutputLength: 1_000_000 }) : payload).toString();
+    const unpacked = type === types.compressed ? inflateRawSync(payload, { maxOutputLength: room }) : payload;
+    room -= unpacked.length;
+    const text = unpacked.toString();
     yield text === '\n' ? undefined : stomp(text);
   }
 }

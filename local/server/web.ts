@@ -18,6 +18,7 @@ import { Game } from './game.ts';
 import { Gateway } from './gateway.ts';
 import { matchingOf } from './matching.ts';
 import { gatherStandIns, gatherStories } from './gather.ts';
+import { isFromOwnPage, isFromThisMachine } from './origin.ts';
 import { Polling } from './polling.ts';
 import { Realtime } from './realtime.ts';
 import { settings } from './settings.ts';
@@ -46,6 +47,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
   const game = new Game(store, await gatherStandIns());
   const realtime = new Realtime(life, game.featuresNow);
   life.on(store.pushed, ([player, push]) => realtime.push(player, push));
+  life.on(store.people.sessionsClosed, () => realtime.sweep());
   life.on(realtime.said, ([player, { headers, body }]) =>
     game.change(player, 'message', (record) =>
       raise(record, Said, { type: headers['Message-Entity-Type'] ?? '', payload: parsed(body) ?? body }),
@@ -71,6 +73,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
 
   /** The answer to one request; `undefined` breaks the connection without one. */
   async function answer(request: IncomingMessage): Promise<string | Buffer | undefined> {
+    if (!isFromThisMachine(request.headers)) throw new Denied(403, 'This server answers its own machine only.');
     const address = addressOf(request);
     const path = address.pathname.slice('/server/'.length);
     const document = own(documents, path);
@@ -87,6 +90,8 @@ export async function startServer({ port = 0, file, control = false }: Options =
     }
     const [, order] = /^control\/(.+)$/.exec(path) ?? [];
     const control = order && own(steering, order);
+    if (control && !(request.method === 'POST' && isFromOwnPage(request.headers)))
+      throw new Denied(403, 'Only the game may steer its server.');
     if (control) return JSON.stringify(await control(...JSON.parse(body.toString()))) ?? '';
 
     const fields =
@@ -123,7 +128,7 @@ export async function startServer({ port = 0, file, control = false }: Options =
   const sockets = new WebSocketServer({ noServer: true, maxPayload: biggestBody });
   server.on('upgrade', (request, socket, head) => {
     const { pathname, searchParams } = addressOf(request);
-    if (pathname !== '/server/realtime/socket' || !faults.hasWebSocket) return socket.destroy();
+    if (pathname !== '/server/realtime/socket' || !isFromThisMachine(request.headers) || !faults.hasWebSocket) return socket.destroy();
     return sockets.handleUpgrade(request, socket, head, (ws) => {
       ws.on('error', () => ws.terminate());
       const link = realtime.open(searchParams.get('token') ?? '', { send: (bytes) => ws.send(bytes), close: () => ws.close() });

@@ -1,0 +1,14 @@
+import type { IncomingHttpHeaders } from 'node:http';
+
+const isThisMachine = (address: string) =>
+  URL.canParse(address) && /^(([\w-]+\.)*localhost|127\.0\.0\.1|\[::1\])$/.test(new URL(address).hostname);
+
+/**
+ * Any web page that a developer visits may send requests to this machine. It gives itself away by its Origin,
+ * or by the Host if it has pointed its own name at 127.0.0.1. Programs send no Origin.
+ */
+export const isFromThisMachine = ({ host, origin }: IncomingHttpHeaders): boolean =>
+  isThisMachine(`http://${host}`) && (origin === undefined || isThisMachine(origin));
+
+/** From the game's own page or from a program, and not from a page on another port. */
+export const isFromOwnPage = ({ host, origin }: IncomingHttpHeaders): boolean => origin === undefined || origin === `http://${host}`;
