@@ -31,3 +31,14 @@ function timed(run: () => unknown, count: number): number {
   for (let i = 0; i < count; i++) run();
   return performance.now() - began;
 }
+
+/** The best of a few times: the first ones only warm the engine up. */
+export async function bestOf(work: () => Promise<unknown>): Promise<number> {
+  let best = Infinity;
+  for (let time = 0; time < 5; time++) {
+    const began = performance.now();
+    await work();
+    best = Math.min(best, performance.now() - began);
+  }
+  return best;
+}

@@ -82,7 +82,7 @@ test('who reads the file learns neither footprints nor sessions', () => {
   const store = new Store(join(folder, 'players.db'));
   const session = store.people.openSession(store.register({ footprint: 'secret footprint' }));
   store.close();
-  const bytes = Buffer.concat(readdirSync(folder).map((file) => readFileSync(join(folder, file))));
+  const bytes = String(readdirSync(folder).map((file) => readFileSync(join(folder, file), 'latin1')));
   rmSync(folder, { recursive: true });
-  expect([bytes.includes('players'), bytes.includes('secret footprint'), bytes.includes(session)]).toEqual([true, false, false]);
+  expect(['players', 'secret footprint', session].filter((word) => bytes.includes(word))).toEqual(['players']);
 });

@@ -1,11 +1,8 @@
 import { expect, test } from 'vitest';
 import { playGuests } from './guests.ts';
-import { startServer } from './web.ts';
 
-test('coins add up for guests who play on a bad network', async () => {
-  const server = await startServer({ control: true });
-  const { spins, wrong } = await playGuests(server.address, 10, 3000);
+test('coins, gems and items add up for guests who spin, buy, give and collect on a bad network', async () => {
+  const { spins, wrong } = await playGuests(10, 3000);
   expect(wrong).toEqual([]);
   expect(spins).toBeGreaterThan(0);
-  await server.close();
 }, 60_000);

@@ -11,8 +11,11 @@ import { int } from '../../src/runtime/record.ts';
 import { message } from '../../src/runtime/server.ts';
 import { wallet } from '../../src/runtime/wallet.ts';
 import { economy } from '../../src/stand-in/economy.ts';
+import { hours } from '../../src/stand-in/time.ts';
 import { steer } from './control.ts';
+import { Errands, errandsStandIn } from './errands.ts';
 import { playHeadless } from './headless.ts';
+import { startServer } from './web.ts';
 
 const Greeting = message('test.greeting', { number: int });
 
@@ -32,11 +35,16 @@ export interface Play {
 }
 
 /** So many guests play at once, on a network where answers come late, twice or never, and connections break. */
-export async function playGuests(address: string, count: number, ms: number): Promise<Play> {
+export async function playGuests(count: number, ms: number, file?: string): Promise<Play> {
+  const server = await startServer({ control: true, file, routes: Object.values(errandsStandIn) });
+  return playAt(server.address, count, ms).finally(() => server.close());
+}
+
+async function playAt(address: string, count: number, ms: number): Promise<Play> {
   const control = steer(address);
   const guests = await Promise.all(Array.from({ length: count }, () => playHeadless(address, newId())));
   const ids = guests.map((guest) => Number(guest.get(IGameSession).userId));
-  for (const path of ['main_server_path/7/', 'coin_jar'])
+  for (const path of ['main_server_path/7/', 'coin_jar', 'errands', 'user_bonuses', 'time_bonuses'])
     for (const trouble of troubles) await control.trouble({ path, times: always, ...trouble });
 
   const end = Date.now() + ms;
@@ -46,18 +54,26 @@ export async function playGuests(address: string, count: number, ms: number): Pr
     return numbers;
   });
   const playing = Promise.all(guests.map((guest) => playMachine(guest, end)));
+  const errands = guests.map((guest, i) => new Errands(guest, ids[i]!));
+  const running = Promise.all(
+    errands.map(async (own, i) => {
+      for (; Date.now() < end; await sleep(200)) await own.run(errands[(i + 1) % count]!);
+    }),
+  );
   let greetings = 0;
   while (Date.now() < end) {
     greetings++;
     for (const id of ids) await control.push(id, 'test.greeting', { number: greetings }, true);
     if (greetings % 3 === 0) await control.cut();
+    if (greetings % 4 === 0) await control.skip(hours(3)); // the timed bonus is ready again
     await control.revoke(ids[greetings % count]!);
     await sleep(ms / 10);
   }
-  const spins = await playing;
+  const [spins] = await Promise.all([playing, running]);
   await control.calm();
+  await Promise.all(errands.map((own) => own.collect()));
 
-  const wrong = await Promise.all(guests.map((guest, i) => check(guest, ids[i]!, heard[i]!, greetings, control)));
+  const wrong = await Promise.all(guests.map((guest, i) => check(guest, errands[i]!, heard[i]!, greetings, control)));
   for (const guest of guests) guest.end();
   return { spins: spins.reduce((sum, own) => sum + own, 0), wrong: wrong.flat() };
 }
@@ -79,16 +95,29 @@ async function playMachine(guest: Host, end: number): Promise<number> {
   return spins;
 }
 
-async function check(guest: Host, id: number, heard: readonly number[], greetings: number, control: ReturnType<typeof steer>) {
+async function check(
+  guest: Host,
+  { id, expected }: Errands,
+  heard: readonly number[],
+  greetings: number,
+  control: ReturnType<typeof steer>,
+) {
   await guest.ask(JarServer.state);
   const { balance } = guest.get(wallet).status;
   const [status, journal] = [await control.status(id), await control.journal(id)];
   const written = journal.reduce<number>((sum, { coins }) => sum + coins, economy.coins);
   const spins = journal.flatMap(({ id }) => id ?? []);
+  const inventory = await control.inventory(id);
+  const booked = (sku: string) => journal.reduce((sum, { items }) => sum + (items?.[sku] ?? 0), 0);
   for (let patience = 100; heard.length < greetings && patience > 0; patience--) await sleep(100);
   return [
     balance !== status.balance && `Player ${id} sees ${balance} coins, the server ${status.balance}.`,
     written !== status.balance && `The journal of player ${id} leads to ${written} coins, not to ${status.balance}.`,
+    ...Object.entries(expected).map(
+      ([sku, amount]) =>
+        ((inventory[sku] ?? 0) !== amount || booked(sku) !== amount) &&
+        `Player ${id} counts ${amount} of SKU ${sku}, their inventory ${inventory[sku]}, their journal ${booked(sku)}.`,
+    ),
     new Set(spins).size < spins.length && `Player ${id} was served twice for one request.`,
     heard.join() !== Array.from({ length: greetings }, (_, i) => i + 1).join() &&
       `Player ${id} heard ${heard.join()} of ${greetings} greetings.`,

@@ -10,6 +10,7 @@ import { every } from '../../src/runtime/signal.ts';
 import { raise, Said } from '../../src/stand-in/events.ts';
 import { refreshFlags } from '../../src/stand-in/flags.ts';
 import { avatars } from '../../src/stand-in/names.ts';
+import type { Route } from '../../src/stand-in/stand-in.ts';
 import { avatarPicture } from './avatars.ts';
 import { Denied, type Fields, own, refusal } from './request.ts';
 import { controls, FaultInjector } from './control.ts';
@@ -30,6 +31,8 @@ export interface Options {
   readonly file?: string | undefined;
   /** Opens the address by which tests steer the server. */
   readonly control?: boolean;
+  /** Beside those of the features. */
+  readonly routes?: readonly Route[];
 }
 export interface Running {
   readonly address: string;
@@ -41,10 +44,10 @@ const biggestBody = 1_000_000;
 const tooBig = () => new Denied(413, `A request may have ${biggestBody} bytes.`);
 
 /** The game server: HTTP and WebSocket on one port. */
-export async function startServer({ port = 0, file, control = false }: Options = {}): Promise<Running> {
+export async function startServer({ port = 0, file, control = false, routes = [] }: Options = {}): Promise<Running> {
   const life = new Life();
   const store = new Store(file);
-  const game = new Game(store, await gatherStandIns());
+  const game = new Game(store, [...(await gatherStandIns()), ...routes]);
   const realtime = new Realtime(life, game.featuresNow);
   life.on(store.pushed, ([player, push]) => realtime.push(player, push));
   life.on(store.people.sessionsClosed, () => realtime.sweep());

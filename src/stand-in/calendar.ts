@@ -49,13 +49,6 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
 export const unlockLevelOf = (flag: Flag): number => calendar.get(flag)?.level ?? 1;
 export const isUnlocked = (player: Player, flag: Flag): boolean => player.level >= unlockLevelOf(flag);
 
-/** The seasons of an event, for `seasonal` and `leaderboard`. */
-export function timingOf(flag: Flag): Timing {
-  const runs = calendar.get(flag)?.runs;
-  if (!runs) throw new TypeError(`${flag} is no event: its row in src/stand-in/calendar.ts needs "runs".`);
-  return runs;
-}
-
 /** Whether the calendar has the feature's flag on for this player. */
 export function isScheduled(player: Player, flag: Flag): boolean {
   const { showsLock, runs } = calendar.get(flag) ?? {};

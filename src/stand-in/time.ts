@@ -28,19 +28,22 @@ export function seasonAt({ days: length, everyDays = length, firstDay = 0 }: Tim
   return { id, startsAt, endsAt: startsAt + days(length) };
 }
 
+/** Whoever has an event switched on in its pause, as the rich player has, plays it until the next season begins. */
+export const withoutPauses = (timing: Timing): Timing => ({ ...timing, days: timing.everyDays ?? timing.days });
+
 /**
  * A part of the player that begins anew with each season: `const raceOf = seasonal('race', { days: 3 }, () => ({ laps: 0 }), payPrize)`.
  * `onEnd` gets what the player had in their last season, once, when the part is first looked at after its end.
  */
 export function seasonal<T extends object>(
   name: string,
-  timing: Timing,
+  timing: Timing | ((player: Player) => Timing),
   fresh: (player: Player, season: Season) => T,
   onEnd?: (player: Player, last: T & { readonly season: Season }) => void,
 ): (player: Player) => T & { readonly season: Season } {
   const keptOf = keeps(name, (): { part?: T & { readonly season: Season }; isSettled?: boolean } => ({}));
   return (player) => {
-    const [kept, season] = [keptOf(player), seasonAt(timing)];
+    const [kept, season] = [keptOf(player), seasonAt(typeof timing === 'function' ? timing(player) : timing)];
     const last = kept.part;
     const hasEnded = last && !kept.isSettled && clock.now() >= last.season.endsAt;
     if (hasEnded) kept.isSettled = true;

@@ -13,6 +13,6 @@ test('only testers find in the menu who has waited longest for a bonus', async (
   server.change((player) => switchFor(player, { [segments.SCF]: true }));
   const game = await startGame([cheat], server);
   game.session.start(async (me) => me.get(menu).all[0]!.open(me));
-  expect((await game.see('bodyTxt')).text).toBe('Tom (31): MEGA_BONUS\nMara (12): SPECIAL_BONUS');
+  expect((await game.see('bodyTxt')).text).toMatch(/^.+ \(1000001\): MEGA_BONUS\n.+ \(1000000\): SPECIAL_BONUS$/);
   game.session.end();
 });

@@ -1,19 +1,20 @@
 import { segments } from '../../../runtime/server/flags.ts';
 import { mustHave } from '../../../stand-in/flags.ts';
 import { operators } from '../../../stand-in/operators.ts';
+import { residents } from '../../../stand-in/residents.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { CheatServer } from './server.ts';
 
 operators({ off: [segments.SCF] });
 
+const waits = [
+  { Waiting: 40, BonusType: 'SPECIAL_BONUS', UserInSlotIds: [1, 11] },
+  { Waiting: 95, BonusType: 'MEGA_BONUS', UserInSlotIds: [585] },
+];
+
 export const cheatStandIn = standIn(CheatServer, {
   waiting(player) {
     mustHave(player, segments.SCF);
-    return {
-      users: [
-        { UserId: '12', UserName: 'Mara', Waiting: 40, BonusType: 'SPECIAL_BONUS', UserInSlotIds: [1, 11] },
-        { UserId: '31', UserName: 'Tom', Waiting: 95, BonusType: 'MEGA_BONUS', UserInSlotIds: [585] },
-      ],
-    };
+    return { users: waits.map((wait, i) => ({ UserId: String(residents[i]!.id), UserName: residents[i]!.name, ...wait })) };
   },
 });

@@ -1,8 +1,20 @@
+import { clock } from '../../../runtime/clock.ts';
+import { calendar } from '../../../stand-in/calendar.ts';
+import { FlagsTurned, isOn, timingOf } from '../../../stand-in/flags.ts';
+import { hears } from '../../../stand-in/events.ts';
+import { tell } from '../../../stand-in/people.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { LifecycleServer } from './server.ts';
+import { seasonAt } from '../../../stand-in/time.ts';
+import { LifecycleChanged, LifecycleServer } from './server.ts';
 
-const week = 7 * 24 * 3_600_000;
+hears(FlagsTurned, (player) => tell(player, LifecycleChanged, {}, { confirm: false }));
 
 export const lifecycleStandIn = standIn(LifecycleServer, {
-  info: () => ({ features: [{ id: 'BlastSeasonal', endsAt: week, configId: 'first' }] }),
+  info: (player) => ({
+    features: [...calendar].flatMap(([flag, { runs }]) => {
+      if (!runs || !isOn(player, flag)) return [];
+      const { id, endsAt } = seasonAt(timingOf(flag)(player));
+      return { id: String(flag), endsAt: endsAt - clock.now(), configId: `season-${id}` };
+    }),
+  }),
 });

@@ -1,0 +1,70 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { Game } from '../local/server/game.ts';
+import { gatherStandIns } from '../local/server/gather.ts';
+import { Store } from '../local/server/store.ts';
+import { LevelledUp, Spun } from '../src/stand-in/events.ts';
+import { makeRich } from '../src/stand-in/story.ts';
+import { bestOf, type Row } from './row.ts';
+
+const spins = 20_000;
+/** A hundred players at once, from the request that has been read to the text of its answer: reels, wallet, all features that listen, journal. */
+async function spinning(store: Store): Promise<number> {
+  const game = new Game(store, await gatherStandIns());
+  const players = await Promise.all(
+    Array.from({ length: 100 }, async (_, i) => {
+      await game.answer('main_server_path/login', { cmd: 'SA_REGISTER', footprint: `${i}` });
+      const { response } = JSON.parse(await game.answer('main_server_path/login', { footprint: `${i}` }));
+      await game.answer('main_server_path/7/startGame', response);
+      await game.change(i + 1, 'bench', makeRich);
+      return { session_id: response.session_id, next: 'spin' };
+    }),
+  );
+  let guid = 0;
+  return bestOf(() =>
+    Promise.all(
+      players.map(async (player) => {
+        for (let spin = 0; spin < spins / players.length; spin++) {
+          const answer = await game.answer(`main_server_path/7/${player.next}`, { ...player, bet: 1000, guid: guid++ });
+          player.next = /"next":"([^"]+)"/.exec(answer)![1]!;
+        }
+      }),
+    ),
+  );
+}
+
+async function spinningOnDisk(): Promise<number> {
+  const folder = mkdtempSync(join(tmpdir(), 'players-'));
+  const store = new Store(join(folder, 'players.db'));
+  const time = await spinning(store);
+  store.close();
+  rmSync(folder, { recursive: true });
+  return time;
+}
+
+async function spinningUnheard(): Promise<number> {
+  await gatherStandIns();
+  const restore = [Spun, LevelledUp].map(({ listeners }: { listeners: unknown[] }) => {
+    const muted = listeners.splice(0);
+    return () => listeners.push(...muted);
+  });
+  return spinning(new Store()).finally(() => restore.forEach((hearAgain) => hearAgain()));
+}
+
+async function starting(): Promise<void> {
+  const server = spawn(process.execPath, ['--import', 'tsx', 'local/server/main.ts'], { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
+  await once(server, 'message');
+  server.kill();
+}
+
+export default [
+  {
+    what: '20,000 spins that all features hear, beside none',
+    measure: async () => ({ plain: await spinningUnheard(), ours: await spinning(new Store()) }),
+  },
+  { what: '20,000 spins in a file, beside the aim of 1 s', measure: async () => ({ ours: await spinningOnDisk(), plain: 1000 }) },
+  { what: 'The game server starts, beside the aim of 2 s', measure: async () => ({ ours: await bestOf(starting), plain: 2000 }) },
+] satisfies Row[];
