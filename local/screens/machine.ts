@@ -4,6 +4,7 @@ import { TextResources } from '../../src/framework/texts.ts';
 import { expose } from '../../src/shell/automation/automation.ts';
 import { flagsOfSession } from '../../src/shell/flags.ts';
 import { LobbyServer } from '../../src/lobby/server.ts';
+import { MachinesBottomPanel } from '../../src/machine/api.ts';
 import { machineScreen } from '../../src/machine/open.ts';
 import { rulebookOf } from '../../src/machine/server/rulebook.ts';
 import type { ServerRules } from '../../src/machine/server/rules.ts';
@@ -37,6 +38,12 @@ outcomes.addEventListener('change', async () => {
   if (outcomes.value) await server.force(player, outcomes.value);
 });
 document.body.append(outcomes);
+const locks = new Set<string>();
+session.on(MachinesBottomPanel.lockCheatArea, (owner) => (outcomes.disabled = locks.add(owner).size > 0));
+session.on(MachinesBottomPanel.unlockCheatArea, (owner) => {
+  locks.delete(owner);
+  outcomes.disabled = locks.size > 0;
+});
 
 await machineScreen(openScreen(session, game, new TextResources(await loadTexts('en'))), machine);
 location.reload(); // there is nowhere else to go

@@ -1,7 +1,7 @@
-import { kindOf } from '../../src/machine/answer.ts';
+import { kindAsked } from '../../src/machine/answer.ts';
 import { openMachine } from '../../src/machine/server/stand-in.ts';
 import { clock } from '../../src/runtime/clock.ts';
-import { int, maybe, reader, text } from '../../src/runtime/record.ts';
+import { int, reader, text } from '../../src/runtime/record.ts';
 import type { Envelope } from '../../src/runtime/server/envelopes.ts';
 import { FeaturesChanged } from '../../src/runtime/server/features.ts';
 import { featuresOf, flagsStandIn } from '../../src/stand-in/flags.ts';
@@ -27,7 +27,7 @@ const wraps: Record<Envelope, (payload: any) => object> = {
   COMPOSITE: (response) => ({ errorCode: 0, response }),
 };
 
-const readAsk = reader({ bet: int, choice: maybe(int) });
+const readAsk = reader({ bet: int, token: text, choice: int });
 const longestGuid = 100;
 
 interface Work {
@@ -130,14 +130,13 @@ export class Game {
   }
 
   async #openMachine(path: string): Promise<Work> {
-    const [, machine, route] = /^main_server_path\/([1-9]\d*)\/(.+)$/.exec(path) ?? [];
+    const [, machine, route] = /^(?:main_server|gateway_service|maas_service)_path\/([1-9]\d*)\/(.+)$/.exec(path) ?? [];
     if (!route) throw new Denied(404, `There is no ${path} here.`);
     const play = await openMachine(Number(machine));
-    const turnsReels = route !== 'startGame' && kindOf(route) !== 'bonus';
+    const turnsReels = kindAsked(route) !== 'bonus';
     const work = (player: Player, fields: Fields) => {
-      const { bet, choice } = readAsk(fields, route);
       const outcome = turnsReels ? this.wanted.get(player.id)?.shift() : undefined;
-      const answer = play(player, choice === undefined ? { route, bet } : { route, bet, choice }, outcome);
+      const answer = play(player, { route, ...readAsk(fields, route) }, outcome);
       this.#machines.set(path, work); // now that the machine has known it
       return answer;
     };

@@ -2,7 +2,9 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { JarServer } from '../../src/features/app/coin-jar/server.ts';
 import { BlankScreen } from '../../src/machine/blank-screen.ts';
 import { machineServer } from '../../src/machine/sender.ts';
-import { type Sent, Slot, startGame } from '../../src/machine/slot.ts';
+import { startGame } from '../../src/machine/request.ts';
+import { Slot } from '../../src/machine/slot.ts';
+import { openBets } from '../../src/store/bets/api.ts';
 import { loadMachine } from '../../src/machines/load.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
@@ -82,9 +84,16 @@ async function playAt(address: string, count: number, ms: number): Promise<Play>
 async function playMachine(guest: Host, end: number): Promise<number> {
   const server = machineServer(guest);
   const ask = startGame();
-  let first: Sent | undefined;
+  let first: unknown;
   while (!first) first = await server(7, ask).catch(() => undefined);
-  const slot = new Slot(await loadMachine(7), server, new BlankScreen(), guest, guest.get(wallet), first);
+  const slot = new Slot({
+    machine: await loadMachine(7),
+    server,
+    screen: new BlankScreen(),
+    host: guest,
+    smartBet: await openBets(guest, 7),
+    first,
+  });
   let spins = 0;
   for (; Date.now() < end || !slot.idle; await sleep(20)) {
     slot.tick(200);

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { JarServer } from '../../src/features/app/coin-jar/server.ts';
 import { LifecycleChanged, LifecycleServer } from '../../src/features/app/feature-lifecycle/server.ts';
 import { machineServer } from '../../src/machine/sender.ts';
-import { startGame } from '../../src/machine/slot.ts';
+import { startGame } from '../../src/machine/request.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
 import { at } from '../../src/runtime/clock.ts';

@@ -36,6 +36,8 @@ export const Machine = topic('GB.Machines', {
   betSelectionShown: event('SHOW_BET_SELECTION_POPUP'),
   betSelectionClosed: event('BET_SELECTION_POPUP_CLOSED'),
   betChanged: event<BetInfo>('TotalBetChanged'),
+  /** The bets on offer may have changed: the machine asks for them anew. */
+  reloadBets: event('ReloadBetsRequest'),
   freeSpinsRewarded: event<{ machine: number; win: number; bet: number }>('FreeSpinsReward'),
   canvasVisibility: event<{ canvasType: 'RIGHT_PANEL' | 'LEFT_PANEL'; visibility: boolean }>('CanvasVisibility'),
   /** For those who have come too late to hear it. */
@@ -50,6 +52,14 @@ export const Machine = topic('GB.Machines', {
   leave: event<{ to?: number }>('BackToLobby'),
   /** The player wants to spin and has too few coins. Whoever sells some says whether they have more now. */
   tooFewCoins: request<{ totalBet: number }, boolean>('InsufficientBalance', false),
+});
+
+/** Locks the panel of the open machine. Each event carries the id of the feature that locks or unlocks; all must unlock. */
+export const MachinesBottomPanel = topic('MACHINES_BOTTOM_PANEL', {
+  lock: event<string>('BOTTOM_PANEL_LOCK_BY_MANAGER'),
+  unlock: event<string>('BOTTOM_PANEL_UN_LOCK_BY_MANAGER'),
+  lockCheatArea: event<string>('CHEAT_AREA_LOCK_BY_MANAGER'),
+  unlockCheatArea: event<string>('CHEAT_AREA_UN_LOCK_BY_MANAGER'),
 });
 
 /** The bar at the top of the open machine, and the columns beside the reels (a row below them on an upright screen). */

@@ -15,10 +15,10 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
   let areAnyModulesMinigameActive = false;
   const activities = () => {
     const { next, was, route } = slot.spin;
-    const isShowing = slot.state !== 'idle' && slot.state !== 'initGame';
+    const isShowing = !['initGame', 'idle', 'beginMakeRequest'].includes(slot.state);
     host.publish(Machine.activities, {
       areFreespinsActive: next === 'freeSpin' || entries.get(reelMode) === 'freeSpins',
-      areRespinsActive: next === 'respin' || (was === 'respin' && isShowing && slot.state !== 'makeRequest'),
+      areRespinsActive: next === 'respin' || (was === 'respin' && isShowing),
       areAnyBonusesActive: next === 'bonus',
       areAnyMinigamesActive: route.next.startsWith('miniGame'),
       areAnyModulesMinigameActive,
@@ -54,11 +54,16 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
   watch(host, entries, balance, (shown) => coins.show(shown));
   host.own(() => coins.show(undefined));
 
+  slot.smartBet.publishBetChanges();
+  host.on(Machine.reloadBets, () => slot.smartBet.reload());
+  let { level } = coins.status;
+  host.on(coins.changed, (status) => status.level !== level && ((level = status.level), slot.smartBet.reload()));
+
   host.on(Machine.spinFast, ({ isFast }) => entries.set(fastSpin, isFast));
   answer(Machine, {
     current: () => ({ machine, ...betInfo(slot) }),
     changeBet(_, { bet: wanted, higherOrEqual }) {
-      const { bets } = slot.spin;
+      const { bets } = slot;
       const amount = higherOrEqual ? bets.find((each) => each >= wanted) : bets.findLast((each) => each <= wanted);
       if (amount === undefined || !entries.get(betsOpen)) return false;
       slot.chooseBet(amount);
@@ -68,9 +73,10 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
   countAutoSpins(host, slot);
 }
 
-function betInfo({ entries, spin: { bets } }: Slot): BetInfo {
-  const totalBet = entries.get(bet);
-  return { totalBet, baseTotalBet: totalBet, betIndex: bets.indexOf(totalBet), totalBets: bets, maxTotalBet: bets.at(-1)! };
+/** Of the bet that the panel shows, which in a series need not be the player's own. */
+function betInfo(slot: Slot): BetInfo {
+  const [totalBet, { bets }] = [slot.entries.get(bet), slot];
+  return { totalBet, baseTotalBet: slot.baseOf(totalBet), betIndex: bets.indexOf(totalBet), totalBets: bets, maxTotalBet: bets.at(-1)! };
 }
 
 /** What analytics hear of the panel has this in common. */

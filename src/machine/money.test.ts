@@ -6,7 +6,9 @@ import { newRow } from '../stand-in/memory.ts';
 import { newPlayer } from '../stand-in/player.ts';
 import { autoSpins, balance, button, fastSpin, freeSpinsLeft } from './entries.ts';
 import { readRulebook } from './server/load-rulebook.ts';
-import type { Ask, Loss, Sent } from './slot.ts';
+import type { Sent } from './answer.ts';
+import type { Ask } from './request.ts';
+import type { Loss } from './slot.ts';
 import { MachineServer, Walk } from './testkit.ts';
 
 const rulebook = await readRulebook(7);
@@ -24,9 +26,7 @@ async function open(coins = 1_000_000) {
   const { slot } = walk;
   const lost: Loss[] = [];
   slot.lost.add((loss) => lost.push(loss));
-  const run = async (ms: number) => {
-    for (; ms > 0; ms -= 50) await new Promise((done) => setImmediate(done, slot.tick(50)));
-  };
+  const run = (ms: number) => walk.run(ms);
   return { server, net, walk, slot, lost, run, shown: () => slot.entries.get(balance) };
 }
 
@@ -39,10 +39,10 @@ const changed =
   };
 const broken: Record<string, Way> = {
   empty: (serve) => serve().then(() => ({})),
-  'without a balance': changed((answer) => delete answer.userStatus.balance),
-  'without a way on': changed((answer) => delete answer.machine.route),
-  'without bets': changed((answer) => delete answer.bets),
-  'without reels': changed((answer) => delete answer.spinResult),
+  null: (serve) => serve().then(() => null as never),
+  'without a way on': changed((answer) => (answer.machine = {})),
+  'with a word for a win': changed((answer) => (answer.spinResult.winAmount = 'much')),
+  'without reels': changed((answer) => delete answer.spinResult.viewReels),
   'a row short': changed((answer) => answer.spinResult.viewReels.pop()),
   'with a word for an icon': changed((answer) => (answer.spinResult.viewReels[1][2] = 'seven')),
 };
@@ -103,7 +103,7 @@ test('a lost spin that took the last coins still brings its free spins', async (
   let least = 0;
   slot.press();
   await walk.toIdle(() => (least = Math.min(least, shown())));
-  expect([walk.states.includes('freeSpin'), least, shown()]).toEqual([true, 0, slot.spin.total]);
+  expect([slot.spin.was === 'freeSpin', least, shown()]).toEqual([true, 0, slot.spin.total]);
 });
 
 test('free spins wait for the server as long as it takes', async () => {

@@ -127,14 +127,14 @@ export const reelReaches = (state: ReelState, { field = 0, reel, line }: Omit<Ce
   until((m) => reelStates.indexOf(m.screen.reelState(field, reel, line)) >= reelStates.indexOf(state));
 export const reelStands = (cell: Cell): Step<On> => reelReaches('stopped', cell);
 
-type Listening<M extends Player> = On & { readonly life: Life; beside(channel: string, step: Step<M>): unknown };
+type Listening<M extends Player> = On & { readonly host: Life; beside(channel: string, step: Step<M>): unknown };
 let listeners = 0;
 /** For `init`: from then on, each such event starts a step beside the flow. */
 export const onReels =
   <M extends Listening<M>>(type: FieldEvent['type'], step: (event: FieldEvent) => Step<M>): Step<M> =>
   (m) => {
     const channel = `reels ${++listeners}`;
-    m.life.on(m.screen.reelEvents, (event) => {
+    m.host.on(m.screen.reelEvents, (event) => {
       if (event.type === type) m.beside(`${channel} ${keyOf({ ...event, line: event.line ?? 0 })}`, () => step(event));
     });
   };

@@ -5,14 +5,12 @@ import { ButtonNode } from '../engine/input/button.ts';
 import type { SourceNode } from '../engine/scenes/source.ts';
 import type { TextStyle } from '../engine/text/style.ts';
 import { readRulebook } from '../machine/server/load-rulebook.ts';
-import { Slot, startGame } from '../machine/slot.ts';
-import { MachineServer } from '../machine/testkit.ts';
+import { MachineServer, openSlot } from '../machine/testkit.ts';
 import { MachineView } from '../machine/view/machine-view.ts';
 import { provideScenes } from '../machine/view/testkit.ts';
 import { Random } from '../runtime/random.ts';
 import { Life } from '../runtime/life.ts';
 import { LogManager } from '../runtime/log.ts';
-import { Wallet } from '../runtime/wallet.ts';
 import { loadTexts } from '../app/texts.ts';
 import { loadMachine } from './load.ts';
 import { faces, registry } from './registry.ts';
@@ -53,7 +51,7 @@ test.each(Object.keys(registry).map(Number))('the scenes of machine %i have all 
     has: (path: string) => game.content.hasScene(`game${id}/${path}`),
   };
   const view = new MachineView(root, machine, () => undefined, stage, life);
-  const slot = new Slot(machine, server.ask, view, life, new Wallet(), await server.ask(id, startGame()));
+  const { slot, errors } = await openSlot(machine, server.ask, () => view);
   logged.length = 0;
   view.follow(slot);
   const tap = () => {
@@ -83,7 +81,7 @@ test.each(Object.keys(registry).map(Number))('the scenes of machine %i have all 
     slot.tap(name);
     await play();
   }
-  expect([...new Set(logged)]).toEqual([]);
+  expect([...new Set(logged), ...errors]).toEqual([]);
 });
 
 test('every text that the scenes of the machines name is written', async () => {

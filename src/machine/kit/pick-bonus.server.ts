@@ -4,6 +4,10 @@ import type { Options } from './pick-bonus.ts';
 
 export const pickBonus = ({ name, prizes, open, asPrize }: Required<Options>): Rules => ({
   [asPrize ? 'deals' : 'luck']: { [name]: (spin: ServerSpin) => spin.give({ bonus: name }) },
+  tell: (spin) => {
+    if (spin.state.bonus !== `miniGame/${name}`) return;
+    spin.items = prizes.map((prize, id) => ({ id, ...(open && 'mode' in prize && { rewards: { freeSpinMode: prize.mode } }) }));
+  },
   routes: {
     [`miniGame/${name}`]: (spin) => {
       const prize = open ? prizes[spin.choice] : spin.random.pick(prizes);

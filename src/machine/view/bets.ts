@@ -16,13 +16,13 @@ export function betControls(host: Host, slot: Slot, root: SceneNode): void {
   const { sounds } = host.get(Game);
   const { lessBtn, moreBtn, maxBtn, maxTip, betField } = nodesOf(root, 'lessBtn', 'moreBtn', 'maxBtn', 'maxTip', 'betField');
   const { betTxt, betName, maxTipTxt } = labelsOf(root, 'betTxt', 'betName', 'maxTipTxt');
-  const beside = (step: number) => slot.spin.bets[slot.spin.bets.indexOf(entries.get(bet)) + step];
+  const beside = (step: number) => slot.bets[slot.bets.indexOf(entries.get(bet)) + step];
 
   const choose = (amount: number | undefined, click: string): boolean => {
     if (!entries.get(betsOpen) || amount === undefined) return false;
     slot.chooseBet(amount);
     betField.state = 'changed';
-    sounds.play(amount === slot.spin.bets.at(-1) ? 'coins' : 'coin', { volume: 0.6 });
+    sounds.play(amount === slot.bets.at(-1) ? 'coins' : 'coin', { volume: 0.6 });
     logOfPanel(host, slot, click, { totalBet: String(amount) });
     return true;
   };
@@ -34,7 +34,7 @@ export function betControls(host: Host, slot: Slot, root: SceneNode): void {
     host.on(node.held, () => holding(host, step));
   }
   host.on(maxBtn.tapped, () => {
-    choose(slot.spin.bets.at(-1), 'maxBetButtonPlusClickEvent');
+    choose(slot.bets.at(-1), 'maxBetButtonPlusClickEvent');
     maxTipTxt.text = commas(entries.get(bet));
     maxTip.state = 'show';
   });

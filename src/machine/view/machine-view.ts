@@ -66,7 +66,7 @@ export class MachineView implements Screen {
 
   /** From now on it shows by itself what follows from the answers: marks on the symbols, resources, the fields that play. */
   follow(slot: Slot): void {
-    const { machine, entries, life } = slot;
+    const { machine, entries, host: life } = slot;
     const [markers, random] = [Object.values(machine.marks ?? {}), new Random()];
     this.#slot = slot;
     if (markers.length)

@@ -35,7 +35,7 @@ export function connectionTrouble(host: Host, slot: Slot): void {
 export function lowBalance(host: Host, slot: Slot): void {
   const help = shared(host, async (me, totalBet: number) => {
     const isBet = totalBet === slot.entries.get(bet);
-    const lower = isBet ? slot.spin.bets.findLast((amount) => amount <= slot.wallet.status.balance) : undefined;
+    const lower = isBet ? slot.bets.findLast((amount) => amount <= slot.wallet.status.balance) : undefined;
     if (lower && me.get(IFeatureProvider).isSegmentIdEnabled(segments.PLAY_ON_LOW_BET)) {
       const buttons: [string, string] = [words(me, 'machine_bet_lower', commas(lower)), words(me, 'machine_keep_bet')];
       if ((await say(me, 'few_coins', 'few_coins_text', buttons)) === 'FIRST_BUTTON') slot.chooseBet(lower);

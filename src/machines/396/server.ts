@@ -1,14 +1,22 @@
-import type { MachineState } from '../../machine/server/server-spin.ts';
+import { kept } from '../../machine/server/kept.ts';
+import { times } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
+import { gameFieldsProgressiveId } from './machine.ts';
 
-const openFields = ({ kept }: MachineState) => Number(kept['openFields'] ?? 1);
+const all = 5;
+const fields = kept('fields', () => ({ open: 1 }));
+const first = (count: number) => times(count, (field) => field);
 
 export const serverRules: ServerRules = {
-  plays: (next, state) => Array.from({ length: next === 'freeSpin' ? openFields(state) : 1 }, (_, field) => field),
+  plays: (next, state) => first(next === 'freeSpin' ? fields({ state }).open : 1),
   features: {
     fields: {
-      always: ({ own, state }) => void (own['openFields'] = openFields(state)),
-      deals: { openField: ({ state }) => void (state.kept['openFields'] = Math.min(openFields(state) + 1, 5)) },
+      tell: (spin) => {
+        const { open } = fields(spin);
+        spin.progressive(gameFieldsProgressiveId, { PROGRESS: open, PROGRESS_SIZE: all });
+        if (spin.state.freeSpins.left) spin.trigger('PROGRESSIVE_FEATURE', 'GAME_FIELDS', first(open));
+      },
+      deals: { openField: (spin) => void (fields(spin).open = Math.min(fields(spin).open + 1, all)) },
     },
   },
 };

@@ -7,8 +7,8 @@ test('a wild fills its reel, a coin flies to the treasure, and the counter tells
   const reel = answers[0]!.reels.findIndex((icons) => icons.every((icon) => icon === 0));
   expect(seen(/^wildReel/)).toEqual([`wildReel_${reel} open`]);
 
-  await spin('coins');
-  expect([screen.nodes.get('P_4_0 on'), screen.nodes.get('meter_coins.value')]).toEqual(['meter_coins', '1/75']);
+  await spin('treasure');
+  expect([screen.nodes.get('P_4_0 on'), screen.nodes.get('treasure')]).toEqual(['treasure', 'collect']);
 
   await spin('freeSpins', ...Array<string>(8).fill('nothing'));
   expect([screen.nodes.get('txt_freeSpinsCount'), screen.nodes.get('freeSpinsCounter')]).toEqual(['8 / 8', 'hide']);

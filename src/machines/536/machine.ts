@@ -41,7 +41,6 @@ export const m536 = machine(
       freeSpins: freeSpins({ count: 3, modes: 3, chosenIn: 'selection', start: false, win: 'slot/popups/freespins/win.object' }),
       selection: pickBonus({ name: 'selection', prizes: series, open: true, asPrize: true }),
       randomWilds: wilds,
-      encore: pickBonus({ name: 'encore', picture: 'symbols/536-1' }),
       megaWin: megaWin(),
     },
   },

@@ -1,18 +1,21 @@
+import { kept } from '../../machine/server/kept.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { route, wild } from './wild-respin.ts';
 
-function begin({ state }: ServerSpin, wilds: readonly string[]): void {
-  state.kept['wilds'] = wilds;
-  state.respins = { left: 1, total: 1, route };
+const held = kept('wilds', () => ({ cells: [] as readonly string[] }));
+
+function begin(spin: ServerSpin, wilds: readonly string[]): void {
+  held(spin).cells = wilds;
+  spin.state.respins = { left: 1, total: 1, route };
 }
 
 /** A respin sets nothing off, so neither coins nor scatters land in it. */
 function respin(spin: ServerSpin): void {
-  const paying = Object.keys(spin.rulebook.pays).map(Number);
+  const { paying } = spin.rulebook;
   const counting = new Set(spin.find(wild, ...paying));
   for (const cell of spin.cells) if (!counting.has(cell)) spin.set(cell, spin.random.pick(paying)!);
-  for (const cell of spin.state.kept['wilds'] as string[]) spin.set(cell, wild);
+  for (const cell of held(spin).cells) spin.set(cell, wild);
 }
 
 export const serverRules: ServerRules = {

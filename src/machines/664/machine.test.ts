@@ -59,7 +59,7 @@ test.each([1, 2, 3])('the coin grab pays its coins, its jackpots and all that th
   const { answers, seen } = await spin('jackpotCoins');
   const landed = new Map(answers.toReversed().flatMap((spin) => coinsOf(spin).map((coin) => [coin.position, coin] as const)));
   const onCoins = [...landed.values()].reduce(
-    (sum, { value, added }) => sum + (Number(value) || 1000 * usualTiers[value as 'mini']) - added,
+    (sum, { value, coins, added }) => sum + (coins || 1000 * usualTiers[value as 'mini']) - added,
     0,
   );
   const turns = seen(/^wheel sector/).map((state) => sectors[Number(state.at(-1))]! * 1000);

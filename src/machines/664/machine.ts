@@ -1,5 +1,4 @@
-import { num } from '../../runtime/record.ts';
-import { cellOf, type Grid, own, type Spin } from '../../machine/answer.ts';
+import { cellOf, type Grid, type Spin } from '../../machine/answer.ts';
 import { coinGrab, coinsOf } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
@@ -19,7 +18,6 @@ const jackpotIcons: Readonly<Record<string, number>> = { mini: 15, minor: 16, ma
 
 /** Every tenth series is a super one: longer, with more doors, and at the average bet of the ten. */
 export const [superFreeSpins, seriesToSuper] = [1, 10];
-const averageBet = own('averageBet', { value: num });
 
 /** A coin that carries a jackpot comes down as that jackpot. */
 function jackpotCoins(icons: Grid, spin: Spin): Grid {
@@ -55,9 +53,14 @@ export const m664 = machine(664, {
     freeSpins: freeSpins({
       modes: 2,
       start: (mode) => `slot/popups/freespins/start_${mode}.object`,
-      startTexts: (spin) => ({ FreeSpinsBet: money(averageBet(spin).value || spin.bet) }),
+      startTexts: (spin) => ({ FreeSpinsBet: money(spin.featureBet) }),
     }),
-    series: meter({ name: 'series', counts: 'series', prizes: { [seriesToSuper]: { freeSpins: 4, mode: superFreeSpins } } }),
+    series: meter({
+      name: 'series',
+      source: 'meter',
+      counts: 'series',
+      prizes: { [seriesToSuper]: { freeSpins: 4, mode: superFreeSpins } },
+    }),
     coinGrab: coinGrab({
       icon: coin,
       jackpots: usualTiers,

@@ -1,23 +1,26 @@
 import { list, num } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
-import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { cellOf, type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
-import { type Coin, coinOnWire, stamp } from '../../machine/kit/coin-grab.ts';
+import { stamp } from '../../machine/kit/coin-grab.ts';
 import { feature } from '../../machine/machine.ts';
 import { money, move, play, popup, reelStands, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { iconValue } from '../../machine/wire/forms.ts';
+import { valueAt } from '../../machine/wire/read-answer.ts';
 
-const coinsByBet = own('nudgingCoins', list({ bet: num, coins: list(coinOnWire) }));
-const waitingAt = (spin: Spin, amount: number) => coinsByBet(spin).find((each) => each.bet === amount)?.coins ?? [];
+const coinsByBet = own('nudgingCoins', list({ bet: num, coins: list(iconValue) }));
+const waitingAt = (spin: Spin, amount: number) =>
+  (coinsByBet(spin).find((each) => each.bet === amount)?.coins ?? []).map((coin) => valueAt(coin, amount));
 
 const nodeOf = (cell: string) => `nudging_${cell}`;
 export const betPopup = 'slot/popups/bet/bet.object';
 
-const lay = (coin: Coin) => [stamp(nodeOf(coin.position), coin), set(nodeOf(coin.position), 'held')];
+const lay = (coin: IconValue) => [stamp(nodeOf(coin.position), coin), set(nodeOf(coin.position), 'held')];
 const putBack = (cell: string) => [set(nodeOf(cell), 'default'), move(nodeOf(cell), cell)];
 
 /** From the lowest row a coin falls off the reel. */
-function stepDown({ position }: Coin, { reels }: Spin): Step<Slot> {
+function stepDown({ position }: IconValue, { reels }: Spin): Step<Slot> {
   const { reel, line } = cellOf(position);
   const node = nodeOf(position);
   return line + 1 < reels[reel]!.length ? par(play(node, 'nudge'), move(node, keyOf({ reel, line: line + 1 }), 360)) : play(node, 'fall');

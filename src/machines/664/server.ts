@@ -1,5 +1,7 @@
 import { cellOf, keyOf } from '../../machine/answer.ts';
 import { bringCoins, type Coins, coinsHeld, onWire, raiseCoin } from '../../machine/kit/coin-grab.server.ts';
+import { meterOf } from '../../machine/kit/meter.server.ts';
+import { kept, keptForBet } from '../../machine/server/kept.ts';
 import { type ServerSpin, nextRoute } from '../../machine/server/server-spin.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { economy } from '../../stand-in/economy.ts';
@@ -9,13 +11,14 @@ import { door } from './mystery-doors.ts';
 
 const turnsReels = ({ kind }: ServerSpin) => kind === 'spin' || kind === 'freeSpin';
 const isSuper = ({ state }: ServerSpin) => state.freeSpins.mode === superFreeSpins;
-const coinsByBet = ({ state }: ServerSpin) => (state.kept['nudgingCoins'] ??= {}) as Record<number, Coins>;
+const waiting = keptForBet('nudgingCoins', () => ({ coins: {} as Coins }));
+const seriesWon = kept('seriesBets', () => ({ bets: [] as number[] }));
 
 /** The coins of the last spin at this bet come down a row. A scatter that is in their way takes the cell that they left. */
 function nudge(spin: ServerSpin): void {
   if (!turnsReels(spin)) return;
   const nudged: Coins = {};
-  for (const [cell, each] of Object.entries(coinsByBet(spin)[spin.state.bet] ?? {})) {
+  for (const [cell, each] of Object.entries(waiting(spin).coins)) {
     const { reel, line } = cellOf(cell);
     const icons = spin.grid[reel]!;
     if (line + 1 === icons.length) continue;
@@ -28,32 +31,32 @@ function nudge(spin: ServerSpin): void {
 
 /** They stay only as long as the same kind of spin goes on. */
 function keepCoins(spin: ServerSpin): void {
-  const { state, own, route } = spin;
-  const kept = coinsByBet(spin);
-  kept[state.bet] = turnsReels(spin) && nextRoute(state) === route ? coinsHeld(spin) : {};
-  own['nudgingCoins'] = Object.entries(kept).map(([bet, coins]) => ({ bet: Number(bet), coins: onWire(coins, Number(bet)) }));
+  waiting(spin).coins = turnsReels(spin) && nextRoute(spin.state) === spin.route ? coinsHeld(spin) : {};
+}
+
+function tellCoins(spin: ServerSpin): void {
+  spin.own['nudgingCoins'] = Object.entries(waiting.all(spin)).map(([bet, { coins }]) => ({ bet: Number(bet), coins: onWire(coins) }));
 }
 
 function closeDoors(spin: ServerSpin): void {
   if (spin.kind !== 'freeSpin') return;
-  const { random, rulebook } = spin;
-  const paying = Object.keys(rulebook.pays).map(Number);
+  const { random } = spin;
+  const { paying } = spin.rulebook;
   const behind = random.pick(paying)!;
   const count = Math.round(spin.cells.length * ((isSuper(spin) ? 0.25 : 0.12) + 0.25 * random.nextDouble()));
   for (const cell of random.sample(spin.find(...paying), count)) {
     spin.set(cell, door);
-    spin.change(cell, behind);
+    spin.change(cell, behind, 'mysteryIcon');
   }
 }
 
 /** Whoever wins nine series at the lowest bet does not get the tenth at the highest. */
 function averageBet(spin: ServerSpin): void {
   const { state, own, kind } = spin;
-  if (kind === 'spin' && 'freeSpinWon' in own) {
-    state.kept['seriesBets'] = [...((state.kept['seriesBets'] ?? []) as number[]), state.bet].slice(-seriesToSuper);
-  }
+  const won = seriesWon(spin);
+  if (kind === 'spin' && spin.freeSpinsWon) won.bets = [...won.bets, state.bet].slice(-seriesToSuper);
   if (!isSuper(spin)) return;
-  const bets = state.kept['seriesBets'] as number[];
+  const { bets } = won;
   const average = bets.reduce((sum, bet) => sum + bet) / bets.length;
   const value = economy.bets.findLast(({ bet }) => bet <= average)?.bet ?? state.bet;
   own['averageBet'] = { value };
@@ -74,6 +77,7 @@ export const serverRules: ServerRules = {
   features: {
     mysteryRespin: {
       always: nudge,
+      tell: tellCoins,
       deals: { nudgingCoins: (spin) => ['P_1_0', 'P_2_1', 'P_4_2'].forEach((cell) => spin.set(cell, coin)) },
     },
     mysteryDoors: { always: closeDoors },
@@ -81,7 +85,7 @@ export const serverRules: ServerRules = {
       always: averageBet,
       deals: {
         superFreeSpins: (spin) => {
-          spin.state.kept['series'] = seriesToSuper - 1;
+          meterOf('series')(spin).level = seriesToSuper - 1;
           spin.put(scatter, 3);
         },
       },

@@ -1,0 +1,77 @@
+import { cellOf, type Grid, type Spin } from './answer.ts';
+import { iconsOf, type Machine } from './machine.ts';
+import type { Stops } from './screen.ts';
+
+/** Icons that are worth waiting for. */
+export interface Anticipation {
+  readonly icons: readonly number[];
+  /** So many of them must land. */
+  readonly needs: number;
+  /** Reels slow down once so many have landed: one less than it needs, if left out. */
+  readonly from?: number;
+  /** How many each reel can bring; one that can bring none is not waited for. If left out, one each. */
+  readonly possibleIconsAmountPerReels?: readonly number[];
+  readonly field?: number; // all, if left out
+  /** Asked for each reel that could slow down, with the answer that the reels will show. */
+  readonly when?: (spin: Spin, reel: number) => boolean;
+  /** Only while the answer names one of these eligible features. */
+  readonly eligibleIds?: readonly number[];
+  readonly disabledIn?: readonly Spin['was'][];
+  /** Where several have something to wait for, the highest counts; among equals the first. */
+  readonly priority?: number;
+  readonly together?: boolean; // all reels that may still bring one run on together
+  readonly reelStopOrder?: readonly number[];
+  /** Which of the machine's `anticipators` shows it. */
+  readonly anticipatorId?: number;
+  readonly spinSpeed?: number; // times the usual one
+  readonly accelerateMs?: number; // until the reel has that speed
+  readonly additionalMs?: number; // for which it runs on
+}
+
+/** Which reels of a field make the player wait: those that may still bring what the ones before them have begun. */
+export function stopsOf(machine: Machine, spin: Spin, field: number): Stops {
+  const icons = spin.fields[field] ?? [];
+  const { anticipation = [{ icons: [iconsOf(machine).scatter], needs: 3 }], reelOrder = [...icons.keys()] } = machine;
+  for (const each of anticipation.toSorted((a, b) => (b.priority ?? 0) - (a.priority ?? 0))) {
+    const { anticipatorId, spinSpeed, accelerateMs, additionalMs, together = false, reelStopOrder: order = reelOrder } = each;
+    const isOn = (each.field ?? field) === field && !each.disabledIn?.includes(spin.was);
+    const slow = isOn && each.eligibleIds?.includes(spin.eligibleFeatureId) !== false ? slowReels(each, spin, icons, order) : [];
+    if (slow.length) return { slow, together, order, anticipatorId, spinSpeed, accelerateMs, additionalMs };
+  }
+  return { slow: [], together: false, order: reelOrder };
+}
+
+function slowReels(rule: Anticipation, spin: Spin, icons: Grid, order: readonly number[]): number[] {
+  const { icons: wanted, needs, from = needs - 1, possibleIconsAmountPerReels: possible, when } = rule;
+  const count = (reels: readonly number[], on: (reel: number) => number) => reels.reduce((sum, reel) => sum + on(reel), 0);
+  const canBring = (reel: number) => (possible ? (possible[reel] ?? 0) : 1);
+  return order.filter((reel, turn) => {
+    const found = count(order.slice(0, turn), (before) => icons[before]!.filter((icon) => wanted.includes(icon)).length);
+    const isInReach = found >= from && found < needs && found + count(order.slice(turn), canBring) >= needs;
+    return isInReach && canBring(reel) > 0 && when?.(spin, reel) !== false;
+  });
+}
+
+// --- jackpots that are won by a run of their icons: each is a `when` ---
+
+const lastReel = 4;
+const [grand, majorBlue, majorGreen, minor] = [[2, 11], [3, 11], [4, 11], [2, 3, 4, 11]] as const; // prettier-ignore
+const jackpotIcons: readonly number[] = [2, 3, 4];
+
+/** Some combination of four icons or more is made of these alone. */
+const hasRunOf = ({ combinations, fields }: Spin, icons: readonly number[]): boolean =>
+  combinations.some(
+    ({ positions }) =>
+      positions.length >= 4 && positions.map(cellOf).every(({ field, reel, line }) => icons.includes(fields[field]![reel]![line]!)),
+  );
+const hasMajor = (spin: Spin) => hasRunOf(spin, majorBlue) || hasRunOf(spin, majorGreen);
+
+export const forMajorJackpot = (spin: Spin, reel: number): boolean => reel === lastReel && !hasRunOf(spin, grand) && hasMajor(spin);
+export const forMinorJackpot = (spin: Spin, reel: number): boolean =>
+  reel === lastReel && !hasRunOf(spin, grand) && !hasMajor(spin) && hasRunOf(spin, minor);
+
+/** The last reel is left to the jackpots, and in free spins to nobody. */
+export function unlessJackpot(spin: Spin, reel: number): boolean {
+  const isJackpot = spin.combinations.some(({ combinationType }) => combinationType === 'PersonalJackpot') || hasRunOf(spin, jackpotIcons);
+  return reel !== lastReel || !(spin.was === 'freeSpin' || isJackpot);
+}

@@ -1,0 +1,30 @@
+import { flag, num } from '../runtime/record.ts';
+import { featureState, type Spin } from './answer.ts';
+
+/** Something that the server fills from spin to spin. */
+export interface Progressive {
+  readonly progress: number;
+  readonly size: number; // at which it is full; 0: not told
+  readonly delta: number; // since the last answer
+  readonly prizePool: number;
+  readonly isFilled: boolean;
+  /** This answer has filled it. Its progress may have begun anew already. */
+  readonly isJustFinished: boolean;
+  readonly isNextActive: boolean;
+}
+
+const values = { PROGRESS: num, PROGRESS_SIZE: num, PRIZE_POOL: num, IS_NEXT_ACTIVE: flag };
+
+export function progressive(spin: Spin, id: number): Progressive {
+  const read = featureState('PROGRESSIVE_FEATURE', values, id);
+  const { PROGRESS: progress, PROGRESS_SIZE: size, PRIZE_POOL: prizePool, IS_NEXT_ACTIVE: isNextActive } = read(spin);
+  return {
+    progress,
+    size,
+    delta: spin.before ? progress - read(spin.before).PROGRESS : 0,
+    prizePool,
+    isFilled: size > 0 && progress >= size,
+    isJustFinished: spin.triggers.some(({ winType, targetId }) => winType === 'FINISHED_PROGRESSIVE' && targetId === id),
+    isNextActive,
+  };
+}

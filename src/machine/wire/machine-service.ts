@@ -1,0 +1,157 @@
+import { anything, byKey, int, list, maybe, must, num, reader, text } from '../../runtime/record.ts';
+import {
+  type Cell,
+  cellIn,
+  cellOf,
+  type CombinationType,
+  generalWins,
+  type Grid,
+  keyOf,
+  type Sent,
+  specialWins,
+  type Spin,
+} from '../answer.ts';
+import { amountIn, goods, iconValue, orEmpty, readable, replacement, sent, some, sum, type Told } from './forms.ts';
+
+/** The newer shape: a `machine` part that names the next route, with a field for each feature. */
+
+const reSpin = maybe({ currentReSpinCount: int, totalReSpinCount: int });
+const replacements = orEmpty({ replacements: sent });
+const offer = orEmpty({ items: list({ id: maybe(int), rewards: orEmpty({ freeSpinMode: anything }) }) });
+
+const gameField = reader({ reels: sent, iconValues: some(iconValue), reSpin: orEmpty(reSpin) });
+
+const machinePart = reader({
+  route: { next: must(text) },
+  gameField: anything,
+  iconValues: some(iconValue),
+  winInfo: { winAmount: num },
+  winType: orEmpty({ winType: text }),
+  accumulatedWin: orEmpty({ value: num }),
+  betInfo: orEmpty({ bet: num }),
+  averageBet: orEmpty({ value: num }),
+  average: orEmpty({ bet: num }),
+  combinations: orEmpty({ payload: sent, amounts: orEmpty(byKey(byKey(num))) }),
+  freespins: orEmpty({ currentFreeSpinAmount: int, totalFreeSpinAmount: int }),
+  freeSpinWon: orEmpty({ amount: int }),
+  freeSpinMode: orEmpty({ modeId: maybe(int), betValue: num }),
+  reSpin: orEmpty(reSpin),
+  previousResponse: orEmpty({ previousResponse: { reSpin } }),
+  mysteryIcon: replacements,
+  previousStickyIcons: replacements,
+  iconReplacer: replacements,
+  randomWild: replacements,
+  personalJackpot: orEmpty({ rewardData: list({ jackpotId: must(text), goods }) }),
+  personalJackpotConfigs: orEmpty(maybe(list({ jackpotId: must(text), multiplier: num }))),
+  prizePools: orEmpty(maybe(list({ jackpotId: must(text), amount: num }))),
+  randomMultiplier: orEmpty(maybe({ multiplier: num, increase: num, originalWin: num })),
+  eligibleFeature: orEmpty({ id: maybe(int) }),
+  featureMode: orEmpty({ name: text }),
+  startMiniGame: offer,
+  mysteryChoiceMiniGame: offer,
+  bonusGame: offer,
+});
+type Part = ReturnType<typeof machinePart>;
+
+export interface Service extends Told, Pick<Spin, 'items' | 'multiplier' | 'featureMode' | 'bet' | 'featureBet'> {
+  readonly eligibleFeatureId: number | undefined;
+  readonly jackpotMultipliers: Spin['jackpotMultipliers'] | undefined;
+  readonly prizePools: Spin['prizePools'] | undefined;
+}
+
+export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean): Service {
+  const part = machinePart(raw, 'machine');
+  const fields = (isStart ? orEmpty(fieldsIn) : fieldsIn)(part.gameField, 'machine.gameField');
+  const ofFields = fields.flatMap(({ reSpin }) => reSpin ?? []);
+  const respins = ofFields.length ? ofFields : [part.reSpin ?? (isStart ? part.previousResponse.previousResponse.reSpin : undefined)];
+  const grids: (Grid | undefined)[] = [];
+  for (const { field, icons } of fields) if (icons.length) grids[field] = icons;
+  const byJackpot = <T extends { jackpotId: string }>(entries: readonly T[] | undefined, value: (entry: T) => number) =>
+    entries && Object.fromEntries(entries.map((entry) => [entry.jackpotId.toLowerCase(), value(entry)]));
+  return {
+    next: part.route.next,
+    fields: grids,
+    combinations: combinationsIn(part, isWays),
+    changes: changesIn(part),
+    values: [{ field: 0, iconValues: part.iconValues }, ...fields].flatMap(({ field, iconValues }) =>
+      readable(iconValues, (each) => ({ ...each, position: keyOf(cellIn(field, each.position)) })),
+    ),
+    jackpots: part.personalJackpot.rewardData.map(({ jackpotId, goods }) => ({ id: jackpotId.toLowerCase(), win: amountIn(goods) })),
+    jackpotMultipliers: byJackpot(part.personalJackpotConfigs, ({ multiplier }) => multiplier),
+    prizePools: byJackpot(part.prizePools, ({ amount }) => amount),
+    items: [...part.startMiniGame.items, ...part.mysteryChoiceMiniGame.items, ...part.bonusGame.items].map(({ id, rewards }, i) => ({
+      id: id ?? i,
+      mode: modeIn(rewards.freeSpinMode),
+    })),
+    multiplier: part.randomMultiplier,
+    featureMode: part.featureMode.name,
+    eligibleFeatureId: part.eligibleFeature.id,
+    win: part.winInfo.winAmount,
+    winType: part.winType.winType,
+    total: part.accumulatedWin.value,
+    bet: part.betInfo.bet,
+    featureBet: part.averageBet.value || part.average.bet || part.freeSpinMode.betValue,
+    freeSpins: {
+      left: part.freespins.currentFreeSpinAmount,
+      total: part.freespins.totalFreeSpinAmount,
+      won: part.freeSpinWon.amount,
+      mode: part.freeSpinMode.modeId,
+    },
+    respins: {
+      left: sum(respins.map((each) => each?.currentReSpinCount ?? 0)),
+      total: sum(respins.map((each) => each?.totalReSpinCount ?? 0)),
+    },
+  };
+}
+
+const modeIn = orEmpty((raw: unknown) => maybe(int)(typeof raw === 'object' ? sent(raw)['modeId'] : raw));
+
+/** One field that holds its reels itself, or several, each under a key with its number. */
+function fieldsIn(raw: unknown, at = 'gameField') {
+  const whole = sent(raw, at);
+  const named: [string, unknown][] = 'reels' in whole ? [['0', whole]] : Object.entries(whole);
+  return named.flatMap(([name, each]) => {
+    const field = Number(/\d+/.exec(name)?.[0]);
+    if (!(field < mostCells)) return [];
+    const { reels, ...rest } = gameField(each, `${at}.${name}`);
+    return [{ field, icons: gridOf(reels, `${at}.${name}.reels`), ...rest }];
+  });
+}
+
+const mostCells = 100; // on any side: a wild number in a key must not become a list of that length
+
+function gridOf(reels: Sent, at: string): Grid {
+  const icons: number[][] = [];
+  for (const [{ reel, line }, key] of readable(Object.keys(reels), (key) => [cellOf(key), key] as const))
+    if (reel < mostCells && line < mostCells) (icons[reel] ??= [])[line] = must(int)(reels[key], `${at}.${key}`);
+  return icons;
+}
+
+const types: readonly CombinationType[] = [...generalWins, ...specialWins];
+
+/** A key is the number of a pay line. With ways it only names the win, which is then numbered here. */
+const combinationsIn = ({ combinations: { payload, amounts } }: Part, isWays: boolean): Told['combinations'] =>
+  types.flatMap((combinationType) =>
+    readable(Object.entries(orEmpty(sent)(payload[combinationType], combinationType)), ([key, positions], i) => ({
+      combinationType,
+      lineId: combinationType !== 'WinLines' ? 0 : isWays ? i + 1 : Number(/\d+/.exec(key)?.[0] ?? 0),
+      positions: list(text)(positions, `${combinationType}.${key}`).map((position) => keyOf(cellOf(position))),
+      winAmount: amounts[combinationType]?.[key] ?? 0,
+    })),
+  );
+
+const changesIn = (part: Part): Spin['changes'] =>
+  (['previousStickyIcons', 'mysteryIcon', 'iconReplacer', 'randomWild'] as const).flatMap((by) =>
+    readable(Object.entries(part[by].replacements), ([key, icons]) => ({
+      by,
+      position: by === 'randomWild' ? randomWildLocation(key) : cellOf(key),
+      ...reader(replacement)(icons, `${by}.${key}`),
+    })),
+  );
+
+/** Only the numbers in these keys count: reel and line, and before them perhaps the field. */
+export function randomWildLocation(key: string): Required<Cell> {
+  const [line, reel, field = 0, ...more] = (key.match(/\d+/g) ?? []).map(Number).reverse();
+  if (line === undefined || reel === undefined || more.length) throw new Error(`Format like: [${key}] does not support!`);
+  return { field, reel, line };
+}

@@ -1,0 +1,37 @@
+import { anything, byKey, type Field, int, list, maybe, num, reader, text } from '../../runtime/record.ts';
+import { type Grid, own, type Spin } from '../answer.ts';
+import { grid, sent } from './forms.ts';
+
+/** Parts of an answer that a few machines share. */
+
+const selectionModes = own('selectionModes', maybe({ modes: sent, lastSelectionMode: text }));
+const betMultipliers = own('betMultipliers', { multipliers: byKey(num) });
+
+/** The ways in which a base bet may be played, by what each costs, the cheapest first. */
+export function betSelectionModes(spin: Spin, baseBet: number): { isEnabled: boolean; bets: number[]; lastMode: string } {
+  const [told, { multipliers }] = [selectionModes(spin), betMultipliers(spin)];
+  const bets = Object.keys(told?.modes ?? {}).map((mode) => (multipliers[mode] ?? 0) * baseBet);
+  return { isEnabled: told !== undefined, bets: bets.sort((a, b) => a - b), lastMode: told?.lastSelectionMode ?? '' };
+}
+
+/** What features have replaced, by their ids, and the reels after all of them. For `own`. */
+export const featureReplacements: Field<{ byFeature: ReadonlyMap<string, unknown>; finalViewReels: Grid | undefined }> = (raw, at) => {
+  const { replacements, finalViewReel } = reader({ replacements: sent, finalViewReel: grid })(raw, at);
+  return { byFeature: new Map(Object.entries(replacements)), finalViewReels: finalViewReel.length ? finalViewReel : undefined };
+};
+
+const outsideStart = reader({ ticket: text, dynamicSdkPath: text, dynamicSdkVersion: text, machineConfigs: anything, metadata: anything });
+
+/** With what the machine service starts a machine that was built outside the client. */
+export function wyxMachineServiceConfig(answer: unknown) {
+  const { ticket, dynamicSdkPath, dynamicSdkVersion, machineConfigs, metadata } = outsideStart(answer, 'The start of the machine');
+  return { ticket, sdkPath: dynamicSdkPath, sdkVersion: dynamicSdkVersion, machineConfig: { machineConfigs, metadata } };
+}
+
+/** A scatter pick of a legacy machine, whose end the server has decided with the spin. */
+export const decidedPick = (spin: Spin) => ({
+  choose: own('choose', int)(spin),
+  winTypes: own('winTypes', list(text))(spin),
+  scatterFeatures: own('scatterFeatures', list(anything))(spin),
+  miniGameResult: own('miniGameResult', anything)(spin),
+});
