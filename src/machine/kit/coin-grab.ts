@@ -20,8 +20,8 @@ export interface Options {
   format?: (win: number) => string; // in the end scene
 }
 
-const coinTypes = ['coins', 'coinMultiplier', 'jackpot'];
-export const coinsOf = (spin: Spin | undefined): IconValue[] => spin?.values.filter(({ type }) => coinTypes.includes(type)) ?? [];
+const coinTypes = new Set(['coins', 'coinMultiplier', 'jackpot']);
+export const coinsOf = (spin: Spin | undefined): IconValue[] => spin?.values.filter(({ type }) => coinTypes.has(type)) ?? [];
 
 export const needed = 6; // coins on the reels
 export const grabGoesOn: Test = (spin) => spin.route.next === 'coinGrab';

@@ -73,7 +73,7 @@ test('a machine opens on icons of its own when the server has none, or ragged on
   const opened = [{}, { lastSpinResult: { viewReels: [[2, 3], [4]] } }].map((answer) =>
     readAnswer(answer, { machine: small, route: 'startGame', bet }),
   );
-  expect(opened.map(({ reels, strips }) => [reels, strips[0]!.map(({ length }) => length)])).toEqual(Array(2).fill([[[2, 3], [7, 8]], [11, 12]])); // prettier-ignore
+  expect(opened.map(({ reels, strips }) => [reels, strips[0]!.map(({ length }) => length)])).toEqual(opened.map(() => [[[2, 3], [7, 8]], [11, 12]])); // prettier-ignore
 });
 
 test('where the rectangles of two fields overlap, the number of a line tells the field', () => {
