@@ -1,133 +1,205 @@
-import { type Ease, forever, linear, par, play, race, start, type Step, tween, wait } from '../../runtime/steps.ts';
-import type { SceneNode } from '../nodes/node.ts';
-import { rgba } from '../nodes/values.ts';
-import { type ActionRecord, type SceneData, valueIn } from '../scenes/file.ts';
+import { type Ease, linear } from '../../runtime/steps.ts';
+import { convert, getMethodMap, getPropertyMap, type PropertyHolder } from '../nodes/properties.ts';
+import { type Value, valueTypes } from '../nodes/values.ts';
+import { type ActionRecord, at, parametersIn, type SceneData, valueIn } from '../scenes/file.ts';
+import type { NodeClass } from '../scenes/kinds.ts';
 import { entry } from '../scenes/records.ts';
-import { easings, type Method, methods, properties, type Value } from '../scenes/vocabulary.ts';
-import { curves } from './easing.ts';
-import type { Playing } from './states.ts';
+import { ENTER_STATE, interpolations, timeFunctions } from '../scenes/vocabulary.ts';
+import { bezier, cubic, quadratic, quartic, quintic, weighted } from './easing.ts';
+import { isEqual, type Mix, mixes, pulledBy } from './interpolation.ts';
+import { eased, empty, endless, parallel, repeat, type Scene, sequence, timed, type Timeline } from './timeline.ts';
 
-type Animation = Step<Playing>;
-type Target = SceneData['target'][number];
+/** Actions that one frame may have to run for one timeline. No artist needs as many; a file that asks for more would hang the game. */
+const mostWork = 1_000_000;
 
-/** The animations of a scene file, by the place of their actions. They belong to no node yet: all scenes of the file play the same ones. */
-export function animationsOf(scene: SceneData): readonly Animation[] {
-  const targets = new Map(scene.target.map((target) => [target.action, entry(scene.node, target.node, 'node') && target]));
-  const animations: Animation[] = [];
-  for (const [i, action] of scene.actions.entries()) animations.push(animationOf(scene, action, animations, targets.get(i)));
-  return animations;
-}
+/** Turns the action records of a scene file into timelines, each once. They may stand in any order. */
+export class Animations {
+  readonly #built = new Map<number, Timeline>();
+  readonly #building = new Set<number>();
+  readonly #targets;
 
-/** `before` has those that an action may be made of, so none can hold itself. */
-function animationOf(scene: SceneData, action: ActionRecord, before: readonly Animation[], target?: Target): Animation {
-  const child = (index: number) => entry(before, index, 'earlier action');
-  switch (action.kind) {
-    case 'empty':
-      return wait(action.duration);
-    case 'sequence':
-      return action.children.map(child);
-    case 'parallel':
-      return par(...action.children.map(child));
-    case 'repeat':
-      return repeat(action.iterations, child(action.child));
-    case 'timed':
-    case 'timedRepeat': {
-      const times = 'iterations' in action ? action.iterations : 0;
-      return race(wait(action.duration), times === 0 ? forever(child(action.child)) : repeat(times, child(action.child)));
-    }
-    case 'easedSequence': {
-      const length = sum(action.children.map((index) => lengthOf(scene.actions, index)));
-      return eased(curves[entry(easings, action.timeFunction, 'curve')], length, action.children.map(child));
-    }
-    case 'discrete':
-      return change(target, 0, linear, valueIn(scene, action.valueType, action.value));
-    case 'linear':
-    case 'interpolate': {
-      const value = (index: number) => (index < 0 ? undefined : valueIn(scene, action.valueType, index));
-      const ease = action.kind === 'linear' ? linear : curves[entry(easings, action.curve, 'curve')];
-      return change(target, action.duration, ease, value(action.end)!, value(action.start));
-    }
-    case 'method':
-      return call(target, ...action.parameters.map((value, i) => valueIn(scene, action.parameterTypes[i]!, value)));
-    default:
-      throw new Error(`Nothing here can play an action of the kind "${action.kind}".`);
+  constructor(
+    readonly data: SceneData,
+    private readonly classes: readonly NodeClass[],
+  ) {
+    this.#targets = new Map(data.target.map((target) => [target.action, target]));
+  }
+
+  get = (index: number): Timeline => this.#built.get(index) ?? at(`action ${index}`, () => this.#build(index));
+
+  #build(index: number): Timeline {
+    const record = entry(this.data.actions, index, 'action');
+    if (this.#building.has(index)) throw new Error('It holds itself.');
+    this.#building.add(index);
+    const timeline = (builders[record.kind] as Builder<ActionRecord>)(record, this, index);
+    if (timeline.work > mostWork) throw new Error(`It would run ${timeline.work} actions in one frame; ${mostWork} are the most.`);
+    this.#building.delete(index);
+    this.#built.set(index, timeline);
+    return timeline;
+  }
+
+  /** The node that an action acts on, with the name of its property or method. */
+  targetOf(action: number) {
+    const target = this.#targets.get(action);
+    return target && { ...target, kind: entry(this.classes, target.node, 'node') };
+  }
+
+  /** Nothing where the state's animation leads back to itself. */
+  lengthOfState(node: number, id: string): number | undefined {
+    const { state: states, onEnter } = this.data;
+    const actions = onEnter.filter(({ state }) => states[state]?.node === node && states[state].id === id).map(({ action }) => action);
+    return actions.some((action) => this.#building.has(action)) ? undefined : parallel(actions.map(this.get)).duration;
   }
 }
 
-/** 0 times is for ever. Such a loop goes on beside the state's animation, and nobody waits for it. */
-function repeat(times: number, step: Animation): Animation {
-  if (times === 0) return (playing) => void playing.loops.push(start(forever(step), playing));
-  if (times > 1000) throw new Error(`It should play ${times} times. More than 1000 are only possible without end.`);
-  return Array.from({ length: times }, () => step);
-}
+type Builder<R> = (record: R, all: Animations, index: number) => Timeline;
 
-/** Plays steps that take `length` ms as if time itself began slowly or ran out. */
-const eased =
-  (ease: Ease, length: number, steps: Animation): Animation =>
-  (playing) => {
-    const action = start(steps, playing);
-    let [passed, played] = [0, 0];
-    return {
-      tick(ms) {
-        passed += ms;
-        const now = passed < length ? Math.max(played, ease(passed / length) * length) : passed;
-        const isOver = action.tick(now - played);
-        played = now;
-        return isOver;
-      },
-    };
-  };
+/** A row for each kind of record. */
+const builders: { readonly [K in ActionRecord['kind']]: Builder<Extract<ActionRecord, { kind: K }>> } = {
+  empty: ({ duration }) => empty(duration),
+  sequence: ({ children }, all) => sequence(children.map(all.get)),
+  parallel: ({ children }, all) => parallel(children.map(all.get)),
+  repeat: ({ iterations, child }, all) => (iterations === 0 ? endless(all.get(child)) : repeat(iterations, all.get(child))),
+  timed: ({ duration, child }, all) => timed(duration, repeat(Infinity, all.get(child))),
+  timedRepeat: ({ duration, iterations, child }, all) => timed(duration, repeat(iterations || Infinity, all.get(child))),
+  easedSequence({ children, timeFunction, parameters }, all) {
+    const numbers = parameters.map((index) => entry(all.data.float, index, 'float'));
+    return eased(timeFunctionOf(timeFunction, numbers), sequence(children.map(all.get)));
+  },
 
-/** Milliseconds that an action takes; what is endless counts as nothing. */
-export function lengthOf(actions: readonly ActionRecord[], index: number): number {
-  const action = actions[index]!;
-  switch (action.kind) {
-    case 'sequence':
-    case 'easedSequence':
-      return sum(action.children.map((child) => lengthOf(actions, child)));
-    case 'parallel':
-      return Math.max(0, ...action.children.map((child) => lengthOf(actions, child)));
-    case 'repeat':
-      return action.iterations * lengthOf(actions, action.child);
-    default:
-      return 'duration' in action ? action.duration : 0;
-  }
-}
-const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
+  discrete({ valueType, value, duration }, all, index) {
+    const property = propertyOf(all, index, valueType);
+    return property ? setting(property, property.read(value), duration) : empty(duration);
+  },
+  linear: (record, all, index) => interpolating({ ...record, interpolation: 0, controlPoints: [0, 0, 0, 0] }, all, index),
+  interpolate: interpolating,
 
-function change(target: Target | undefined, ms: number, ease: Ease, end: Value, start?: Value): Animation {
-  const { node, name } = targetOf(target, Object.keys(properties));
-  return ({ scene }) => {
-    const changed = scene.nodes[node] as SceneNode & Record<string, Value>;
-    const from = start ?? changed[name]!;
-    return tween(ms, (part) => (changed[name] = part === 1 ? end : mixed(name, from, end, part)), ease);
-  };
-}
+  method({ doOnInterrupt, parameterTypes, parameters }, all, index) {
+    const target = all.targetOf(index);
+    if (!target) return empty(0);
+    const values = parametersIn(all.data, parameterTypes, parameters);
+    if (target.name === ENTER_STATE) return entering(target.node, String(values[0]), all, doOnInterrupt);
+    const method = getMethodMap(target.kind).get(target.name);
+    return method ? once(0, ({ nodes }) => method(nodes[target.node]!, ...values), doOnInterrupt) : empty(0);
+  },
+  hitTester({ duration, active, edge }, { data }, index) {
+    const testers = data.imageHitTesterAction.filter(({ action }) => action === index).map(({ filter }) => filter);
+    for (const tester of testers) entry(data.imageHitTester, tester, 'hit tester');
+    return once(duration, ({ hitTesters }) => testers.forEach((tester) => Object.assign(hitTesters[tester]!, { active, edge })));
+  },
 
-function mixed(name: string, from: Value, to: Value, part: number): Value {
-  if (typeof from !== 'number' || typeof to !== 'number') return from;
-  if (name !== 'color') return from + (to - from) * part;
-  const channels = [0, 8, 16, 24].map((shift) => {
-    const [start, end] = [(from >>> shift) & 255, (to >>> shift) & 255];
-    return Math.min(255, Math.max(0, Math.round(start + (end - start) * part)));
-  });
-  return rgba(...(channels as [number, number, number, number]));
-}
-
-function call(target: Target | undefined, ...values: readonly Value[]): Animation {
-  const { node, name } = targetOf(target, methods);
-  const method = calls[name as Method];
-  return ({ scene }) => method(scene.nodes[node]!, values);
-}
-
-const calls: { readonly [M in Method]: (node: SceneNode, values: readonly Value[]) => Animation } = {
-  enter: (node, [state]) => play(node, String(state)),
-  sound: (node, [name, volume]) => void node.game.sounds.play(String(name), { volume: Number(volume), from: node.assets }),
-  raise: (node, [event]) => node.raise(String(event)),
+  // No kind of node has a skeleton, so they only take their time.
+  addSkeletonAnimation: ({ duration }) => empty(duration),
+  setSkeletonAnimation: ({ duration }) => empty(duration),
 };
 
-function targetOf(target: Target | undefined, names: readonly string[]): Target {
-  if (!target) throw new Error('It acts on no node.');
-  if (!names.includes(target.name)) throw new Error(`It acts on "${target.name}". There are only ${names.join(', ')}.`);
-  return target;
+const families = { quadratic, cubic, quartic, quintic };
+function timeFunctionOf(type: number, parameters: readonly number[]): Ease {
+  const curve = entry(timeFunctions, type, 'time function');
+  if (curve === 'linear') return linear;
+  if (curve !== 'bezier') return weighted(parameters[0] ?? 1, families[curve.family][curve.form]);
+  const [x1 = 0, y1 = 0, x2 = 1, y2 = 1] = parameters;
+  return bezier(x1, y1, x2, y2);
+}
+
+interface Property {
+  readonly node: number;
+  readonly holder: PropertyHolder;
+  /** A value of the file, as the property takes it. */
+  read(index: number): Value;
+}
+
+/** Nothing where the node has no such property: the action then only takes its time. */
+function propertyOf(all: Animations, action: number, valueType: number): Property | undefined {
+  const target = all.targetOf(action);
+  const holder = target && getPropertyMap(target.kind).get(target.name);
+  const type = entry(valueTypes, valueType, 'value type');
+  return holder && { node: target.node, holder, read: (index) => convert(valueIn(all.data, valueType, index), type, holder, target.name) };
+}
+
+const setting = ({ node: index, holder }: Property, value: Value, duration: number): Timeline => ({
+  duration,
+  work: 1,
+  start({ scene }) {
+    const node = scene.nodes[index]!;
+    let before: Value | undefined;
+    return {
+      seek(ms) {
+        if (ms < 0 && before !== undefined) {
+          holder.set(node, before);
+          before = undefined;
+        } else if (ms >= 0 && before === undefined) {
+          before = holder.get(node);
+          const wanted = holder.isTranslated ? node.game.content.translate(value as string) : value;
+          if (!isEqual(before, wanted)) holder.set(node, wanted);
+        }
+      },
+    };
+  },
+});
+
+type Interpolation = Omit<Extract<ActionRecord, { kind: 'interpolate' }>, 'kind'>;
+
+function interpolating(record: Interpolation, all: Animations, index: number): Timeline {
+  const { duration } = record;
+  const property = propertyOf(all, index, record.valueType);
+  if (!property) return empty(duration);
+  const { holder } = property;
+  const [start, end] = [record.start < 0 ? undefined : property.read(record.start), property.read(record.end)];
+  const mix = mixOf(record, holder);
+  return {
+    duration,
+    work: 1,
+    start({ scene }) {
+      const node = scene.nodes[property.node]!;
+      let from = start;
+      return {
+        seek(ms) {
+          from ??= holder.get(node);
+          holder.set(node, ms >= duration ? end : ms <= 0 ? from : mix(from, end, ms / duration));
+        },
+      };
+    },
+  };
+}
+
+function mixOf({ interpolation, controlPoints: [first, second, third, fourth] }: Interpolation, { type }: PropertyHolder): Mix {
+  const mix = mixes[type];
+  const along =
+    (ease: Ease): Mix =>
+    (from, to, part) =>
+      mix(from, to, ease(part));
+  switch (interpolations[interpolation]) {
+    case 'INTERPOLATION_CUBIC_BEZIER':
+      return along(bezier(third, fourth, first, second));
+    case 'INTERPOLATION_CUBIC_BEZIER_WITH_LINEAR_TIME': {
+      // Between two numbers the control points are numbers like them; between other values they are shares of the way.
+      const curve = pulledBy(first, second);
+      return type === 'FLOAT' ? curve : along((part) => curve(0, 1, part));
+    }
+    default:
+      return mix;
+  }
+}
+
+/** Makes a call at its begin, and no second one when time comes back over it. */
+const once = (duration: number, call: (scene: Scene) => void, doOnInterrupt = false): Timeline => ({
+  duration,
+  work: 1,
+  start({ scene }) {
+    let isMade = false;
+    const make = () => {
+      if (isMade) return;
+      isMade = true;
+      call(scene);
+    };
+    return { seek: (ms) => ms >= 0 && make(), interrupt: () => doOnInterrupt && make() };
+  },
+});
+
+/** The state plays by itself, with the time of its own node; it is over when this is. */
+function entering(node: number, id: string, all: Animations, doOnInterrupt: boolean): Timeline {
+  const enter = once(0, ({ nodes }) => (nodes[node]!.state = id), doOnInterrupt);
+  const length = all.lengthOfState(node, id);
+  return length ? sequence([{ ...enter, duration: length }, once(0, ({ nodes }) => nodes[node]!.states?.settle(id))]) : enter;
 }

@@ -46,9 +46,14 @@ export function bezier(x1: number, y1: number, x2: number, y2: number): Ease {
 }
 
 /** The game's own motion: `out` for what arrives, `in` for what leaves, `spring` overshoots by a tenth. */
+export const curvePoints = {
+  out: [0.2, 0.8, 0.3, 1],
+  in: [0.6, 0, 0.9, 0.4],
+  spring: [0.3, 1.6, 0.5, 1],
+} as const;
 export const curves = {
   linear,
-  out: bezier(0.2, 0.8, 0.3, 1),
-  in: bezier(0.6, 0, 0.9, 0.4),
-  spring: bezier(0.3, 1.6, 0.5, 1),
+  out: bezier(...curvePoints.out),
+  in: bezier(...curvePoints.in),
+  spring: bezier(...curvePoints.spring),
 } satisfies Record<string, Ease>;

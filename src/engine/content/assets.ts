@@ -1,4 +1,6 @@
+import type { Mesh } from '../nodes/mesh.ts';
 import type { Picture } from '../render/texture.ts';
+import type { GlyphMap, PolylineSheet, SkinnedMesh } from '../scenes/resources.ts';
 import type { TextStyle } from '../text/style.ts';
 import type { AssetEntry } from './package.ts';
 
@@ -13,4 +15,9 @@ export interface Assets {
   picture(name: string): Picture | undefined;
   style(name: string): TextStyle;
   asset<T extends AssetEntry['type']>(type: T, name: string): Located<T>;
+  // Only scene files carry these.
+  mesh?(name: string): Mesh | undefined;
+  skinnedMesh?(name: string): SkinnedMesh | undefined;
+  glyphMap?(name: string): GlyphMap | undefined;
+  polylineSheet?(name: string): PolylineSheet | undefined;
 }

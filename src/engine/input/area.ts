@@ -36,6 +36,7 @@ export class AreaNode extends ScrollViewNode implements TouchListener {
 
   override add(child: SceneNode): void {
     this.#content.add(child);
+    if (!child.layout && !this.#contentSize) this.resized(); // one with a layout tells by itself
   }
 
   /** How far it scrolls. Unless said, as far as the largest of its children goes. */

@@ -19,7 +19,7 @@ export interface Face {
 /** Gives under the finger and springs back. */
 export class ButtonNode extends SceneNode {
   override touch = new Press(this, (isDown) => this.#press(isDown));
-  readonly faces: Face[] = [];
+  readonly #faces: Face[] = [];
   /** `checked` has changed, by a finger or by code. The states of a scene can follow it. */
   readonly stateChanged = new Signal<boolean>();
   #checked = false;
@@ -27,6 +27,11 @@ export class ButtonNode extends SceneNode {
   /** Where a layout has put it. Without one, its states show that it is pressed. */
   #place: Parameters<SceneNode['place']> | undefined;
   #give = 1;
+
+  addFace(face: Face): void {
+    this.#faces.push(face);
+    if (!this.enabled) this.#show(false);
+  }
 
   /** A button is down under the finger; a toggle is on. */
   get checked(): boolean {
@@ -68,7 +73,7 @@ export class ButtonNode extends SceneNode {
   }
 
   #show(isDown: boolean): void {
-    for (const { sprite, up, down, disabled } of this.faces) sprite.shown = (this.enabled ? isDown && down : disabled) || up;
+    for (const { sprite, up, down, disabled } of this.#faces) sprite.shown = (this.enabled ? isDown && down : disabled) || up;
   }
 }
 

@@ -1,14 +1,19 @@
-import { type Disposable, Signal } from '../../runtime/signal.ts';
+import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { FillNode } from '../nodes/fill.ts';
 import { byHand, SceneNode } from '../nodes/node.ts';
-import { type TextLook, TextNode } from '../text/text-node.ts';
-import type { Typing } from './keyboard.ts';
+import { choice, registerProperties } from '../nodes/properties.ts';
+import { type Color, WHITE } from '../nodes/values.ts';
+import { lookProperties } from '../text/look-properties.ts';
+import { plainLook, type TextLook, TextNode } from '../text/text-node.ts';
+import { inputTypes, type TextInput, type Typing } from './keyboard.ts';
 
-/** Units: the cursor's width. */
-const thin = 3;
-/** Milliseconds for which the cursor is seen, and then not. */
-const blink = 500;
+/** Shows where the next letter goes. */
+export class TextCaretNode extends FillNode {
+  /** Milliseconds for which it is seen, and then not. With 0 it doesn't blink. */
+  blinkTime = 500;
+  caretWidth = 3;
+}
 
 /** A text that the player types: one line, or several where its look says `wrap`. */
 export class FieldNode extends SceneNode {
@@ -18,37 +23,82 @@ export class FieldNode extends SceneNode {
   /** The player has pressed Enter. */
   readonly entered = new Signal<string>();
 
-  readonly #label: TextNode;
-  /** The text before the cursor, to know where it ends. */
-  readonly #before: TextNode;
-  readonly #cursor: FillNode;
+  #look: TextLook;
+  #label: TextNode;
+  #caret: TextCaretNode;
+  /** Never seen: it measures the text before the cursor. */
+  readonly #ruler: TextNode;
   #text = '';
+  #cursor = 0;
   #hint = '';
-  #typing: Disposable | undefined;
+  #hintColor: Color = 0x80ffffff;
+  #textColor: Color = WHITE;
+  #input: TextInput | undefined;
+  #shownFor = 0;
 
-  constructor(game: Game, look: TextLook) {
+  constructor(game: Game, look = plainLook) {
     super(game);
     this.clip = true;
-    const line = { ...look, alignX: 0, alignY: 0, shrink: false, markup: false };
-    this.#before = new TextNode(game, line);
-    this.#label = new TextNode(game, line);
-    this.#cursor = new FillNode(game);
-    this.#label.layout = this.#before.layout = byHand;
-    this.#label.pivotX = this.#label.pivotY = this.#cursor.pivotX = 0;
-    this.#before.visible = this.#cursor.visible = false;
-    this.add(this.#before);
-    this.add(this.#label);
-    this.add(this.#cursor);
+    this.#look = look;
+    this.#ruler = Object.assign(new TextNode(game), { layout: byHand, visible: false });
+    this.add(this.#ruler);
+    this.#label = new TextNode(game);
+    this.#caret = new TextCaretNode(game);
+    this.#adopt();
     this.tapped.add(() => this.type());
-    this.life.own(() => this.#typing?.dispose());
+    this.life.own(() => this.#input?.dispose());
   }
 
+  /** Shows the text with these nodes of its scene instead of its own. */
+  bind(view: TextNode, caret: TextCaretNode): void {
+    if (view === this.#label) return;
+    this.#label.dispose();
+    this.#caret.dispose();
+    [this.#label, this.#caret] = [view, caret];
+    this.#look = view.look;
+    this.#textColor = view.color;
+    if (this.width === 0) this.boxSize = view.boxSize;
+    this.#adopt();
+  }
+  #adopt(): void {
+    for (const node of [this.#label, this.#caret]) this.add(Object.assign(node, { layout: byHand, x: 0, y: 0, pivotX: 0, pivotY: 0 }));
+    this.#caret.visible = false;
+    this.#dress();
+  }
+  get caret(): TextCaretNode {
+    return this.#caret;
+  }
+
+  get look(): TextLook {
+    return this.#look;
+  }
+  set look(look: TextLook) {
+    this.#look = look;
+    this.#dress();
+  }
+  #dress(): void {
+    const { wrap, alignX = 0 } = this.#look;
+    this.#ruler.look = { ...this.#look, alignX: 0, alignY: 0, shrink: false, markup: false };
+    this.#label.look = { ...this.#ruler.look, alignX: wrap ? alignX : 0 };
+    this.#show();
+  }
+
+  /** Setting it puts the cursor at its end, also while the player types. */
   get text(): string {
     return this.#text;
   }
   set text(text: string) {
+    if (text === this.#text) return;
     this.#text = text;
-    this.#show(text.length);
+    this.cursorPosition = text.length;
+  }
+  get cursorPosition(): number {
+    return this.#cursor;
+  }
+  set cursorPosition(position: number) {
+    this.#cursor = Math.min(Math.max(0, position), this.#text.length);
+    this.#input?.set(this.#text, this.#cursor);
+    this.#show();
   }
   /** Shown while nothing is typed. */
   get hint(): string {
@@ -56,55 +106,83 @@ export class FieldNode extends SceneNode {
   }
   set hint(hint: string) {
     this.#hint = hint;
-    this.#show(0);
+    this.#show();
+  }
+  /** With its alpha. */
+  get hintColor(): Color {
+    return this.#hintColor;
+  }
+  set hintColor(color: Color) {
+    this.#hintColor = color;
+    this.#show();
   }
 
   /** Opens the keyboard, as a tap does. */
   type(): void {
-    const { text, maxLength, inputType: type } = this;
-    const isTyping = (this.#typing = this.game.keyboard.type({
-      text,
-      maxLength,
-      type,
+    const input = this.game.keyboard.type({
+      text: this.#text,
+      cursorPosition: this.#cursor,
+      maxLength: this.maxLength,
+      type: this.inputType,
+      isMultiline: this.#look.wrap ?? false,
       at: this.bounds(),
       changed: (text, cursor) => {
         const isNew = text !== this.#text;
-        this.#text = text;
-        this.#show(cursor);
+        [this.#text, this.#cursor] = [text, cursor];
+        this.#show();
         if (isNew) this.changed.emit(text);
       },
       ended: (isEntered) => {
-        this.#typing = undefined;
-        this.#cursor.visible = false;
+        this.#input = undefined;
+        this.#caret.visible = false;
         if (isEntered) this.entered.emit(this.#text);
       },
-    }));
-    this.#cursor.visible = true;
-    this.animate((ms) => this.#typing !== isTyping || this.#blink(ms));
+    });
+    this.#input = input;
+    this.#caret.visible = true;
+    this.animate((ms) => this.#input !== input || this.#blink(ms));
   }
-  #shownFor = 0;
   #blink(ms: number): false {
+    const { blinkTime } = this.#caret;
     this.#shownFor += ms;
-    this.#cursor.alpha = this.#shownFor % (2 * blink) < blink ? 1 : 0;
+    this.#caret.alpha = this.#shownFor % (2 * blinkTime) >= blinkTime ? 0 : 1;
     return false;
   }
 
   protected override resized(): void {
-    this.#show(this.#text.length);
+    this.#show();
   }
 
-  #show(cursor: number): void {
-    const shown = this.inputType === 'password' ? '•'.repeat(this.#text.length) : this.#text;
-    this.#label.text = shown || this.#hint;
-    this.#label.alpha = shown ? 1 : 0.5;
-    this.#before.text = shown.slice(0, cursor);
+  #show(): void {
     const { width, height } = this;
-    const end = this.#before.end(width - thin);
+    if (width === 0) return;
+    const { wrap, alignX = 0 } = this.#look;
+    const shown = this.inputType === 'password' ? '•'.repeat(this.#text.length) : this.#text;
+    const color = shown ? this.#textColor : this.#hintColor;
+    Object.assign(this.#label, { text: shown || this.#hint, color, alpha: (color >>> 24) / 255 });
+
+    const room = width - this.#caret.caretWidth;
+    const endOf = (text: string) => Object.assign(this.#ruler, { text }).end(room);
+    const end = endOf(shown.slice(0, this.#cursor));
+    const lineEnd = alignX > 0 ? endOf(this.#label.text.slice(0, `${shown || this.#hint}\n`.indexOf('\n', this.#cursor))) : end;
+    const indent = lineEnd.y === end.y ? alignX * Math.max(0, room - lineEnd.x) : 0;
     // A long text moves on, so that the cursor stays in the field.
-    const x = Math.min(0, width - thin - end.x);
-    const y = this.#label.look.wrap ? Math.min(0, height - end.y - end.height) : (height - end.height) / 2;
-    this.#label.place(x, y, width - thin, height);
-    this.#cursor.place(x + end.x, y + end.y + end.height / 2, thin, end.height);
+    const x = indent + Math.min(0, room - end.x);
+    const y = wrap ? Math.min(0, height - end.y - end.height) : (height - end.height) / 2;
+    this.#label.place(wrap ? 0 : x, y, room, height);
+    this.#caret.place(x + end.x, y + end.y, this.#caret.caretWidth, end.height);
     this.#shownFor = 0;
   }
 }
+
+registerProperties(TextCaretNode, { BlinkTime: ['FLOAT', 'blinkTime'], Width: ['FLOAT', 'caretWidth'] });
+registerProperties(FieldNode, {
+  ...lookProperties,
+  Text: ['STRING', 'text'],
+  MaxTextLength: ['INT', 'maxLength'],
+  KeyboardInputType: choice('inputType', inputTypes),
+  Watermark: { type: 'STRING', isTranslated: true, get: ({ hint }) => hint, set: (field, hint) => void (field.hint = hint) },
+  WatermarkColor: ['COLOR', 'hintColor'],
+  BlinkTime: { type: 'FLOAT', get: ({ caret }) => caret.blinkTime, set: ({ caret }, ms) => void (caret.blinkTime = ms) },
+  Width: { type: 'FLOAT', get: ({ caret }) => caret.caretWidth, set: ({ caret }, width) => void (caret.caretWidth = width) },
+});

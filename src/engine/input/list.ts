@@ -233,9 +233,8 @@ export class ListNode extends ScrollViewNode {
   }
 }
 
-export const snaps = [undefined, 'edge', 'middle'] as const;
 registerProperties(ListNode, {
-  Snap: choice('snap', snaps),
+  Snap: choice('snap', [undefined, 'edge', 'middle']),
   Padding: ['FLOAT', 'padding'],
   DefaultRowHeight: ['FLOAT', 'rowLength'],
   DefaultColumnWidth: ['FLOAT', 'rowLength'],

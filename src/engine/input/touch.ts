@@ -176,17 +176,14 @@ function hitsOf(screen: SceneNode, point: Vector2D, around?: (node: SceneNode) =
   const hits: SceneNode[] = [];
   const isTakenIn = (node: SceneNode): boolean => {
     if (!node.visible || node.hidden || (node.clip && !liesIn(node.boundingRect, node.fromScreen(point)))) return false;
+    if (node.hitTesters?.some((tester) => !tester.hitTest(point))) return false;
     for (let i = node.enabled ? node.children.length - 1 : -1; i >= 0; i--) if (isTakenIn(node.children[i]!)) return true;
-    if (!node.touch || !isInside(node, point, node.touch.presses ? around?.(node) : undefined) || !isCovered(node, point)) return false;
+    if (!node.touch || !isInside(node, point, node.touch.presses ? around?.(node) : undefined)) return false;
     hits.push(node);
     return node.acceptTouch ?? true;
   };
   isTakenIn(screen);
   return hits;
-}
-function isCovered(node: SceneNode, point: Vector2D): boolean {
-  const { x, y } = node.fromScreen(point);
-  return node.shape?.covers(x / node.width, y / node.height) ?? true;
 }
 
 const ownAreaOf = ({ touchableArea: area }: SceneNode) => (area && area.width > 0 && area.height > 0 ? area : undefined);

@@ -29,6 +29,11 @@ export interface Place {
   readonly flow: number;
   readonly columns: number;
   readonly gap: number;
+  readonly minSize: Pair;
+  /** Never smaller than what it shows or holds. */
+  readonly minimumFromPref: boolean;
+  /** A text without letters takes no room, and no gap. */
+  readonly collapseEmptyText: boolean;
 }
 
 /** The shapes of screens on which a node can stand differently. */
@@ -77,9 +82,14 @@ const inFull: Place = {
   flow: -1,
   columns: 1,
   gap: 0,
+  minSize: [0, 0],
+  minimumFromPref: false,
+  collapseEmptyText: false,
 };
 /** For nodes made by code: as large as their parent. */
 export const fills = new Placement({ wide: inFull, narrow: inFull, upright: inFull });
+
+export const isEmptyText = (node: SceneNode): boolean => Reflect.get(node, 'text') === '';
 
 const waiting = new WeakMap<Game, Set<SceneNode>>();
 
@@ -179,12 +189,13 @@ class Pass {
     return [margin[0] + (left || edge), margin[1] + (top || edge), margin[2] + (right || edge), margin[3] + (bottom || edge)];
   }
 
-  #size(node: SceneNode, { size: [width, height] }: Place, area: Pair, along = -1): Pair {
+  #size(node: SceneNode, { size: [width, height], minSize, minimumFromPref }: Place, area: Pair, along = -1): Pair {
     const x = isOwn(width) ? undefined : lengthIn(width, area[0], along === 0);
     const y = isOwn(height) ? undefined : lengthIn(height, area[1], along === 1);
-    if (x !== undefined && y !== undefined) return [x, y];
-    const content = this.#content(node, x || Infinity);
-    return [x ?? content[0], y ?? content[1]];
+    const isGiven = x !== undefined && y !== undefined;
+    const content = isGiven && !minimumFromPref ? minSize : this.#content(node, (!minimumFromPref && x) || Infinity);
+    const least = minimumFromPref ? content : minSize;
+    return [Math.max(x ?? content[0], least[0], minSize[0]), Math.max(y ?? content[1], least[1], minSize[1])];
   }
 
   /** The size of what a node shows or holds, in a box that wide. What wants a share of the box counts with its units only. */
@@ -193,7 +204,7 @@ class Pass {
     if (content) return [content.width, content.height];
     const area: Pair = [width === Infinity ? 0 : width, 0];
     const rooms = this.#followers(node).map((child) => this.room(child, area));
-    const { flow, columns, gap } = this.place(node)!;
+    const { flow, columns, gap } = this.place(node) ?? inFull;
     if (flow < 0) return [most(rooms, 0), most(rooms, 1)];
     const lines = chunks(rooms, columns);
     const along = sum(lines.map((line) => most(line, flow) + gap)) - gap;
@@ -202,7 +213,10 @@ class Pass {
   }
 
   #followers({ children }: SceneNode): SceneNode[] {
-    return children.filter((child) => child.visible && !child.hidden && this.place(child)?.gone === false);
+    return children.filter((child) => {
+      const place = child.visible && !child.hidden && this.place(child);
+      return place && !place.gone && !(place.collapseEmptyText && isEmptyText(child));
+    });
   }
 
   room(node: SceneNode, area: Pair): Pair {

@@ -39,7 +39,7 @@ export class Sound implements Disposable {
 
   constructor(
     readonly name: string,
-    readonly wish: Required<Wish>,
+    public wish: Required<Wish>,
     /** Game time. */
     readonly since: number,
   ) {}
@@ -99,6 +99,12 @@ export class Sounds {
     this.#playing.push(sound);
     void this.#start(sound);
     return sound;
+  }
+
+  /** Makes a sound louder or softer while it plays. */
+  change(sound: Sound, volume: number): void {
+    sound.wish = { ...sound.wish, volume };
+    sound.voice?.fade(this.#loudness(sound), 30);
   }
 
   /** Music that goes on until it is disposed of. Whoever asks last is heard; after that, the one before. */

@@ -2,6 +2,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
 import type { VideoEntry, VideoFormat } from '../content/package.ts';
 import type { Game } from '../game/game.ts';
+import { assetName, registerMethods, registerProperties } from '../nodes/properties.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
 import { pictureOf, Texture, type TextureSource } from '../render/texture.ts';
 
@@ -183,3 +184,11 @@ export class VideoNode extends SpriteNode {
     this.#film = this.shown = undefined;
   }
 }
+
+registerProperties(VideoNode, {
+  Loop: ['BOOL', 'loop'],
+  Volume: ['FLOAT', 'volume'],
+  VideoName: { ...assetName((node, name) => (node.source = name)), turn: 1 },
+  Playing: { type: 'BOOL', turn: 2, get: ({ playing }) => playing, set: (node, playing) => void (node.playing = playing) },
+});
+registerMethods(VideoNode, { Play: (node) => void (node.playing = true), Stop: (node) => void (node.playing = false) });

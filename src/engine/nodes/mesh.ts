@@ -1,17 +1,39 @@
 import type { Brush, Corner } from '../render/quads.ts';
+import type { Picture } from '../render/texture.ts';
+import { assetName, registerProperties } from './properties.ts';
 import { SpriteNode } from './sprite.ts';
+import type { Size, Vector2D } from './values.ts';
 
-/** Numbers of a point: x and y as shares of the node's box, and what lies there of the picture, as shares too. */
-const POINT = 4;
+export interface MeshVertex {
+  readonly position: Vector2D;
+  /** Shares of the picture. */
+  readonly textureCoordinates: Vector2D;
+}
 
-/** A picture on a grid of points, which goes over from one form to the next: flags, curtains, jelly. */
+export interface Mesh {
+  readonly picture: Picture;
+  /** The same vertices in each. */
+  readonly forms: readonly (readonly MeshVertex[])[];
+  /** Face after face: triangles, or quads with their upper two corners first. */
+  readonly indices: readonly number[];
+  readonly corners: 3 | 4;
+  /** This much of it is stretched to the node's box. Where it is 0, positions are units of the node. */
+  readonly size: Size;
+}
+
+/** A picture that is bent, and goes over from one form to the next: flags, curtains, jelly. */
 export class MeshNode extends SpriteNode {
-  /** Points side by side, and one below the other. */
-  columns = 2;
-  rows = 2;
-  /** Form after form, each row by row. */
-  points: readonly number[] = [];
+  #mesh: Mesh | undefined;
   #frame = 0;
+
+  get mesh(): Mesh | undefined {
+    return this.#mesh;
+  }
+  set mesh(mesh: Mesh | undefined) {
+    this.#mesh = mesh;
+    this.shown = mesh?.picture;
+    this.repaint();
+  }
 
   /** The form that it has: 1.5 is halfway from the second to the third. After the last comes the first. */
   get frame(): number {
@@ -23,21 +45,28 @@ export class MeshNode extends SpriteNode {
   }
 
   override paint(brush: Brush): void {
-    const { shown, columns, rows, points, width, height } = this;
-    const length = columns * rows * POINT;
-    if (!shown || !(columns > 1 && rows > 1 && points.length >= length)) return;
+    const { shown, mesh } = this;
+    if (!shown || !mesh) return;
+    const { forms, indices, corners, size } = mesh;
     const form = Math.floor(this.#frame);
-    const number = (at: number) => {
-      const [from, to] = [points.at((form * length + at) % points.length)!, points.at(((form + 1) * length + at) % points.length)!];
-      return from + (to - from) * (this.#frame - form);
-    };
+    const [from, to] = [forms.at(form % forms.length)!, forms.at((form + 1) % forms.length)!];
+    const mix = (start: number, end: number) => start + (end - start) * (this.#frame - form);
+    const [across, down] = [size.width ? this.width / size.width : 1, size.height ? this.height / size.height : 1];
     const [left, top, wide, high] = shown.at;
-    const corners = Array.from({ length: columns * rows }, (_, i): Corner => {
-      const at = i * POINT;
-      return { x: number(at) * width, y: number(at + 1) * height, u: left + number(at + 2) * wide, v: top + number(at + 3) * high };
+    const points = from.map(({ position, textureCoordinates: uv }, i): Corner => {
+      const next = to[i] ?? from[i]!;
+      const [x, y] = [mix(position.x, next.position.x) * across, mix(position.y, next.position.y) * down];
+      return { x, y, u: left + mix(uv.x, next.textureCoordinates.x) * wide, v: top + mix(uv.y, next.textureCoordinates.y) * high };
     });
-    for (let i = 0; i < corners.length - columns; i++)
-      if ((i + 1) % columns > 0)
-        brush.bent(shown.texture, [corners[i]!, corners[i + 1]!, corners[i + columns]!, corners[i + columns + 1]!]);
+    for (let i = 0; i < indices.length; i += corners)
+      brush.bent(
+        shown.texture,
+        [0, 1, 2, corners - 1].map((corner) => points[indices[i + corner]!]!),
+      );
   }
 }
+
+registerProperties(MeshNode, {
+  MeshName: assetName((node, name) => (node.mesh = node.assets.mesh?.(name))),
+  Frame: ['FLOAT', 'frame'],
+});

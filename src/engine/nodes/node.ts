@@ -1,11 +1,12 @@
 import { Life } from '../../runtime/life.ts';
 import { Signal, type Source } from '../../runtime/signal.ts';
 import type { Stateful } from '../../runtime/steps.ts';
+import type { NamedAction } from '../actions/playback.ts';
 import type { StateMachine } from '../actions/states.ts';
 import type { Assets } from '../content/assets.ts';
 import type { Game } from '../game/game.ts';
+import type { ImageHitTester } from '../input/hit-tester.ts';
 import { Press } from '../input/press.ts';
-import type { Shape } from '../input/shape.ts';
 import { solid, type TouchListener } from '../input/touch.ts';
 import type { Effect } from '../render/effect.ts';
 import type { Finish } from '../render/looks.ts';
@@ -95,7 +96,7 @@ export class SceneNode implements Stateful {
   add(child: SceneNode): void {
     child.remove();
     child.parent = this;
-    this.#stage.above[child.slot] = this.slot;
+    this.#stage.above[child.slot] = (child.model ?? this).slot;
     if (this.#children === none) this.#children = [child];
     else {
       const siblings = this.#children as SceneNode[];
@@ -256,10 +257,28 @@ export class SceneNode implements Stateful {
     if (this.paint) this.repaint();
   }
 
+  declare private model?: SceneNode | undefined;
+  /** From now on it moves and fades with another node of its scene instead of its parent. It is still drawn in its own turn. */
+  follow(model: SceneNode): void {
+    for (let above: SceneNode | undefined = model; above; above = above.model ?? above.parent)
+      if (above === this) throw new Error(`"${this.id}" can't follow "${model.id}", which follows it.`);
+    const { followers } = this.#stage;
+    const attach = (to: SceneNode | undefined) => {
+      this.model = to;
+      if (this.parent && !this.isDisposed) this.#stage.above[this.slot] = (to ?? this.parent).slot;
+      this.#stage.isStale = true;
+    };
+    attach(model);
+    followers.add(this);
+    model.life.own(() => attach(undefined));
+    this.life.own(() => void followers.delete(this));
+  }
+
   /** From this node's units to the screen's. */
   worldTransform(): Matrix2D {
     const own = this.#stage.transformOf(this.slot);
-    return this.parent ? multiply(this.parent.worldTransform(), own) : own;
+    const above = this.model ?? this.parent;
+    return above ? multiply(above.worldTransform(), own) : own;
   }
   /** A point of this node, in units of the screen. */
   toScreen({ x, y }: Vector2D): Vector2D {
@@ -343,7 +362,7 @@ export class SceneNode implements Stateful {
 
   /** What is done to the node and to all that lies in it: set by the four that follow. */
   finish: Finish | undefined;
-  protected refine(finish: Finish): void {
+  refine(finish: Finish): void {
     this.finish = { ...this.finish, ...finish };
     this.#stage.isStale = true;
   }
@@ -425,10 +444,12 @@ export class SceneNode implements Stateful {
 
   // --- states, events and touches ---
   states: StateMachine | undefined;
+  /** Animations that its scene has given it by name. */
+  declare actions?: Map<string, NamedAction>;
   #events: Map<string, Signal> | undefined;
   touch: TouchListener | undefined;
-  /** Where the node takes touches, if that isn't its whole box. */
-  shape: Shape | undefined;
+  /** Touches reach the node, and what lies in it, only where all of them agree. */
+  declare hitTesters?: ImageHitTester[];
   /** A rectangle in the node's own units that takes touches instead of its box, unless it is empty. */
   declare touchableArea?: Rectangle | undefined;
   /** With false the node hears of a touch, and what lies behind it does too. */
@@ -454,7 +475,7 @@ export class SceneNode implements Stateful {
     return this.states?.state ?? '';
   }
   set state(id: string) {
-    this.states?.enter(id);
+    this.states?.sendEvent(id);
   }
   get settled(): boolean {
     return this.states?.settled ?? true;

@@ -1,5 +1,6 @@
 import type { Brush } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
+import { choice, registerProperties } from './properties.ts';
 import { SpriteNode } from './sprite.ts';
 import type { Direction } from './values.ts';
 
@@ -38,3 +39,5 @@ function cut(picture: Picture, left: number, top: number, wide: number, high: nu
     offset: [offset[0] + x / scale, offset[1] + y / scale],
   };
 }
+
+registerProperties(ProgressNode, { Value: ['FLOAT', 'value'], Direction: choice('toward', ['right', 'left', 'up', 'down']) });

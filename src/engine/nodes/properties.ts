@@ -1,9 +1,17 @@
 import { SceneNode } from './node.ts';
-import { type Value, type Values, type ValueType } from './values.ts';
+import { rgba, type Value, type Values, type ValueType } from './values.ts';
 
 /** A property of a class of nodes, as scene files, their animations and scripts know it by name. */
 export interface PropertyHolder<N = SceneNode, V = Value> {
   readonly type: ValueType;
+  /** What its numbers stand for. */
+  readonly words?: readonly unknown[];
+  /** It names a picture, sound or video, whose package a scene needs. */
+  readonly isAsset?: boolean;
+  /** Scene files may give the key of a text. */
+  readonly isTranslated?: boolean;
+  /** A new node gets its properties in the order of this number, which is 0 unless said. */
+  readonly turn?: number;
   get(node: N): V;
   set(node: N, value: V): void;
 }
@@ -15,6 +23,7 @@ type Member<N, V> = { [K in keyof N]: N[K] extends V ? K : never }[keyof N];
 type Row<N> = {
   [T in ValueType]: readonly [type: T, member: Member<N, Values[T]>] | ({ readonly type: T } & PropertyHolder<N, Values[T]>);
 }[ValueType];
+export type Rows<N> = Readonly<Record<string, Row<N>>>;
 
 /** By class: what it has of its own, and with all that it inherits. */
 class Registry<H> {
@@ -34,10 +43,13 @@ class Registry<H> {
 const properties = new Registry<PropertyHolder>();
 const methods = new Registry<MethodHolder>();
 
-/** Stands below a class of nodes. Its heirs have these properties too, unless they register the same name. */
-export function registerProperties<N extends SceneNode>(kind: NodeClass<N>, rows: Readonly<Record<string, Row<N>>>): void {
-  const holderOf = (row: Row<N>): PropertyHolder<N, any> =>
-    'type' in row ? row : { type: row[0], get: (node) => node[row[1]], set: (node, value) => void (node[row[1]] = value) };
+/** Stands below a class of nodes. Its heirs have these too, unless they register the same name. `changed` follows every write. */
+export function registerProperties<N extends SceneNode>(kind: NodeClass<N>, rows: Rows<NoInfer<N>>, changed?: (node: N) => void): void {
+  const holderOf = (row: Row<N>): PropertyHolder<N, any> => {
+    const holder: PropertyHolder<N, any> =
+      'type' in row ? row : { type: row[0], get: (node) => node[row[1]], set: (node, value) => void (node[row[1]] = value) };
+    return changed ? { ...holder, set: (node, value) => (holder.set(node, value), changed(node)) } : holder;
+  };
   properties.add(
     kind,
     Object.entries(rows).map(([name, row]) => [name, holderOf(row) as PropertyHolder]),
@@ -57,9 +69,38 @@ export const getMethodHolder = (node: SceneNode, name: string): MethodHolder | u
 /** A member that is one of some words. Files and scripts give its place among them; any other number means the first. */
 export const choice = <N, K extends keyof N>(member: K, words: readonly N[K][]) => ({
   type: 'INT' as const,
+  words,
   get: (node: N) => Math.max(0, words.indexOf(node[member])),
   set: (node: N, index: number) => void (node[member] = words[index] ?? words[0]!),
 });
+
+/** Left or top, the middle, right or bottom. */
+export const alignments = [0, 0.5, 1] as const;
+
+/** A name, for which `show` looks something up in the node's assets. */
+export function assetName<N extends SceneNode>(show: (node: N, name: string) => unknown) {
+  const member = Symbol('name');
+  return {
+    type: 'STRING' as const,
+    isAsset: true,
+    get: (node: N) => String(Reflect.get(node, member) ?? ''),
+    set(node: N, name: string) {
+      Reflect.set(node, member, name);
+      show(node, name);
+    },
+  };
+}
+
+const numeric: readonly ValueType[] = ['BOOL', 'INT', 'FLOAT'];
+/** A value of a file as a property takes it. Numbers and flags stand for each other, and so do both kinds of colours. */
+export function convert(value: Value, type: ValueType, { type: wanted }: PropertyHolder, name: string): Value {
+  if (type === wanted) return value;
+  if (numeric.includes(type) && numeric.includes(wanted))
+    return wanted === 'BOOL' ? Boolean(value) : wanted === 'INT' ? Math.trunc(Number(value)) : Number(value);
+  if (type !== 'COLORF' || wanted !== 'COLOR') throw new Error(`"${name}" is given as ${type}, but should be ${wanted}.`);
+  const { r, g, b, a } = value as Values['COLORF'];
+  return rgba(byte(r * 255), byte(g * 255), byte(b * 255), byte(a * 255));
+}
 
 /** Two members as one vector. */
 export const pair = <N>(x: Member<N, number>, y: Member<N, number>) => ({
@@ -78,7 +119,7 @@ const channel = (shift: number): Row<SceneNode> => ({
   set: (node, value) => void (node.color = (node.color & ~(255 << shift)) | (byte(value) << shift)),
 });
 
-export const pointerTypes = [undefined, 'default', 'pointer', 'text', 'grab', 'none'] as const;
+const pointerTypes = [undefined, 'default', 'pointer', 'text', 'grab', 'none'] as const;
 
 registerProperties(SceneNode, {
   Id: ['STRING', 'id'],
@@ -131,4 +172,8 @@ registerProperties(SceneNode, {
   AcceptTouch: { type: 'BOOL', get: ({ acceptTouch = true }) => acceptTouch, set: (node, accepts) => void (node.acceptTouch = accepts) },
   HoverPointerType: choice('hoverPointerType', pointerTypes),
   NormalPointerType: choice('normalPointerType', pointerTypes),
+});
+registerMethods(SceneNode, {
+  RaiseEvent: (node, event) => node.raise(String(event)),
+  PlaySound: (node, name, volume = 1) => void node.game.sounds.play(String(name), { volume: Number(volume), from: node.assets }),
 });

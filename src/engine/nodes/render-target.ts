@@ -1,6 +1,7 @@
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { Texture } from '../render/texture.ts';
+import { choice, registerMethods, registerProperties } from './properties.ts';
 import { SpriteNode } from './sprite.ts';
 import type { Color } from './values.ts';
 
@@ -53,7 +54,7 @@ export class RenderTargetNode extends SpriteNode {
   }
 }
 
-/** Shows what a `RenderTargetNode` has drawn. */
+/** Shows a whole texture, such as what a `RenderTargetNode` has drawn. */
 export class TextureNode extends SpriteNode {
   #source: RenderTargetNode | undefined;
   #following: Disposable | undefined;
@@ -68,3 +69,10 @@ export class TextureNode extends SpriteNode {
     this.shown = source?.shown;
   }
 }
+
+registerProperties(RenderTargetNode, {
+  Mode: choice('mode', ['always', 'once']),
+  ClearMode: choice('keeps', [false, true]),
+  ClearColor: ['COLOR', 'clearColor'],
+});
+registerMethods(RenderTargetNode, { Invalidate: (target) => target.invalidate(), Clear: (target) => target.clear() });

@@ -1,22 +1,25 @@
 import type { Brush } from '../render/quads.ts';
 import { type Picture, pictureOf } from '../render/texture.ts';
+import { alignments, assetName, choice, pair, registerProperties } from './properties.ts';
 import { SpriteNode } from './sprite.ts';
 import type { Size } from './values.ts';
 
+const stretchModes = ['none', 'fill', 'fit', 'pan'] as const;
+
 /** A picture that keeps its shape in a box of another one. */
 export class StretchSpriteNode extends SpriteNode {
-  /** `fit` shows all of it and leaves room; `pan` fills the box and is cut off. */
-  stretch: 'fit' | 'pan' = 'fit';
+  /** `fit` shows all of it and leaves room; `pan` fills the box and is cut off; `none` keeps its size, and `fill` not its shape. */
+  stretch: (typeof stretchModes)[number] = 'fit';
   /** Where it lies in the box: 0 is left or top, 1 right or bottom. */
   alignX = 0.5;
   alignY = 0.5;
 
   override paint(brush: Brush): void {
-    if (!this.shown) return;
+    if (!this.shown || this.stretch === 'fill') return super.paint(brush);
     const [width, height] = this.shown.size;
-    const scale = (this.stretch === 'fit' ? Math.min : Math.max)(this.width / width, this.height / height);
+    const scale = this.stretch === 'none' ? 1 : (this.stretch === 'fit' ? Math.min : Math.max)(this.width / width, this.height / height);
     const [x, y] = [this.alignX * (this.width - width * scale), this.alignY * (this.height - height * scale)];
-    if (this.stretch === 'fit') brush.picture(this.shown, x, y, scale);
+    if (this.stretch !== 'pan') brush.picture(this.shown, x, y, scale);
     else paintWithin(this, brush, this.shown, x, y, scale);
   }
 }
@@ -77,3 +80,17 @@ function paintWithin(box: Size, brush: Brush, picture: Picture, x: number, y: nu
   const seen = pictureOf(texture, [across.pixel, down.pixel, across.pixels, down.pixels]);
   brush.stretched(seen, across.from, down.from, across.length, down.length);
 }
+
+registerProperties(
+  StretchSpriteNode,
+  { StretchMode: choice('stretch', stretchModes), HAlignment: choice('alignX', alignments), VAlignment: choice('alignY', alignments) },
+  (sprite) => sprite.repaint(),
+);
+registerProperties(TileSpriteNode, { Offset: pair('offsetX', 'offsetY'), OffsetX: ['FLOAT', 'offsetX'], OffsetY: ['FLOAT', 'offsetY'] });
+registerProperties(FramesNode, {
+  TextureSheetName: assetName((node, name) => {
+    const sheet = node.assets.picture(name);
+    Object.assign(node, { frames: sheet?.frames ?? [sheet], frame: node.frame });
+  }),
+  Frame: ['FLOAT', 'frame'],
+});

@@ -1,6 +1,7 @@
 import type { Brush } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
 import { SceneNode } from './node.ts';
+import { assetName, registerProperties } from './properties.ts';
 import type { Size } from './values.ts';
 
 /** A picture, stretched to the node's box. */
@@ -25,3 +26,15 @@ export class SpriteNode extends SceneNode {
     if (this.#shown) brush.stretched(this.#shown, 0, 0, this.width, this.height);
   }
 }
+
+const spriteName = assetName<SpriteNode>((node, name) => (node.shown = node.assets.picture(name)));
+registerProperties(SpriteNode, {
+  SpriteName: spriteName,
+  TextureName: spriteName,
+  Frame: {
+    type: 'INT',
+    turn: 1,
+    get: ({ shown }) => Math.max(0, shown?.frames?.indexOf(shown) ?? 0),
+    set: (node, frame) => void (node.shown = node.shown?.frames?.[frame] ?? node.shown),
+  },
+});

@@ -25,7 +25,6 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
       return { width: image.width, height: image.height, data: image.id };
     },
 
-    pixelsOf: (picture, side) => pixelsOf(picture, side, gl),
     writeWord: wordsOn(gl),
 
     finest: host.isLowPerformanceMode() ? app_vars.client_assets_group : undefined,
@@ -67,18 +66,4 @@ function wordsOn(gl: WebGL2RenderingContext): WriteWord {
   });
 }
 
-function pixelsOf({ texture, at, size, offset = [0, 0], scale }: Picture, side: number, gl: WebGL2RenderingContext): Uint8ClampedArray {
-  const [, , width, height] = at;
-  const pixels = read(gl, () => texture.create(gl), at);
-  const small = new Uint8ClampedArray(side * side * 4);
-  for (let y = 0; y < side; y++)
-    for (let x = 0; x < side; x++) {
-      const fromX = Math.floor((((x + 0.5) / side) * size[0] - offset[0]) * scale);
-      const fromY = Math.floor((((y + 0.5) / side) * size[1] - offset[1]) * scale);
-      if (fromX < 0 || fromY < 0 || fromX >= width || fromY >= height) continue;
-      const from = (fromY * width + fromX) * 4;
-      small.set(pixels.subarray(from, from + 4), (y * side + x) * 4);
-    }
-  return small;
-}
 const spareUnit = 31; // the game draws with lower ones

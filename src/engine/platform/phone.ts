@@ -1,6 +1,5 @@
-import type { Disposable } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
-import type { Typing } from '../input/keyboard.ts';
+import type { TextInput, Typing } from '../input/keyboard.ts';
 import { phoneFiles } from './phone-files.ts';
 import { PhoneSpeaker } from './phone-speaker.ts';
 import type { Device, Insets, Platform } from './platform.ts';
@@ -43,25 +42,36 @@ export class PhonePlatform implements Platform {
     hear('mousedown', (at, time) => touches.down(0, at, time));
     hear('mousemove', (at, time) => touches.move(0, at, time));
     hear('mouseup', (at, time) => touches.up(0, at, time));
-    this.host.setBackButtonCallback(() => keyboard.back.emit());
+    addEventListener('keydown', (event) => this.#endTyping || keyboard.keyDown.emit(event));
+    addEventListener('keyup', (event) => this.#endTyping || keyboard.keyUp.emit(event));
+    this.host.setBackButtonCallback(() => {
+      keyboard.keyUp.emit({ key: 'GoBack', keyCode: 0 });
+      keyboard.back.emit();
+    });
     keyboard.leave = () => this.host.showExitApplicationDialog();
     keyboard.type = (typing) => this.#type(typing, game);
   }
 
   #endTyping: ((isEntered: boolean) => void) | undefined;
   /** The host has its keyboard, which sends keys. */
-  #type(typing: Typing, game: Game): Disposable {
+  #type(typing: Typing, game: Game): TextInput {
     this.#endTyping?.(false);
     const { keyboard } = game;
-    let { text } = typing;
-    const set = (changed: string) => {
-      text = changed.slice(0, typing.maxLength);
-      typing.changed(text, text.length);
+    let { text, cursorPosition: cursor } = typing;
+    const set = (changed: string, position: number) => void ([text, cursor] = [changed, position]);
+    /** Replaces what stands before the cursor. */
+    const edit = (before: string) => {
+      const changed = before + text.slice(cursor);
+      if (changed.length > Math.max(typing.maxLength, text.length)) return;
+      set(changed, before.length);
+      typing.changed(text, cursor);
     };
     const press = ({ charCode, keyCode }: KeyboardEvent) => {
-      if (keyCode === ENTER) end(true);
-      else if (keyCode === BACKSPACE) set([...text].slice(0, -1).join(''));
-      else if (charCode) set(text + String.fromCharCode(charCode));
+      const before = text.slice(0, cursor);
+      if (keyCode === ENTER && !typing.isMultiline) end(true);
+      else if (keyCode === ENTER) edit(`${before}\n`);
+      else if (keyCode === BACKSPACE) edit([...before].slice(0, -1).join(''));
+      else if (charCode) edit(before + String.fromCharCode(charCode));
     };
     const end = (isEntered: boolean) => {
       if (this.#endTyping !== end) return;
@@ -79,8 +89,8 @@ export class PhonePlatform implements Platform {
       else if (this.#endTyping === end) keyboard.covered.emit(height / game.density);
     });
     keyboard.showingKeyboard.emit();
-    set(text);
-    return { dispose: () => end(false) };
+    typing.changed(text, cursor);
+    return { set, dispose: () => end(false) };
   }
 }
 

@@ -48,8 +48,8 @@ export interface Files {
   readonly finest?: number | undefined;
   /** The folder of a package that came with the app. */
   packaged?(set: number, id: string, version: string, locale: string): string | undefined;
-  /** A small copy of a picture, this many pixels wide and high: four numbers for each, the last one says how much it covers. */
-  pixelsOf(picture: Picture, side: number): Uint8ClampedArray;
+  /** What lies of a picture in its texture: red, green, blue and alpha for each pixel. Phones can't tell. */
+  pixelsOf?(picture: Picture): ArrayLike<number>;
 }
 
 /** Phones have a host, and no browser. */

@@ -15,12 +15,13 @@ export const webFiles: Files = {
 
   writeWord: globalThis.document && browserWords(), // unit tests have no page
 
-  pixelsOf({ texture, at, size, offset = [0, 0], scale }, side) {
-    const canvas = document.createElement('canvas');
-    canvas.width = canvas.height = side;
-    const pen = canvas.getContext('2d')!;
-    pen.scale(side / size[0], side / size[1]);
-    pen.drawImage(texture.source as CanvasImageSource, ...at, ...offset, at[2] / scale, at[3] / scale);
-    return pen.getImageData(0, 0, side, side).data;
+  pixelsOf({ texture: { source, width }, at: [left, top, wide, high] }) {
+    if ('data' in source) {
+      const rows = Array.from({ length: high }, (_, y) => ((top + y) * width + left) * 4);
+      return rows.flatMap((start) => [...(source.data as Uint8Array).subarray(start, start + wide * 4)]);
+    }
+    const pen = Object.assign(document.createElement('canvas'), { width: wide, height: high }).getContext('2d')!;
+    pen.drawImage(source as CanvasImageSource, -left, -top);
+    return pen.getImageData(0, 0, wide, high).data;
   },
 };

@@ -1,6 +1,5 @@
-import type { Disposable } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
-import type { Typing } from '../input/keyboard.ts';
+import type { TextInput, Typing } from '../input/keyboard.ts';
 import type { Device, Insets, Platform } from './platform.ts';
 import { webFiles } from './web-files.ts';
 import { WebSpeaker } from './web-speaker.ts';
@@ -103,15 +102,20 @@ export class WebPlatform implements Platform {
     );
   }
 
-  #input: HTMLInputElement | undefined;
+  #input: HTMLElement | undefined;
   /**
    * An input of the page, which nobody sees, takes what is typed: so dictation, suggestions and scripts that need several
    * keys for a letter work as everywhere on the device.
    */
-  #type(typing: Typing, { screen, keyboard }: Game): Disposable {
+  #type(typing: Typing, { screen, keyboard }: Game): TextInput {
     this.#input?.blur();
-    const input = (this.#input = document.createElement('input'));
-    Object.assign(input, { type: typing.type === 'password' ? 'password' : 'text', value: typing.text, maxLength: typing.maxLength });
+    const input = (this.#input = document.createElement(typing.isMultiline ? 'textarea' : 'input')) as HTMLInputElement;
+    if (typing.type === 'password') input.setAttribute('type', 'password');
+    input.maxLength = typing.maxLength;
+    const set = (text: string, cursor: number) => {
+      if (input.value !== text) input.value = text;
+      input.setSelectionRange(cursor, cursor);
+    };
     input.inputMode = typing.type === 'number' ? 'numeric' : typing.type === 'email' ? 'email' : 'text';
     const { left, top, bottom, width } = this.canvas.getBoundingClientRect();
     const scale = width / screen.width;
@@ -135,15 +139,16 @@ export class WebPlatform implements Platform {
     });
     input.addEventListener('keydown', (event) => {
       event.stopPropagation();
-      if (event.key === 'Enter' || event.key === 'Escape') end(event.key === 'Enter');
+      if ((event.key === 'Enter' && !typing.isMultiline) || event.key === 'Escape') end(event.key === 'Enter');
     });
     input.addEventListener('blur', () => end(false));
     document.body.append(input);
     input.focus();
+    set(typing.text, typing.cursorPosition);
     visualViewport?.addEventListener('resize', cover);
     keyboard.showingKeyboard.emit();
     tell();
-    return { dispose: () => end(false) };
+    return { set, dispose: () => end(false) };
   }
 }
 

@@ -1,6 +1,9 @@
 import type { SceneNode } from '../nodes/node.ts';
 import type { SpriteNode } from '../nodes/sprite.ts';
+import type { Rectangle } from '../nodes/values.ts';
+import type { SceneData } from '../scenes/file.ts';
 import { type ColorMatrix, compose, type Effect, matrixOf } from './effect.ts';
+import type { EffectType } from './render-states.ts';
 import { RECORD, Table } from './table.ts';
 import { MASK_UNITS, pack, type Texture } from './texture.ts';
 
@@ -10,6 +13,13 @@ export type Blend = 'normal' | 'add' | 'screen' | 'multiply';
 /** What is done to a node and to all that lies in it, beyond place and colour. */
 export interface Finish {
   readonly clip?: boolean;
+  /** What `clip` leaves, in the node's units, if that isn't its box. */
+  readonly scissor?: Rectangle;
+  /** All that is drawn with from here on down: other effects and masks count for nothing. */
+  readonly effects?: readonly EffectType[] | undefined;
+  /** As the scene file describes them. The renderer has one way to sample, and neither depth nor stencil. */
+  readonly sampler?: SceneData['sampler'][number] & { readonly mipLodBias: number };
+  readonly depthStencil?: SceneData['depthStencil'][number];
   readonly blend?: Blend | undefined;
   readonly effect?: Effect | undefined;
   readonly mask?: SpriteNode | undefined;
@@ -48,6 +58,13 @@ interface Look extends Finish {
 
 const showsOther = ({ mask, cover }: Look) => mask?.shown?.texture !== cover;
 
+const typeOfEffect = { brightness: 'BRIGHTNESS', contrast: 'CONTRAST', saturation: 'SATURATION', hue: 'HUE', add: 'COLOR_OFFSET' } as const;
+function limited({ effect, mask, ...finish }: Finish, effects: readonly EffectType[]): Finish {
+  const kept = Object.entries(effect ?? {}).filter(([name]) => effects.includes(typeOfEffect[name as keyof Effect]));
+  const hasMasks = effects.includes('MASK') || effects.includes('MULTI_MASK');
+  return { ...finish, effects, effect: kept.length > 0 ? Object.fromEntries(kept) : undefined, mask: hasMasks ? mask : undefined };
+}
+
 /** All ways in which nodes are finished at the moment. A node without a finish of its own has the look of its parent. */
 export class Looks {
   readonly table = new Table();
@@ -66,8 +83,10 @@ export class Looks {
   }
 
   /** The look of a node that lies in one with the look `outer`. */
-  within(outer: number, node: SceneNode, finish: Finish): number {
+  within(outer: number, node: SceneNode, wanted: Finish): number {
     const around = this.#looks[outer]!;
+    const effects = wanted.effects ?? around.effects;
+    const finish = effects ? limited(wanted, effects) : wanted;
     const own = finish.effect && matrixOf(finish.effect);
     const matrix = own && around.matrix ? compose(around.matrix, own) : (own ?? around.matrix);
     const depth = around.depth + (around.cover ? 1 : 0);
@@ -111,21 +130,24 @@ export class Looks {
   /** Works out where nodes are cut off and masked now; `world` has their places. */
   settle(world: Table): void {
     for (let look = 1; look < this.#looks.length; look++) {
-      const { node, outer, clip, mask } = this.#looks[look]!;
+      const { node, outer, clip, scissor, mask } = this.#looks[look]!;
       const at = look * SIZE;
-      if (clip) this.#cutOff(at, outer * SIZE, node!, world.floats);
+      if (clip) this.#cutOff(at, outer * SIZE, node!, scissor, world.floats);
       else for (let side = 0; side < 4; side++) this.#set(at + side, this.table.floats[outer * SIZE + side]!);
       if (mask?.shown) this.#cover(at + MASK, mask, world.floats);
     }
   }
 
   /** Of a turned node, what encloses it is cut off. */
-  #cutOff(at: number, outer: number, { slot, width, height }: SceneNode, world: Float32Array): void {
+  #cutOff(at: number, outer: number, node: SceneNode, scissor: Rectangle | undefined, world: Float32Array): void {
+    const { slot } = node;
+    const { width, height } = scissor ?? node;
     const { floats } = this.table;
     for (let axis = 0; axis < 2; axis++) {
       const across = world[slot * RECORD + axis]! * width;
       const down = world[slot * RECORD + 2 + axis]! * height;
-      const corner = world[slot * RECORD + 4 + axis]!;
+      const inset = scissor ? world[slot * RECORD + axis]! * scissor.x + world[slot * RECORD + 2 + axis]! * scissor.y : 0;
+      const corner = world[slot * RECORD + 4 + axis]! + inset;
       this.#set(at + axis, Math.max(floats[outer + axis]!, corner + Math.min(0, across) + Math.min(0, down)));
       this.#set(at + 2 + axis, Math.min(floats[outer + 2 + axis]!, corner + Math.max(0, across) + Math.max(0, down)));
     }

@@ -89,6 +89,8 @@ export class Stage {
   #targets: RenderTargetNode[] = [];
   /** Those that cover what is added now. */
   readonly #masks: Texture[] = [];
+  /** Nodes that move with another one than their parent. */
+  readonly followers = new Set<SceneNode>();
   isStale = true;
   /** The list of what is drawn has been written anew. */
   isNew = false;
@@ -143,8 +145,16 @@ export class Stage {
   settle(root: SceneNode): void {
     for (let node; (node = this.#unpainted.pop());) if (node.isUnpainted) this.#paint(node);
     if (this.isStale || this.quads.isNew || this.looks.isOutdated) this.#arrange(root);
+    if (this.followers.size > 0) this.#lead();
     this.#move();
     this.looks.settle(this.world);
+  }
+
+  /** Whom a node follows may come later in the rows, so all others are worked out before it. */
+  #lead(): void {
+    if (!this.moved.subarray(1, this.#rows).includes(1)) return;
+    this.#move();
+    for (const { row } of this.followers) this.moved[row] = 1;
   }
 
   #paint(node: SceneNode): void {

@@ -89,6 +89,8 @@ export const pack = ({ width, height }: Texture, x: number, y: number): number =
 /** A part of a texture, as scenes use it. Lengths without a unit are design units. */
 export interface Picture {
   readonly texture: Texture;
+  /** Of a sprite with several frames: all of them. */
+  readonly frames?: readonly (Picture | undefined)[];
   /** Where it lies in the texture, in pixels. */
   readonly at: readonly [x: number, y: number, width: number, height: number];
   /** The picture's box. What lies in the texture can be smaller, without its transparent edge, or larger: shadows stand over the box. */

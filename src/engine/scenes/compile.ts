@@ -1,22 +1,15 @@
+import { curvePoints } from '../actions/easing.ts';
 import type { Place } from '../layout/layout.ts';
-import { colorOf } from '../nodes/values.ts';
-import { type ActionRecord, emptyScene, writeScene } from './file.ts';
-import { type Anchor, type Changes, full, type Length, type OtherPlace, type SceneSource, type SourceNode, type Step } from './source.ts';
-import {
-  byName,
-  type Easing,
-  easings,
-  type Kind,
-  kinds,
-  masks,
-  type Method,
-  properties,
-  type Property,
-  sources,
-  type Value,
-  type ValueType,
-  valueTypes,
-} from './vocabulary.ts';
+import { getPropertyMap } from '../nodes/properties.ts';
+import { SpriteNode } from '../nodes/sprite.ts';
+import { ScrollViewNode } from '../input/scroll-view.ts';
+import { type Value, type ValueType, valueTypes } from '../nodes/values.ts';
+import { blendDescriptionOf } from '../render/render-states.ts';
+import { type ActionRecord, emptyScene, poolOf, writeScene } from './file.ts';
+import { isKind, type Kind, kindNames, kinds } from './kinds.ts';
+import { type Changes, type Ease, full, type Length, type OtherPlace, type SceneSource, type SourceNode, type Step } from './source.ts';
+import { ANY_STATE, ENTER_STATE, EVENT_RULE, interpolations, type OutputType, outputTypes, SIGNAL_RULE, timeFunctions } from './vocabulary.ts';
+import { pointOf, propertiesOf } from './words.ts';
 
 /** The scene as a file. A mistake in the source is an error that names the scene and what is wrong in it. */
 export function compileScene({ path, root }: SceneSource): Uint8Array {
@@ -30,88 +23,134 @@ export function compileScene({ path, root }: SceneSource): Uint8Array {
 /** A node of the source, and its place in the file. */
 interface Numbered {
   readonly source: SourceNode;
+  readonly kind: Kind;
   readonly index: number;
   readonly children: readonly Numbered[];
 }
 
+function kindOf(source: SourceNode): Kind {
+  if (source.kind === 'holder' || source.kind === 'clip') return 'container';
+  return source.kind === 'sprite' && source.stretch ? 'stretchSprite' : source.kind;
+}
+
 class Compiler {
   readonly scene = emptyScene();
-  readonly #places = new Map<string, number>();
+  /** By list, the places of what is in it. */
+  readonly #known = new Map<unknown, Map<string, number>>();
 
   constructor(root: SourceNode) {
-    this.#states(this.#node(root), []);
+    this.#wire(this.#node(root), []);
     const all = [...this.scene.property.keys()];
-    for (const type of kinds.keys()) this.scene.nodeType.push({ type, properties: all, methods: [] });
+    for (const type of kindNames.keys()) this.scene.nodeType.push({ type, properties: all, methods: [] });
   }
+
+  /** Answers its place in the list; what is there already isn't added again. */
+  #once<T>(list: T[], entry: T): number {
+    const places = this.#known.get(list) ?? this.#known.set(list, new Map()).get(list)!;
+    const key = JSON.stringify(entry);
+    return places.get(key) ?? places.set(key, add(list, entry)).get(key)!;
+  }
+  #value = (type: ValueType, value: Value): number => this.#once(poolOf(this.scene, type), typeof value === 'boolean' ? Number(value) : value);
 
   #node(source: SourceNode): Numbered {
-    const children = ('children' in source ? source.children : []).map((child) => this.#node(child));
-    const values = valuesOf(source);
-    const index = add(this.scene.node, {
-      type: kinds.indexOf(source.kind),
-      properties: values.map(([name]) => this.#property(name)),
-      values: values.map(([name, value]) => this.#value(properties[name], value)),
-      children: children.map((child) => child.index),
-      places: {
-        wide: this.#place(source),
-        narrow: this.#place(source, source.narrow),
-        upright: this.#place(source, source.upright),
-      },
-    });
-    return { source, index, children };
-  }
-
-  #property(name: Property): number {
-    const known = this.scene.property.findIndex((property) => property.name === name);
-    return known < 0 ? add(this.scene.property, { name, type: valueTypes.indexOf(properties[name]) }) : known;
-  }
-
-  #value(type: ValueType, value: Value): number {
-    if (typeof value === 'string') return addOnce(this.scene.texts, value);
-    if (typeof value === 'object')
-      return add(
-        this.scene.numbers,
-        value.map((number) => add(this.scene.float, number)),
-      );
-    return addOnce(type === 'float' ? this.scene.float : this.scene.int, Number(value));
-  }
-
-  #place(source: SourceNode, other?: OtherPlace): number {
-    const place = placeOf({ ...source, ...other });
-    const key = JSON.stringify(place);
-    if (!this.#places.has(key)) this.#places.set(key, add(this.scene.place, place));
-    return this.#places.get(key)!;
-  }
-
-  /** `around` are the nodes in which this one lies, the nearest first. */
-  #states(node: Numbered, around: readonly Numbered[]): void {
-    const { states = [], state: first, enters } = node.source;
     const { scene } = this;
-    for (const [group, named] of [states].flat().entries())
-      for (const [id, step] of Object.entries<Step>(named)) {
-        const target = add(scene.state, { id, node: node.index, group, first: id === first });
-        const parameters = [this.#value('text', id)];
-        const rule = add(scene.rule, { ruleType: byName, parameterTypes: [valueTypes.indexOf('text')], parameters, comparers: [] });
-        add(scene.transition, { source: -1, target, rule });
+    const children = ('children' in source ? source.children : []).map((child) => this.#node(child));
+    const kind = kindOf(source);
+    const holders = getPropertyMap(kinds[kind]);
+    // `x`, `y` and `scale` belong to its place.
+    const { x: _x, y: _y, scale: _scale, ...look } = source;
+    const words = Object.entries(look).flatMap(([word, value]) => propertiesOf(word, value));
+    const values = [...words, ...this.#resources(source)].flatMap(([name, value]) => {
+      const holder = holders.get(name);
+      return holder ? { name, type: holder.type, value: (holder.words?.indexOf(value) ?? value) as Value } : [];
+    });
+    const node = add(scene.node, {
+      type: kindNames.indexOf(kind),
+      properties: values.map(({ name, type }) => this.#once(scene.property, { name, type: valueTypes.indexOf(type) })),
+      values: values.map(({ type, value }) => this.#value(type, value)),
+      children: children.map((child) => child.index),
+    });
+    const place = (other?: OtherPlace) => this.#once(scene.place, placeOf({ ...source, ...other }));
+    add(scene.placement, { node, wide: place(), narrow: place(source.narrow), upright: place(source.upright) });
+    return { source, kind, index: node, children };
+  }
+
+  /** Writes what a node shows that is more than a value, and answers the property that names it. */
+  #resources(source: SourceNode): [string, unknown][] {
+    const { scene } = this;
+    const name = `${source.kind} ${scene.node.length}`;
+    if (source.kind === 'frames') {
+      add(scene.textureSheet, { name, textures: source.pictures.map((picture) => this.#value('STRING', picture)) });
+      return [['TextureSheetName', name]];
+    }
+    if (source.kind !== 'mesh') return [];
+    const { picture, points, pointsAcross: across, pointsDown: down } = source;
+    const vertex = (at: number) => {
+      const [x, y, u, v] = points.slice(4 * at, 4 * at + 4) as [number, number, number, number];
+      return add(scene.meshVertex, { position: { x, y }, textureCoordinates: { x: u, y: v } });
+    };
+    const grid = [...Array(across * down).keys()];
+    const form = (i: number) => grid.map((at) => vertex(i * grid.length + at));
+    const forms = Array.from({ length: points.length / 4 / grid.length }, (_, i) => this.#once(scene.lists, form(i)));
+    const indices = grid.slice(0, -across).flatMap((i) => ((i + 1) % across > 0 ? [i, i + 1, i + across, i + across + 1] : []));
+    add(scene.mesh, { name, textureName: picture, forms, indices, corners: 4, size: { width: 1, height: 1 } });
+    return [['MeshName', name]];
+  }
+
+  /** Writes all that names other nodes. `around` are those in which this one lies, the nearest first. */
+  #wire(node: Numbered, around: readonly Numbered[]): void {
+    const { scene } = this;
+    const { source, index } = node;
+    const family = [node, ...around];
+    this.#states(node);
+    if (source.enters) this.#tap(source.enters, family);
+    for (const [name, step] of Object.entries(source.actions ?? {})) add(scene.namedAction, { node: index, name, action: this.#animation(node, step) });
+    if (source.shape) add(scene.imageHitTester, { image: source.shape, transform: index, filter: index, edge: 128 });
+    if (source.blend) {
+      const blend = this.#once(scene.blend, blendDescriptionOf(source.blend));
+      add(scene.renderState, { node: index, blend, sampler: -1, rasterizer: -1, depthStencil: -1 });
+    }
+
+    const output = (targetRenderer: number, type: OutputType) =>
+      add(scene.textureOutput, { targetRenderer, outputTypes: [outputTypes.indexOf(type)], outputNodes: [index] });
+    if (source.mask) output(nearest(family, 'mask', source.mask, 'picture', SpriteNode), 'MASK_MODEL_OUTPUT');
+    if (source.kind === 'copy') output(nearest(family, 'source', source.source, 'target', kinds.target), 'TEXTURE_RENDERER_OUTPUT');
+    if (source.kind === 'scrollBar') {
+      const scrollArea = nearest(family, 'source', source.source, 'list, area or table', ScrollViewNode);
+      const [width, height] = source.size ?? full;
+      const isUpright = typeof width === 'number' && (typeof height !== 'number' || height > width);
+      add(scene.scrollBars, { scrollArea, hScrollBar: isUpright ? -1 : index, vScrollBar: isUpright ? index : -1 });
+    }
+    for (const child of node.children) this.#wire(child, family);
+  }
+
+  /** Several groups are the children of one parallel state. Every state is entered by the event of its name, from any other. */
+  #states(node: Numbered): void {
+    const { scene } = this;
+    const groups = [node.source.states ?? []].flat();
+    const state = (id: string, parent: number, first: boolean, isParallel = false) =>
+      add(scene.state, { id, node: node.index, parent, first, isParallel });
+    const all = groups.length > 1 ? state('', -1, true, true) : -1;
+    for (const group of groups) {
+      const parent = all < 0 ? all : state('', all, true);
+      for (const [id, step] of Object.entries<Step>(group)) {
+        const target = state(id, parent, id === node.source.state);
+        const [parameterTypes, parameters] = [[valueTypes.indexOf('STRING')], [this.#value('STRING', id)]];
+        const rule = this.#once(scene.rule, { ruleType: EVENT_RULE, parameterTypes, parameters, comparers: [] });
+        add(scene.transition, { source: ANY_STATE, target, rule });
         add(scene.onEnter, { state: target, action: this.#animation(node, step) });
       }
-    if (enters) {
-      const target = [node, ...around].map(({ index }) => scene.state.findIndex(({ id, node }) => node === index && id === enters));
-      const nearest = target.find((state) => state >= 0);
-      if (nearest === undefined)
-        throw new Error(`A tap should enter the state "${enters}", but neither the node nor one around it has that.`);
-      add(scene.signal, { source: node.index, name: 'tapped', parameterTypes: [], targetStates: [nearest], targetRules: [] });
     }
-    const { source } = node;
-    if (source.mask) this.#link(node, 'mask', source.mask, masks, around);
-    if ('source' in source) this.#link(node, 'source', source.source, sources[source.kind]!, around);
-    for (const child of node.children) this.#states(child, [node, ...around]);
   }
 
-  #link(node: Numbered, name: string, id: string, kinds: readonly Kind[], around: readonly Numbered[]): void {
-    const other = [node, ...around].flatMap(allBelow).find(({ source }) => source.id === id && kinds.includes(source.kind));
-    if (!other) throw new Error(`The ${name} of a node should be "${id}", but there is no ${kinds.join(' or ')} with that id.`);
-    add(this.scene.link, { node: node.index, name, other: other.index });
+  #tap(enters: string, family: readonly Numbered[]): void {
+    const { scene } = this;
+    const targets = family.map(({ index }) => scene.state.findIndex(({ id, node }) => node === index && id === enters));
+    const target = targets.find((state) => state >= 0);
+    if (target === undefined) throw new Error(`A tap should enter the state "${enters}", but neither the node nor one around it has that.`);
+    const rule = add(scene.rule, { ruleType: SIGNAL_RULE, parameterTypes: [], parameters: [], comparers: [] });
+    add(scene.transition, { source: ANY_STATE, target, rule });
+    add(scene.signal, { source: family[0]!.index, name: 'Clicked', parameterTypes: [], targetStates: [target], targetRules: [rule] });
   }
 
   /** What moves only later in the state stands at the start of its way from the state's first moment on. */
@@ -146,16 +185,18 @@ class Compiler {
       }
       case 'eased': {
         const children = step.steps.map((one) => this.#step(node, one, starts));
-        return this.#add({ kind: 'easedSequence', children, timeFunction: easings.indexOf(step.ease), parameters: [] });
+        const points: readonly number[] = step.ease === 'linear' ? [] : curvePoints[step.ease];
+        const timeFunction = timeFunctions.indexOf(step.ease === 'linear' ? 'linear' : 'bezier');
+        return this.#add({ kind: 'easedSequence', children, timeFunction, parameters: points.map((point) => this.#value('FLOAT', point)) });
       }
       case 'on':
         return this.#step(below(node, step.id), step.steps, starts);
       case 'play':
-        return this.#call(node, 'enter', step.state);
+        return this.#call(node, ENTER_STATE, step.state);
       case 'sound':
-        return this.#call(node, 'sound', step.name, step.volume);
+        return this.#call(node, 'PlaySound', step.name, step.volume);
       case 'raise':
-        return this.#call(node, 'raise', step.event);
+        return this.#call(node, 'RaiseEvent', step.event);
       case 'to':
         return this.#group(
           'parallel',
@@ -164,8 +205,8 @@ class Compiler {
     }
   }
 
-  #call(node: Numbered, method: Method, ...values: readonly Value[]): number {
-    const types = values.map((value): ValueType => (typeof value === 'string' ? 'text' : 'float'));
+  #call(node: Numbered, method: string, ...values: readonly Value[]): number {
+    const types = values.map((value): ValueType => (typeof value === 'string' ? 'STRING' : 'FLOAT'));
     const action = this.#add({
       kind: 'method',
       doOnInterrupt: false,
@@ -176,28 +217,30 @@ class Compiler {
     return action;
   }
 
-  #change(node: Numbered, { name, start, end }: Change, { ms, ease }: { ms: number; ease: Easing }, starts: Starts): number {
-    const type = properties[name];
+  #change(node: Numbered, { name, start, end }: Change, { ms, ease }: { ms: number; ease: Ease }, starts: Starts): number {
+    const holder = getPropertyMap(kinds[node.kind]).get(name);
+    if (!holder) return this.#add({ kind: 'empty', duration: ms });
+    const { type } = holder;
     const valueType = valueTypes.indexOf(type);
     const acting = (record: ActionRecord) => {
       const action = this.#add(record);
       add(this.scene.target, { action, node: node.index, name });
       return action;
     };
-    const set = (value: Value) => acting({ kind: 'discrete', valueType, value: this.#value(type, value), duration: 0 });
+    const set = (value: Value) =>
+      name === 'Playing'
+        ? this.#call(node, value ? 'Play' : 'Stop')
+        : acting({ kind: 'discrete', valueType, value: this.#value(type, value), duration: 0 });
 
     const key = `${node.index} ${name}`;
     if (!starts.has(key)) starts.set(key, start === undefined ? [] : [set(start)]);
     if (ms === 0 || end === true) return set(end);
-    if (end === false) return this.#add({ kind: 'sequence', children: [this.#add({ kind: 'empty', duration: ms }), set(end)] });
-    return acting({
-      kind: 'interpolate',
-      valueType,
-      start: start === undefined ? -1 : this.#value(type, start),
-      end: this.#value(type, end),
-      duration: ms,
-      curve: easings.indexOf(ease),
-    });
+    if (typeof end !== 'number') return this.#add({ kind: 'sequence', children: [this.#add({ kind: 'empty', duration: ms }), set(end)] });
+    const way = { valueType, start: start === undefined ? -1 : this.#value(type, start), end: this.#value(type, end), duration: ms };
+    if (ease === 'linear' && start !== undefined) return acting({ kind: 'linear', ...way });
+    const [x1, y1, x2, y2] = ease === 'linear' ? [0, 0, 1, 1] : curvePoints[ease];
+    const interpolation = interpolations.indexOf(ease === 'linear' ? 'INTERPOLATION_LINEAR' : 'INTERPOLATION_CUBIC_BEZIER');
+    return acting({ kind: 'interpolate', ...way, interpolation, controlPoints: [x2, y2, x1, y1] });
   }
 }
 
@@ -206,7 +249,6 @@ type Starts = Map<string, readonly number[]>;
 
 /** Answers its place in the list. */
 const add = <T>(list: T[], entry: T): number => list.push(entry) - 1;
-const addOnce = <T>(list: T[], entry: T): number => (list.includes(entry) ? list.indexOf(entry) : add(list, entry));
 
 /** The nearest first. */
 function allBelow(node: Numbered): Numbered[] {
@@ -224,36 +266,23 @@ function below(node: Numbered, id: string): Numbered {
   throw new Error(`A state moves "${id}", but below "${node.source.id ?? node.source.kind}" there are only: ${known.join(', ')}.`);
 }
 
-const share = (text: string, low: string, high: string) => (text.includes(low) ? 0 : text.includes(high) ? 1 : 0.5);
-const pointOf = (anchor: Anchor = 'middle') => [share(anchor, 'left', 'right'), share(anchor, 'top', 'bottom')] as const;
-
-/** Words of the source for what the node calls otherwise. */
-const translated: { readonly [word: string]: (value: any) => { readonly [name in Property]?: Value } } = {
-  hidden: (value: boolean) => ({ visible: !value }),
-  tint: (value: string) => ({ color: colorOf(value) }),
-  scale: (value: number) => ({ scaleX: value, scaleY: value }),
-  pivot: (value: Anchor) => ({ pivotX: pointOf(value)[0], pivotY: pointOf(value)[1] }),
-  align: (value: Anchor) => ({ alignX: pointOf(value)[0], alignY: pointOf(value)[1] }),
-  on: (value: boolean) => ({ checked: value }),
-  type: (value: string) => ({ inputType: value }),
-};
-const inNode = (word: string, value: unknown) =>
-  Object.entries(translated[word]?.(value) ?? (word in properties ? { [word]: value } : {})) as [Property, Value][];
-
-/** `x`, `y` and `scale` belong to its place. */
-const valuesOf = ({ x: _x, y: _y, scale: _scale, ...look }: SourceNode) =>
-  Object.entries(look).flatMap(([word, value]) => inNode(word, value));
+/** The place in the file of the node that another one means by an id. */
+function nearest(family: readonly Numbered[], role: string, id: string, what: string, kind: Parameters<typeof isKind>[1]): number {
+  const other = family.flatMap(allBelow).find((node) => node.source.id === id && isKind(kinds[node.kind], kind));
+  if (!other) throw new Error(`The ${role} of a node should be "${id}", but there is no ${what} with that id.`);
+  return other.index;
+}
 
 interface Change {
-  readonly name: Property;
+  readonly name: string;
   readonly start: Value | undefined;
   readonly end: Value;
 }
 const changesOf = (changes: Changes): Change[] =>
   Object.entries(changes).flatMap(([word, change]: [string, unknown]) => {
     const [start, end] = Array.isArray(change) ? change : [undefined, change];
-    const starts = start === undefined ? [] : inNode(word, start);
-    return inNode(word, end).map(([name, end], i) => ({ name, start: starts[i]?.[1], end }));
+    const starts = propertiesOf(word, start);
+    return propertiesOf(word, end).map(([name, end], i) => ({ name, start: starts[i]?.[1] as Value | undefined, end: end as Value }));
   });
 
 function placeOf(source: SourceNode & OtherPlace): Place {
@@ -275,6 +304,9 @@ function placeOf(source: SourceNode & OtherPlace): Place {
     gap,
     safe,
     gone,
+    minSize: source.minSize ?? [0, 0],
+    minimumFromPref: source.minimumFromPref ?? false,
+    collapseEmptyText: source.collapseEmptyText ?? false,
   };
 }
 

@@ -40,7 +40,11 @@ const i32 = field<number>(
 );
 const f32 = field<number>(
   4,
-  (view, at) => view.getFloat32(at, true),
+  (view, at) => {
+    const value = view.getFloat32(at, true);
+    if (Number.isFinite(value)) return value;
+    throw new Error(`It has ${value} where a number should be.`);
+  },
   (view, at, value) => view.setFloat32(at, value, true),
 );
 const flag = ({ size, read, write }: Field<number>) =>
@@ -60,6 +64,9 @@ const list = field<readonly number[]>(
   (view, at, value, to) => view.setInt32(at, to.list(value), true),
 );
 
+/** An index outside the table gives an empty list. */
+const listOrNone: typeof list = { ...list, read: (view, at, { lists }) => lists[view.getInt32(at, true)] ?? [] };
+
 /** What stands at this place of a file's list. */
 export function entry<T>(list: readonly T[], index: number, what: string): T {
   if (index in list) return list[index]!;
@@ -72,7 +79,11 @@ function record<F extends Readonly<Record<string, Field<any>>>>(fields: F): Fiel
   const rows = Object.entries(fields).map(([name, of]) => ({ name, of, at: (size += of.size) - of.size }));
   return field(
     size,
-    (view, at, from) => Object.fromEntries(rows.map((row) => [row.name, row.of.read(view, at + row.at, from)])) as never,
+    (view, at, from) => {
+      const value: Record<string, unknown> = {};
+      for (const row of rows) value[row.name] = row.of.read(view, at + row.at, from);
+      return value as never;
+    },
     (view, at, value, to) => rows.forEach((row) => row.of.write(view, at + row.at, value[row.name]!, to)),
   );
 }
@@ -156,12 +167,12 @@ export const sections = {
   discrete: section(19, record({ valueType: u32, value: u32, duration: u32 })),
   linear: section(20, record({ valueType: u32, start: u32, end: u32, duration: u32 })),
   /** From where the property stands, or from `start` where that isn't -1. */
-  interpolate: section(100, record({ valueType: u32, start: i32, end: u32, duration: u32, curve: u32 })),
+  interpolate: section(100, record({ valueType: u32, start: i32, end: u32, duration: u32, interpolation: u32, controlPoints: tuple(f32, f32, f32, f32) })),
   /** The node, and its property or method, that an action acts on. */
   target: section(101, record({ action: i32, node: i32, name: text })),
 
-  // States. A node is in one state of each of its groups; a transition from -1 starts in whichever that is.
-  state: section(102, record({ id: text, node: i32, group: i32, first: flag(i32) })),
+  // States. A parent stands before its children; -1 is the node itself. The `first` child is entered with its parent.
+  state: section(102, record({ id: text, node: i32, parent: i32, isParallel: flag(u16), first: flag(u16) })),
   rule: section(25, record({ ruleType: i32, parameterTypes: list, parameters: list, comparers: list })),
   transition: section(43, record({ source: i32, target: i32, rule: i32 })),
   signal: section(24, record({ source: i32, name: text, parameterTypes: list, targetStates: list, targetRules: list })),
@@ -191,6 +202,12 @@ export const sections = {
   boneVertex: section(31, record({ position: vector, boneIndex: i32, weight: f32 })),
   skinnedVertex: section(32, record({ boneVertexCount: i32, uv: vector })),
   polyline: section(33, record({ name: text, lines: list })),
+  /** One for each sprite frame, or none at all: its lengths in design units, which are no whole pixels in most texture sets. */
+  frameUnits: section(116, record({ scale: f32, size: tuple(f32, f32), offset: tuple(f32, f32), slice: tuple(f32, f32, f32, f32) })),
+  /** Each of the `forms` is a list of mesh vertices; the rest is as in `Mesh`. */
+  mesh: section(117, record({ name: text, textureName: text, forms: list, indices: list, corners: i32, size })),
+  skinnedMesh: section(118, record({ name: text, textureName: text, vertices: list, boneVertices: list, indices: list })),
+  glyphMap: section(119, record({ name: text, textureName: text, lineHeight: i32, frames: list })),
 
   // Nodes that belong together
   parentModel: section(34, record({ parent: i32, node: i32 })),
@@ -200,25 +217,19 @@ export const sections = {
   textEditor: section(38, record({ cursorType: i32, cursorView: i32, textViewType: i32, textView: i32, textEditor: i32 })),
   imageHitTester: section(39, record({ image: text, transform: i32, filter: i32, edge: i32 })),
   imageHitTesterAction: section(40, record({ filter: i32, action: i32 })),
-
-  /** A node that another one has as its `mask` or `source`. */
-  link: section(114, record({ node: i32, name: text, other: i32 })),
+  /** -1 for a bar that isn't there. */
+  scrollBars: section(120, record({ scrollArea: i32, hScrollBar: i32, vScrollBar: i32 })),
+  scrollContent: section(121, record({ scrollArea: i32, content: i32 })),
+  /** The descriptions with which a node and all in it are drawn; -1 for that of its parent. */
+  renderState: section(122, record({ node: i32, blend: i32, sampler: i32, rasterizer: i32, depthStencil: i32 })),
 
   // Nodes. Children stand before their parent, so the root is the last one.
-  nodeType: section(23, record({ type: i32, properties: list, methods: list })),
+  nodeType: section(23, record({ type: i32, properties: listOrNone, methods: listOrNone })),
   property: section(103, record({ name: text, type: i32 })),
   methodType: section(104, record({ name: text, parameterTypes: list })),
-  /** `places` has one for each shape of screen. */
-  node: section(
-    105,
-    record({
-      type: i32,
-      properties: list,
-      values: list,
-      children: list,
-      places: record({ wide: i32, narrow: i32, upright: i32 }),
-    }),
-  ),
+  node: section(105, record({ type: i32, properties: list, values: list, children: list })),
+  /** A place for each shape of screen. Nodes without this record stand where their properties say. */
+  placement: section(114, record({ node: i32, wide: i32, narrow: i32, upright: i32 })),
   place: section(
     113,
     record({
@@ -231,17 +242,18 @@ export const sections = {
       flow: i32,
       columns: i32,
       gap: f32,
+      minSize: tuple(f32, f32),
       safe: flag(u8),
       cover: flag(u8),
       gone: flag(u16),
+      minimumFromPref: flag(u16),
+      collapseEmptyText: flag(u16),
     }),
   ),
 
   // Values
   int: section(106, i32),
   float: section(107, f32),
-  /** Places in the list `float`. */
-  numbers: section(115, list),
   vector: section(108, vector),
   vector3: section(109, record({ x: f32, y: f32, z: f32 })),
   size: section(110, size),

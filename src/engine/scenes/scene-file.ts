@@ -1,157 +1,167 @@
-import { animationsOf, lengthOf } from '../actions/animations.ts';
-import { type State, StateMachine } from '../actions/states.ts';
+import { Animations } from '../actions/animations.ts';
+import { type StateChart, stateChartsOf } from '../actions/state-chart.ts';
+import { StateMachine } from '../actions/states.ts';
+import type { Scene } from '../actions/timeline.ts';
 import type { Assets } from '../content/assets.ts';
 import type { Game } from '../game/game.ts';
-import type { ButtonNode } from '../input/button.ts';
-import { Placement } from '../layout/layout.ts';
-import { byHand, type Layout, type SceneNode } from '../nodes/node.ts';
-import type { SpriteNode } from '../nodes/sprite.ts';
-import type { Picture } from '../render/texture.ts';
-import { BadScene, readScene, type SceneData, valueIn } from './file.ts';
-import { type Maker, makerOf } from './makers.ts';
+import { ButtonNode } from '../input/button.ts';
+import { type Place, Placement } from '../layout/layout.ts';
+import { byHand, type SceneNode } from '../nodes/node.ts';
+import { convert, getPropertyMap, type PropertyHolder } from '../nodes/properties.ts';
+import { SpriteNode } from '../nodes/sprite.ts';
+import { type Value, valueTypes } from '../nodes/values.ts';
+import { type Binding, bindingsOf } from './bindings.ts';
+import { at, each, readingScene, readScene, type SceneData, valueIn } from './file.ts';
+import { isKind, kindNames, kinds, type NodeClass } from './kinds.ts';
 import { entry } from './records.ts';
-import { byName, type Kind, kinds, type Look, masks, sources } from './vocabulary.ts';
+import { checkResources, hasResources, Resources } from './resources.ts';
 
-/** A scene file, read once. Scenes are made from it as often as they are shown. */
+/** A scene file, read and checked once. Scenes are made from it as often as they are shown. */
 export class SceneFile {
-  readonly #nodes: readonly NodeRecord[];
-  readonly #states: ReadonlyMap<number, ReadonlyMap<string, State>>;
-  readonly #taps: readonly { readonly tapped: number; readonly node: number; readonly state: string }[];
-  readonly #links: SceneData['link'];
-  /** The states in which the scene opens. */
-  readonly #first: readonly { readonly node: number; readonly state: string }[];
-  #made: { readonly makers: readonly Maker[]; readonly faces: readonly ButtonFace[] } | undefined;
+  readonly #plan: Plan;
 
   constructor(
     bytes: Uint8Array,
     readonly path: string,
   ) {
     const data = readScene(bytes, path);
-    try {
-      this.#nodes = nodesOf(data);
-      this.#states = statesOf(data);
-      this.#taps = data.signal.map(({ source, targetStates }) => {
-        entry(data.node, source, 'node');
-        const { id, node } = entry(data.state, targetStates[0]!, 'state');
-        return { tapped: source, node, state: id };
-      });
-      this.#links = linksOf(data, this.#nodes);
-      this.#first = data.state.filter(({ first }) => first).map(({ node, id }) => ({ node, state: id }));
-    } catch (error) {
-      throw new BadScene(`Scene ${path}: ${error instanceof Error ? error.message : error}`, { cause: error });
-    }
+    this.#plan = readingScene(path, () => planOf(data));
   }
 
   /** Names of all pictures, videos and sounds that its nodes need. */
-  get assets(): string[] {
-    return this.#nodes.flatMap(({ look }) =>
-      [look.picture, look.shape, look.track, look.media, look.pictures].flatMap((names) => (names ? names.split('\n') : [])),
-    );
+  get assets(): readonly string[] {
+    return this.#plan.assets;
   }
 
-  create(game: Game, assets: Assets = game.content): SceneNode {
-    const { makers, faces } = (this.#made ??= {
-      makers: this.#nodes.map(({ kind, look }) => makerOf(kind, look, game.content, assets)),
-      faces: facesOf(this.#nodes, assets),
-    });
+  /** `around` has what the file names but doesn't carry. */
+  create(game: Game, around: Assets = game.content): SceneNode {
+    const { nodes: records, resources, faces, bindings, charts } = this.#plan;
+    const assets = resources ? new Resources(resources, around) : around;
     const nodes: SceneNode[] = [];
-    for (const [i, { children }] of this.#nodes.entries()) {
-      const { make, values } = makers[i]!;
-      const node = make(game);
-      node.layout = byHand;
-      node.assets = assets;
-      for (const child of children) node.add(nodes[child]!);
-      Object.assign(node, values);
-      nodes.push(node);
-    }
-    // Only now, or every node would ask to be placed while its parents have no size yet.
-    for (const [i, { layout }] of this.#nodes.entries()) nodes[i]!.layout = layout;
+    const scene: Scene = { nodes, hitTesters: [] };
+    try {
+      return readingScene(this.path, () => {
+        if (records.length === 0) throw new Error('It has no nodes.');
+        for (const record of records) build(record, game, assets, nodes);
+        // Only now, or every node would ask to be placed while its parents have no size yet.
+        for (const [i, { layout }] of records.entries()) if (layout) nodes[i]!.layout = layout;
 
-    for (const { button, sprite, up, down, disabled } of faces)
-      (nodes[button] as ButtonNode).faces.push({ sprite: nodes[sprite] as SpriteNode, up, down, disabled });
-    for (const { node, name, other } of this.#links) Object.assign(nodes[node]!, { [name]: nodes[other] });
-    const scene = { nodes };
-    for (const [i, states] of this.#states) nodes[i]!.states = new StateMachine(nodes[i]!, states, scene);
-    for (const { tapped, node, state } of this.#taps) nodes[tapped]!.tapped.add(() => (nodes[node]!.state = state));
-    for (const { node, state } of this.#first) nodes[node]!.state = state;
-    return nodes.at(-1)!;
+        for (const { button, sprite, names } of faces) {
+          const [up, down, disabled] = names.map((name) => assets.picture(name));
+          if (down || disabled) (nodes[button] as ButtonNode).addFace({ sprite: nodes[sprite] as SpriteNode, up, down, disabled });
+        }
+        for (const [i, chart] of charts) nodes[i]!.states = new StateMachine(nodes[i]!, chart, scene);
+        for (const bind of bindings) bind(scene);
+        for (const i of charts.keys()) nodes[i]!.states!.start();
+        return nodes.at(-1)!;
+      });
+    } catch (error) {
+      for (const node of nodes) node.dispose();
+      throw error;
+    }
   }
 }
 
-interface NodeRecord {
-  readonly kind: Kind;
-  readonly look: Look;
-  readonly children: readonly number[];
-  readonly layout: Layout;
+function build({ kind, children, layout, settings }: NodePlan, game: Game, assets: Assets, nodes: SceneNode[]): void {
+  const node = new kind(game);
+  nodes.push(node);
+  node.assets = assets;
+  // Without a place it stands with its corner at its position, and is as large as what it shows.
+  if (layout) node.layout = byHand;
+  else node.pivotX = node.pivotY = 0;
+  for (const child of children) node.add(nodes[child]!);
+  for (const { holder, value } of settings) holder.set(node, holder.isTranslated ? game.content.translate(value as string) : value);
 }
 
-function nodesOf(data: SceneData): NodeRecord[] {
-  const free = new Set<number>();
-  const nodes = data.node.map(({ type, properties, values, children, places }, index) => {
-    const nodeType = entry(data.nodeType, type, 'node type');
-    const look = properties.map((property, i) => {
-      const { name, type } = entry(data.property, entry(nodeType.properties, property, 'property'), 'property');
-      return [name, valueIn(data, type, entry(values, i, 'value'))];
-    });
-    for (const child of children)
-      if (!free.delete(child)) throw new Error(`Node ${index} holds ${child}, which comes later or lies elsewhere.`);
-    free.add(index);
-    const place = (at: number) => entry(data.place, at, 'place');
-    return {
-      kind: entry(kinds, nodeType.type, 'kind'),
-      look: Object.fromEntries(look),
-      children,
-      layout: new Placement({ wide: place(places.wide), narrow: place(places.narrow), upright: place(places.upright) }),
-    };
+interface Plan {
+  readonly nodes: readonly NodePlan[];
+  readonly charts: ReadonlyMap<number, StateChart>;
+  readonly bindings: readonly Binding[];
+  readonly faces: readonly ButtonFace[];
+  readonly resources: SceneData | undefined;
+  readonly assets: readonly string[];
+}
+interface NodePlan {
+  readonly kind: NodeClass;
+  readonly settings: readonly { readonly name: string; readonly holder: PropertyHolder; readonly value: Value }[];
+  readonly children: readonly number[];
+  readonly layout: Placement | undefined;
+}
+
+function planOf(data: SceneData): Plan {
+  const nodes = nodesOf(data);
+  const classes = nodes.map(({ kind }) => kind);
+  const animations = new Animations(data, classes);
+  const charts = stateChartsOf(data, animations);
+  const bindings = bindingsOf(data, classes, animations);
+  const shownLater = data.target.flatMap(({ action, node, name }) => {
+    const record = data.actions[action];
+    const isAsset = classes[node] && getPropertyMap(classes[node]).get(name)?.isAsset;
+    return isAsset && record?.kind === 'discrete' ? [valueIn(data, record.valueType, record.value)] : [];
   });
-  if (free.size !== 1) throw new Error(`It has ${free.size} roots.`);
+  const shown = nodes.flatMap(({ settings }) => settings.filter(({ holder }) => holder.isAsset).map(({ value }) => value));
+  const assets = [...shown, ...shownLater, ...checkResources(data), ...data.imageHitTester.map(({ image }) => image)];
+  return {
+    nodes,
+    charts,
+    bindings,
+    faces: facesOf(nodes),
+    resources: hasResources(data) ? data : undefined,
+    assets: [...new Set(assets.filter(Boolean).map(String))],
+  };
+}
+
+function nodesOf(data: SceneData): NodePlan[] {
+  const places = each(data, 'place', checked);
+  const place = (index: number) => entry(places, index, 'place');
+  const layouts = new Map(
+    each(data, 'placement', ({ node, wide, narrow, upright }) => [
+      node,
+      new Placement({ wide: place(wide), narrow: place(narrow), upright: place(upright) }),
+    ]),
+  );
+  const free = new Set<number>();
+  const nodes = each(data, 'node', ({ type, properties, values, children }, index): NodePlan => {
+    const nodeType = entry(data.nodeType, type, 'node type');
+    const kind = kinds[entry(kindNames, nodeType.type, 'kind')];
+    const holders = getPropertyMap(kind);
+    // What this kind of node doesn't have is left out.
+    const settings = (nodeType.properties.length > 0 ? properties : []).flatMap((property, i) => {
+      const { name, type } = entry(data.property, entry(nodeType.properties, property, 'property'), 'property');
+      const [holder, value] = [holders.get(name), at(`"${name}"`, () => valueIn(data, type, entry(values, i, 'value')))];
+      return holder ? { name, holder, value: convert(value, valueTypes[type]!, holder, name) } : [];
+    });
+    for (const child of children) if (!free.delete(child)) throw new Error(`It holds node ${child}, which comes later or lies elsewhere.`);
+    free.add(index);
+    settings.sort((one, other) => (one.holder.turn ?? 0) - (other.holder.turn ?? 0));
+    return { kind, settings, children, layout: layouts.get(index) };
+  });
+  if (free.size > 1) throw new Error(`It has ${free.size} roots.`);
   return nodes;
 }
 
-function linksOf({ link: links }: SceneData, nodes: readonly NodeRecord[]): SceneData['link'] {
-  for (const { node, name, other } of links) {
-    const [{ kind }, linked] = [entry(nodes, node, 'node'), entry(nodes, other, 'node')];
-    const fitting = name === 'mask' ? masks : name === 'source' ? sources[kind] : undefined;
-    if (!fitting?.includes(linked.kind)) throw new Error(`Node ${node}, a ${kind}, can't have a ${linked.kind} as its ${name}.`);
-  }
-  return links;
+function checked(place: Place): Place {
+  const { flow, columns } = place;
+  if (flow < -1 || flow > 1) throw new Error(`Its flow is ${flow}, but should be -1, 0 or 1.`);
+  if (columns < 1) throw new Error(`It has ${columns} columns, but needs at least 1.`);
+  return place;
 }
 
 interface ButtonFace {
   readonly button: number;
   readonly sprite: number;
-  readonly up: Picture | undefined;
-  readonly down: Picture | undefined;
-  readonly disabled: Picture | undefined;
+  /** Of its picture when up, pressed and switched off. */
+  readonly names: readonly string[];
 }
 
-/** The pictures in buttons that look different when pressed or switched off. */
-function facesOf(nodes: readonly NodeRecord[], content: Assets): ButtonFace[] {
+function facesOf(nodes: readonly NodePlan[]): ButtonFace[] {
+  const isButton = (node: number) => isKind(nodes[node]!.kind, ButtonNode);
   const within = (button: number, parent: number): ButtonFace[] =>
     nodes[parent]!.children.flatMap((sprite) => {
-      const { kind, look } = nodes[sprite]!;
-      if (kind !== 'sprite') return isButton(sprite) ? [] : within(button, sprite);
-      const [up, down, disabled] = ['', '-pressed', '-disabled'].map((end) => content.picture(look.picture + end));
-      return down || disabled ? [{ button, sprite, up, down, disabled }] : [];
+      const { kind, settings } = nodes[sprite]!;
+      if (kind !== SpriteNode && kind !== kinds.stretchSprite) return isButton(sprite) ? [] : within(button, sprite);
+      const picture = settings.find(({ name }) => name === 'SpriteName')?.value;
+      return picture ? [{ button, sprite, names: ['', '-pressed', '-disabled'].map((end) => picture + end) }] : [];
     });
-  const isButton = (node: number) => ['button', 'toggle'].includes(nodes[node]!.kind);
   return [...nodes.keys()].filter(isButton).flatMap((button) => within(button, button));
-}
-
-/** The states of each node, by the events that enter them. */
-function statesOf(data: SceneData): ReadonlyMap<number, ReadonlyMap<string, State>> {
-  const animations = animationsOf(data);
-  const enter = new Map(data.onEnter.map(({ state, action }) => [state, entry(animations, action, 'action')]));
-  const lengths = new Map(data.onEnter.map(({ state, action }) => [state, lengthOf(data.actions, action)]));
-  const all = new Map<number, Map<string, State>>();
-  for (const { target, rule } of data.transition) {
-    const { ruleType, parameterTypes, parameters } = entry(data.rule, rule, 'rule');
-    if (ruleType !== byName) continue;
-    const { node, group } = entry(data.state, target, 'state');
-    entry(data.node, node, 'node');
-    const states = all.get(node) ?? new Map<string, State>();
-    const id = String(valueIn(data, parameterTypes[0]!, parameters[0]!));
-    all.set(node, states.set(id, { id, group, animation: enter.get(target), duration: lengths.get(target) ?? 0 }));
-  }
-  return all;
 }

@@ -50,6 +50,12 @@ export interface Place {
   /** A grid: so many side by side, then the next line in the direction of the flow. */
   readonly columns?: number;
   readonly scale?: number;
+  /** Never smaller than this, whatever `size` comes to. */
+  readonly minSize?: readonly [width: number, height: number];
+  /** Never smaller than what it shows or holds. */
+  readonly minimumFromPref?: boolean;
+  /** In a row or column, a text without letters takes no room and no gap. */
+  readonly collapseEmptyText?: boolean;
 }
 /** On some screens a node can stand elsewhere, or not be there at all. */
 export type OtherPlace = Place & { readonly gone?: boolean };
@@ -99,8 +105,16 @@ export interface Look extends Place, Colours {
   readonly state?: string;
   /** A tap on this node enters this state, its own or that of the nearest node around it. */
   readonly enters?: string;
-  /** Touches count only where this picture, stretched to the node's box, shows something: for islands on a map, slices of a wheel. */
+  /** Touches count only where this picture, stretched to the node's box, is white or red: for islands on a map, slices of a wheel. */
   readonly shape?: string;
+  /** Takes touches there instead of in its box: whole units, from the box's corner. */
+  readonly touchArea?: readonly [x: number, y: number, width: number, height: number];
+  /** With false it hears of touches, and what lies behind it does too. */
+  readonly acceptTouch?: boolean;
+  /** With false it is switched off until code sets it `enabled`. */
+  readonly touchable?: boolean;
+  /** Animations that code plays by name, beside the states: `host.animate(node.actions?.get('flip'))`. */
+  readonly actions?: States;
 }
 
 export type States = Readonly<Record<string, Step>>;
@@ -115,7 +129,8 @@ export type SourceNode = Look &
     | { readonly kind: 'slider'; readonly value: number; readonly children: readonly SourceNode[] }
     | ({ readonly kind: 'sprite' | 'tiles'; readonly picture: string } & SpriteLook)
     | { readonly kind: 'fill' }
-    | { readonly kind: 'frames'; readonly pictures: string }
+    | ({ readonly kind: 'table' } & TableLook)
+    | { readonly kind: 'frames'; readonly pictures: readonly string[] }
     | {
         readonly kind: 'mesh';
         readonly picture: string;
@@ -167,7 +182,7 @@ export const tiles = (picture: string, look: Look = {}): SourceNode => ({ kind: 
 /** One of these pictures. States run through them: `to({ frame: [0, 8] }, 400, 'linear')`. */
 export const frames = (pictures: readonly string[], look: Look = {}): SourceNode => ({
   kind: 'frames',
-  pictures: pictures.join('\n'),
+  pictures,
   ...look,
 });
 
@@ -272,6 +287,9 @@ export interface FieldLook {
   readonly type?: 'text' | 'password' | 'email' | 'number';
   /** Several lines. */
   readonly wrap?: boolean;
+  /** Left unless said. */
+  readonly align?: 'left' | 'middle' | 'right';
+  readonly hintColor?: string;
 }
 /** A text that the player types. */
 export const field = (id: string, style: string, look: Look & FieldLook): SourceNode => ({ kind: 'field', id, style, ...look });
@@ -296,6 +314,8 @@ export interface ListLook {
   readonly snap?: 'edge' | 'middle';
   /** Room before the first and after the last item. */
   readonly padding?: number;
+  /** Units of every item in the direction of the flow, so that none has to be measured. */
+  readonly rowLength?: number;
 }
 /** Scrolls its children, or the rows that code adds, in the direction of its `flow` (`'down'` unless said). Only what is seen costs anything. */
 export const list = (id: string, look: Look & ListLook, ...children: Child[]): SourceNode => ({
@@ -309,7 +329,15 @@ export const list = (id: string, look: Look & ListLook, ...children: Child[]): S
 /** A window on children that are larger than it, such as a map: a finger pushes them in every direction. */
 export const area = (id: string, look: Look, ...children: Child[]): SourceNode => ({ kind: 'area', id, ...look, children: flat(children) });
 
-/** Shows along its longer side which part is seen of the nearest `list` or `area` with the id `source`. */
+export interface TableLook {
+  /** Units; `'own'` for as large as the cells are. */
+  readonly columnWidth: number | 'own';
+  readonly rowHeight: number | 'own';
+}
+/** Cells in rows and columns, which come from the `dataModel` that code gives it. It scrolls in every direction. */
+export const table = (id: string, look: Look & TableLook): SourceNode => ({ kind: 'table', id, ...look });
+
+/** Shows along its longer side which part is seen of the nearest `list`, `area` or `table` with the id `source`. */
 export const scrollBar = (source: string, picture: string, look: Look & { readonly track?: string }): SourceNode => ({
   kind: 'scrollBar',
   source,
@@ -361,6 +389,11 @@ export interface Changes {
   readonly offsetY?: Change<number>;
   /** Of a video or speaker. */
   readonly playing?: boolean;
+  readonly volume?: Change<number>;
+  /** Of a sprite. */
+  readonly picture?: string;
+  /** Of a text. */
+  readonly fontSize?: Change<number>;
   /** Appears at the start of the given time, goes at its end. */
   readonly visible?: boolean;
 }

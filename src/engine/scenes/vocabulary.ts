@@ -1,96 +1,33 @@
-/** What a scene file and the nodes made from it call things. Files hold the places in these lists, so add only at their ends. */
+/** The numbers that scene files hold for things with names. They are places in these lists, so add only at their ends. */
 
-export const kinds = [
-  'container', 'holder', 'clip', 'button', 'list', 'toggle', 'slider', 'sprite', 'progress', 'text', 'field',
-  'fill', 'tiles', 'frames', 'mesh', 'target', 'copy', 'area', 'scrollBar', 'video', 'speaker',
+/** What receives the picture of a node, in a `textureOutput` record. */
+export const outputTypes = [
+  'TEXTURE_RENDERER_OUTPUT', 'MASK_MODEL_OUTPUT', 'BLUR_OUTPUT', 'GLOW_OUTPUT', 'MESH_OUTPUT', 'SKINNED_MESH_OUTPUT',
+  'LIGHT_MAP_OUTPUT', 'QUAD_MESH_OUTPUT', 'MULTI_MASK_MODEL_OUTPUT',
 ] as const; // prettier-ignore
-export type Kind = (typeof kinds)[number];
+export type OutputType = (typeof outputTypes)[number];
 
-export const valueTypes = ['flag', 'int', 'float', 'color', 'text', 'numbers'] as const;
-export type ValueType = (typeof valueTypes)[number];
+export const interpolations = [
+  'INTERPOLATION_LINEAR',
+  'INTERPOLATION_CUBIC_BEZIER',
+  'INTERPOLATION_CUBIC_BEZIER_WITH_LINEAR_TIME',
+] as const;
 
-/** What scenes and their animations may set. */
-export const properties = {
-  id: 'text',
-  order: 'int',
-  visible: 'flag',
-  blend: 'text',
-  pivotX: 'float',
-  pivotY: 'float',
-  x: 'float',
-  y: 'float',
-  scaleX: 'float',
-  scaleY: 'float',
-  angle: 'float',
-  alpha: 'float',
-  color: 'color',
-  picture: 'text',
-  text: 'text',
-  style: 'text',
-  fontSize: 'float',
-  alignX: 'float',
-  alignY: 'float',
-  wrap: 'flag',
-  shrink: 'flag',
-  value: 'float',
-  toward: 'text',
-  checked: 'flag',
-  hint: 'text',
-  maxLength: 'int',
-  inputType: 'text',
-  snap: 'text',
-  padding: 'float',
-  shape: 'text',
-  skewX: 'float',
-  skewY: 'float',
-  timeScale: 'float',
-  brightness: 'float',
-  contrast: 'float',
-  saturation: 'float',
-  hue: 'float',
-  stretch: 'text',
-  offsetX: 'float',
-  offsetY: 'float',
-  /** One name in each line. */
-  pictures: 'text',
-  frame: 'float',
-  pointsAcross: 'int',
-  pointsDown: 'int',
-  points: 'numbers',
-  mode: 'text',
-  keeps: 'flag',
-  track: 'text',
-  media: 'text',
-  playing: 'flag',
-  loop: 'flag',
-  volume: 'float',
-  category: 'text',
-} satisfies Record<string, ValueType>;
-export type Property = keyof typeof properties;
+/** Of an eased sequence. The first parameter weighs a curve of the families; `bezier` has its two points as parameters. */
+export const timeFunctions = [
+  'linear',
+  ...(['quadratic', 'cubic', 'quartic', 'quintic'] as const).flatMap((family) =>
+    (['in', 'out', 'inOut', 'outIn'] as const).map((form) => ({ family, form })),
+  ),
+  'bezier',
+] as const;
 
-interface Values {
-  flag: boolean;
-  int: number;
-  float: number;
-  color: number;
-  text: string;
-  numbers: readonly number[];
-}
-export type Value = Values[ValueType];
-/** The properties of one node, as far as its scene sets them. */
-export type Look = { readonly [P in Property]?: Values[(typeof properties)[P]] };
+/** A rule waits for an event that code sends, whose name is its first parameter, or for the signal of a node. */
+export const [EVENT_RULE, SIGNAL_RULE] = [1, 2];
+export const comparers = ['equal', 'notEqual', 'less', 'lessOrEqual', 'greater', 'greaterOrEqual'] as const;
 
-/** The kinds of nodes that a node of this kind shows something of: its `source`. */
-export const sources: { readonly [K in Kind]?: readonly Kind[] } = { copy: ['target'], scrollBar: ['list', 'area'] };
-/** The kinds that can be the `mask` of any other. */
-export const masks: readonly Kind[] = ['sprite', 'frames', 'target', 'copy', 'video'];
+/** As the source of a transition: whichever sibling of its target is active, or none. */
+export const ANY_STATE = -1;
 
-export const easings = ['linear', 'out', 'in', 'spring'] as const;
-export type Easing = (typeof easings)[number];
-
-/** What animations can do besides changing properties: enter a state, play a sound, raise an event. */
-export const methods = ['enter', 'sound', 'raise'] as const;
-export type Method = (typeof methods)[number];
-
-/** The kind of rule that waits for an event by its name. */
-export const byName = 1;
+/** The method that enters a state of a node. Unlike all others, it lasts until that state's animation has played. */
+export const ENTER_STATE = 'EnterState';

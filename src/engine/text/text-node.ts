@@ -1,8 +1,10 @@
 import { commas, fill } from '../../runtime/words.ts';
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
+import { registerProperties } from '../nodes/properties.ts';
 import { type Size, type Vector2D, WHITE } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
+import { lookProperties, plainStyle } from './look-properties.ts';
 import { RunningNumber } from './running.ts';
 import { Setting } from './setting.ts';
 import type { TextStyle } from './style.ts';
@@ -21,6 +23,8 @@ export interface TextLook {
   /** Tags are colours and pictures, unless this is false. */
   readonly markup?: boolean;
 }
+
+export const plainLook: TextLook = { style: plainStyle('') };
 
 /** Ways to write an amount, by name. */
 const formats: Readonly<Record<string, string>> = {
@@ -50,7 +54,7 @@ export class TextNode extends SceneNode {
   #quick = 0;
   #run: RunningNumber | undefined;
 
-  constructor(game: Game, look: TextLook) {
+  constructor(game: Game, look = plainLook) {
     super(game);
     this.#look = look;
   }
@@ -186,3 +190,10 @@ function paintLetters(brush: Brush, unit: number): void {
       );
     }
 }
+
+registerProperties(TextNode, {
+  ...lookProperties,
+  Text: { type: 'STRING', isTranslated: true, turn: 1, get: ({ text }) => text, set: (node, text) => void (node.text = text) },
+  Num: { type: 'FLOAT', get: ({ text }) => Number(text.replaceAll(',', '')) || 0, set: (node, amount) => void (node.number = amount) },
+  Format: ['STRING', 'format'],
+});

@@ -1,0 +1,157 @@
+import type { Ease } from '../../runtime/steps.ts';
+import type { ImageHitTester } from '../input/hit-tester.ts';
+import type { SceneNode } from '../nodes/node.ts';
+
+/** What was made from one scene file, by the places in that file. */
+export interface Scene {
+  readonly nodes: readonly SceneNode[];
+  readonly hitTesters: ImageHitTester[];
+}
+
+/** What a timeline acts on. */
+export interface Playing {
+  readonly scene: Scene;
+  /** Plays something without end beside it. Nobody waits for that. */
+  loop(endless: Timeline): void;
+}
+
+/**
+ * An action of a scene file. It belongs to no node yet: all scenes of the file play the same one. How things stand
+ * depends only on the time, which may jump ahead and, under a curve that swings, go back.
+ */
+export interface Timeline {
+  /** Milliseconds. What is endless counts as nothing. */
+  readonly duration: number;
+  /** How many actions one frame can run at most. */
+  readonly work: number;
+  /** Changes nothing before the first `seek`. */
+  start(playing: Playing): Playhead;
+}
+
+/** One run of a timeline. */
+export interface Playhead {
+  /** Milliseconds since its begin; below 0 it has not begun after all, and `Infinity` is a skip. */
+  seek(ms: number): void;
+  /** It is cut short: makes the calls that must not be left out. */
+  interrupt?(): void;
+}
+
+const still: Playhead = { seek() {} };
+export const empty = (duration: number): Timeline => ({ duration, work: 1, start: () => still });
+
+const sum = (parts: readonly Timeline[], key: 'duration' | 'work') => parts.reduce((total, part) => total + part[key], 0);
+
+export function sequence(parts: readonly Timeline[]): Timeline {
+  if (parts.length < 2) return parts[0] ?? empty(0);
+  let end = 0;
+  const starts = parts.map(({ duration }) => (end += duration) - duration);
+  return {
+    duration: end,
+    work: sum(parts, 'work'),
+    start(playing) {
+      const heads: Playhead[] = [];
+      const head = (i: number) => (heads[i] ??= parts[i]!.start(playing));
+      let now = 0;
+      return {
+        seek(ms) {
+          for (; now > 0 && ms < starts[now]!; now--) head(now).seek(-1);
+          head(now).seek(ms - starts[now]!);
+          while (now < parts.length - 1 && ms >= starts[now + 1]!) head(++now).seek(ms - starts[now]!);
+        },
+        interrupt() {
+          for (let i = now; i < parts.length; i++) head(i).interrupt?.();
+        },
+      };
+    },
+  };
+}
+
+export function parallel(parts: readonly Timeline[]): Timeline {
+  if (parts.length < 2) return parts[0] ?? empty(0);
+  return {
+    duration: parts.reduce((most, { duration }) => Math.max(most, duration), 0),
+    work: sum(parts, 'work'),
+    start(playing) {
+      const heads = parts.map((part) => part.start(playing));
+      let before = -1;
+      return {
+        seek(ms) {
+          // One that is over writes no more: another may move the same property by now.
+          for (let i = 0; i < heads.length; i++) if (Math.min(before, ms) < parts[i]!.duration) heads[i]!.seek(ms);
+          before = ms;
+        },
+        interrupt: () => heads.forEach((head) => head.interrupt?.()),
+      };
+    },
+  };
+}
+
+/** Actions that a frame runs for the rounds of a loop that it jumps over. The other rounds are left out. */
+const catchUp = 1000;
+
+/** `times` may be `Infinity`; rounds that take no time then come one in each frame. */
+export function repeat(times: number, round: Timeline): Timeline {
+  const { duration } = round;
+  const isEndless = times === Infinity;
+  const mostPassed = duration > 0 ? Math.floor(catchUp / round.work) : times;
+  return {
+    duration: duration && times * duration,
+    work: round.work * (duration > 0 || !isEndless ? Math.min(times, mostPassed + 2) : 2),
+    start(playing) {
+      let head = round.start(playing);
+      let now = 0;
+      let seeks = 0;
+      return {
+        seek(ms) {
+          const due = ms < 0 ? 0 : Math.min(times - 1, duration > 0 ? Math.floor(ms / duration) : isEndless ? seeks++ : Infinity);
+          for (let passed = 0; now < due; passed++) {
+            head.seek(ms - now * duration);
+            head = round.start(playing);
+            now = passed < mostPassed ? now + 1 : due;
+          }
+          now = due;
+          head.seek(ms - now * duration);
+        },
+        interrupt: () => head.interrupt?.(),
+      };
+    },
+  };
+}
+
+/** Over at once for those who wait; the rounds go on beside them. */
+export function endless(round: Timeline): Timeline {
+  const rounds = repeat(Infinity, round);
+  return {
+    duration: 0,
+    work: rounds.work,
+    start(playing) {
+      let hasBegun = false;
+      return {
+        seek(ms) {
+          if (hasBegun || ms < 0) return;
+          hasBegun = true;
+          playing.loop(rounds);
+        },
+      };
+    },
+  };
+}
+
+/** The same timeline under another clock. */
+const retimed = (inner: Timeline, duration: number, time: (ms: number) => number): Timeline => ({
+  duration,
+  work: inner.work,
+  start(playing) {
+    const head = inner.start(playing);
+    return { seek: (ms) => head.seek(time(ms)), interrupt: () => head.interrupt?.() };
+  },
+});
+
+/** Takes exactly that long: it is cut off, or waited for. */
+export const timed = (duration: number, inner: Timeline): Timeline => retimed(inner, duration, (ms) => Math.min(ms, duration));
+
+/** As if time itself began slowly, ran out, or swung. */
+export function eased(ease: Ease, inner: Timeline): Timeline {
+  const { duration } = inner;
+  return retimed(inner, duration, (ms) => (ms < 0 || ms >= duration ? ms : Math.max(0, ease(ms / duration) * duration)));
+}

@@ -1,0 +1,143 @@
+import { type Layout, SceneNode } from '../nodes/node.ts';
+import { alignments, choice, registerProperties } from '../nodes/properties.ts';
+import type { Rectangle, Size, Vector2D } from '../nodes/values.ts';
+import { isEmptyText } from './layout.ts';
+import { linear, overlay, type SegmentInfo } from './segments.ts';
+
+const nothing: Size = { width: 0, height: 0 };
+/** For each axis: on top of each other, side by side, one below the other. */
+const strategies = [
+  [overlay, overlay],
+  [linear, overlay],
+  [overlay, linear],
+] as const;
+const axes = [0, 1] as const;
+
+/**
+ * Sizes and places what its elements stand for, in its own units. This is how scene files lay out nodes that have no
+ * `Place` of their own.
+ */
+export class LayoutGroupNode extends SceneNode {
+  strategy: (typeof strategies)[number] = strategies[0];
+  /** `x` and `y` are left and top, `width` and `height` right and bottom. */
+  padding: Rectangle = { x: 0, y: 0, ...nothing };
+  spacing = nothing;
+  alignX = 0;
+  alignY = 0;
+  readonly #elements: LayoutElementNode[] = [];
+  #isDirty = false;
+
+  addElement(element: LayoutElementNode): void {
+    element.group = this;
+    this.#elements.push(element);
+    this.invalidate();
+  }
+
+  /** However often things change in a frame, they are laid out once, before it is drawn. */
+  invalidate(): void {
+    if (this.#isDirty) return;
+    this.#isDirty = true;
+    this.game.beforeDraw(() => this.isDisposed || this.updateLayout());
+  }
+  protected override resized(): void {
+    this.invalidate();
+  }
+
+  get #counted(): LayoutElementNode[] {
+    return this.#elements.filter((element) => element.counts);
+  }
+  #along(axis: 0 | 1) {
+    const { x, y, width, height } = this.padding;
+    return axis
+      ? { padding: [y, height] as const, spacing: this.spacing.height, size: this.height, align: this.alignY }
+      : { padding: [x, width] as const, spacing: this.spacing.width, size: this.width, align: this.alignX };
+  }
+
+  override measure(): Size {
+    const [width, height] = axes.map((axis) => {
+      const { padding, spacing } = this.#along(axis);
+      const infos = this.#counted.map((element) => element.info(axis));
+      return this.strategy[axis].overall(infos, spacing).prefferedSize + padding[0] + padding[1];
+    });
+    return { width: width!, height: height! };
+  }
+
+  updateLayout(): void {
+    this.fits(); // it may be an element of another group, or as large as its own
+    const elements = this.#counted;
+    const [across, down] = axes.map((axis) => {
+      const infos = elements.map((element) => element.info(axis));
+      return this.strategy[axis].segments(infos, this.#along(axis));
+    });
+    for (const [i, element] of elements.entries())
+      element.setElementRect({ x: across![i]!.position, y: down![i]!.position, width: across![i]!.size, height: down![i]!.size });
+    this.#isDirty = false;
+  }
+  override repaint(): void {}
+}
+
+/** Stands in a group for its content: a picture or text gets the size of its cell, any other node is moved there. */
+export class LayoutElementNode extends SceneNode implements Layout {
+  group: LayoutGroupNode | undefined;
+  minimumSize = nothing;
+  /** Where it is 0, the content is measured. */
+  prefferedSize = nothing;
+  freeSpacePart: Vector2D = { x: 0, y: 0 };
+  minimumFromPreffered = false;
+  collapseEmptyText = false;
+  ignore = false;
+  #content: SceneNode | undefined;
+
+  setContent(content: SceneNode): void {
+    this.#content = content;
+    content.layout = this;
+    this.contentResized();
+  }
+  contentResized(): void {
+    this.group?.invalidate();
+  }
+
+  /** One that doesn't takes no room and no spacing. */
+  get counts(): boolean {
+    return !this.ignore && !this.isDisposed && !(this.collapseEmptyText && this.#content && isEmptyText(this.#content));
+  }
+
+  info(axis: 0 | 1): SegmentInfo {
+    const side = axis ? 'height' : 'width';
+    const own = this.prefferedSize[side] || (this.#content?.measure?.(Infinity) ?? this.#content?.boxSize ?? nothing)[side];
+    const prefferedSize = Math.max(own, this.minimumSize[side]);
+    const minimumSize = this.minimumFromPreffered ? prefferedSize : this.minimumSize[side];
+    return { minimumSize, prefferedSize, freeSpacePart: this.freeSpacePart[axis ? 'y' : 'x'] };
+  }
+
+  setElementRect(cell: Rectangle): void {
+    const content = this.#content;
+    if (!content) return;
+    const { x, y, width, height } = content.measure ? { ...cell, x: 0, y: 0 } : content.boundingRect;
+    content.place(cell.x - x + content.pivotX * width, cell.y - y + content.pivotY * height, width, height);
+  }
+}
+
+registerProperties(
+  LayoutGroupNode,
+  {
+    Strategy: choice('strategy', strategies),
+    Padding: ['RECTANGLE', 'padding'],
+    Spacing: ['SIZE', 'spacing'],
+    HAlignment: choice('alignX', alignments),
+    VAlignment: choice('alignY', alignments),
+  },
+  (group) => group.invalidate(),
+);
+registerProperties(
+  LayoutElementNode,
+  {
+    MinSize: ['SIZE', 'minimumSize'],
+    PreferredSize: ['SIZE', 'prefferedSize'],
+    FreeSpacePart: ['VECTOR_2D', 'freeSpacePart'],
+    MinimumFromPref: ['BOOL', 'minimumFromPreffered'],
+    CollapseEmptyText: ['BOOL', 'collapseEmptyText'],
+    Ignore: ['BOOL', 'ignore'],
+  },
+  (element) => element.contentResized(),
+);

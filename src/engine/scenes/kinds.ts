@@ -1,0 +1,55 @@
+import type { Game } from '../game/game.ts';
+import { AreaNode } from '../input/area.ts';
+import { ButtonNode } from '../input/button.ts';
+import { FieldNode, TextCaretNode } from '../input/field.ts';
+import { ListNode } from '../input/list.ts';
+import { ScrollBarNode } from '../input/scroll-bar.ts';
+import { SliderNode } from '../input/slider.ts';
+import { TableNode } from '../input/table.ts';
+import { ToggleNode } from '../input/toggle.ts';
+import { LayoutElementNode, LayoutGroupNode } from '../layout/group.ts';
+import { SoundNode } from '../media/sound-node.ts';
+import { VideoNode } from '../media/video-node.ts';
+import { FillNode } from '../nodes/fill.ts';
+import { MeshNode } from '../nodes/mesh.ts';
+import { SceneNode } from '../nodes/node.ts';
+import { ProgressNode } from '../nodes/progress.ts';
+import { RenderTargetNode, TextureNode } from '../nodes/render-target.ts';
+import { FramesNode, StretchSpriteNode, TileSpriteNode } from '../nodes/sprite-kinds.ts';
+import { SpriteNode } from '../nodes/sprite.ts';
+import { TextNode } from '../text/text-node.ts';
+
+export type NodeClass = new (game: Game) => SceneNode;
+
+/** The kinds of nodes in scene files. Files hold the places in this table, so add only at its end. */
+export const kinds = {
+  container: SceneNode,
+  button: ButtonNode,
+  list: ListNode,
+  toggle: ToggleNode,
+  slider: SliderNode,
+  sprite: SpriteNode,
+  stretchSprite: StretchSpriteNode,
+  progress: ProgressNode,
+  text: TextNode,
+  field: FieldNode,
+  caret: TextCaretNode,
+  fill: FillNode,
+  tiles: TileSpriteNode,
+  frames: FramesNode,
+  mesh: MeshNode,
+  target: RenderTargetNode,
+  copy: TextureNode,
+  area: AreaNode,
+  table: TableNode,
+  scrollBar: ScrollBarNode,
+  video: VideoNode,
+  speaker: SoundNode,
+  layoutGroup: LayoutGroupNode,
+  layoutElement: LayoutElementNode,
+} satisfies Record<string, NodeClass>;
+export type Kind = keyof typeof kinds;
+export const kindNames = Object.keys(kinds) as Kind[];
+
+export const isKind = (kind: NodeClass, base: abstract new (game: Game) => SceneNode): boolean =>
+  kind === base || kind.prototype instanceof base;

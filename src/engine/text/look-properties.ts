@@ -1,0 +1,32 @@
+import type { SceneNode } from '../nodes/node.ts';
+import { alignments, assetName, type Rows } from '../nodes/properties.ts';
+import type { TextStyle } from './style.ts';
+import type { TextLook } from './text-node.ts';
+
+type Written = SceneNode & { look: TextLook };
+const change = (node: Written, look: Partial<TextLook>) => void (node.look = { ...node.look, ...look });
+
+const aligned = (axis: 'alignX' | 'alignY') => ({
+  type: 'INT' as const,
+  words: alignments,
+  get: ({ look }: Written) => (look[axis] ?? 0.5) * 2,
+  set: (node: Written, index: number) => change(node, { [axis]: alignments[index] ?? 0 }),
+});
+
+/** One for each font, since typefaces are kept by their style. */
+const plainStyles = new Map<string, TextStyle>();
+/** White letters without an outline: the node gives them their colour. */
+export const plainStyle = (font: string): TextStyle =>
+  plainStyles.get(font) ?? plainStyles.set(font, { font: [font], size: 20, face: '#fff' }).get(font)!;
+
+/** Of texts and fields alike. */
+export const lookProperties: Rows<Written> = {
+  Style: { ...assetName((node, name) => change(node, { style: node.assets.style(name) })), isAsset: false },
+  FontName: assetName((node, name) => change(node, { style: plainStyle(name) })),
+  FontSize: { type: 'FLOAT', get: ({ look }) => look.fontSize ?? look.style.size, set: (node, fontSize) => change(node, { fontSize }) },
+  HAlignment: aligned('alignX'),
+  VAlignment: aligned('alignY'),
+  Wrap: { type: 'BOOL', get: ({ look }) => look.wrap ?? false, set: (node, wrap) => change(node, { wrap }) },
+  BestFit: { type: 'BOOL', get: ({ look }) => look.shrink ?? true, set: (node, shrink) => change(node, { shrink }) },
+  Markup: { type: 'BOOL', get: ({ look }) => look.markup ?? true, set: (node, markup) => change(node, { markup }) },
+};
