@@ -91,11 +91,11 @@ export function assetName<N extends SceneNode>(show: (node: N, name: string) => 
   };
 }
 
-const numeric: readonly ValueType[] = ['BOOL', 'INT', 'FLOAT'];
+const numeric = new Set<ValueType>(['BOOL', 'INT', 'FLOAT']);
 /** A value of a file as a property takes it. Numbers and flags stand for each other, and so do both kinds of colours. */
 export function convert(value: Value, type: ValueType, { type: wanted }: PropertyHolder, name: string): Value {
   if (type === wanted) return value;
-  if (numeric.includes(type) && numeric.includes(wanted))
+  if (numeric.has(type) && numeric.has(wanted))
     return wanted === 'BOOL' ? Boolean(value) : wanted === 'INT' ? Math.trunc(Number(value)) : Number(value);
   if (type !== 'COLORF' || wanted !== 'COLOR') throw new Error(`"${name}" is given as ${type}, but should be ${wanted}.`);
   const { r, g, b, a } = value as Values['COLORF'];

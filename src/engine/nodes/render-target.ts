@@ -1,4 +1,4 @@
-import { type Disposable, Signal } from '../../runtime/signal.ts';
+import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { Texture } from '../render/texture.ts';
 import { choice, registerMethods, registerProperties } from './properties.ts';
@@ -55,20 +55,7 @@ export class RenderTargetNode extends SpriteNode {
 }
 
 /** Shows a whole texture, such as what a `RenderTargetNode` has drawn. */
-export class TextureNode extends SpriteNode {
-  #source: RenderTargetNode | undefined;
-  #following: Disposable | undefined;
-
-  get source(): RenderTargetNode | undefined {
-    return this.#source;
-  }
-  set source(source: RenderTargetNode | undefined) {
-    this.#following?.dispose();
-    this.#source = source;
-    this.#following = source && this.life.own(source.renewed.add(() => void (this.shown = source.shown)));
-    this.shown = source?.shown;
-  }
-}
+export class TextureNode extends SpriteNode {}
 
 registerProperties(RenderTargetNode, {
   Mode: choice('mode', ['always', 'once']),

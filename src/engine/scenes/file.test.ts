@@ -67,5 +67,5 @@ test('a broken file is an error that names it, or a whole scene, but never an en
     }
   });
   expect(messages.length).toBeGreaterThan(40);
-  expect(messages.filter((message) => !message.startsWith(`Scene ${path}`))).toEqual([]);
+  expect(messages.filter((message) => !message.startsWith(`Failed to read/build scene ${path}: `))).toEqual([]);
 });

@@ -128,7 +128,7 @@ function nodesOf(data: SceneData): NodePlan[] {
     // What this kind of node doesn't have is left out.
     const settings = (nodeType.properties.length > 0 ? properties : []).flatMap((property, i) => {
       const { name, type } = entry(data.property, entry(nodeType.properties, property, 'property'), 'property');
-      const [holder, value] = [holders.get(name), at(`"${name}"`, () => valueIn(data, type, entry(values, i, 'value')))];
+      const [holder, value] = [holders.get(name), at(`node ${index}, "${name}"`, () => valueIn(data, type, entry(values, i, 'value')))];
       return holder ? { name, holder, value: convert(value, valueTypes[type]!, holder, name) } : [];
     });
     for (const child of children) if (!free.delete(child)) throw new Error(`It holds node ${child}, which comes later or lies elsewhere.`);

@@ -54,12 +54,12 @@ test('a state brings its nodes from where they stand, raises its event, and is o
   frames(2);
   expect(log).toEqual([
     [0, -40, false],
-    [0.5, -40, false],
+    [127 / 255, -40, false],
     [1, -20, false],
     'shown',
     [1, 0, true],
     [1, 0, true],
-    [0.5, 0, false],
+    [127 / 255, 0, false],
     [0, 0, true],
   ]);
 });
@@ -78,7 +78,7 @@ test('a node is in one state of each group, and shows one of several looks', () 
   root.state = 'won';
   at('jar').state = 'full';
   game.frame(25);
-  expect([before, seen(), root.angle, root.alpha]).toEqual([[true, false], [false, true], 5, 0.75]);
+  expect([before, seen(), root.angle, root.alpha]).toEqual([[true, false], [false, true], 5, 191 / 255]);
 });
 
 test.each([
