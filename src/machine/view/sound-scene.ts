@@ -29,7 +29,7 @@ export class SoundScene {
     const node = this.#nodes.get(id);
     if (!node) throw new Error(`The machine has no sound "${id}". Give it a clip in the recipe's "sounds", or false.`);
     if (!(node instanceof SoundNode)) return;
-    if (node.wish.category !== 'music') return void (node.playing = !isStop);
+    if (node.category !== 'music') return void (node.playing = !isStop);
     if (isStop) {
       this.#music.get(id)?.dispose();
       this.#music.delete(id);
