@@ -111,11 +111,16 @@ function rulesOf(data: SceneData): { readonly test: Transition['test']; readonly
     });
     if (rule.ruleType === EVENT_RULE) {
       const [event, rest] = [String(values[0]), tests.slice(1)];
-      return { event, test: ({ name, sender, parameters }) => name === event && sender === undefined && rest.every((test, i) => test(parameters[i])) };
+      return {
+        event,
+        test: ({ name, sender, parameters }) => name === event && sender === undefined && rest.every((test, i) => test(parameters[i])),
+      };
     }
     const signal = rule.ruleType === SIGNAL_RULE ? signals.get(index) : undefined;
     if (!signal) return { test: () => false };
     const wanted = signalName(signal.name);
-    return { test: ({ name, sender, parameters }) => sender === signal.source && name === wanted && tests.every((test, i) => test(parameters[i])) };
+    return {
+      test: ({ name, sender, parameters }) => sender === signal.source && name === wanted && tests.every((test, i) => test(parameters[i])),
+    };
   });
 }

@@ -19,6 +19,7 @@ export interface Face {
 /** Gives under the finger and springs back. */
 export class ButtonNode extends SceneNode {
   override touch = new Press(this, (isDown) => this.#press(isDown));
+  override press = this.touch;
   readonly #faces: Face[] = [];
   /** `checked` has changed, by a finger or by code. The states of a scene can follow it. */
   readonly stateChanged = new Signal<boolean>();

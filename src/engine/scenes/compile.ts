@@ -8,7 +8,16 @@ import { blendDescriptionOf } from '../render/render-states.ts';
 import { type ActionRecord, emptyScene, poolOf, writeScene } from './file.ts';
 import { isKind, type Kind, kindNames, kinds } from './kinds.ts';
 import { type Changes, type Ease, full, type Length, type OtherPlace, type SceneSource, type SourceNode, type Step } from './source.ts';
-import { ANY_STATE, ENTER_STATE, EVENT_RULE, interpolations, type OutputType, outputTypes, SIGNAL_RULE, timeFunctions } from './vocabulary.ts';
+import {
+  ANY_STATE,
+  ENTER_STATE,
+  EVENT_RULE,
+  interpolations,
+  type OutputType,
+  outputTypes,
+  SIGNAL_RULE,
+  timeFunctions,
+} from './vocabulary.ts';
 import { pointOf, propertiesOf } from './words.ts';
 
 /** The scene as a file. A mistake in the source is an error that names the scene and what is wrong in it. */
@@ -50,7 +59,8 @@ class Compiler {
     const key = JSON.stringify(entry);
     return places.get(key) ?? places.set(key, add(list, entry)).get(key)!;
   }
-  #value = (type: ValueType, value: Value): number => this.#once(poolOf(this.scene, type), typeof value === 'boolean' ? Number(value) : value);
+  #value = (type: ValueType, value: Value): number =>
+    this.#once(poolOf(this.scene, type), typeof value === 'boolean' ? Number(value) : value);
 
   #node(source: SourceNode): Numbered {
     const { scene } = this;
@@ -104,7 +114,8 @@ class Compiler {
     const family = [node, ...around];
     this.#states(node);
     if (source.enters) this.#tap(source.enters, family);
-    for (const [name, step] of Object.entries(source.actions ?? {})) add(scene.namedAction, { node: index, name, action: this.#animation(node, step) });
+    for (const [name, step] of Object.entries(source.actions ?? {}))
+      add(scene.namedAction, { node: index, name, action: this.#animation(node, step) });
     if (source.shape) add(scene.imageHitTester, { image: source.shape, transform: index, filter: index, edge: 128 });
     if (source.blend) {
       const blend = this.#once(scene.blend, blendDescriptionOf(source.blend));

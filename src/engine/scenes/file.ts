@@ -40,7 +40,9 @@ export type SceneData = { readonly [K in Exclude<keyof Sections, ActionKind>]: R
   readonly actions: ActionRecord[];
 };
 export const emptyScene = () =>
-  Object.fromEntries(['texts', 'lists', 'actions', ...names.filter((name) => !isAction(name))].map((name) => [name, []])) as unknown as SceneData;
+  Object.fromEntries(
+    ['texts', 'lists', 'actions', ...names.filter((name) => !isAction(name))].map((name) => [name, []]),
+  ) as unknown as SceneData;
 
 /** A scene file that can't be used, and the place where it is broken. */
 export class BadScene extends Error {
@@ -81,8 +83,11 @@ function counted<T>(name: string, count: number, work: (index: number) => T): T[
 }
 
 /** Goes through the records of a section; an error names the one at which it came. */
-export const each = <S extends keyof SceneData, T>(data: SceneData, section: S, work: (record: SceneData[S][number], index: number) => T): T[] =>
-  counted(section, data[section].length, (index) => work(data[section][index]!, index));
+export const each = <S extends keyof SceneData, T>(
+  data: SceneData,
+  section: S,
+  work: (record: SceneData[S][number], index: number) => T,
+): T[] => counted(section, data[section].length, (index) => work(data[section][index]!, index));
 
 interface Section {
   readonly id: number;
@@ -180,7 +185,8 @@ function inflated(packed: Uint8Array): Uint8Array {
     parts.push(part);
   });
   const step = 4096;
-  for (let start = 0; start < packed.length; start += step) stream.push(packed.subarray(start, start + step), start + step >= packed.length);
+  for (let start = 0; start < packed.length; start += step)
+    stream.push(packed.subarray(start, start + step), start + step >= packed.length);
   return joined(parts);
 }
 

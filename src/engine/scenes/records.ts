@@ -167,7 +167,10 @@ export const sections = {
   discrete: section(19, record({ valueType: u32, value: u32, duration: u32 })),
   linear: section(20, record({ valueType: u32, start: u32, end: u32, duration: u32 })),
   /** From where the property stands, or from `start` where that isn't -1. */
-  interpolate: section(100, record({ valueType: u32, start: i32, end: u32, duration: u32, interpolation: u32, controlPoints: tuple(f32, f32, f32, f32) })),
+  interpolate: section(
+    100,
+    record({ valueType: u32, start: i32, end: u32, duration: u32, interpolation: u32, controlPoints: tuple(f32, f32, f32, f32) }),
+  ),
   /** The node, and its property or method, that an action acts on. */
   target: section(101, record({ action: i32, node: i32, name: text })),
 
