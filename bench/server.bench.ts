@@ -18,7 +18,7 @@ async function spinning(store: Store): Promise<number> {
     Array.from({ length: 100 }, async (_, i) => {
       await game.answer('main_server_path/login', { cmd: 'SA_REGISTER', footprint: `${i}` });
       const { response } = JSON.parse(await game.answer('main_server_path/login', { footprint: `${i}` }));
-      await game.answer('main_server_path/7/startGame', response);
+      await game.answer('main_server_path/585/startGame', response);
       await game.change(i + 1, 'bench', makeRich);
       return { session_id: response.session_id, next: 'spin' };
     }),
@@ -28,7 +28,7 @@ async function spinning(store: Store): Promise<number> {
     Promise.all(
       players.map(async (player) => {
         for (let spin = 0; spin < spins / players.length; spin++) {
-          const answer = await game.answer(`main_server_path/7/${player.next}`, { ...player, bet: 1000, guid: guid++ });
+          const answer = await game.answer(`main_server_path/585/${player.next}`, { ...player, bet: 1000, guid: guid++ });
           player.next = /"next":"([^"]+)"/.exec(answer)![1]!;
         }
       }),

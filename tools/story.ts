@@ -21,8 +21,8 @@ export async function openStory(page: Page, address: string, path: string, { war
   return {
     drawOnce,
     async faults(): Promise<string[]> {
-      const keys = failure.length > 0 ? [] : await page.evaluate(async () => (await told!).missingTexts());
-      return [...new Set([...failure, ...complaints.filter(isOurs), ...keys.map((key) => `The player reads the key "${key}".`)])];
+      const missing = failure.length > 0 ? [] : await page.evaluate(async () => (await told!).missing());
+      return [...new Set([...failure, ...[...complaints, ...missing].filter(isOurs)])];
     },
     /** Gives the nodes that are left. */
     close: () => page.evaluate(async () => (await told!).close()),

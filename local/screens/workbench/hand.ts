@@ -1,5 +1,7 @@
 import { Game } from '../../../src/engine/game/game.ts';
 import { SceneNode } from '../../../src/engine/nodes/node.ts';
+import { SpriteNode } from '../../../src/engine/nodes/sprite.ts';
+import { describe } from '../../../src/shell/automation/items.ts';
 import { NavigationStack } from '../../../src/framework/navigation.ts';
 import type { ViewContext } from '../../../src/framework/place.ts';
 import { Veil } from '../../../src/framework/veil.ts';
@@ -41,6 +43,15 @@ export class Hand {
 
   texts(): string[] {
     return all('//*[@text][@visible]').map(({ text }) => text ?? '');
+  }
+
+  /** Each by its id and those of its parents. */
+  emptyPictures(): string[] {
+    const pathOf = (node?: SceneNode): string[] => (node ? [...pathOf(node.parent), node.id].filter(Boolean) : []);
+    const empty = this.#game.screen
+      .all(SpriteNode)
+      .filter((sprite) => sprite.constructor === SpriteNode && !sprite.shown && describe(sprite).visible);
+    return empty.map((sprite) => pathOf(sprite).slice(-3).join('/'));
   }
 
   async rest(ms = restMs): Promise<void> {

@@ -1,4 +1,3 @@
-import { Game } from '../../../src/engine/game/game.ts';
 import { IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
 import { Lobby } from '../../../src/lobby/api.ts';
 import { Machine } from '../../../src/machine/api.ts';
@@ -10,8 +9,8 @@ import { playAsOwnGuest, playerOf, startGame } from './start.ts';
 
 /** For the tools that photograph and test stories. */
 export interface Told {
-  /** Texts on the screen that are only keys. */
-  missingTexts(): string[];
+  /** Texts on the screen that are only keys, and pictures that show nothing. */
+  missing(): string[];
   /** Waits until nothing loads any more. */
   rest(): Promise<void>;
   /** Closes what the story has opened, and names the nodes that it has left behind. */
@@ -40,7 +39,6 @@ async function begin(feature: string, name: string): Promise<Told> {
   return new Promise((done, fail) => {
     startGame(async (session) => {
       await Promise.all([server.story(playerOf(session), feature, name, 'given'), loaded]);
-      warnOfMissingPictures(session.get(Game));
       tell(session, story, () => server.story(playerOf(session), feature, name, 'happens')).then(done, fail);
     }).catch(fail);
   });
@@ -64,7 +62,10 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   await hand.rest();
 
   return {
-    missingTexts: () => hand.texts().filter((text) => /^[a-z]+(_\w+)+$/i.test(text)),
+    missing: () => [
+      ...hand.texts().flatMap((text) => (/^[a-z]+(_\w+)+$/i.test(text) ? `The player reads the key "${text}".` : [])),
+      ...hand.emptyPictures().map((path) => `The picture ${path} is on the screen, but shows nothing.`),
+    ],
     rest: () => hand.rest(),
     async close() {
       for (const node of closes) await hand.tap(node);
@@ -73,15 +74,5 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
       await hand.until('until all has gone', () => left().length === 0, 10_000).catch(() => {}); // coins may still be flying
       return left().map((node) => node.id || node.constructor.name);
     },
-  };
-}
-
-/** The game goes on without a picture that it does not find. Only buttons may lack some of theirs. */
-function warnOfMissingPictures({ content }: Game): void {
-  const find = content.picture.bind(content);
-  content.picture = (name, ...rest) => {
-    const picture = find(name, ...rest);
-    if (!picture && name && !/-(pressed|disabled)$/.test(name)) console.warn(`There is no picture "${name}".`);
-    return picture;
   };
 }
