@@ -19,6 +19,8 @@ export const Lobby = topic('GB.Lobby', {
   completed: event('ArenaComplete'),
   /** The hall is gone. */
   closed: event('ArenaClosed'),
+  /** A machine has opened: a link that asks for a popup may now have it. */
+  deeplinksWanted: event('ProcessDeeplinks'),
   /** The bonus on the hill of the lower bar has been played and paid. */
   bonusCollected: event<{ type: string }>('BonusCollected'),
 });

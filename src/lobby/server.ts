@@ -12,6 +12,10 @@ export const MachineRow = {
   isActive: or(flag, true),
   isComingSoon: flag,
   isMaintenance: flag,
+  /** Built outside the client. */
+  isSharable: flag,
+  /** What its bets are paid in. */
+  currency: or(text, 'MONEY'),
   /** Stands in the hall as large as four others. */
   isLarge: flag,
   /** A picture from the web, where the game has none of its own. */

@@ -1,5 +1,6 @@
 import { outlet } from '../framework/outlets.ts';
 import { event, request, topic } from '../runtime/bus.ts';
+import type { Marker } from './presentation.ts';
 
 export interface BetInfo {
   readonly totalBet: number;
@@ -48,6 +49,8 @@ export const Machine = topic('GB.Machines', {
   checkBetBalance: request<{ totalBet?: number }, boolean>('CheckBetBalance', false),
   /** Lets reels and wins take half the time, or their usual one again. */
   spinFast: event<{ isFast: boolean }>('FastSpinSwitched'),
+  /** Puts marks on the symbols of the open machine under this name, or without a marker takes them off again. */
+  markIcons: event<{ name: string; marker?: Marker }>('MarkIcons'),
   /** Takes the player to another machine, or home. */
   leave: event<{ to?: number }>('BackToLobby'),
   /** The player wants to spin and has too few coins. Whoever sells some says whether they have more now. */
@@ -68,3 +71,13 @@ export const MachineLeftSlot = outlet('machineLeft');
 export const MachineRightSlot = outlet('machineRight');
 /** Room for one round button beside the big one. */
 export const MachineButtonSlot = outlet('machineButton');
+/** On the panel's upper edge: two places above the bet, and one above the win. */
+export const AboveBetOutlet = outlet('machineAboveBet');
+export const SideBetOutlet = outlet('machineSideBet');
+export const ExternalContentOutlet = outlet('machineExternalContent');
+/** In place of the win box, for as long as something lies in it. */
+export const PanelContentOutlet = outlet('machinePanelContent');
+/** A button at the big one's shoulder, which makes room for it. */
+export const MwpIndicationOutlet = outlet('machineMwpIndication');
+/** The whole screen, in front of reels and panels. */
+export const MachineTopMostOutlet = outlet('machineTopMost');

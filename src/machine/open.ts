@@ -1,12 +1,12 @@
 import { Game } from '../engine/game/game.ts';
 import { settle } from '../engine/layout/layout.ts';
 import type { ViewContext } from '../framework/place.ts';
-import { offer } from '../framework/outlets.ts';
+import { Lobby } from '../lobby/api.ts';
 import { type Host, IFrames } from '../runtime/host.ts';
 import { openBets } from '../store/bets/api.ts';
-import { Machine, MachineButtonSlot, MachineLeftSlot, MachineRightSlot, MachineTopSlot } from './api.ts';
+import { Machine } from './api.ts';
 import { isLowPerformanceDevice } from './device.ts';
-import { lowPerformance, sidePanels } from './entries.ts';
+import { lowPerformance } from './entries.ts';
 import { tellOthers } from './events.ts';
 import { holdInterruptionsWhilePlaying } from './interruptions.ts';
 import type { Machine as Recipe } from './machine.ts';
@@ -20,7 +20,8 @@ import { bigNumbers } from './view/big-numbers.ts';
 import type { IconPicture } from './view/icon-view.ts';
 import { infoButton } from './view/info.ts';
 import { MachineView } from './view/machine-view.ts';
-import { nodesOf, watch } from './view/nodes.ts';
+import { nodesOf } from './view/nodes.ts';
+import { offerOutlets } from './view/outlets.ts';
 import { machineSounds } from './view/sounds.ts';
 import { spinButton } from './view/spin-button.ts';
 import { stageOf } from './view/stage.ts';
@@ -49,14 +50,11 @@ export async function machineScreen(host: Host, machine: Recipe): Promise<number
   machineSounds(host, slot, view);
   tellOthers(host, slot, view);
   holdInterruptionsWhilePlaying(host, slot);
-  const { topPanel, leftSide, rightSide, ownButton } = nodesOf(root, 'topPanel', 'leftSide', 'rightSide', 'ownButton');
-  watch(host, slot.entries, sidePanels, (areShown) => (leftSide.state = rightSide.state = areShown ? 'show' : 'hide'));
-  offer(host, MachineTopSlot, topPanel);
-  offer(host, MachineLeftSlot, leftSide);
-  offer(host, MachineRightSlot, rightSide);
-  offer(host, MachineButtonSlot, ownButton);
+  offerOutlets(host, slot, root);
+  host.on(Machine.markIcons, ({ name, marker }) => view.markIcons(name, marker));
   host.publish(Machine.ready, { machine: machine.id });
   slot.tick(0); // ready before the player sees it: they may press at once
+  host.publish(Lobby.deeplinksWanted);
   return (await host.next(Machine.leave)).to;
 }
 

@@ -30,6 +30,12 @@ export class GameModel {
   get name(): string {
     return this.facts.name;
   }
+  get isSharable(): boolean {
+    return this.facts.isSharable;
+  }
+  get isAlternativeCurrency(): boolean {
+    return this.facts.currency !== 'MONEY';
+  }
   isUnlocked(level: number): boolean {
     return level >= this.facts.level;
   }

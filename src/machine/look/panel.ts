@@ -100,6 +100,7 @@ export const winBox = (theme: string, uprightY: number): SourceNode =>
           ),
         },
       ),
+      holder('contentContainer'),
     ],
     { upright: { gone: true } },
   );
@@ -176,6 +177,9 @@ const betField = container(
   container({ id: 'betZonesIndicatorHolder', at: 'bottom', y: 9, size: [80, 14], hidden: true }, zoneLamps),
 );
 
+const aboveBet = (id: string): SourceNode =>
+  holder(id, { at: 'bottom left', x: 204, y: -102, size: [284, 56], narrow: { x: 92 }, upright: { x: 24, y: -panelHeight, size: [200, 56] } });
+
 /** Bets and the big button along the lower edge; upright, they gather round the button. */
 export const panel = (theme: string): SourceNode => {
   const size = 52;
@@ -230,6 +234,16 @@ export const panel = (theme: string): SourceNode => {
       narrow: { x: -14, y: -186 },
       upright: upright('bottom right', -42),
     }),
-    spinButton,
+    container(
+      {
+        id: 'spinSeat',
+        states: { alone: on('spinBtn', to({ scale: 1, x: 0, y: 0 }, 200)), withParty: on('spinBtn', to({ scale: 0.88, x: 8, y: 10 }, 200)) },
+      },
+      spinButton,
+    ),
+    holder('mwpIndicationContainer', { at: 'bottom right', x: -150, y: -140, size: [72, 72], narrow: { x: -130, y: -124 }, upright: { at: 'bottom', x: 104, y: -222 } }),
+    aboveBet('sideBetContainer'),
+    aboveBet('aboveBetContainer'),
+    holder('externalContentContainer', { at: 'bottom', y: -102, size: ['100%', 56], margin: [648, 0, 288, 0], narrow: { margin: [526, 0, 192, 0] }, upright: { y: -panelHeight - 16, margin: [240, 0, 240, 0] } }),
   );
 };

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
+import { games } from '../../lobby/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { commas } from '../../runtime/words.ts';
 import { balance, bet } from '../entries.ts';
@@ -21,8 +22,9 @@ export const betZones = Object.keys(zones) as readonly (keyof typeof zones)[];
 export const zoneOf = (amount: number, coins: number) => betZones.findLast((zone) => amount >= zones[zone] * coins)!;
 
 /** For players whose coins nobody can count at a glance: what the bet is beside the balance. */
-export function bigNumbers(host: Host, { entries }: Slot, root: SceneNode): void {
+export function bigNumbers(host: Host, { entries, machine }: Slot, root: SceneNode): void {
   const flags = host.get(IFeatureProvider);
+  if (host.get(games).getById(machine.id)?.isAlternativeCurrency) return;
   const follow = (show: (amount: number, coins: number) => void) => {
     for (const entry of [bet, balance]) watch<unknown>(host, entries, entry, () => show(entries.get(bet), entries.get(balance)));
   };

@@ -9,7 +9,7 @@ import { type Action, easeOut, forever, play, type Player, start, type Step, twe
 import { type Cell, cellOf, type Grid, keyOf, type WinLine } from '../answer.ts';
 import { bet, reelMode } from '../entries.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
-import { coreScenes, topMostHolder } from '../presentation.ts';
+import { coreScenes, type Mark, type Marker, topMostHolder } from '../presentation.ts';
 import { paces, type ReelMode } from '../reels/options.ts';
 import type { ReelState } from '../reels/reel.ts';
 import type { FieldEvent, NodeValues, Placing, Screen, Stops, Thing } from '../screen.ts';
@@ -26,6 +26,7 @@ import { SoundScene } from './sound-scene.ts';
 import type { Stage } from './stage.ts';
 
 const log = logger('MachineView', Category.MACHINE);
+const noMarks: readonly Mark[] = [];
 
 /** The screen of a machine: its fields, its sounds, and the nodes of its scenes, all by the names that steps use. */
 export class MachineView implements Screen {
@@ -40,6 +41,8 @@ export class MachineView implements Screen {
   readonly #found = new Map<string, SceneNode>(); // a number that counts up asks for its node in every frame
   /** Animations that no step waits for, by what they move. */
   readonly #running = new Map<string, Action>();
+  readonly #markers = new Map<string, Marker>();
+  #seatedFor = { width: 0, height: 0 };
   #slot: Slot | undefined;
   #playing: readonly number[] = [];
 
@@ -67,25 +70,34 @@ export class MachineView implements Screen {
   /** From now on it shows by itself what follows from the answers: marks on the symbols, resources, the fields that play. */
   follow(slot: Slot): void {
     const { machine, entries, host: life } = slot;
-    const [markers, random] = [Object.values(machine.marks ?? {}), new Random()];
+    const random = new Random();
     this.#slot = slot;
-    if (markers.length)
-      this.#fields.forEach(({ view }, field) => {
-        view.marksOf = (icon, reel, line) => {
-          const now = { spin: slot.spin, bet: entries.get(bet), random };
+    for (const [name, marker] of Object.entries(machine.marks ?? {})) this.markIcons(name, marker);
+    this.#fields.forEach(({ view }, field) => {
+      view.marksOf = (icon, reel, line) => {
+        if (!this.#markers.size) return noMarks;
+        const [cell, now] = [line === undefined ? undefined : { field, reel, line }, { spin: slot.spin, bet: entries.get(bet), random }];
+        return [...this.#markers].flatMap(([name, marker]) => {
           try {
-            return markers.flatMap((marker) => marker?.(icon, line === undefined ? undefined : { field, reel, line }, now) ?? []);
+            return marker(icon, cell, now) ?? [];
           } catch (error) {
+            this.#markers.delete(name); // or it would fail for every icon that runs past
             this.player.report(error);
             return [];
           }
-        };
-      });
-    this.remark();
+        });
+      };
+    });
     this.#seat(0);
     manageResources(this, machine, slot.spin, 'ON_START', this.player);
     life.on(entries.changes(reelMode), () => this.#seat(400));
     life.on(slot.events, (event) => event === 'answered' && manageResources(this, machine, slot.spin, 'ON_SPIN', this.player));
+  }
+
+  markIcons(name: string, marker: Marker | undefined): void {
+    if (marker) this.#markers.set(name, marker);
+    else this.#markers.delete(name);
+    this.remark();
   }
 
   get isCovered(): boolean {
@@ -110,7 +122,6 @@ export class MachineView implements Screen {
     else this.#running.delete(name);
   }
 
-  #seatedFor = { width: 0, height: 0 };
   #seat(ms: number, playing = this.#slot?.spin.toSpin ?? [0]): void {
     if (ms > 0 && playing.join() === this.#playing.join()) return;
     [this.#playing, this.#seatedFor] = [playing, { width: this.root.width, height: this.root.height }];

@@ -1,0 +1,36 @@
+import { short } from '../../runtime/words.ts';
+import type { Cell, Spin, Test } from '../answer.ts';
+import type { Mark, Marker } from '../presentation.ts';
+
+/** For a recipe's `marks`: what is written on icons while they turn, land and win. */
+interface Where {
+  readonly at?: Mark['at'] & string;
+  readonly when?: Test;
+}
+type Value = string | number | undefined;
+type Lookup<T> = (cell: Required<Cell>, spin: Spin) => T;
+
+const written = (value: string | number) => (typeof value === 'number' ? short(value) : value);
+
+/** Amounts or words on these icons. Those that only run past show one of `fakes`: a number there means so many bets. */
+export const captions =
+  ({ icons, value, fakes = [0.5, 1, 1, 2, 3, 5, 10], at = 'middle', when }: Where & { readonly icons: readonly number[]; readonly value: Lookup<Value>; readonly fakes?: readonly Value[] }): Marker =>
+  (icon, cell, { spin, bet, random }) => {
+    if (!icons.includes(icon) || when?.(spin) === false) return undefined;
+    const fake = cell ? undefined : random.pick(fakes);
+    const shown = cell ? value(cell, spin) : typeof fake === 'number' ? fake * bet : fake;
+    return shown === undefined ? undefined : { text: written(shown), at };
+  };
+
+/**
+ * A small picture in a corner of the cells for which `value` is true, or gives something to write on it.
+ * Of the icons that run past, so many carry one; `icons` says which can, if not all.
+ */
+export const watermarks =
+  ({ picture, value, icons, chance = 0.1, at = 'bottom right', when }: Where & { readonly picture: string; readonly value: Lookup<Value | boolean>; readonly icons?: readonly number[]; readonly chance?: number }): Marker =>
+  (icon, cell, { spin, random }) => {
+    if (when?.(spin) === false) return undefined;
+    const shown = cell ? value(cell, spin) : icons?.includes(icon) !== false && random.chance(chance);
+    if (shown === undefined || shown === false || shown === '') return undefined;
+    return { picture, at, ...(shown !== true && { text: written(shown) }) };
+  };
