@@ -14,7 +14,13 @@ const written = (value: string | number) => (typeof value === 'number' ? short(v
 
 /** Amounts or words on these icons. Those that only run past show one of `fakes`: a number there means so many bets. */
 export const captions =
-  ({ icons, value, fakes = [0.5, 1, 1, 2, 3, 5, 10], at = 'middle', when }: Where & { readonly icons: readonly number[]; readonly value: Lookup<Value>; readonly fakes?: readonly Value[] }): Marker =>
+  ({
+    icons,
+    value,
+    fakes = [0.5, 1, 1, 2, 3, 5, 10],
+    at = 'middle',
+    when,
+  }: Where & { readonly icons: readonly number[]; readonly value: Lookup<Value>; readonly fakes?: readonly Value[] }): Marker =>
   (icon, cell, { spin, bet, random }) => {
     if (!icons.includes(icon) || when?.(spin) === false) return undefined;
     const fake = cell ? undefined : random.pick(fakes);
@@ -27,7 +33,19 @@ export const captions =
  * Of the icons that run past, so many carry one; `icons` says which can, if not all.
  */
 export const watermarks =
-  ({ picture, value, icons, chance = 0.1, at = 'bottom right', when }: Where & { readonly picture: string; readonly value: Lookup<Value | boolean>; readonly icons?: readonly number[]; readonly chance?: number }): Marker =>
+  ({
+    picture,
+    value,
+    icons,
+    chance = 0.1,
+    at = 'bottom right',
+    when,
+  }: Where & {
+    readonly picture: string;
+    readonly value: Lookup<Value | boolean>;
+    readonly icons?: readonly number[];
+    readonly chance?: number;
+  }): Marker =>
   (icon, cell, { spin, random }) => {
     if (when?.(spin) === false) return undefined;
     const shown = cell ? value(cell, spin) : icons?.includes(icon) !== false && random.chance(chance);

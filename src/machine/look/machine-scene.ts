@@ -36,7 +36,7 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
       { order: -1 },
       world(theme),
       holder('SoundScene', { size: [0, 0] }),
-      fieldsRoom(reelsY + 236),
+      fieldsRoom(reelsY + 222),
       side('left'),
       side('right'),
       container(

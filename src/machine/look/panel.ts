@@ -178,7 +178,14 @@ const betField = container(
 );
 
 const aboveBet = (id: string): SourceNode =>
-  holder(id, { at: 'bottom left', x: 204, y: -102, size: [284, 56], narrow: { x: 92 }, upright: { x: 24, y: -panelHeight, size: [200, 56] } });
+  holder(id, {
+    at: 'bottom left',
+    x: 204,
+    y: -102,
+    size: [284, 56],
+    narrow: { x: 92 },
+    upright: { x: 24, y: -panelHeight, size: [200, 56] },
+  });
 
 /** Bets and the big button along the lower edge; upright, they gather round the button. */
 export const panel = (theme: string): SourceNode => {
@@ -237,13 +244,30 @@ export const panel = (theme: string): SourceNode => {
     container(
       {
         id: 'spinSeat',
-        states: { alone: on('spinBtn', to({ scale: 1, x: 0, y: 0 }, 200)), withParty: on('spinBtn', to({ scale: 0.88, x: 8, y: 10 }, 200)) },
+        states: {
+          alone: on('spinBtn', to({ scale: 1, x: 0, y: 0 }, 200)),
+          withParty: on('spinBtn', to({ scale: 0.88, x: 8, y: 10 }, 200)),
+        },
       },
       spinButton,
     ),
-    holder('mwpIndicationContainer', { at: 'bottom right', x: -150, y: -140, size: [72, 72], narrow: { x: -130, y: -124 }, upright: { at: 'bottom', x: 104, y: -222 } }),
+    holder('mwpIndicationContainer', {
+      at: 'bottom right',
+      x: -150,
+      y: -140,
+      size: [72, 72],
+      narrow: { x: -130, y: -124 },
+      upright: { at: 'bottom', x: 104, y: -222 },
+    }),
     aboveBet('sideBetContainer'),
     aboveBet('aboveBetContainer'),
-    holder('externalContentContainer', { at: 'bottom', y: -102, size: ['100%', 56], margin: [648, 0, 288, 0], narrow: { margin: [526, 0, 192, 0] }, upright: { y: -panelHeight - 16, margin: [240, 0, 240, 0] } }),
+    holder('externalContentContainer', {
+      at: 'bottom',
+      y: -102,
+      size: ['100%', 56],
+      margin: [648, 0, 288, 0],
+      narrow: { margin: [526, 0, 192, 0] },
+      upright: { y: -panelHeight - 16, margin: [240, 0, 240, 0] },
+    }),
   );
 };

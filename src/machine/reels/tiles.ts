@@ -18,13 +18,20 @@ export function bigIcon(icon: number, rows: number, { reels = 1, substitute = -1
   return { icon, rows, reels, substitute, onlyWhole, complexIndex: 100 * icon + 10 * rows + reels };
 }
 
+/** One big icon on the reels. Of its rows, so many from the `first` on lie in the field when it has landed. */
+export interface Block {
+  readonly big: BigIcon;
+  readonly first: number;
+  readonly rows: number;
+}
+
 /** One cell's length of a reel. */
 export interface Tile {
   readonly icon: number;
   /** Its line in a result. What only runs past has none. */
   readonly line?: number | undefined;
   /** Which cell of a big icon it is. All cells of one share their `block`. */
-  readonly part?: { readonly block: { readonly big: BigIcon }; readonly across: number; readonly down: number };
+  readonly part?: { readonly block: Block; readonly across: number; readonly down: number };
 }
 
 /** What a reel stops on: `rows` tiles in the window, `above` tiles before them in the list, and the rest below. */
@@ -48,7 +55,10 @@ export function columnsOf(result: Grid, bigIcons: readonly BigIcon[]): Column[] 
         while (range(big.reels).every((across) => isPart(across, line + run))) run++;
         const top = topOf(big, line, run, lines.length);
         if (top === undefined) continue;
-        blockOf(big).forEach((tiles, across) => tiles.forEach((tile, down) => placed[reel + across]!.set(top + down, tile)));
+        const first = Math.max(0, -top);
+        tilesOf({ big, first, rows: Math.min(big.rows, lines.length - top) - first }).forEach((tiles, across) =>
+          tiles.forEach((tile, down) => placed[reel + across]!.set(top + down, tile)),
+        );
       }
     }),
   );
@@ -96,7 +106,9 @@ export function stripsOf(strips: Grid, bigIcons: readonly BigIcon[]): Tile[][] {
       const kinds = bigIcons.filter((big) => big.icon === icon && (!big.onlyWhole || runOf(big) < 0));
       const big = kinds.find(({ rows, reels }) => reel + reels <= strips.length && !tiles.slice(at, at + rows).some(Boolean));
       if (big) {
-        blockOf(big).forEach((parts, across) => parts.forEach((tile, down) => (laid[reel + across]![at + down] = tile)));
+        tilesOf({ big, first: 0, rows: big.rows }).forEach((parts, across) =>
+          parts.forEach((tile, down) => (laid[reel + across]![at + down] = tile)),
+        );
         i += (runOf(big) < 0 ? big.rows : runOf(big)) - 1;
       } else if (!kinds.length && !bigIcons.some(({ substitute }) => substitute === icon)) tiles[at] = { icon };
     }
@@ -126,8 +138,8 @@ export function withNeighbours(column: Column, reel: number, strip: readonly Til
   return { ...column, tiles: [...some(headCount), ...column.tiles, ...some(tailCount)], above: column.above + headCount };
 }
 
-function blockOf(big: BigIcon): Tile[][] {
-  const block = { big };
+function tilesOf(block: Block): Tile[][] {
+  const { big } = block;
   return range(big.reels).map((across) => range(big.rows).map((down) => ({ icon: big.icon, part: { block, across, down } })));
 }
 

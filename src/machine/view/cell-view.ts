@@ -40,17 +40,15 @@ export class CellView extends SceneNode {
     this.symbol = makeSymbol(this.#seat);
   }
 
-  /** Its size. The symbol lies `down` below its middle where the field's edge cuts a big one. */
-  fit(width: number, height: number, scale: number, down = 0): void {
+  fit(width: number, height: number, scale: number): void {
     Object.assign(this, { width, height });
     for (const node of [this.#ground, this.#light]) Object.assign(node, { x: width / 2, y: height / 2, width, height });
-    Object.assign(this.#seat, { x: width / 2, y: height / 2 + down, scale });
-    if (down) this.clip = true;
+    Object.assign(this.#seat, { x: width / 2, y: height / 2, scale });
   }
 
   /** Written over the symbol, such as what a coin is worth. */
-  set text(text: string) {
-    this.symbol.mark([{ text }, ...this.symbol.marks.filter(({ picture }) => picture)]);
+  write(text: string, at: 'middle' | 'bottom'): void {
+    this.symbol.mark([{ text, at }, ...this.symbol.marks.filter(({ picture }) => picture)]);
   }
 
   /** What it does in a state of its own animation, or in those that every symbol has; in others it just lies there. */

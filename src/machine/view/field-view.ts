@@ -4,7 +4,7 @@ import { SpriteNode } from '../../engine/nodes/sprite.ts';
 import type { Picture } from '../../engine/render/texture.ts';
 import type { Player } from '../../runtime/steps.ts';
 import type { Cell } from '../answer.ts';
-import { type Field, fieldsOf, type Machine } from '../machine.ts';
+import { fieldsOf, type Machine } from '../machine.ts';
 import { type Anticipator, coreScenes } from '../presentation.ts';
 import { type Lane, Reels } from '../reels/reels.ts';
 import { CellView } from './cell-view.ts';
@@ -25,7 +25,6 @@ export class FieldView {
   readonly above: SceneNode;
   /** Its scene of frames and beams; a field that shows no wins has none. */
   readonly winLines: SceneNode | undefined;
-  readonly #field: Field;
   readonly #paper: SpriteNode;
   readonly #lights = new Map<Lane, SceneNode>();
   #lightPath = '';
@@ -42,7 +41,7 @@ export class FieldView {
     private readonly stage: Stage,
     private readonly player: Player,
   ) {
-    const field = (this.#field = fieldsOf(machine)[index]!);
+    const field = fieldsOf(machine)[index]!;
     const need = (kind: string, id: string, within = root) => {
       const node = within.find(id);
       if (!node) throw new Error(`There is no ${kind} '${id}' for reel engine id '${index}' in slot resource.`);
@@ -184,13 +183,12 @@ export class FieldView {
   #fit(view: CellView, { reel, line }: Place): void {
     const { x, y, width, height, scale, angle } = this.view.cellAt(reel, line);
     const tile = this.reels.tileAt(reel, line);
-    const part = tile?.icon === view.icon ? tile.part : undefined;
-    const { rows = 1, reels = 1 } = part?.block.big ?? {};
-    const hidden = part?.down ?? 0; // rows above the field
-    const seen = Math.min(rows - hidden, (this.reels.result[reel]?.length ?? this.#field.rows) - line);
-    view.symbol.show(view.icon, { width: width / scale, height: height / scale }, part?.block.big);
-    view.fit(reels * (width + gap) - gap, seen * height, scale, ((rows - seen) / 2 - hidden) * height);
-    Object.assign(view, { x: x + ((reels - 1) * (width + gap)) / 2, y: y + ((seen - 1) * height) / 2, angle });
+    const block = tile?.icon === view.icon ? tile.part?.block : undefined;
+    const [reels, rows] = [block?.big.reels ?? 1, block?.rows ?? 1];
+    view.symbol.show(view.icon, { width: width / scale, height: height / scale }, block);
+    view.fit(reels * (width + gap) - gap, rows * height, scale);
+    if (block && rows < block.big.rows) view.clip = true;
+    Object.assign(view, { x: x + ((reels - 1) * (width + gap)) / 2, y: y + ((rows - 1) * height) / 2, angle });
   }
 }
 

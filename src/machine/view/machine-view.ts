@@ -224,7 +224,8 @@ export class MachineView implements Screen {
 
   text(name: string, value: string): void {
     const node = this.#find(name);
-    if (node instanceof TextNode || node instanceof CellView) node.text = value;
+    if (node instanceof CellView) node.write(value, name.endsWith('.caption') ? 'bottom' : 'middle');
+    if (node instanceof TextNode) node.text = value;
     if (node instanceof ProgressNode) node.value = Number(value);
   }
 

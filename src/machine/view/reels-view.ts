@@ -72,8 +72,9 @@ export class ReelsView {
     return cell;
   }
 
-  windowOf({ reel, line, drum }: Lane): Rectangle {
-    return this.#trackOf(reel).window(line ?? 0, drum.rows);
+  windowOf(lane: Lane): Rectangle {
+    const { track, rows } = this.#lanes.find((view) => view.lane === lane)!;
+    return track.window(lane.line ?? 0, rows);
   }
 
   /** The symbol in a cell of a reel that stands. */
@@ -131,7 +132,7 @@ export class ReelsView {
       symbol.view.isSmeared = isSmeared;
       const row = drum.at - index - drum.above(index);
       const line = (lane.line ?? 0) + (this.reels.isBackwards ? drum.rows - 1 - row : row);
-      track.place(symbol.view, part ? line - part.down + (part.block.big.rows - 1) / 2 : line);
+      track.place(symbol.view, part ? line - part.down + part.block.first + (part.block.rows - 1) / 2 : line);
       if (part) symbol.view.x += ((part.block.big.reels - 1) * (track.cell.width + gap)) / 2;
     }
     view.drawnAt = drum.stands ? drum.at : NaN;
@@ -141,7 +142,7 @@ export class ReelsView {
   #fill({ lane, track: { cell, scale } }: LaneView, symbol: Shown, index: number, tile: Tile | undefined): void {
     symbol.index = index;
     symbol.view.alpha = 1;
-    symbol.view.show(tile?.icon, { width: cell.width / scale, height: cell.height / scale }, tile?.part?.block.big);
+    symbol.view.show(tile?.icon, { width: cell.width / scale, height: cell.height / scale }, tile?.part?.block);
     symbol.view.mark(tile ? this.marksOf(tile.icon, lane.reel, tile.line) : []);
     if (tile && this.machine.drawOrder) symbol.view.order = drawOrderOf(this.machine, tile.icon, lane.reel, tile.line ?? 0);
   }
