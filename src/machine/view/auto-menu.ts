@@ -20,9 +20,9 @@ export const autoOptions = (options: readonly number[] = usual): readonly (numbe
   options.length < buttons - 1 || options.length > buttons ? [] : [...Array<undefined>(buttons - options.length), ...options];
 
 /** One of ours has it unless its recipe says no. One that was built elsewhere has it unless this list does. */
-const sharableWithoutQuickSpin: readonly number[] = [];
+const sharableWithoutQuickSpin = new Set<number>();
 const isQuickSpinEnabledForMachine = (host: Host, { id, panel }: Machine): boolean =>
-  host.get(games).getById(id)?.isSharable ? !sharableWithoutQuickSpin.includes(id) : panel?.quickSpin !== false;
+  host.get(games).getById(id)?.isSharable ? !sharableWithoutQuickSpin.has(id) : panel?.quickSpin !== false;
 
 /** Holding the big button opens it. Whether the reels stop at once, the player keeps for all machines. */
 export function autoMenu(host: Host, slot: Slot, root: SceneNode): void {

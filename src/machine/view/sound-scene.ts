@@ -11,6 +11,7 @@ export class SoundScene {
 
   constructor(private readonly root: SceneNode) {
     this.#nodes = new Map(root.all(SceneNode).map((node) => [node.id, node]));
+    for (const [id, node] of this.#nodes) node.id = `sounds.${id}`; // so that none is taken for a node of the screen
     root.life.own(() => {
       for (const each of [...this.#music.values(), this.#lowered]) each?.dispose();
     });
