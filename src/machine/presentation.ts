@@ -1,5 +1,5 @@
 import type { Random } from '../runtime/random.ts';
-import type { Cell, Grid, Spin, Test } from './answer.ts';
+import type { Cell, CombinationType, Grid, Spin, Test } from './answer.ts';
 import type { BigIcon } from './reels/tiles.ts';
 
 /** A word or a small picture on an icon. It turns with the reel and jumps with the icon. */
@@ -35,6 +35,9 @@ export interface WinLineOptions {
   /** By field, in place of "winLine_holder_<field>" and "slot/winLine/scene.object". */
   readonly holderIds?: Readonly<Record<number, string>>;
   readonly resourcePaths?: Readonly<Record<number, string>>;
+  /** What is shown as a win: all that pay, if left out. What `lines.special` shows: all that start a series or a game. */
+  readonly generalWinCombinationTypes?: readonly CombinationType[];
+  readonly specialWinCombinationTypes?: readonly CombinationType[];
   /** Icons that get another frame of that scene than "frame", such as "empty_frame". */
   readonly winLineFrameIdToIconIdsMapping?: Readonly<Record<string, readonly number[]>>;
   /** A line of this icon plays the sound "icon_<number>" when it is first shown alone. */
@@ -59,6 +62,8 @@ export type IconComparison = 'YandX' | 'invertYandX' | 'X';
 export interface Presentation {
   /** Rewrites what the reels show when the machine opens. */
   opening?: readonly ((icons: Grid, spin: Spin, field: number) => Grid)[];
+  /** Rewrites what still runs past once the answer is there, on top of `strips`. */
+  stripsOnAnswer?: readonly ((strips: Grid, spin: Spin, random: Random, field: number) => Grid)[];
   /** Where one icon has several sizes, the first that fits is taken. */
   bigIcons?: readonly BigIcon[];
   /** Icons that are drawn so many times as large as their cell. */

@@ -79,5 +79,5 @@ async function gather<T>(files: readonly string[], nameOf: (thing: T) => string,
 /** A scene lies in the longest package whose name begins its path, or in one for its own folder. */
 function homeOf(path: string, packages: ReadonlySet<string>): string {
   for (let folder = dirname(path); folder !== '.'; folder = dirname(folder)) if (packages.has(folder)) return folder;
-  return /^game\d+/.exec(path)?.[0] ?? dirname(path);
+  return dirname(path);
 }

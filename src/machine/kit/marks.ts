@@ -1,5 +1,5 @@
 import { short } from '../../runtime/words.ts';
-import type { Cell, Spin, Test } from '../answer.ts';
+import { type Cell, keyOf, type Spin, type Test } from '../answer.ts';
 import type { Mark, Marker } from '../presentation.ts';
 
 /** For a recipe's `marks`: what is written on icons while they turn, land and win. */
@@ -12,15 +12,23 @@ type Lookup<T> = (cell: Required<Cell>, spin: Spin) => T;
 
 const written = (value: string | number) => (typeof value === 'number' ? short(value) : value);
 
-/** Amounts or words on these icons. Those that only run past show one of `fakes`: a number there means so many bets. */
+const told: Lookup<Value> = (cell, { values }) => {
+  const found = values.find(({ position }) => position === keyOf(cell));
+  return found && (found.coins || found.value.toUpperCase());
+};
+
+/**
+ * Amounts or words on these icons: the answer's icon values, unless `value` knows better.
+ * Those that only run past show one of `fakes`: a number there means so many bets.
+ */
 export const captions =
   ({
     icons,
-    value,
+    value = told,
     fakes = [0.5, 1, 1, 2, 3, 5, 10],
     at = 'middle',
     when,
-  }: Where & { readonly icons: readonly number[]; readonly value: Lookup<Value>; readonly fakes?: readonly Value[] }): Marker =>
+  }: Where & { readonly icons: readonly number[]; readonly value?: Lookup<Value>; readonly fakes?: readonly Value[] }): Marker =>
   (icon, cell, { spin, bet, random }) => {
     if (!icons.includes(icon) || when?.(spin) === false) return undefined;
     const fake = cell ? undefined : random.pick(fakes);

@@ -11,6 +11,9 @@ const coreSounds = (theme: string): Readonly<Record<string, string | false>> => 
   music_feature: `${theme}/music-respins`,
   welcome: 'popup-open',
   spin: 'spin',
+  free_spin: 'spin',
+  respin: 'spin',
+  free_spins_won: 'win-3',
   reels: 'reels-loop',
   ...Object.fromEntries([0, 1, 2, 3, 4].map((reel) => [`reel_stop_${reel}`, `reel-stop-${reel + 1}`])),
   ...Object.fromEntries([1, 2, 3].flatMap((n) => ['scatter', 'win'].map((name) => [`${name}_${n}`, `${name}-${n}`]))),
@@ -20,7 +23,7 @@ const coreSounds = (theme: string): Readonly<Record<string, string | false>> => 
 });
 
 /** The clips of all sound ids of a machine. */
-export function soundsOf({ sounds, winLineOptions }: Machine, theme: string): Readonly<Record<string, string | false>> {
+function soundsOf({ sounds, winLineOptions }: Machine, theme: string): Readonly<Record<string, string | false>> {
   const ofIcons = Object.values(winLineOptions?.iconIdSoundMapping ?? {}).map((number) => [`icon_${number}`, `line-${(number % 4) + 1}`]);
   return { ...coreSounds(theme), ...Object.fromEntries(ofIcons), ...sounds };
 }

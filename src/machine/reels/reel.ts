@@ -54,6 +54,8 @@ export class Reel {
   constructor(
     public rows: number,
     private readonly entered: (state: ReelState) => void,
+    /** An icon for where a big one has no room: one of the strip, if it gives none. */
+    private readonly correct: () => number | undefined,
   ) {}
 
   get stands(): boolean {
@@ -192,7 +194,7 @@ export class Reel {
   /** Any single icon, of the strip if it has one. */
   #filler(others: readonly Tile[]): Tile {
     const single = (this.#strip.length ? this.#strip : others).filter(({ part }) => !part);
-    return { icon: single[Math.floor(Math.random() * single.length)]?.icon ?? 0 };
+    return { icon: this.correct() ?? single[Math.floor(Math.random() * single.length)]?.icon ?? 0 };
   }
 
   #fromStrip(): Tile {

@@ -2,7 +2,7 @@ import { Signal } from '../../runtime/signal.ts';
 import type { Cell, Grid } from '../answer.ts';
 import { type Pace, paces, type ReelMode, type ReelOptions, type Stops } from './options.ts';
 import { Reel, type ReelState, reelStates, startMs } from './reel.ts';
-import { type BigIcon, type Column, columnsOf, range, stripsOf, type Tile, withNeighbours } from './tiles.ts';
+import { type BigIcon, type Column, columnsOf, neighbourOn, range, stripsOf, type Tile, withNeighbours } from './tiles.ts';
 
 const hurried = { spinStopDelay: 30, shortest: 300 };
 const atOnce: Stops = { slow: [], together: false };
@@ -64,7 +64,7 @@ export class Reels {
     private readonly bigIcons: readonly BigIcon[] = [],
   ) {
     this.isBackwards = options.runs === 'up' || options.runs === 'left';
-    this.result = range(options.reels).map(() => range(options.rows).map(() => options.initialGameFieldIconId ?? 0));
+    this.result = range(options.reels).map(() => range(options.rows).map(() => 0));
     this.reshape(options.independent ?? false);
   }
 
@@ -85,7 +85,16 @@ export class Reels {
     this.#isIndependent = isIndependent;
     this.lanes = this.result.flatMap((icons, reel) =>
       (isIndependent ? range(icons.length) : [undefined]).map((line) => {
-        const lane: Lane = { reel, line, isLit: false, drum: new Reel(1, (state) => this.#entered(lane, state)) };
+        const lane: Lane = {
+          reel,
+          line,
+          isLit: false,
+          drum: new Reel(
+            1,
+            (state) => this.#entered(lane, state),
+            () => neighbourOn(reel, this.options.neighbours),
+          ),
+        };
         return lane;
       }),
     );

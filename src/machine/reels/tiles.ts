@@ -120,7 +120,7 @@ export function stripsOf(strips: Grid, bigIcons: readonly BigIcon[]): Tile[][] {
   });
 }
 
-/** Icons that may stand beside a result, where a bounce or a high symbol shows them. */
+/** Icons that may stand beside a result, where a bounce or a high symbol shows them, and where a big icon has no room. */
 export interface Neighbours {
   /** For all reels or for each; those of the strip, if left out. */
   readonly allowed?: readonly number[] | ((reel: number) => readonly number[]);
@@ -130,12 +130,20 @@ export interface Neighbours {
   readonly tailCount?: number;
 }
 
+/** Any icon that the reel is allowed; of `usual`, where none are named. */
+export function neighbourOn(reel: number, { allowed, forbidden = [] }: Neighbours = {}, usual: readonly number[] = []): number | undefined {
+  const icons = (typeof allowed === 'function' ? allowed(reel) : (allowed ?? usual)).filter((icon) => !forbidden.includes(icon));
+  return icons[Math.floor(Math.random() * icons.length)];
+}
+
 export function withNeighbours(column: Column, reel: number, strip: readonly Tile[], neighbours: Neighbours): Column {
-  const { allowed = strip.flatMap(({ icon, part }) => (part ? [] : icon)), forbidden = [], headCount = 1, tailCount = 1 } = neighbours;
-  const icons = (typeof allowed === 'function' ? allowed(reel) : allowed).filter((icon) => !forbidden.includes(icon));
-  if (!icons.length) return column;
-  const some = (count: number) => range(count).map(() => ({ icon: icons[Math.floor(Math.random() * icons.length)]! }));
-  return { ...column, tiles: [...some(headCount), ...column.tiles, ...some(tailCount)], above: column.above + headCount };
+  const single = strip.flatMap(({ icon, part }) => (part ? [] : icon));
+  const some = (count = 1) =>
+    range(count)
+      .flatMap(() => neighbourOn(reel, neighbours, single) ?? [])
+      .map((icon) => ({ icon }));
+  const head = some(neighbours.headCount);
+  return { ...column, tiles: [...head, ...column.tiles, ...some(neighbours.tailCount)], above: column.above + head.length };
 }
 
 function tilesOf(block: Block): Tile[][] {

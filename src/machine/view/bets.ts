@@ -1,6 +1,7 @@
 import { Game } from '../../engine/game/game.ts';
 import { Touches } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { games } from '../../lobby/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { commas, words } from '../../runtime/words.ts';
 import { bet, betsOpen, reelMode } from '../entries.ts';
@@ -26,8 +27,10 @@ export function betControls(host: Host, slot: Slot, root: SceneNode): void {
     logOfPanel(host, slot, click, { totalBet: String(amount) });
     return true;
   };
+  /** At the lowest bet it still counts as a click, but ends a hold. */
+  const decrease = () => choose(beside(-1) ?? entries.get(bet), 'decreaseBetClickEvent') && beside(-1) !== undefined;
   for (const [node, step] of [
-    [lessBtn, () => choose(beside(-1), 'decreaseBetClickEvent')],
+    [lessBtn, decrease],
     [moreBtn, () => choose(beside(1), 'increaseBetClickEvent')],
   ] as const) {
     host.on(node.tapped, step);
@@ -35,13 +38,15 @@ export function betControls(host: Host, slot: Slot, root: SceneNode): void {
   }
   host.on(maxBtn.tapped, () => {
     choose(slot.bets.at(-1), 'maxBetButtonPlusClickEvent');
+    if (host.get(games).getById(slot.machine.id)?.isAlternativeCurrency) return;
     maxTipTxt.text = commas(entries.get(bet));
     maxTip.state = 'show';
   });
 
   const show = () => {
     const isOpen = entries.get(betsOpen);
-    lessBtn.enabled = isOpen && beside(-1) !== undefined;
+    lessBtn.enabled = isOpen;
+    lessBtn.alpha = isOpen && beside(-1) === undefined ? 0.5 : 1;
     moreBtn.enabled = isOpen && beside(1) !== undefined;
     maxBtn.enabled = isOpen;
   };

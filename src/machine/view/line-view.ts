@@ -47,7 +47,7 @@ export class LineView extends SceneNode {
     spriteIn(this.#plate, this.game.content.picture('ui/inset'), { width: amount.measure(Infinity).width + 32, height: 46 });
     this.#plate.add(amount);
     const { x, y, height } = cells[cells.length >> 1]!;
-    this.add(Object.assign(this.#plate, { x, y: y + height * 0.33, scale: 0 }));
+    this.add(Object.assign(this.#plate, { x, y: y + height * 0.33, scale: 0, hidden: !winAmount }));
   }
 
   /** Among several lines their amounts would hide each other. */

@@ -6,7 +6,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { Random } from '../../runtime/random.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { type Action, easeOut, forever, play, type Player, start, type Step, tween, wait } from '../../runtime/steps.ts';
-import { type Cell, cellOf, type Grid, keyOf, type WinLine } from '../answer.ts';
+import { type Cell, cellOf, type Grid, keyOf } from '../answer.ts';
 import { bet, reelMode } from '../entries.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { coreScenes, type Mark, type Marker, topMostHolder } from '../presentation.ts';
@@ -346,15 +346,20 @@ export class MachineView implements Screen {
     return field.lift(cell, sticky instanceof CellView ? sticky : undefined);
   }
 
-  #line(name: string, id: number, state: string): Step {
+  #line(name: string, index: number, state: string): Step {
     this.#beams.get(name)?.dispose();
     this.#beams.delete(name);
-    const line: WinLine | undefined = state === 'show' ? this.#slot?.spin.lines.find(({ lineId }) => lineId === id) : undefined;
+    const line = state === 'show' ? this.#slot?.shownLines[index] : undefined;
     const cells = line?.positions.map(cellOf) ?? [];
     const field = cells[0] && this.#field(cells[0].field);
     if (!line || !field?.winLines) return undefined;
     const boxes = cells.map(({ reel, line }) => ({ ...field.view.cellAt(reel, line), reel }));
-    const beam = new LineView(field.winLines, line, boxes, field.pictureOfWinLines('beam'));
+    const beam = new LineView(
+      field.winLines,
+      line,
+      boxes,
+      line.combinationType === 'ScatterPay' ? undefined : field.pictureOfWinLines('beam'),
+    );
     this.#beams.set(name, beam);
     if (this.#beams.size > 1) for (const each of this.#beams.values()) each.hideAmount();
     return beam.shine;
@@ -388,6 +393,6 @@ const middleOf = (node: SceneNode) => node.toScreen({ x: node.width / 2, y: node
 
 /** `sounds.win`, `winLine_3` and cells such as `F_1_P_3_1` are drawn by us, all others lie in a scene. */
 function split(name: string): readonly [kind: 'sounds' | 'winLine' | 'cell' | 'node', rest: string] {
-  const [, sound, line, cell] = /^sounds\.(.+)|^winLine_(-?\d+)$|^((?:F_\d+_)?P_\d+_\d+)/.exec(name) ?? [];
+  const [, sound, line, cell] = /^sounds\.(.+)|^winLine_(\d+)$|^((?:F_\d+_)?P_\d+_\d+)/.exec(name) ?? [];
   return sound ? ['sounds', sound] : line ? ['winLine', line] : cell ? ['cell', cell] : ['node', name];
 }

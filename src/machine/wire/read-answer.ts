@@ -56,7 +56,9 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     const fault = `The reels of field ${field} should be ${size.reels} by ${size.rows}, but are ${JSON.stringify(icons)}`;
     if (!isStart && was !== 'bonus' && playing.includes(field)) throw new BadData(fault);
     if (icons) log.warn(fault);
-    return before?.fields[field] ?? topOf(ownStripsOf(machine)[field]!, size.rows);
+    const own = ownStripsOf(machine)[field]!;
+    const { initialGameFieldIconId: filler } = size;
+    return before?.fields[field] ?? topOf(filler ? own.map(() => [filler]) : own, size.rows);
   });
   const iconAt = ({ field = 0, reel, line }: Cell) => fields[field]?.[reel]?.[line];
   const isThere = (cell: Cell) => iconAt(cell) !== undefined || (log.warn(`Left out: the reels have no cell ${keyOf(cell)}`), false);
