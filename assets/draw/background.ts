@@ -1,15 +1,35 @@
 import type { Light, Theme } from './theme.ts';
 import { darker, lighter, mix } from './colours.ts';
+import { alps } from './scenery/alps.ts';
+import { beach } from './scenery/beach.ts';
 import { candy } from './scenery/candy.ts';
+import { canyon } from './scenery/canyon.ts';
 import { castle } from './scenery/castle.ts';
 import { cave } from './scenery/cave.ts';
 import { city } from './scenery/city.ts';
+import { clouds } from './scenery/clouds.ts';
 import { desert } from './scenery/desert.ts';
+import { fair } from './scenery/fair.ts';
+import { farm } from './scenery/farm.ts';
+import { forest } from './scenery/forest.ts';
+import { harbour } from './scenery/harbour.ts';
 import { ice } from './scenery/ice.ts';
 import { jungle } from './scenery/jungle.ts';
+import { kitchen } from './scenery/kitchen.ts';
+import { manor } from './scenery/manor.ts';
 import { meadow } from './scenery/meadow.ts';
 import { ocean } from './scenery/ocean.ts';
+import { pagoda } from './scenery/pagoda.ts';
+import { pond } from './scenery/pond.ts';
+import { ruins } from './scenery/ruins.ts';
+import { savanna } from './scenery/savanna.ts';
+import { space } from './scenery/space.ts';
+import { stadium } from './scenery/stadium.ts';
 import { stage } from './scenery/stage.ts';
+import { vault } from './scenery/vault.ts';
+import { village } from './scenery/village.ts';
+import { volcano } from './scenery/volcano.ts';
+import { workshop } from './scenery/workshop.ts';
 import { box } from './shapes.ts';
 import { lin, path, rad, type Svg, within } from './svg.ts';
 
@@ -20,7 +40,7 @@ interface Scenery {
   readonly ground: (light: Light) => Ground;
 }
 const natural = (draw: Scenery['draw'], ...ground: Ground): Scenery => ({ draw, ground: () => ground });
-/** Walls, rocks and sugar take the colour of the machine. */
+/** In the colours of the machine: walls and rocks, and the shadows of sceneries whose painter knows the colour of each thing. */
 const tinted = (draw: Scenery['draw'], paler = 0): Scenery => ({
   draw,
   ground: ({ panel: [light, dark] }) => [
@@ -41,6 +61,26 @@ export const sceneries = {
   meadow: natural(meadow, '#9ad85a', '#5cb83a', '#1f7a2e'),
   ocean: { draw: ocean, ground: ({ sky }) => [sky[1], sky[2], sky[3]] },
   stage: natural(stage, '#e8a058', '#a8582c', '#48182a'),
+  alps: tinted(alps),
+  beach: tinted(beach),
+  canyon: tinted(canyon),
+  clouds: tinted(clouds),
+  fair: tinted(fair),
+  farm: tinted(farm),
+  forest: tinted(forest),
+  harbour: tinted(harbour),
+  kitchen: tinted(kitchen),
+  manor: tinted(manor),
+  pagoda: tinted(pagoda),
+  pond: tinted(pond),
+  ruins: tinted(ruins),
+  savanna: tinted(savanna),
+  space: tinted(space),
+  stadium: tinted(stadium),
+  vault: tinted(vault),
+  village: tinted(village),
+  volcano: tinted(volcano),
+  workshop: tinted(workshop),
 } satisfies Record<string, Scenery>;
 export type SceneryName = keyof typeof sceneries;
 

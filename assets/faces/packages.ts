@@ -57,7 +57,7 @@ export function worldPackage(face: Face): Package {
       logo: drawing(...logoSize, () => machineLogo(theme, face.name, hero, second), { detail: 1.3 }),
       socket: drawing(76, 70, () => socket(76, 70, theme.panel), { slice: [14, 16, 14, 16], over: 4 }),
       background: drawing(1600, 720, () => background(theme, 1600, 720), { over: 0 }),
-      'background-upright': drawing(720, 1600, () => background(theme, 720, 1600), { over: 0 }),
+      'background-upright': drawing(720, 1300, () => background(theme, 720, 1300), { over: 0 }),
       'reel-frame': drawing(...frameSize, () => frames[face.frame].draw(theme), { slice: [40, 40, 40, 40], over: 64 }),
       reel: drawing(60, 180, () => reel(theme, 60, 180, 54), { slice: [20, 60, 20, 60], over: 0 }),
       'reel-shade': drawing(24, 220, () => reelShade(theme, 24, 220, 84), { slice: [8, 90, 8, 90], over: 0 }),

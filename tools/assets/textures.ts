@@ -10,7 +10,7 @@ import { hash, kept } from './kept.ts';
 /** Textures are 2048 wide at most, with a border. */
 const mostPixels = 2040;
 const sheetArea = 2_400_000;
-const isBackdrop = ({ size: [width, height] }: Pick<Drawing, 'size'>) => width * height > 1_000_000;
+const isBackdrop = ({ size: [width, height] }: Pick<Drawing, 'size'>) => width * height > 1280 * 720;
 
 const tools = new URL('draw.ts', import.meta.url);
 /** Changes whenever pictures are drawn or packed differently, so that nothing old is kept. */

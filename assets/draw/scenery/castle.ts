@@ -9,7 +9,7 @@ import { cloud, hills, stars } from './land.ts';
 const doors = ['#f0485a', '#ffb81f', '#3ec46a', '#3a9af0', '#b05af0', '#ff8a2e', '#2ec8c0'];
 
 /** A palace at night whose doors all have another colour. */
-export function castle({ sky, far, mid, near, light, accent, glow }: Theme, width: number, height: number, seed: number): Svg {
+export function castle({ sky, far, mid, near, light, accent, glow, night }: Theme, width: number, height: number, seed: number): Svg {
   const chance = random(seed);
   const ground = height * 0.76;
   const unit = Math.min(width * 0.8, height) / 720;
@@ -51,7 +51,7 @@ export function castle({ sky, far, mid, near, light, accent, glow }: Theme, widt
   };
   const moon = 64 * unit;
   return (
-    stars(width, height * 0.6, 170, seed + 2) +
+    stars(width, height * 0.6, 170, seed + 2, night) +
     halo(width * 0.5, height * 0.22, moon * 5, glow, 0.6) +
     rays(width * 0.5, height * 0.22, Math.max(width, height) * 0.6, 20, glow, 0.16) +
     path(oval(width * 0.5, height * 0.22, moon), { fill: rad(['#ffffff', '#fff2d0', '#ffd8b0'], [0.4, 0.35, 0.7]) }) +

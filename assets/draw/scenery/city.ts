@@ -52,7 +52,7 @@ export function city(theme: Theme, width: number, height: number, seed: number):
   };
   const moon = Math.min(height, width * 1.2) * 0.075;
   return (
-    stars(width, height * 0.45, 150, seed + 1) +
+    stars(width, height * 0.45, 150, seed + 1, theme.night) +
     halo(width * 0.8, height * 0.2, moon * 4.5, '#fff0c8', 0.75) +
     path(oval(width * 0.8, height * 0.2, moon), { fill: rad(['#ffffff', '#ffeeb8', '#ffd98a'], [0.4, 0.35, 0.7]) }) +
     cloud(width * 0.68, height * 0.27, 1.3, lighter(sky[2], 0.3), 0.35) +

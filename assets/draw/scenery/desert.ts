@@ -6,7 +6,7 @@ import { group, lin, path, rad, type Svg } from '../svg.ts';
 import { cloud, hills, stars } from './land.ts';
 
 /** Pyramids and palms before a setting sun. */
-export function desert({ sky, far, mid, near, light }: Theme, width: number, height: number, seed: number): Svg {
+export function desert({ sky, far, mid, near, light, night }: Theme, width: number, height: number, seed: number): Svg {
   const [sunX, sunY, size] = [width * 0.5, height * 0.5, Math.min(width, height)];
   const pyramid = (x: number, high: number, opacity: number) => {
     const y = height * 0.7;
@@ -41,7 +41,7 @@ export function desert({ sky, far, mid, near, light }: Theme, width: number, hei
       ),
     );
   return (
-    stars(width, height * 0.3, 80, seed, 0.8) +
+    stars(width, height * 0.3, 80, seed, Math.min(1, 2 * night)) +
     rays(sunX, sunY, width * 0.7, 18, light, 0.32) +
     halo(sunX, sunY, size * 0.6, light, 0.9) +
     path(oval(sunX, sunY, size * 0.13), { fill: rad(['#ffffff', '#fff3b0', '#ffd25a'], [0.5, 0.5, 0.6]) }) +

@@ -15,7 +15,7 @@ const shard = (x: number, y: number, scale: number, degrees: number): Svg =>
   );
 
 /** Snowy peaks under northern lights. */
-export function ice({ far, mid, near, accent }: Theme, width: number, height: number, seed: number): Svg {
+export function ice({ far, mid, near, accent, night }: Theme, width: number, height: number, seed: number): Svg {
   const range = (y: number, swing: number, order: number, colour: string, steps: number) => {
     const chance = random(order);
     const points = Array.from({ length: steps + 1 }, (_, i): Point => [
@@ -64,9 +64,8 @@ export function ice({ far, mid, near, accent }: Theme, width: number, height: nu
     );
   const chance = random(seed);
   return (
-    stars(width, height * 0.5, 160, seed) +
-    aurora(height * 0.16, '#5affc8', 150) +
-    aurora(height * 0.26, accent, 120) +
+    stars(width, height * 0.5, 160, seed, Math.min(1, 2 * night)) +
+    (night > 0.4 ? aurora(height * 0.16, '#5affc8', 150) + aurora(height * 0.26, accent, 120) : '') +
     range(height * 0.72, height * 0.42, seed + 1, far, 9) +
     range(height * 0.8, height * 0.3, seed + 3, mid, 12) +
     path(hills(width, height, height * 0.82, 18, seed), { fill: lin(['#f4fcff', '#a8d4f4']) }) +

@@ -9,8 +9,8 @@ import { at, each, lin, path, round2 as n, type Svg } from '../svg.ts';
 /** A natural colour as it looks in this light. `distance` runs from 0 to 1, where the haze has nearly swallowed it. */
 export function lit({ night, sky, panel }: Light, colour: string, distance = 0): string {
   const shade = mix(sky[1], panel[1], 0.4);
-  const inShade = mix(multiply(colour, lighter(shade, 0.42)), shade, 0.3);
-  return mix(mix(colour, inShade, Math.min(1, night * 1.1)), sky[2], distance * 0.62);
+  const inShade = mix(multiply(colour, lighter(shade, 0.55)), shade, 0.24);
+  return mix(mix(colour, inShade, Math.min(1, night * 1.1)), mix(sky[1], sky[2], 0.55), distance * 0.62);
 }
 
 /** A soft ridge across the picture, filled down to its lower edge. */
