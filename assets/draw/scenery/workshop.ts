@@ -8,7 +8,9 @@ import { shelf } from './things.ts';
 /** A plank wall with a round window and gears, books and flasks, and a lamp over the bench. */
 export const workshop = paintedRoom((p) => {
   const { sky, panel, light } = p.theme;
-  const plank = () => p.shaded(box(-38, 0, 78, p.height / p.unit), mix(p.pick(['#c88848', '#a86834', '#b87840']), panel[0], 0.35)) + line(`M-38 0V1500M-38 ${Math.round(p.chance() * 500)}h76m-56 30v90m30 -50v120`, '#401c10', 2.5, { opacity: 0.45 });
+  const plank = () =>
+    p.shaded(box(-38, 0, 78, p.height / p.unit), mix(p.pick(['#c88848', '#a86834', '#b87840']), panel[0], 0.35)) +
+    line(`M-38 0V1500M-38 ${Math.round(p.chance() * 500)}h76m-56 30v90m30 -50v120`, '#401c10', 2.5, { opacity: 0.45 });
   const window =
     halo(0, 0, 220, sky[3], 0.6) +
     path(oval(0, 0, 84), { fill: lin(sky) }) +
