@@ -64,6 +64,12 @@ export function short(amount: number): string {
   return from ? withFraction(Math.floor(amount / (from / 10)) / 10, 1) + letter : commas(amount);
 }
 
+/** In full up to so many digits; beyond them thousands go: "1,234,567,890 K". */
+export function shortened(amount: number, digits = 12): string {
+  const [from, letter] = units.findLast(([from]) => amount / from < 10 ** digits) ?? units[0];
+  return amount < 10 ** digits ? commas(amount) : `${commas(amount / from)} ${letter}`;
+}
+
 const signs: Readonly<Record<string, string>> = { USD: '$', EUR: '€', GBP: '£' };
 
 /** "$4.99", "4,99 €". Currencies that only the game knows have no sign here: scenes draw one. */

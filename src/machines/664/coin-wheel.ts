@@ -2,7 +2,7 @@ import { int, maybe, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { coinAt, coinsOf, grabGoesOn, inGrab, stamp } from '../../machine/kit/coin-grab.ts';
+import { coinAt, coinsOf, stamp } from '../../machine/kit/coin-grab.ts';
 import { feature } from '../../machine/machine.ts';
 import { move, play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -31,8 +31,8 @@ function turn(spin: Spin): Step<Slot> {
 export const coinWheel = feature({
   play: {
     respinsRestore: () => set('waitingWheel', 'show'),
-    respinsBegin: (spin) => [set('waitingWheel', 'show'), turn(spin)],
-    afterWinLines: (spin) => inGrab(spin) && grabGoesOn(spin) && turn(spin),
-    respinsEnd: () => set('waitingWheel', 'hide'),
+    initWheel: () => set('waitingWheel', 'show'),
+    playWheel: turn,
+    hideWheel: () => set('waitingWheel', 'hide'),
   },
 });

@@ -19,7 +19,7 @@ import { coin } from '../../machine/kit/coin-grab.look.ts';
 import { cellsOf, likeSymbol, type Look } from '../../machine/look/parts.ts';
 import { line, pair, present, wonFreeSpins } from '../../machine/look/popups.ts';
 import { sectors } from './coin-wheel.ts';
-import { betPopup } from './mystery-respin.ts';
+import { betPopup, coinScene, effectScene, holder } from './mystery-respin.ts';
 import { slotStates } from './reel-frame.ts';
 
 /** It rattles, then its leaves swing aside and light falls out. The right leaf is the left one, mirrored. */
@@ -47,11 +47,20 @@ const door = (cell: string): SourceNode => {
   );
 };
 
-const nudgingCoin = (cell: string): SourceNode =>
-  coin(`nudging_${cell}`, {
-    nudge: [sound('coin'), par([to({ scale: 1.15 }, 140), to({ scale: 1 }, 220, 'spring')], on('flash', to({ alpha: 0.55 }, 300)))],
-    fall: to({ scale: 0.4, alpha: 0 }, 320, 'in'),
-  });
+const nudgingCoin = coin('coin', {
+  nudge: [sound('coin'), par([to({ scale: 1.15 }, 140), to({ scale: 1 }, 220, 'spring')], on('flash', to({ alpha: 0.55 }, 300)))],
+  fall: to({ scale: 0.4, alpha: 0 }, 320, 'in'),
+});
+
+/** A golden light sweeps down the reels, and the coins go with it. */
+const nudgingLight = container(
+  {
+    size: full,
+    alpha: 0,
+    states: { show: par(to({ alpha: 1 }, 120), on('sweep', to({ y: [-130, 130] }, 400))), hide: to({ alpha: 0 }, 160) },
+  },
+  sprite('fx/halo', { id: 'sweep', size: ['120%', '60%'], tint: '#ffe46a', alpha: 0.45, blend: 'add' }),
+);
 
 const stopOn = (sector: number) => [
   to({ visible: true }),
@@ -132,13 +141,15 @@ const coinsWait = (theme: string): SourceNode =>
 
 export const look: Look = (theme, machine) => ({
   around: {
-    symbols: [cellsOf(machine, door), container({ id: 'holder_nudging_coins' }, cellsOf(machine, nudgingCoin)), frame],
+    symbols: [cellsOf(machine, door), container({ id: holder }), frame],
     reels: wheel,
     right: waitingWheel,
   },
   scenes: {
     'slot/popups/freespins/start_0.object': wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins', seriesBet),
     'slot/popups/freespins/start_1.object': wonFreeSpins(theme, 'machine_super', 'machine_super_free_spins', seriesBet),
+    [coinScene]: nudgingCoin,
+    [effectScene]: nudgingLight,
     [betPopup]: coinsWait(theme),
   },
 });

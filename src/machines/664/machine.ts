@@ -1,3 +1,4 @@
+import { shortened } from '../../runtime/words.ts';
 import { cellOf, type Grid, type Spin } from '../../machine/answer.ts';
 import { coinGrab, coinsOf } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
@@ -9,8 +10,9 @@ import { undoChanges } from '../../machine/kit/wilds.ts';
 import { machine } from '../../machine/machine.ts';
 import { money } from '../../machine/screen.ts';
 import { coinWheel } from './coin-wheel.ts';
+import { flowOf } from './flow.ts';
 import { door, mysteryDoors } from './mystery-doors.ts';
-import { mysteryRespin } from './mystery-respin.ts';
+import { effectScene, holder, mysteryRespin, nudgingEffect } from './mystery-respin.ts';
 import { reelFrame } from './reel-frame.ts';
 
 export const [wild, scatter, coin] = [0, 1, 13];
@@ -29,6 +31,36 @@ function jackpotCoins(icons: Grid, spin: Spin): Grid {
   return shown;
 }
 
+const features = {
+  jackpots: jackpots(),
+  mysteryRespin,
+  mysteryDoors,
+  freeSpins: freeSpins({
+    modes: 2,
+    counter: false,
+    format: shortened,
+    start: (mode) => `slot/popups/freespins/start_${mode}.object`,
+    startTexts: (spin) => ({ FreeSpinsBet: money(spin.featureBet) }),
+  }),
+  series: meter({
+    name: 'series',
+    source: 'meter',
+    counts: 'series',
+    prizes: { [seriesToSuper]: { freeSpins: 4, mode: superFreeSpins } },
+  }),
+  coinGrab: coinGrab({
+    icon: coin,
+    jackpots: usualTiers,
+    rarer: 2,
+    format: shortened,
+    start: 'slot/coinGrab/popups/start_bonus.object',
+    end: 'slot/coinGrab/popups/win_bonus.object',
+  }),
+  coinWheel,
+  reelFrame,
+  megaWin: megaWin(),
+};
+
 /** Ways, coins that step down from spin to spin, doors in free spins, and a wheel in the coin grab. */
 export const m664 = machine(664, {
   lines: 'ways',
@@ -46,32 +78,9 @@ export const m664 = machine(664, {
     { icons: [coin], needs: 6, when: ({ was }) => was !== 'respin' },
   ],
   panel: { welcome: 'machine_ways_to_win', featureBet: ({ freeSpins }) => freeSpins.mode === superFreeSpins },
-  features: {
-    jackpots: jackpots(),
-    mysteryRespin,
-    mysteryDoors,
-    freeSpins: freeSpins({
-      modes: 2,
-      start: (mode) => `slot/popups/freespins/start_${mode}.object`,
-      startTexts: (spin) => ({ FreeSpinsBet: money(spin.featureBet) }),
-    }),
-    series: meter({
-      name: 'series',
-      source: 'meter',
-      counts: 'series',
-      prizes: { [seriesToSuper]: { freeSpins: 4, mode: superFreeSpins } },
-    }),
-    coinGrab: coinGrab({
-      icon: coin,
-      jackpots: usualTiers,
-      rarer: 2,
-      start: 'slot/coinGrab/popups/start_bonus.object',
-      end: 'slot/coinGrab/popups/win_bonus.object',
-    }),
-    coinWheel,
-    reelFrame,
-    megaWin: megaWin(),
-  },
+  resources: { [nudgingEffect]: { path: effectScene, holderId: holder } },
+  features,
+  flow: flowOf(features),
 });
 
 /** The same with a fourth row: 1,024 ways. */

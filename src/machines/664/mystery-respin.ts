@@ -1,57 +1,95 @@
+import { event, topic } from '../../runtime/bus.ts';
 import { list, num } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { cellOf, type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
-import { stamp } from '../../machine/kit/coin-grab.ts';
-import { feature } from '../../machine/machine.ts';
-import { money, move, play, popup, reelStands, set } from '../../machine/screen.ts';
+import { sendEvent } from '../../machine/kit/bus.ts';
+import { coinsOf, stamp } from '../../machine/kit/coin-grab.ts';
+import { feature, payingOf } from '../../machine/machine.ts';
+import { add, money, move, play, popup, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { iconValue } from '../../machine/wire/forms.ts';
 import { valueAt } from '../../machine/wire/read-answer.ts';
 
-const coinsByBet = own('nudgingCoins', list({ bet: num, coins: list(iconValue) }));
-const waitingAt = (spin: Spin, amount: number) =>
-  (coinsByBet(spin).find((each) => each.bet === amount)?.coins ?? []).map((coin) => valueAt(coin, amount));
+export const MysteryRespin = topic('GB.Machines:MysteryRespin', { coins: event<'nudged' | 'hidden'>('Coins') });
 
-const nodeOf = (cell: string) => `nudging_${cell}`;
+export const holder = 'holder_nudging_coins';
+export const nudgingEffect = 'coin_nudging_effect';
+export const effectScene = 'slot/mysteryRespin/mystery_respin_nudging_effect.object';
+export const coinScene = 'slot/mysteryRespin/mystery_respin_coin.object';
 export const betPopup = 'slot/popups/bet/bet.object';
 
-const lay = (coin: IconValue) => [stamp(nodeOf(coin.position), coin), set(nodeOf(coin.position), 'held')];
-const putBack = (cell: string) => [set(nodeOf(cell), 'default'), move(nodeOf(cell), cell)];
+const coinsByBet = own('nudgingCoins', list({ bet: num, coins: list(iconValue) }));
+const waitingAt = (spin: Spin, baseBet: number) =>
+  (coinsByBet(spin).find((each) => each.bet === baseBet)?.coins ?? []).map((coin) => valueAt(coin, baseBet));
+const baseBetOf = (m: Slot) => m.baseOf(m.entries.get(bet));
+
+/** "coin_for_reel_2_P_2_0" or "mini_coin_P_2_0": by the cell in which it was laid. */
+const nodeOf = ({ type, value, position }: IconValue) =>
+  `${type === 'jackpot' ? `${value}_coin` : `coin_for_reel_${cellOf(position).reel}`}_${position}`;
+const laid = (m: Slot) => [...m.screen.added].filter((name) => /^(coin_for_reel_\d+|\w+_coin)_P_/.test(name));
+
+const lay = (coin: IconValue) => [
+  add(coinScene, { as: nodeOf(coin), on: coin.position, holder }),
+  stamp(nodeOf(coin), coin),
+  set(nodeOf(coin), 'held'),
+];
+const takeAway: Step<Slot> = (m) => laid(m).map(remove);
 
 /** From the lowest row a coin falls off the reel. */
-function stepDown({ position }: IconValue, { reels }: Spin): Step<Slot> {
-  const { reel, line } = cellOf(position);
-  const node = nodeOf(position);
+function stepDown(coin: IconValue, { reels }: Spin): Step<Slot> {
+  const { reel, line } = cellOf(coin.position);
+  const node = nodeOf(coin);
   return line + 1 < reels[reel]!.length ? par(play(node, 'nudge'), move(node, keyOf({ reel, line: line + 1 }), 360)) : play(node, 'fall');
 }
 
+/** They lift off the reels, where plain icons take their places, and step down before anything spins. */
+function nudgeCoins(spin: Spin, m: Slot): Step<Slot> {
+  const coins = waitingAt(spin, baseBetOf(m));
+  const plain = payingOf(m.machine);
+  const lifted = baseBetOf(m) === spin.baseBet ? coinsOf(spin) : [];
+  return (
+    coins.length > 0 && [
+      coins.map(lay),
+      lifted.map(({ position }, i) => replaceIcon(cellOf(position), plain.at(-1 - (i % 3))!)),
+      set(nudgingEffect, 'show'),
+      par(...coins.map((coin) => stepDown(coin, spin))),
+      set(nudgingEffect, 'hide'),
+      sendEvent(MysteryRespin.coins, 'nudged'),
+    ]
+  );
+}
+
 /** The coins of the last spin lie on the reels themselves. Those of another bet wait in front of them. */
-function rest(spin: Spin, m: Slot): Step<Slot> {
-  const now = m.entries.get(bet);
-  const cells = spin.reels.flatMap((icons, reel) => icons.map((_, line) => keyOf({ reel, line })));
-  return [cells.map(putBack), now !== spin.bet && waitingAt(spin, now).map(lay)];
+const rest = (spin: Spin, m: Slot): Step<Slot> => [takeAway, baseBetOf(m) !== spin.baseBet && waitingAt(spin, baseBetOf(m)).map(lay)];
+
+/** The next bet on offer above the player's, or below it. */
+function getBetModel({ smartBet: { availableBets, currentBet } }: Slot, direction: 'higher' | 'lower') {
+  const sorted = availableBets.toSorted((a, b) => a.baseBet - b.baseBet);
+  return direction === 'higher'
+    ? sorted.find(({ baseBet }) => baseBet > currentBet.baseBet)
+    : sorted.findLast(({ baseBet }) => baseBet < currentBet.baseBet);
 }
 
 const warned = new WeakSet<Slot>();
 
-/** Once a visit: who leaves coins behind is told so, and may go back to them. */
+/** Once a visit: who steps away from a bet at which coins wait is told so, and offered the step back. */
 function warn(spin: Spin, m: Slot): void {
-  if (warned.has(m) || m.entries.get(bet) === spin.bet || !waitingAt(spin, spin.bet).length) return;
+  const offered = getBetModel(m, spin.baseBet > baseBetOf(m) ? 'higher' : 'lower');
+  if (warned.has(m) || offered?.baseBet !== spin.baseBet || !waitingAt(spin, spin.baseBet).length) return;
   warned.add(m);
-  const goBack = (button: number) => button === 0 && m.chooseBet(spin.bet);
-  m.beside('betPopup', popup(betPopup, { txt_bet: money(spin.bet) }, ['btn_back', 'btn_ok'], goBack));
+  const goBack = (button: number) => button === 0 && m.chooseBet(offered.totalBet);
+  m.beside('betPopup', popup(betPopup, { txt_bet: money(offered.totalBet) }, ['btn_back', 'btn_ok'], goBack));
 }
 
 /** Coins stay on the reels and step down a row with every spin, until they fall off or a series begins. Each bet has its own. */
 export const mysteryRespin = feature({
   play: {
+    nudgeCoins,
+    hideCoins: () => [takeAway, sendEvent(MysteryRespin.coins, 'hidden')],
     idle: rest,
     betChosen: (spin, m) => [rest(spin, m), () => warn(spin, m)],
-    beforeReelsStart: (spin, m) => waitingAt(spin, m.entries.get(bet)).map(lay),
-    duringReelsStart: (spin, m) => par(...waitingAt(spin, m.entries.get(bet)).map((coin) => stepDown(coin, spin))),
     // The reel brings the coin itself.
-    duringReelsStop: ({ reels }) =>
-      par(...reels.map((icons, reel) => [reelStands({ reel, line: 0 }), icons.map((_, line) => putBack(keyOf({ reel, line })))])),
+    duringReelsStop: (_, m) => par(...laid(m).map((name) => [reelStands(cellOf(name)), remove(name)])),
   },
 });

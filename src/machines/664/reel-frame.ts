@@ -19,9 +19,6 @@ function change({ route }: Spin) {
 export const reelFrame = feature({
   play: {
     init: ({ route }) => set('reel_frame', stateOf(route.next)),
-    freeSpinsBegin: change,
-    freeSpinsEnd: change,
-    respinsBegin: change,
-    respinsEnd: change,
+    switchState: change,
   },
 });
