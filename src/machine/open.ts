@@ -6,6 +6,7 @@ import { type Host, IFrames } from '../runtime/host.ts';
 import { openBets } from '../store/bets/api.ts';
 import { Machine } from './api.ts';
 import { isLowPerformanceDevice } from './device.ts';
+import { packageOf } from './editions.ts';
 import { lowPerformance } from './entries.ts';
 import { tellOthers } from './events.ts';
 import { holdInterruptionsWhilePlaying } from './interruptions.ts';
@@ -65,9 +66,11 @@ async function load(host: Host, machine: Recipe) {
   const server = machineServer(host, machine);
   const asking = Promise.all([server(machine.id, startGame()), openBets(host, machine.id, machine.readsWager ? 'wagedBets' : 'featured')]);
   asking.catch(() => {}); // told below, when the pictures are there
-  const packages = await host.wait(Promise.all(['symbols', `themes/${machine.theme}`, `game${machine.id}`].map((id) => content.open(id))));
+  const packages = await host.wait(
+    Promise.all(['symbols', `themes/${machine.theme}`, packageOf(machine.id)].map((id) => content.open(id))),
+  );
   for (const each of packages) host.own(each);
-  const root = host.own(await host.wait(content.scene(`game${machine.id}/machine.object`)));
+  const root = host.own(await host.wait(content.scene(`${packageOf(machine.id)}/machine.object`)));
 
   const [first, smartBet] = await host.wait(asking);
   (host.place as ViewContext).view.add(root);
@@ -78,7 +81,7 @@ async function load(host: Host, machine: Recipe) {
   const ownOrShared = (name: string) => (content.picture(`symbols/${machine.theme}-${name}`) ? `${machine.theme}-${name}` : name);
   const pictureOf: IconPicture = (icon, isSmeared) =>
     content.picture((names[2 * icon + Number(isSmeared)] ??= `symbols/${ownOrShared(nameOf(icon))}${isSmeared ? '-blur' : ''}`));
-  const view = new MachineView(root, machine, pictureOf, stageOf(host, machine, `game${machine.id}`), host);
+  const view = new MachineView(root, machine, pictureOf, stageOf(host, machine), host);
   const slot = new Slot({ machine, server, screen: view, host, smartBet, first });
   slot.entries.set(lowPerformance, isLowPerformanceDevice(host));
   view.follow(slot);

@@ -1,4 +1,5 @@
 import { registry } from '../../machines/registry.ts';
+import { editionOf } from '../editions.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { raise, Spun } from '../../stand-in/events.ts';
@@ -22,16 +23,15 @@ const chance = new Random(Date.now());
 
 /** For the game server: what answers "7/startGame", "7/spin" and all other requests of one machine. */
 export const openMachine = async (machine: number): Promise<PlayMachine> => {
-  const playIt = playing(await openRulebook(machine), chance);
-  const { level } = registry[machine]!;
+  const playIt = playing(await openRulebook(machine), chance, machine);
+  const { level } = registry[editionOf(machine)]!;
   return (player, ask, outcome) => {
     if (player.level < level) throw new Error(`Machine ${machine} opens at level ${level}, not at ${player.level}.`);
     return playIt(player, ask, outcome);
   };
 };
 
-export const playing = (rulebook: Rulebook, random: Random): PlayMachine => {
-  const { id } = rulebook.machine;
+export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machine.id): PlayMachine => {
   const stateOf = keeps(`machine ${id}`, () => newMachineState(economy.bets[0].bet));
   const told = (spin: ServerSpin) => {
     for (const { tell } of rulebook.rules) tell?.(spin);

@@ -39,7 +39,7 @@ async function screenOf(own: Recipe = {}) {
   settle(game);
   const errors: string[] = [];
   const report = (error: unknown) => void errors.push((error as Error).message);
-  const view = new MachineView(root, machine, () => undefined, stageOf(session, machine, 'game1'), { report });
+  const view = new MachineView(root, machine, () => undefined, stageOf(session, machine), { report });
   const slot = {
     machine,
     screen: view,
@@ -81,7 +81,7 @@ test('a caption runs past with a made-up amount, lands with the true one, and ju
   }
   spinTo(gridOf('345', '345', '342', '567', '678'));
   run(play('P_2_2', 'win'));
-  expect([[...seen], writtenIn(root.find('reels')!), writtenIn(root.find('animIcon_holder_0')!)]).toEqual([
+  expect([[...seen].sort(), writtenIn(root.find('reels')!), writtenIn(root.find('animIcon_holder_0')!)]).toEqual([
     ['25K', '3K'],
     ['75K'],
     ['75K'],
