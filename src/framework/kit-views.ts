@@ -4,6 +4,7 @@
  */
 import type { ListNode } from '../engine/input/list.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
+import { colorOf } from '../engine/nodes/values.ts';
 import { TextNode } from '../engine/text/text-node.ts';
 import { countdown, timeText } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
@@ -11,7 +12,16 @@ import { Observable } from '../runtime/observable.ts';
 import type { Source } from '../runtime/signal.ts';
 import { commas, short } from '../runtime/words.ts';
 import { type Art, bindImage } from './dynamic-art.ts';
+import type { Theme } from './look/theme.ts';
 import { button, closes, holder, label, optional, picture, progress, rows, type SceneView, states, type View } from './view.ts';
+
+/** Gives a `themedFrame` and its ribbon other colours, for a scene that several features share. */
+export function recolour(root: SceneNode, { dark, light, accent }: Theme): void {
+  for (const [id, colour] of Object.entries({ frameGround: dark, frameLight: light, ribbonGround: accent })) {
+    const node = root.find(id);
+    if (node) node.color = colorOf(colour);
+  }
+}
 
 export const timerParts = { timer: states('timerChip', 'calm', 'urgent'), timeLeft: label('timerTxt') };
 /** Of an `arena` with its timer and info button. */

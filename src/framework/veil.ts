@@ -4,7 +4,7 @@ import { fills } from '../engine/layout/layout.ts';
 import { FillNode } from '../engine/nodes/fill.ts';
 import { colorOf } from '../engine/nodes/values.ts';
 
-const night = colorOf('#0a0220');
+export const night = colorOf('#0a0220');
 
 /** Darkens what lies behind it and keeps the finger from it. */
 export class Veil extends FillNode {

@@ -19,6 +19,10 @@ import {
 } from '../../../src/framework/kit-views.ts';
 import { themes } from '../../../src/framework/look/theme.ts';
 import { showTip, tooltipImage, tooltipItems, tooltipText, tooltipTextBlock } from '../../../src/framework/toolkit/tooltip.ts';
+import { InfoPages, rulesPage } from '../../../src/framework/toolkit/info-pages.ts';
+import { playVideo } from '../../../src/framework/toolkit/video.ts';
+import { resetTutorial } from '../../../src/framework/tutorial/progress.ts';
+import { tutorial } from '../../../src/framework/tutorial/tutorial.ts';
 import { build, button, holder, label, list, popup, rows, sceneView } from '../../../src/framework/view.ts';
 import { flyToWidget, widgetList } from '../../../src/framework/widgets/tile.ts';
 import { showFeatureWidget, type WidgetLook, type WidgetState } from '../../../src/framework/widgets/widget.ts';
@@ -91,6 +95,13 @@ const Ranks = popup(
   },
 );
 
+const film = new URL('ball.webm', import.meta.url).href;
+const rules = rulesPage(
+  { icon: 'ui/wheel', text: 'Spin any machine to find treasure maps.' },
+  { icon: 'ui/scroll', text: 'Each map leads one step further along the track.' },
+  { icon: 'ui/coins-5', text: 'Reach its end in time to win the grand prize!' },
+);
+
 /** What each button of the menu does. */
 const tries: Record<string, (host: Host, button: SceneNode) => unknown> = {
   MISSIONS: (host) => host.show(Missions),
@@ -102,6 +113,29 @@ const tries: Record<string, (host: Host, button: SceneNode) => unknown> = {
       tooltipTextBlock('Finish all missions to win these, too:'),
       tooltipItems(rewards.slice(1)),
     ]),
+  TUTORIAL(host) {
+    resetTutorial(host, 'gallery');
+    return tutorial(host, 'gallery', 'Local', [
+      { text: 'Your quests wait up here. Tap one to see what you can win!', finger: 'widgetBtn', until: { button: 'widgetBtn' } },
+      {
+        text: 'Each mission brings you further along the track.',
+        highlight: ['track'],
+        mascot: 'Right',
+        beforeActivate: (me) => me.delay(600),
+      },
+    ]);
+  },
+  INFO: (host) =>
+    host.show(InfoPages, {
+      title: 'HOW TO PLAY',
+      theme: themes.jungle,
+      video: { regularUrl: film, autoplay: true },
+      tabs: [
+        { name: 'RULES', pages: [rules, 'CoinJar/jar-full', rules] },
+        { name: 'PRIZES', isNew: true, pages: ['ui/coins-6'] },
+      ],
+    }),
+  VIDEO: (host) => playVideo(host, { regularUrl: film }),
   FLY: (host, button) => flyToWidget(host, 'QUEST_V3', button),
 };
 

@@ -7,8 +7,8 @@ import type { Theme } from './theme.ts';
 
 /** Ground and gold frame of a large popup in a feature's colours. `behind` lies on the ground and is cut off at the frame. */
 export const themedFrame = (theme: Theme, ...behind: Child[]): Child => [
-  sprite('kit/ground', { size: full, tint: theme.dark }),
-  sprite('kit/ground-light', { size: full, tint: theme.light }),
+  sprite('kit/ground', { id: 'frameGround', size: full, tint: theme.dark }),
+  sprite('kit/ground-light', { id: 'frameLight', size: full, tint: theme.light }),
   clip({ margin: 7 }, tiles('kit/pattern', { size: full, alpha: 0.05 }), behind),
   sprite('kit/frame', { size: full }),
 ];
@@ -17,7 +17,7 @@ export const themedFrame = (theme: Theme, ...behind: Child[]): Child => [
 export const themedRibbon = (theme: Theme, title: string, look: Look): SourceNode =>
   container(
     { id: 'ribbon', ...look },
-    sprite('kit/ribbon', { size: full, tint: theme.accent }),
+    sprite('kit/ribbon', { id: 'ribbonGround', size: full, tint: theme.accent }),
     sprite('kit/ribbon-trim', { size: full }),
     text(title, 'title', { id: 'titleTxt', size: full, margin: [72, 8, 72, 10] }),
   );

@@ -1,11 +1,12 @@
 /** What the look kit is made of. Grounds and their light are white, so that scenes can tint them in a feature's colours. */
 import { COLOURS, FRAME, INK, type Tones } from '../../../assets/draw/colours.ts';
 import { GOLD } from '../../../assets/draw/letters.ts';
-import { bevel, blur, shadow } from '../../../assets/draw/light.ts';
+import { bevel, blur, glow, shadow } from '../../../assets/draw/light.ts';
 import { box, oval, poly } from '../../../assets/draw/shapes.ts';
 import { ink, lin, line, path, rad, type Svg, within } from '../../../assets/draw/svg.ts';
 import { metalEdge, ribbon } from '../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing } from '../../../assets/package.ts';
+import { owl } from '../../../assets/stills/owl.ts';
 
 const fading = (from: number, to: number) =>
   lin([
@@ -93,6 +94,9 @@ export default art('kit', {
         slice: [6, 0, 6, 0],
       },
     ),
+    highlight: sliced(96, 30, () => line(box(0, 0, 96, 96, 20), '#ffe46a', 5, { filter: glow('#ffbe1c', 6) })),
+    mascot: drawing(320, 301, owl),
+    play: drawing(56, 56, () => ink('M10 4L52 28L10 52z', 10) + path('M10 4L52 28L10 52z', { fill: '#fff' })),
     pointer: drawing(128, 136, pointer),
     ...drawEach(medals, 'medal-', (tones) => drawing(64, 64, () => medal(tones))),
   },

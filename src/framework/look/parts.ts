@@ -81,3 +81,14 @@ export const floating = (units: number, ms = 3200): Look => ({
 /** Picture and number side by side, such as a coin and an amount. */
 export const withIcon = (icon: string, size: number, words: SourceNode, look: Look = {}): SourceNode =>
   row({ gap: size * 0.2, ...look }, sprite(icon, { size: [size, size] }), words);
+
+/** Coins that run in a ring while something loads. */
+export const spinner = (look: Look = {}): SourceNode =>
+  container(
+    { size: [130, 130], states: { turn: forever(to({ angle: [0, 360] }, 1600, 'linear')) }, state: 'turn', ...look },
+    halo(190, '#ffd84a', { alpha: 0.5 }),
+    Array.from({ length: 8 }, (_, i) => {
+      const angle = (i / 8) * 2 * Math.PI;
+      return sprite('ui/coin', { x: 46 * Math.cos(angle), y: 46 * Math.sin(angle), scale: 0.26 + i * 0.05 });
+    }),
+  );

@@ -31,6 +31,9 @@ export class DynamicAsset {
   get names(): string[] {
     return [...this.#items.keys()];
   }
+  namesOf(kind: AssetItem['kind']): string[] {
+    return this.names.filter((name) => this.#items.get(name)!.kind === kind);
+  }
   text(name: string): string | undefined {
     return this.#data(name, 'TEXT');
   }

@@ -1,0 +1,168 @@
+import { Game } from '../../engine/game/game.ts';
+import { settle } from '../../engine/layout/layout.ts';
+import { SceneNode } from '../../engine/nodes/node.ts';
+import type { Vector2D } from '../../engine/nodes/values.ts';
+import { type Host, IFrames } from '../../runtime/host.ts';
+import { move } from '../../runtime/steps.ts';
+import { type Art, bindImage, bindText } from '../dynamic-art.ts';
+import { filling } from '../place.ts';
+import { build, button, holder, label, type SceneView, sceneView, states } from '../view.ts';
+import { boxIn, TutorialFadeNode } from './fade.ts';
+
+/** A node, or its id; a path such as "options/txtContainer" finds one below another. */
+export type Target = SceneNode | string;
+
+const fingerPositions = {
+  Center: [0.5, 0.5],
+  Left: [0.1, 0.5],
+  Right: [0.9, 0.5],
+  BottomLeft: [0.15, 0.85],
+  BottomCenter: [0.5, 0.85],
+  BottomRight: [0.85, 0.85],
+} as const;
+export type TutorialFingerPosition = keyof typeof fingerPositions;
+
+export interface Speech {
+  /** As the player reads it, or from a dynamic asset. */
+  readonly text?: Art;
+  /** A picture of a whole bubble, in place of the text. */
+  readonly bubbleImage?: Art;
+  /** On which side of the bubble the mascot stands; `Left` unless said. */
+  readonly mascot?: 'Left' | 'Right' | 'Invisible';
+  /** A feature's own character. */
+  readonly mascotPicture?: Art;
+  readonly mascotScale?: number;
+  /** Unless said it keeps away from what is highlighted. */
+  readonly bubbleAt?: 'Top' | 'Middle' | 'Bottom';
+  readonly bubbleOffset?: Vector2D;
+}
+
+const speechParts = {
+  speech: holder('speech'),
+  mascot: holder('mascot'),
+  bubble: holder('bubble'),
+  text: label('bubbleTxt'),
+  image: holder('bubbleImage'),
+};
+const SpeechLeft = sceneView('FeatureToolkit/Onboarding/sceneMascotLeft.object', speechParts);
+const SpeechRight = sceneView('FeatureToolkit/Onboarding/sceneMascotRight.object', speechParts);
+const Finger = sceneView('FeatureToolkit/Onboarding/scenePointer.object', { pointer: states('pointer', 'left', 'right') });
+const Ring = sceneView('FeatureToolkit/Onboarding/sceneHighlight.object', { ring: holder('highlight') });
+const Image = sceneView('FeatureToolkit/Onboarding/sceneImage.object', { image: holder('imageHolder') });
+const TouchArea = sceneView('FeatureToolkit/Onboarding/sceneTouchArea.object', { area: button('tutorialBtn') });
+
+const isShown = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isShown(node.parent));
+
+/** The layer on which a tutorial plays. All that a step puts there goes with the host that it hands in. */
+export class TutorialStage {
+  readonly fadeNode: TutorialFadeNode;
+  /** Above the fade, for a feature's own views. */
+  readonly views: SceneNode;
+
+  constructor(host: Host, into: SceneNode) {
+    const layer = host.own(filling(into));
+    layer.order = 1;
+    this.fadeNode = Object.assign(new TutorialFadeNode(into.game), { alpha: 0, visible: false });
+    layer.add(this.fadeNode);
+    this.views = filling(layer);
+    host.on(host.get(IFrames), () => this.fadeNode.update());
+  }
+
+  /** The foremost such node that is on the screen. */
+  find(host: Host, target: Target): SceneNode | undefined {
+    if (typeof target !== 'string') return target.isDisposed || !isShown(target) ? undefined : target;
+    const [first, ...rest] = target.split('/');
+    const roots = host.get(Game).screen.all(SceneNode).filter(({ id }) => id === first); // prettier-ignore
+    return roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).findLast(isShown);
+  }
+
+  /** Stays until it is changed. Even at 0 it keeps fingers away, until `removeFade`. */
+  fade(host: Host, alpha: number, ms = 300): Promise<void> {
+    this.fadeNode.visible = true;
+    return host.animate(move(this.fadeNode, { alpha }, ms));
+  }
+  async removeFade(host: Host, ms = 300): Promise<void> {
+    if (this.fadeNode.visible) await this.fade(host, 0, ms);
+    this.fadeNode.visible = false;
+  }
+
+  /** The nodes stay bright, and fingers reach them. */
+  async highlight(host: Host, ...targets: readonly Target[]): Promise<void> {
+    for (const node of targets.flatMap((target) => this.find(host, target) ?? [])) {
+      this.fadeNode.highlighted.add(node);
+      host.own(() => void this.fadeNode.highlighted.delete(node));
+      const { ring } = await build(host, Ring, this.views);
+      this.#follow(host, node, () => {
+        const { x, y, width, height } = boxIn(this.views, node, 10);
+        Object.assign(ring, { layout: undefined }).place(x + width / 2, y + height / 2, width, height);
+      });
+    }
+  }
+
+  async finger(host: Host, target: Target, position: TutorialFingerPosition = 'BottomCenter'): Promise<void> {
+    const node = this.find(host, target);
+    if (!node) return;
+    const { pointer } = await build(host, Finger, this.views);
+    const [across, down] = fingerPositions[position];
+    this.#follow(host, node, () => {
+      const { x, y, width, height } = boxIn(this.views, node);
+      Object.assign(pointer, { x: x + across * width, y: y + down * height });
+      pointer.scaleY = pointer.y > this.views.height - 120 ? -1 : 1; // at the lower edge it comes from above
+      const side = pointer.x > this.views.width / 2 ? 'right' : 'left';
+      if (pointer.state !== side) pointer.state = side;
+    });
+  }
+
+  async speak(
+    host: Host,
+    { text, bubbleImage, mascot = 'Left', mascotPicture, mascotScale = 1, bubbleAt, bubbleOffset }: Speech,
+  ): Promise<void> {
+    const view = await build(host, mascot === 'Right' ? SpeechRight : SpeechLeft, this.views);
+    view.mascot.visible = mascot !== 'Invisible';
+    view.mascot.scale = mascotScale;
+    view.bubble.visible = text !== undefined;
+    view.image.visible = bubbleImage !== undefined;
+    const stand = () => {
+      const away = Math.max(0, (this.views.height - view.speech.height) / 2 - 90);
+      const side = { Top: -1, Middle: 0, Bottom: 1 }[bubbleAt ?? this.#freeSide()];
+      Object.assign(view.speech, { x: bubbleOffset?.x ?? 0, y: side * away + (bubbleOffset?.y ?? 0) });
+    };
+    host.on(host.get(IFrames), stand);
+    await Promise.all([
+      text && bindText(host, text, view.text),
+      bubbleImage && bindImage(host, bubbleImage, view.image),
+      mascotPicture && bindImage(host, mascotPicture, view.mascot),
+    ]);
+  }
+
+  /** A large picture in the middle. */
+  async image(host: Host, art: Art): Promise<void> {
+    await bindImage(host, art, (await build(host, Image, this.views)).image);
+  }
+
+  /** A view in place of the fade, with its `maskNode` at a point. */
+  async mask(host: Host, scene: SceneView, position: Vector2D): Promise<void> {
+    const { maskNode } = await build(host, { path: scene.path, parts: { maskNode: holder('maskNode') } }, this.views);
+    Object.assign(maskNode, position);
+    this.fadeNode.hidden = true;
+    host.own(() => void (this.fadeNode.hidden = false));
+  }
+
+  /** Waits for a tap anywhere, which reaches nothing else. */
+  async tap(host: Host): Promise<void> {
+    await host.run(async (me) => me.next((await build(me, TouchArea, this.views)).area.tapped));
+  }
+
+  #follow(host: Host, node: SceneNode, stand: () => void): void {
+    settle(node.game);
+    stand();
+    host.on(host.get(IFrames), () => node.isDisposed || stand());
+  }
+
+  #freeSide(): 'Top' | 'Middle' | 'Bottom' {
+    const [first] = this.fadeNode.highlighted;
+    if (!first || first.isDisposed) return 'Middle';
+    const { y, height } = boxIn(this.views, first);
+    return y + height / 2 > this.views.height / 2 ? 'Top' : 'Bottom';
+  }
+}

@@ -1,0 +1,81 @@
+import {
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { floating } from '../look/parts.ts';
+
+const part = (name: string, root: SourceNode) => scene(`FeatureToolkit/Onboarding/scene${name}.object`, root);
+const paper = '#fff8e6';
+
+function speech(side: 'left' | 'right') {
+  const mascot = holder(
+    'mascot',
+    { size: [250, 236], upright: { size: [200, 188] }, ...floating(6) },
+    sprite('kit/mascot', { size: full }),
+  );
+  const bubble = container(
+    { id: 'bubble', size: [480, 'own'], upright: { size: [430, 'own'] } },
+    sprite('kit/card', { size: full, tint: paper }),
+    sprite('kit/card-edge', { size: full }),
+    container(
+      { at: side, x: side === 'left' ? -36 : 36, size: [48, 24], angle: side === 'left' ? 90 : -90 },
+      sprite('kit/arrow', { tint: paper }),
+      sprite('kit/arrow-edge'),
+    ),
+    column(
+      { size: ['100%', 'own'], margin: 28 },
+      text('', 'caption-dark', { id: 'bubbleTxt', size: ['100%', 'own'], wrap: true, fontSize: 29 }),
+    ),
+  );
+  const parts = [mascot, bubble, holder('bubbleImage', { size: [440, 260] })];
+  return row(
+    {
+      id: 'speech',
+      gap: 22,
+      fit: 0.96,
+      state: 'show',
+      states: { show: [sound('popup-open'), par(to({ alpha: [0, 1] }, 160), on('bubble', to({ scale: [0.6, 1] }, 320, 'spring')))] },
+    },
+    side === 'left' ? parts : parts.reverse(),
+  );
+}
+
+const tapping = on('hand', forever(to({ y: [22, 0], scale: [1, 0.94] }, 420, 'in'), to({ y: 22, scale: 1 }, 480)));
+// The tip of the finger lies at the origin.
+const pointer = container(
+  {
+    id: 'pointer',
+    at: 'top left',
+    size: [0, 0],
+    states: { left: [on('arm', to({ scaleX: 1, angle: -24 })), tapping], right: [on('arm', to({ scaleX: -1, angle: 24 })), tapping] },
+  },
+  container({ id: 'arm', size: [0, 0] }, sprite('kit/pointer', { id: 'hand', x: 11, y: 56, size: [108, 115] })),
+);
+
+export default [
+  part('MascotLeft', speech('left')),
+  part('MascotRight', speech('right')),
+  part('Pointer', pointer),
+  part(
+    'Highlight',
+    sprite('kit/highlight', {
+      id: 'highlight',
+      state: 'glow',
+      states: { glow: forever(to({ alpha: [1, 0.55] }, 700), to({ alpha: 1 }, 700)) },
+    }),
+  ),
+  part('Image', holder('imageHolder', { margin: 48 })),
+  part('TouchArea', container({ id: 'tutorialBtn' })),
+];
