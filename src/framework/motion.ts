@@ -4,7 +4,8 @@ import type { SceneNode } from '../engine/nodes/node.ts';
 import type { Vector2D } from '../engine/nodes/values.ts';
 import type { TextNode } from '../engine/text/text-node.ts';
 import type { Host } from '../runtime/host.ts';
-import { type Ease, easeOut, move, par, play, type Step, tween } from '../runtime/steps.ts';
+import type { SourceFor } from '../runtime/signal.ts';
+import { type Ease, easeOut, move, par, play, type Step, tween, until } from '../runtime/steps.ts';
 import { commas } from '../runtime/words.ts';
 
 /** How a scene comes: by its own state `show`, or it springs up. */
@@ -62,3 +63,47 @@ export const sound =
   (name: string): Step<Host> =>
   (host) =>
     void host.get(Game).sounds.play(name);
+
+/** Waits for an event that is no skip's to end, or for so many milliseconds: `heard(view.go.tapped, 5000)`. */
+export const heard =
+  (source: SourceFor<unknown, Host>, ms = Infinity): Step<Host> =>
+  (host) => {
+    let [isOver, left] = [false, ms];
+    const stop = host.on(source, () => (isOver = true));
+    const hasEnded = (frame: number) => isOver || (frame < Infinity && (left -= frame) <= 0);
+    return { tick: (frame) => hasEnded(frame) && (stop(), true) };
+  };
+
+/** Waits for the server or another feature, and plays what follows from the answer. A failure is reported and ends it. */
+export const answered =
+  <R>(work: (host: Host) => PromiseLike<R>, then?: (answer: R) => Step<Host>): Step<Host> =>
+  (host) => {
+    let next: Step<Host>;
+    let isOver = false;
+    host.start((me) => Promise.resolve(work(me)).then((answer) => void (next = then?.(answer))).finally(() => (isOver = true))); // prettier-ignore
+    return [until(() => isOver), () => next];
+  };
+
+/** Scales a node until it is as large on the screen as another one. */
+export const scaleToFit =
+  (node: SceneNode, target: SceneNode, ms: number, ease?: Ease): Step =>
+  () => {
+    const [now, wanted] = [node.bounds(), target.bounds()];
+    const scaleX = (node.scaleX * wanted.width) / (now.width || 1);
+    const scaleY = (node.scaleY * wanted.height) / (now.height || 1);
+    return move(node, { scaleX, scaleY }, ms, ease);
+  };
+
+/** Draws a node in front of or behind one of its siblings, or all of them. */
+export const drawAbove = (node: SceneNode, other?: SceneNode) => (): void =>
+  void (node.order = Math.max(...(other ? [other] : node.parent!.children).map(({ order }) => order)) + 1);
+export const drawUnder = (node: SceneNode, other?: SceneNode) => (): void =>
+  void (node.order = Math.min(...(other ? [other] : node.parent!.children).map(({ order }) => order)) - 1);
+
+/** Keeps a node in one state while sounds are on, and in another while they are off. */
+export function subscribeSoundButton(host: Host, node: SceneNode, on = 'up', off = 'dis'): void {
+  const { sounds } = host.get(Game);
+  const show = () => void (node.state = sounds.isMuted ? off : on);
+  host.on(sounds.changed, show);
+  show();
+}

@@ -55,7 +55,8 @@ export async function loadVideo(host: Host, source: VideoSource, ms = maxInitTim
 /** Keeps a node as large as a video may be in the middle of an area. */
 function fitVideo(host: Host, node: SceneNode, video: VideoNode, area: SceneNode, limit?: number): void {
   host.on(host.get(IFrames), () => {
-    const size = video.contentSize();
+    const [wide = 1, high = 1] = video.shown?.size ?? [];
+    const size = { width: wide, height: high };
     const scale = calcVideoScaleFactor(area, size, limit);
     const [width, height] = [Math.trunc(size.width * scale), Math.trunc(size.height * scale)];
     if (node.width === width && node.height === height) return;

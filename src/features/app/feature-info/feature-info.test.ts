@@ -26,9 +26,10 @@ test('pages turn to their ends in the skin that is asked for, and only three of 
 });
 
 test('the player is told when there are no pages', async () => {
-  vi.spyOn(console, 'error').mockReturnValue();
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
   const { session, tap } = await startGame([featureInfo], new GameServer());
   const closed = session.ask(FeatureInfo.open, { dynamicAssetTag: 'unreachable', staticAssetsTag: 'empty' });
   await tap('sceneGeneralErrorPopup@.object#okBtn');
   await closed;
+  expect(String(errors.mock.lastCall)).toContain('There are no info pages');
 });

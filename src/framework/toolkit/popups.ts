@@ -1,0 +1,38 @@
+import type { BusRequest } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { Unreachable } from '../../runtime/server.ts';
+import { ConnectionLostPopup } from '../popups/connection-lost.ts';
+import { GenericPopup, type Message } from '../popups/generic.ts';
+import { GenericErrorPopup } from '../view.ts';
+
+const log = logger('FeatureToolkit', Category.FEATURE);
+
+/** Like `host.show(GenericPopup, …)`, but all that is no button counts as closed. */
+export const showGenericPopupForResult = async (host: Host, message: Message) => (await host.show(GenericPopup, message)) ?? 'CLOSE_BUTTON';
+
+/** Tells the player that something has failed. `title` and `line` are keys of texts. */
+export async function showErrorPopup(host: Host, { err, ...texts }: { err?: unknown; title?: string; line?: string } = {}): Promise<void> {
+  if (err !== undefined) log.error('Error popup triggered', err);
+  await quietly(host, host.show(GenericErrorPopup, texts));
+}
+
+export const showConnectionLostError = (host: Host): Promise<unknown> =>
+  quietly(host, host.show(ConnectionLostPopup, { why: 'genericError', close: false }));
+
+/** The popup that fits the error: a lost connection has its own. */
+export const routeErrorPopup = (host: Host, error?: unknown): Promise<unknown> =>
+  error instanceof Error && error.constructor === Unreachable ? showConnectionLostError(host) : showErrorPopup(host);
+
+/** An error popup that can't be shown must not be the next error. */
+const quietly = (host: Host, showing: Promise<unknown>) => host.wait(showing.catch((error: unknown) => host.report(error)));
+
+const retryMs = 250;
+
+/** For a feature that may be starting just now: without an answer it is asked once more. */
+export async function requestWithRetry<A, R>(host: Host, request: BusRequest<A, R | undefined>, args: A): Promise<R | undefined> {
+  const first = await host.wait(request.ask(host, args));
+  if (first !== undefined) return first;
+  await host.delay(retryMs);
+  return host.wait(request.ask(host, args));
+}

@@ -1,0 +1,19 @@
+import { type Host, perSession } from '../../runtime/host.ts';
+import { par, play } from '../../runtime/steps.ts';
+import { AsyncSemaphore } from '../../runtime/turns.ts';
+import { flyCoins } from '../coins.ts';
+import { count } from '../motion.ts';
+import { build, label, sceneView, states } from '../view.ts';
+
+const CoinsFly = sceneView('FeatureToolkit/SidePanel/sceneCoinsFly.object', { all: states('coinsFly', 'show'), amount: label('coinsTxt') });
+
+const flights = perSession(() => new AsyncSemaphore(1));
+
+/** Shows coins that were won beside the reels and lets them fly to the balance. Those of all features take turns. */
+export async function playSidePanelCoinsFly(host: Host, coinsAmount: number): Promise<void> {
+  const fly = async (me: Host) => {
+    const view = await build(me, CoinsFly);
+    await Promise.all([me.animate(par(play(view.all, 'show'), count(view.amount, 0, coinsAmount, 600))), flyCoins(me, view.all)]);
+  };
+  await host.get(flights).run(host, () => host.run(fly));
+}

@@ -1,0 +1,2 @@
+/** The one screen on which features hand out what the player has won. */
+export { showWinningPopup, type WinningPopupConfiguration } from './winning-popup.ts';

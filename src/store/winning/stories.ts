@@ -1,0 +1,20 @@
+import { stories, type Story } from '../../stand-in/story.ts';
+import { SkuId, skuOf } from '../rewards/api.ts';
+import { showWinningPopup, type WinningPopupConfiguration } from './api.ts';
+
+const [coins, gems] = [skuOf(SkuId.COINS, 12_500_000), skuOf(SkuId.GEMS, 40)];
+const showing = (wanted: WinningPopupConfiguration): Story => ({ opens: (host) => showWinningPopup(host, wanted) });
+
+export default stories(
+  { sees: 'okBtn' },
+  {
+    coins: showing({ subTitle: 'You have finished the quest!', skuLayout: [coins], collectBtn: { autoCollect: { duration: 600_000 } } }),
+    items: showing({
+      premium: true,
+      mainSku: gems,
+      skuLayout: [coins, skuOf(SkuId.GLIM_BUCKS, 5), skuOf(SkuId.CLAN_POINTS, 200), skuOf(SkuId.PIPVAULT, { durationSec: 3600 })],
+      collectBtn: { label: 'It waits for you for three more days.' },
+      laterBtn: {},
+    }),
+  },
+);

@@ -1,0 +1,95 @@
+import {
+  column,
+  container,
+  full,
+  holder,
+  looks,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { themedRibbon } from '../../framework/look/arena.ts';
+import { captionButton } from '../../framework/look/buttons.ts';
+import { showingOnly } from '../../framework/look/controls.ts';
+import { floating, glint, progressBar, withIcon } from '../../framework/look/parts.ts';
+import { stage } from '../../framework/look/popups.ts';
+import { themes } from '../../framework/look/theme.ts';
+import { rewardTile } from '../../framework/look/tiles.ts';
+
+const part = (name: string, root: SourceNode) => scene(`FeatureToolkit/WinningScreen/scene${name}.object`, root);
+const own = ['own', 'own'] as const;
+
+const prizes = column(
+  { id: 'layout', size: [680, 'own'], gap: 12, fit: 1 },
+  column(
+    { size: own, gap: 8 },
+    text('', 'label', { id: 'subTitleTxt', size: [660, 'own'], wrap: true, fontSize: 32 }),
+    holder('customView', { size: own }),
+  ),
+  column(
+    { id: 'mainSku', size: own, upright: { scale: 1.3 } },
+    container(
+      { size: [280, 220], ...floating(6) },
+      holder('mainSkuIcon', {}, sprite('ui/coins-6', { size: full, stretch: 'fit' })),
+      glint(80, { x: 100, y: -70 }, 2400),
+    ),
+    text('', 'amount', { id: 'mainSkuTxt', fontSize: 52 }),
+  ),
+  withIcon('ui/coin', 72, text('', 'amount', { id: 'coinsTxt', fontSize: 80 }), { id: 'coinsRow', fit: 1 }),
+);
+
+const buttons = container(
+  { at: 'bottom', size: ['100%', 136] },
+  container(
+    { id: 'btnDecriptionStates', states: showingOnly({ HideDecription: [], ShowDecription: ['btnDecriptionTxt'] }) },
+    text('', 'body', { id: 'btnDecriptionTxt', at: 'top', size: [640, 32] }),
+  ),
+  row(
+    { at: 'bottom', y: -8, gap: 24 },
+    captionButton('closeBtn', 'winning_later', { colour: 'blue', textId: 'closeBtnTxt', size: [220, 72] }),
+    container(
+      { id: 'progressBtnStates', size: [340, 90], states: showingOnly({ HideProgress: [], ShowProgress: ['countdown'] }) },
+      captionButton('okBtn', 'winning_collect', { textId: 'okBtnTxt', size: [340, 90] }),
+      container(
+        { id: 'countdown', at: 'bottom', y: 14, size: [240, 28], scale: 0.8 },
+        progressBar('collectProgress', { size: full, colour: 'gold' }),
+      ),
+    ),
+  ),
+);
+
+const popup = container(
+  {
+    states: {
+      show: [
+        sound('popup-open'),
+        par(
+          to({ alpha: [0, 1] }, 180),
+          on('head', to({ scale: [2.2, 1] }, 400, 'spring')),
+          on('layout', to({ scale: [0.5, 1] }, 520, 'spring')),
+        ),
+      ],
+      hide: to({ alpha: 0 }, 180, 'in'),
+    },
+  },
+  looks({ id: 'bgStates' }, { Regular: stage('blue'), Premium: stage('red') }),
+  container(
+    { safe: true, upright: { margin: [0, 110, 0, 110] } },
+    container({ id: 'head', at: 'top', size: [660, 104] }, themedRibbon(themes.house, 'winning_title', { at: 'top', size: [640, 88] })),
+    container({ margin: [0, 112, 0, 140] }, prizes),
+    buttons,
+  ),
+);
+
+export default [
+  part('WinningPopup@', popup),
+  part('ImageHolder', container({ id: 'imageItem', size: [620, 104] }, holder('imageHolder'))),
+  part('SKUsHolder', container({ id: 'skuHolder', size: own }, row({ id: 'skuHolderLayout', gap: 14 }))),
+  part('Sku', rewardTile(themes.house, { size: [122, 134] })),
+];
