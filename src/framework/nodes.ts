@@ -34,7 +34,7 @@ export function setTrimmedText(node: TextNode, text: string): void {
   settle(node.game);
   const letters = Array.from(text.trim());
   node.text = letters.join('');
-  while (node.width > 0 && letters.length > 1 && node.contentSize(Infinity).width > node.width) {
+  while (node.width > 0 && letters.length > 1 && node.measure(Infinity).width > node.width) {
     letters.pop();
     node.text = `${letters.join('').trimEnd()}…`;
   }

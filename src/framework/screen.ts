@@ -9,6 +9,7 @@ import { Category, logger } from '../runtime/log.ts';
 import type { Disposable } from '../runtime/signal.ts';
 import { shared } from '../runtime/turns.ts';
 import { ITextResolver } from '../runtime/words.ts';
+import { LoadingEvents } from './loading-events.ts';
 import { NavigationStack } from './navigation.ts';
 import { Pictures } from './pictures.ts';
 import { filling, ViewContext } from './place.ts';
@@ -79,6 +80,7 @@ export function openScreen(app: Host, game: Game, texts: TextResources): Host {
     provide(Touches, () => game.touches),
     provide(ITextResolver, () => texts),
     provide(IUIFactory, () => ({ create: (view) => sceneOf(game, view) })),
+    one(LoadingEvents),
     one(NavigationStack),
     one(Pictures),
     one(Screen),

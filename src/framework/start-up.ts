@@ -1,5 +1,6 @@
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
+import { LoadingEvents } from './loading-events.ts';
 
 const log = logger('StartUp', Category.INIT);
 
@@ -64,6 +65,7 @@ export async function startUp<Name extends string>(
       if (!session.ended) log.error(`${name} failed`, error);
     }
     over.add(name);
+    session.scope.find(LoadingEvents)?.updateLoadingProgress.emit(name);
     progress(1 - left(first).length / first.length);
   };
 

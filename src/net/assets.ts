@@ -5,16 +5,32 @@ import { type Host, perSession } from '../runtime/host.ts';
 import { RemoteResourceDownloadQueue } from '../runtime/assets/download-queue.ts';
 import { dynamicAsset } from '../runtime/assets/dynamic-assets.ts';
 import { Category, logger } from '../runtime/log.ts';
+import { Observable } from '../runtime/observable.ts';
+import { IGlimmerbayAnalytics } from '../runtime/server.ts';
+import { Signal } from '../runtime/signal.ts';
 
 const log = logger('RemoteAssets', Category.RESOURCES);
 
 /** Browsers that know it say so; the others have data enough. */
 const savesData = () => (navigator as { readonly connection?: { readonly saveData: boolean } }).connection?.saveData ?? false;
 
+/** Whether packages may come in the background; the settings let the player say no. */
+export const remoteResourcesPermission = perSession(() => new Observable(true));
+
+/** What has become of packages that somebody has asked for, by their ids. */
+export const remoteAssetsPackageEvents = perSession(() => ({
+  remoteAssetsPackageInitialized: new Signal<string>(),
+  remoteAssetsPackageFailed: new Signal<string>(),
+  remoteAssetsPackageCanceled: new Signal<string>(),
+}));
+
 /** Packages that the player may need soon: `host.get(remoteResources).enqueue('themes/585')`. */
-export const remoteResources = perSession(
-  (session) => new RemoteResourceDownloadQueue(session, (id) => fetched(session, id, LATER), savesData),
-);
+export const remoteResources = perSession((session) => {
+  const mustWait = () => savesData() || !session.get(remoteResourcesPermission).value;
+  const queue = new RemoteResourceDownloadQueue(session, (id) => fetched(session, id, LATER), mustWait);
+  session.on(queue.downloadCanceled, (id) => session.get(remoteAssetsPackageEvents).remoteAssetsPackageCanceled.emit(id));
+  return queue;
+});
 
 /** What the player waits for. Scenes hold their packages themselves; here it is only about having them. */
 export const remoteAssetsOf = (session: Host): IRemoteAssetsHandler => ({
@@ -54,6 +70,22 @@ export async function loadResourceAsset(host: Host, id: string | number, name: s
   return folder ? loadAndResolveWbip(host, folder) : undefined;
 }
 
+const failures = perSession(() => new Map<string, number>());
+
+/** The analytics hear of failures, and of the attempts that follow one. */
 async function fetched(session: Host, id: string, urgency?: number): Promise<void> {
-  (await session.get(Game).content.open(id, urgency)).dispose();
+  const [events, failed] = [session.get(remoteAssetsPackageEvents), session.get(failures)];
+  const analytics = session.scope.find(IGlimmerbayAnalytics);
+  const attempt = (failed.get(id) ?? 0) + 1;
+  if (attempt > 1) analytics?.logEvent('PACKAGE_DOWNLOAD_ATTEMPT', { package_id: id, attempt: String(attempt) });
+  try {
+    (await session.get(Game).content.open(id, urgency)).dispose();
+  } catch (error) {
+    failed.set(id, attempt);
+    analytics?.logEvent('PACKAGE_ERROR', { package_id: id, error_message: String(error) });
+    events.remoteAssetsPackageFailed.emit(id);
+    throw error;
+  }
+  failed.delete(id);
+  events.remoteAssetsPackageInitialized.emit(id);
 }

@@ -1,19 +1,21 @@
 import { curves } from '../engine/actions/easing.ts';
 import { Game } from '../engine/game/game.ts';
 import { solid } from '../engine/input/touch.ts';
+import { LoadingEvents } from '../framework/loading-events.ts';
 import { ViewContext } from '../framework/place.ts';
 import { Screen } from '../framework/screen.ts';
-import { build, label, progress, sceneView } from '../framework/view.ts';
+import { build, button, label, progress, sceneView } from '../framework/view.ts';
 import { type Host, IFrames } from '../runtime/host.ts';
 import type { Disposable } from '../runtime/signal.ts';
 import { move } from '../runtime/steps.ts';
-import { words } from '../runtime/words.ts';
+import { withFraction, words } from '../runtime/words.ts';
 
 const Loading = sceneView('Start/sceneLoading.object', {
   bar: progress('progress'),
   percent: label('percentTxt'),
   status: label('statusTxt'),
   tip: label('tipTxt'),
+  cancel: button('cancelBtn'),
 });
 
 const tips = 6;
@@ -41,6 +43,11 @@ export class LoadingScreen implements Disposable {
     const view = await build(me, Loading);
     me.get(Game).nextFrame(shown);
     view.status.text = words(me, 'loading_status');
+    const events = me.get(LoadingEvents);
+    me.on(events.showDownloadSize, (megabytes) => (view.status.text = words(me, 'loading_size', withFraction(megabytes, 1))));
+    me.on(events.showDownloadCancel, () => (view.cancel.visible = true));
+    me.on(events.disableCancelDownloading, () => (view.cancel.visible = false));
+    me.on(view.cancel.tapped, () => events.cancelAssetsDownloading.emit());
     let part = 0;
     me.on(me.get(IFrames), (ms) => {
       part += (this.done - part) * (1 - Math.exp(-ms / inertia));

@@ -1,4 +1,5 @@
 import { column, container, full, row, scene, sprite, text, to, forever } from '../engine/scenes/source.ts';
+import { captionButton } from '../framework/look/buttons.ts';
 import { floating, glint, halo, progressBar, rays } from '../framework/look/parts.ts';
 
 const logo = container(
@@ -44,6 +45,7 @@ export default scene(
     // Darkens the water behind the words.
     sprite('fx/halo', { at: 'bottom', y: 90, size: [1500, 300], tint: '#12062e', upright: { y: 20 } }),
     treasures,
+    captionButton('cancelBtn', 'loading_cancel', { colour: 'blue', at: 'top right', safe: true, size: [200, 56], hidden: true }),
     column(
       { at: 'bottom', y: -18, gap: 8, size: ['own', 'own'], upright: { y: -80 } },
       progressBar('progress', { size: [600, 40], colour: 'gold', caption: text('0%', 'label-small', { id: 'percentTxt', fontSize: 24 }) }),

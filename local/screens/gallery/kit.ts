@@ -23,7 +23,12 @@ import { InfoPages, rulesPage } from '../../../src/framework/toolkit/info-pages.
 import { playVideo } from '../../../src/framework/toolkit/video.ts';
 import { resetTutorial } from '../../../src/framework/tutorial/progress.ts';
 import { tutorial } from '../../../src/framework/tutorial/tutorial.ts';
-import { build, button, holder, label, list, popup, rows, sceneView } from '../../../src/framework/view.ts';
+import { GenericPopup } from '../../../src/framework/popups/generic.ts';
+import { Screen } from '../../../src/framework/screen.ts';
+import { showRankIcon } from '../../../src/framework/toolkit/rank.ts';
+import { playSidePanelCoinsFly } from '../../../src/framework/toolkit/side-panel-coins.ts';
+import { centerScreenTransition } from '../../../src/framework/transition.ts';
+import { build, busy, button, holder, label, list, popup, rows, sceneView } from '../../../src/framework/view.ts';
 import { flyToWidget, widgetList } from '../../../src/framework/widgets/tile.ts';
 import { showFeatureWidget, type WidgetLook, type WidgetState } from '../../../src/framework/widgets/widget.ts';
 import { clock } from '../../../src/runtime/clock.ts';
@@ -136,6 +141,20 @@ const tries: Record<string, (host: Host, button: SceneNode) => unknown> = {
       ],
     }),
   VIDEO: (host) => playVideo(host, { regularUrl: film }),
+  'RANK AND COINS': (host, button) =>
+    Promise.all([
+      playSidePanelCoinsFly(host, 1_250_000),
+      showTip(host, button, [(me, into) => showRankIcon(me, into, { rank: 27, status: 'Emerald' }, { level: 'compact' })]),
+    ]),
+  async CIRCLE(host) {
+    const { flights } = host.get(Screen);
+    (await centerScreenTransition(host, flights, 700, false)).dispose();
+    await centerScreenTransition(host, flights, 700, true);
+  },
+  SNAPSHOT: (host) => host.show(GenericPopup.with({ showing: 'snapshotWithFadeBack' }), GenericPopup.example!),
+  async OVERLAYS(host) {
+    for (const overlay of ['loading', 'opaque', 'fade', 'invisible'] as const) await busy(host, (me) => me.delay(1500), { overlay });
+  },
   FLY: (host, button) => flyToWidget(host, 'QUEST_V3', button),
 };
 

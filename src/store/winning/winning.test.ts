@@ -12,7 +12,7 @@ async function winning(status: ArenaRewardCollectStatus = 'SUCCESS') {
     collect: (_, { rewardId }) => (log.push(`collect ${rewardId}`), { status }),
     batchCollect: (_, { rewardIds }) => (log.push(`batch ${rewardIds}`), { status }),
   })(game.session);
-  rewardKind(['777'], { process: async (_, skus) => void log.push(`process ${skus.length}`) })(game.session);
+  rewardKind('777', { process: async (_, skus) => void log.push(`process ${skus.length}`) })(game.session);
   return { ...game, log, skuLayout: [skuOf('777', 1), skuOf('777', 2)] };
 }
 

@@ -8,6 +8,7 @@ export default stories(
   {
     empty: (player) => (jarOf(player).since = clock.now()),
     full: (player) => (jarOf(player).since = 0),
+    widget: { given: (player) => (jarOf(player).since = 0), machine: 585, opens() {}, sees: 'widgetBtn' },
     emptied: { taps: ['takeBtn'] },
   },
 );

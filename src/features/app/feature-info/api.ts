@@ -38,7 +38,7 @@ export const featureInfoSkin =
     host.get(featureInfoSkins).add(host, skin);
 
 export const staticPages = perSession(() => new OwnedList<{ readonly tag: string; readonly pages: () => readonly InfoPage[] }>());
-/** `always: [infoPages('quest_info_pages', (host) => [rulesPage({ icon, text: words(host, 'quest_rule_1') }, …)])]`. */
+/** `always: [infoPages('quest_info_pages', (host) => [rulesPage({ icon, text }, …)])]`. */
 export const infoPages =
   (tag: string, pages: (host: Host) => readonly InfoPage[]): Flow =>
   (host) =>
