@@ -29,7 +29,7 @@ export class FirstMinutes {
     { name: 'opens a machine', take: () => this.player.touch(machine), goal: ready },
     { name: 'wins', take: () => this.#spin('win'), goal: '//winTxt[@text != "0"]' },
     { name: 'wins free spins', take: () => this.#spin('freeSpins'), goal: '//spinLook[@state = "free"]' },
-    { name: 'watches them', take: async () => true, goal: ready },
+    { name: 'watches them', take: () => this.#watch(), goal: ready },
     { name: 'goes home', take: () => this.player.touch('//homeBtn'), goal: machine },
     { name: 'comes again', take: () => this.#reload(), goal: machine },
     { name: 'opens the machine again', take: () => this.player.touch(machine), goal: ready },
@@ -57,6 +57,12 @@ export class FirstMinutes {
     const isPressed = await this.player.touch(`//spinBtn[.${ready}]`);
     if (isPressed) this.spins++;
     return isPressed;
+  }
+
+  /** The popup at their end waits for a tap. */
+  async #watch(): Promise<boolean> {
+    await this.player.touch('//btn_backToGame');
+    return this.player.sees(ready);
   }
 
   async #reload(): Promise<boolean> {

@@ -75,8 +75,8 @@ export const fieldsRoom = (uprightBottom: number): SourceNode =>
   container(
     { at: 'top', upright: { size: ['100%', '50%'] } },
     holder('fieldsRoom', {
-      margin: [118, 118, 118, 112],
-      narrow: { margin: [72, 118, 72, 112] },
+      margin: [130, 118, 130, 140],
+      narrow: { margin: [74, 118, 74, 168] },
       upright: { margin: [4, 250, 4, -uprightBottom] },
     }),
   );

@@ -25,7 +25,7 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
         pivot: name,
         states: [
           { show: to({ visible: true, alpha: 1 }, 200), hide: to({ visible: false, alpha: 0 }, 200) },
-          { large: to({ scale: 1, x: 0 }, 300), small: to({ scale: 0.62, x: name === 'left' ? -14 : 14 }, 300) },
+          { large: to({ scale: 1 }, 300), small: to({ scale: 0.62 }, 300) },
         ],
       },
       around.map((each) => each[name]),
