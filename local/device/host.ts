@@ -14,6 +14,7 @@ import { pluginsFor } from './plugins.ts';
 import { run } from './scripts.ts';
 import { soundsOf } from './sounds.ts';
 import { timeStart } from './stopwatch.ts';
+import { type Counter, storePlugins } from './store/stores.ts';
 import { workersOn } from './workers.ts';
 
 export interface Start extends Device {
@@ -32,6 +33,11 @@ const page = connect<Page>(globalThis as never, (name) => calls[name] ?? Reflect
 addEventListener('error', ({ error, filename, lineno, colno }) => host.__onError?.(error, filename, lineno, colno));
 addEventListener('unhandledrejection', ({ reason, promise }) => host.__onError?.(reason, '', 0, 0, promise));
 
+const counter: Counter = {
+  showSheet: (bill) => new Promise((closed) => ((calls['purchaseSheetClosed'] = closed), page.showPurchaseSheet(bill))),
+  crash: page.reload,
+};
+
 async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start): Promise<void> {
   const market = (wanted['market'] ?? 'googleplay') as Market;
   if (!['android', 'ios'].includes(editions[market]?.platform)) throw new Error(`No phone has its apps from "${market}".`);
@@ -45,7 +51,7 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
     ...sound,
     ...film,
     ...workersOn(device, page.keep),
-    plugins: pluginsFor(wanted, page.open, (...line) => host.log(...line)),
+    plugins: { ...pluginsFor(wanted, page.open, (...line) => host.log(...line)), ...storePlugins(market, wanted, counter) },
     __market: market,
     __pickStage: wanted['stage'] ? page.pickStage : (stages) => host.__onDebugConfigReady(JSON.stringify(JSON.parse(stages)[0])),
     __setBackButtonCallback: (pressed) => (calls['backPressed'] = pressed),

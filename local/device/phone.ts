@@ -7,6 +7,8 @@ import type { Start } from './host.ts';
 import { keyboard } from './keyboard.ts';
 import { type SoundCall, speaker } from './speaker.ts';
 import { stagePicker } from './stage-picker.ts';
+import { pageCounter } from './store/sheet.ts';
+import type { Bill, Outcome } from './store/till.ts';
 import { webView } from './web-view.ts';
 
 /** What the host wants of the page: all that a worker has not. */
@@ -27,12 +29,14 @@ export interface Page {
   /** Opens the page with another query. */
   go(query: string): void;
   pickStage(stages: string): void;
+  showPurchaseSheet(bill: Bill): void;
 }
 export type Host = HostCallbacks & {
   start(canvas: OffscreenCanvas, start: Start): void;
   soundEnded(player: number): void;
   filmed(film: number, event: string, state: FilmState, picture?: VideoFrame): void;
   backPressed(): void;
+  purchaseSheetClosed(outcome: Outcome): void;
 };
 
 const prefix = 'phone:';
@@ -54,6 +58,7 @@ const page = {
   },
   reload: () => location.reload(),
   go: (query) => (location.search = query),
+  showPurchaseSheet: (bill) => void pageCounter.showSheet(bill).then(host.purchaseSheetClosed),
 } satisfies Partial<Page>;
 
 const worker = new Worker(new URL('./host.ts', import.meta.url), { type: 'module', name: 'phone' });

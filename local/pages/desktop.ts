@@ -1,6 +1,7 @@
 /** The window of the desktop edition: a browser with the services of the system beside it. */
 import type { Intent } from '../../src/host/api.ts';
 import { pluginsFor } from '../device/plugins.ts';
+import { openStore } from '../device/store/page.ts';
 import { describePage } from './edition.ts';
 
 describePage('microsoftstore');
@@ -10,6 +11,7 @@ globalThis.plugins = pluginsFor(
   (address) => void open(address),
   import.meta.env.DEV ? console.debug : () => {},
 );
+openStore('microsoftstore');
 if (query['login'] === 'guest' && !localStorage.getItem('Settings_LastLoginTypeBackup'))
   localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if they had played before
 

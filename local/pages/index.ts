@@ -1,4 +1,7 @@
 import { configAddress } from '../config-address.ts';
+import { openStore } from '../device/store/page.ts';
+
+openStore('guest');
 
 /**
  * The game, or with `/?screen=<name>` one of the development screens in local/screens: each file there is a screen

@@ -1,5 +1,6 @@
 /** The game on the web: `/web.html?edition=site`, `guest`, `pwa` or `canvas`. */
 import { editions, type Market } from '../../src/host/editions.ts';
+import { openStore } from '../device/store/page.ts';
 import { describePage } from './edition.ts';
 import { logInOnPage } from './page-login.ts';
 
@@ -8,6 +9,7 @@ try {
   if (editions[market]?.platform !== 'web') throw new Error(`There is no edition "${market}" on the web.`);
   describePage(market);
   logInOnPage(market);
+  openStore(market);
   const { startPage } = await import('../../src/startup/web.ts');
   await startPage();
 } catch (error) {

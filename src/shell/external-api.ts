@@ -6,6 +6,8 @@ import { Signal } from '../runtime/signal.ts';
 declare global {
   /** Where the host and the page around the game find it. */
   var gb: { externalApi: ExternalApi; variables: object; clientweb: { ExternalApi: { instance: ExternalApi } } } | undefined;
+  /** What the page's tag manager reads. */
+  var dataLayer: object[] | undefined;
   interface Window {
     /** A site that has accounts of its own logs its players out by itself. */
     sign_out?(): unknown;
@@ -28,8 +30,20 @@ export class ExternalApi {
   readonly eventStreamEventOccurred = new Signal<unknown>();
   /** Nobody outside knows who is logged in, so the game ends the session by itself. */
   readonly loggedOut = new Signal();
+  /** The payment server's requests, for the payment pages of our own site, while somebody is logged in. */
+  paymentServiceApi: object | undefined;
 
   constructor(private readonly device: Pick<Device, 'edition' | 'loginMode'>) {}
+
+  sendPurchaseEventToGtm(transactionId: string, cost: string): void {
+    globalThis.dataLayer?.push({ event: 'purchase', transactionId, cost });
+  }
+  sendPaymentFinishEventToGtm(transactionId: string, cost: string, currency: string, status: string): void {
+    globalThis.dataLayer?.push({ event: 'payment_finish', transactionId, cost, currency, status });
+  }
+  sendDepositEventToGtm(transactionId: string, cost: string, currency: string, quantity: number, productName: string): void {
+    globalThis.dataLayer?.push({ event: 'deposit', transactionId, cost, currency, quantity, productName });
+  }
 
   /** Whoever has logged the player in forgets them: the scripts before the game, or the site around it. */
   async logOut(): Promise<void> {

@@ -1,4 +1,4 @@
-import { type CurrencyId, type PaymentPageType, paymentPageTypes } from '../runtime/server/kinds.ts';
+import { currencies, type CurrencyId, type PaymentPageType, paymentPageTypes } from '../runtime/server/kinds.ts';
 import { declareOnce } from './declared.ts';
 import { Bought, raise } from './events.ts';
 import { grant, type Item } from './inventory.ts';
@@ -54,13 +54,17 @@ export function ordersOn(player: Player, pageType: PaymentPageType): Order[] {
   }));
 }
 
+/** The stores sell one product for each price. */
+export function productOf({ cost, currency }: Pick<Order, 'cost' | 'currency'>) {
+  const cents = currency === 'MONEY' ? Math.round(cost * 100) : 0;
+  return { mobileProductId: cents, mobileProductName: cents ? `glimmerbay_${cents}` : '' };
+}
+
 /** The page as it goes over the wire, or nothing if it has nothing for this player. */
 export function pageOf(player: Player, pageType: PaymentPageType) {
   const pageId = paymentPageTypes[pageType];
   const options = ordersOn(player, pageType).map(({ items, currency, pageType: _, ...fields }) => {
-    const cents = currency === 'MONEY' ? Math.round(fields.cost * 100) : 0;
-    const product = { mobileProductId: cents, mobileProductName: cents ? `glimmerbay_${cents}` : '' };
-    return { pageAttributeId: pageId, ...product, ...fields, currencyId: currency, bundle: items };
+    return { pageAttributeId: pageId, ...productOf({ ...fields, currency }), ...fields, currencyId: currencies[currency], bundle: items };
   });
   return options.length > 0 ? { pageId, pageType: pageId, ...pages.get(pageType)!.fields, options } : undefined;
 }

@@ -1,5 +1,17 @@
 import { request, topic } from '../runtime/bus.ts';
+import type { Host } from '../runtime/host.ts';
 import type { TransactionSourceType } from '../runtime/server/kinds.ts';
+import type { PageOption } from './pages/page.ts';
+import type { PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';
+
+export { DEFAULT_OFFER_TRIGGER, Payments, recoveredPayments } from './payments/events.ts';
+export type { BuyOfferPopupResult, PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';
+
+/** Sells one option of a payment page, from the overlay to the celebration: `await buy(host, page.firstOption, { source: 'QUEST_BOOSTER' })`. */
+export async function buy(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult> {
+  const { purchase } = await host.wait(import('./payments/purchase-flow.ts'));
+  return purchase(host, option, request);
+}
 
 export type GlimStoreTabType = 'COINS' | 'GEMS' | 'OFFERS' | 'GLIM_BUCKS' | 'UNKNOWN';
 

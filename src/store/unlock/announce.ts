@@ -9,7 +9,7 @@ import { ITextResolver, words } from '../../runtime/words.ts';
 import { UnlockFeature, unlockFeatures } from './api.ts';
 import type { UnlockState } from './server.ts';
 
-const UnlockedPopup = popup(
+export const UnlockedPopup = popup(
   'UnlockFeature/sceneUnlockFeature@.object',
   { picture: picture('featureHolder', 'fit'), name: label('featureTxt'), level: label('levelTxt'), ok: closes('okBtn', 'OK') },
   (view, { feature, title, unlockLevelId, picture }: UnlockState, host) => {

@@ -2,10 +2,11 @@ import { event, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { type Form, type Of, reader } from '../../runtime/record.ts';
-import { IGlimmerbayAnalytics, Unreachable } from '../../runtime/server.ts';
+import { IGlimmerbayAnalytics, Refused, Unreachable } from '../../runtime/server.ts';
 import { type BonusType, SkuId } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
+import { checkBonusService } from '../requests/small-services.ts';
 import { getCoinsAmount, type Sku, skuOf } from '../rewards/sku.ts';
 import { type UserBonus, UserBonusServer } from './server.ts';
 
@@ -75,6 +76,7 @@ export class UserBonuses {
     const known = this.#held;
     const collected = await ask().catch((error: unknown) => {
       log.warn(`Collecting ${ids.join(', ')} has failed`, error);
+      if (error instanceof Refused) checkBonusService(this.session, error.code, 'collect');
       return error instanceof Unreachable ? this.#goneOf(ids, known) : [];
     });
     this.#held = this.#held.filter((held) => !collected.some(({ bonusId }) => bonusId === held.bonusId));

@@ -1,10 +1,5 @@
 import { event, request, topic } from '../../../runtime/bus.ts';
 
-interface Purchase {
-  readonly paymentPageType: string;
-  readonly mobileProductName: string;
-  readonly transactionId: string;
-}
 interface StoryPlace {
   readonly StepId: string;
   readonly MachineId: number;
@@ -16,8 +11,6 @@ interface StoryPlace {
 export const Metrics = topic('GB.Metrics', {
   /** In ms, with what it was measured of. */
   measured: event<{ key: string; value: number; tags: Readonly<Record<string, string | number>> }>('Metric'),
-  purchased: event<Purchase & { cost: number }>('Purchase'),
-  purchaseFailed: event<Purchase & { cost?: number; paymentError: string }>('PurchaseFailure'),
   storyStep: event<StoryPlace & { Time: number; Type: string }>('StoryStep'),
   storyChoice: event<StoryPlace & { SelectedChoice: number; TotalChoices: number }>('StoryChoice'),
   /** Something that the player did with a feature of a machine. */

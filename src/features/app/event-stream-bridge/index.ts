@@ -3,6 +3,7 @@ import { ILauncher } from '../../../net/launcher.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { Payments } from '../../../store/api.ts';
 import { countStreak, trackPayment } from './advertisers.ts';
 import { Metrics } from './api.ts';
 import { measureDownloads, measureOpening, measureSpins } from './times.ts';
@@ -22,8 +23,9 @@ const tell = (host: Host) =>
 /** Other modules say what has happened; analytics gets it under these names. */
 function forward(host: Host): void {
   const analytics = host.get(IGlimmerbayAnalytics);
-  host.on(Metrics.purchased, (fields) => analytics.logEvent('PURCHASE_SUCCESS', { ...fields }));
-  host.on(Metrics.purchaseFailed, ({ cost = 0, ...fields }) => analytics.logEvent('PURCHASE_FAILURE', { ...fields, cost }));
+  host.on(Payments.revenue, (fields) => analytics.logEvent('PURCHASE_SUCCESS', { ...fields }));
+  host.on(Payments.revenue, ({ cost }) => trackPayment(host, { amount: cost }));
+  host.on(Payments.failureRecorded, (fields) => analytics.logEvent('PURCHASE_FAILURE', { ...fields }));
   host.on(Metrics.storyStep, (fields) => analytics.logEvent('STORY_STEP', { ...fields }));
   host.on(Metrics.storyChoice, (fields) => analytics.logEvent('STORY_CHOICE', { ...fields }));
 }

@@ -1,0 +1,177 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { startModule } from '../../../src/framework/feature.ts';
+import { GameServer, startGame } from '../../../src/framework/testkit.ts';
+import { answer } from '../../../src/runtime/bus.ts';
+import { provide } from '../../../src/runtime/inject.ts';
+import { type Call, Unreachable } from '../../../src/runtime/server.ts';
+import { SkuId } from '../../../src/runtime/server/kinds.ts';
+import { IGamerSettings } from '../../../src/runtime/settings.ts';
+import { wallet } from '../../../src/runtime/wallet.ts';
+import { amountOf, grant, item } from '../../../src/stand-in/inventory.ts';
+import { sells } from '../../../src/stand-in/sales.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, GlimStore, Payments, type PurchaseRequest } from '../../../src/store/api.ts';
+import { currencyStandIn } from '../../../src/store/balance/stand-in.ts';
+import { seal } from '../../../src/store/billing/receipts.server.ts';
+import { IStorefront } from '../../../src/store/billing/stores.ts';
+import { getPaymentPageByType } from '../../../src/store/pages/api.ts';
+import { paymentPageStandIn } from '../../../src/store/pages/stand-in.ts';
+import { composeResult, loadPrices, paymentService, priceOf } from '../../../src/store/payments/api.ts';
+import { payments } from '../../../src/store/payments/module.ts';
+import { PaymentProviderServer } from '../../../src/store/payments/server.ts';
+import { paymentStandIn } from '../../../src/store/payments/stand-in.ts';
+import { stores } from './stores.ts';
+import { type Outcome, type Sale, Till } from './till.ts';
+
+sells('COINS_V2', [
+  { cost: 4.99, items: [item(SkuId.COINS, 500), item(SkuId.MGAP_PAID)] },
+  { cost: 30, currency: 'GEMS', items: [item(SkuId.COINS, 70)] },
+]);
+for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+afterEach(() => void vi.useRealTimers());
+
+class Server extends GameServer {
+  readonly sent: Call[] = [];
+  isVerifying = true;
+  constructor() {
+    super(paymentPageStandIn, paymentStandIn, currencyStandIn);
+  }
+  override async send(call: Call) {
+    this.sent.push(call);
+    if (!this.isVerifying && call.path.endsWith('update')) throw new Unreachable('down');
+    return super.send(call);
+  }
+}
+
+async function play(ask: Outcome | (() => Promise<Outcome>) = 'success', market: keyof typeof stores = 'googleplay') {
+  const server = new Server();
+  const game = await startGame([], server);
+  const { session } = game;
+  let sales: readonly Sale[] = [];
+  const around = { name: 'Store', currency: 'EUR', sales: { get: () => sales, set: (all: readonly Sale[]) => (sales = all) } };
+  const till = new Till({ ...around, ask: typeof ask === 'string' ? async () => ask : ask, crash() {}, newId: () => 'order' });
+  session.scope.add(provide(IStorefront, () => ({ market, plugins: stores[market][1](till) })));
+  await startModule(session, payments);
+  const { options } = (await getPaymentPageByType(session, 'COINS_V2'))!;
+  const sell = (request: Partial<PurchaseRequest> = {}, option = 0, host = session) =>
+    buy(host, options[option]!, { source: 'IN_APP', ...request });
+  const gained = () => server.change((player) => player.coins) - 1_000_000;
+  return { ...game, server, till, options, sell, gained };
+}
+
+test('a purchase is celebrated, counts up only when collected, and is tracked once', async () => {
+  const { session, sell, tap, see, till, told, options } = await play();
+  await loadPrices(session, options);
+  const result = sell();
+  await see('collectBtn');
+  const shown = session.get(wallet).shown;
+  await tap('collectBtn');
+  expect([shown, await result, session.get(wallet).shown]).toMatchObject([
+    1_000_000,
+    { outcome: 'delivered', status: 'COMPLETED' },
+    1_000_500,
+  ]);
+  expect([till.unfinished(), told.filter((name) => name === 'PAYMENT_SUCCESS').length, priceOf(session, options[0]!)]).toEqual([
+    [],
+    1,
+    '€5.49',
+  ]);
+  expect(composeResult(options[0]!, SkuId.COINS)).toMatchObject({ purchasedAmount: 500, additionalInfo: { needStartMgap: true } });
+});
+
+test('the requests carry their fields as the payment server reads them', async () => {
+  const { sell, server } = await play('success', 'amazon');
+  await sell({ popups: 'NO_POPUPS', params: { gameId: 'g' } });
+  const [create, update] = server.sent.filter(({ path }) => path.includes('transaction')).map(({ args }) => args);
+  expect(Object.keys(create!)).toEqual([
+    'apiVersion',
+    'paymentPageId',
+    'paymentOptionId',
+    'pageAttributeId',
+    'transactionSourceTypeId',
+    'gameId',
+  ]);
+  expect(update).toMatchObject({
+    apiVersion: '2.1',
+    recovery: 'false',
+    paymentTypeId: '1',
+    transactionTicket: '1000001',
+    amazonUserId: 'ann',
+  });
+});
+
+test.each<[Outcome, string, string]>([
+  ['error', 'failed', 'payments_failed'],
+  ['pending', 'pending', 'payments_pending'],
+])('when the store says %s, the purchase has %s', async (outcome, expected, text) => {
+  const { sell, see, tap, gained } = await play(outcome);
+  const result = sell();
+  const said = (await see('descriptionTxt')).text;
+  await tap('okBtn');
+  expect([said, (await result).outcome, gained()]).toEqual([text, expected, 0]);
+});
+
+test('a closed sheet shows nothing, keeps nothing and cancels its ticket', async () => {
+  const { session, sell, server } = await play('cancel');
+  expect([(await sell()).status, session.get(paymentService).storage.all]).toEqual(['CANCELED', []]);
+  await expect.poll(() => server.calls.at(-1)).toContain('cancelTransaction');
+});
+
+test('what is paid while the server is down is pending, blocks its product, and comes with the recovery', async () => {
+  const { session, sell, server, tap, gained } = await play();
+  server.isVerifying = false;
+  const [first, second] = [await sell({ popups: 'NO_POPUPS' }), await sell({ popups: 'NO_POPUPS' })];
+  expect([first.outcome, first.status, second.payment?.error, gained()]).toEqual(['pending', 'COMPLETED', 'PRODUCT_IS_UNFULFILLED', 0]);
+  server.isVerifying = true;
+  const recovered = session.next(Payments.purchaseRecovered);
+  await session.get(paymentService).recover();
+  await tap('collectBtn');
+  expect([(await recovered).extra.transactionId, gained()]).toEqual([first.transactionId, 500]);
+});
+
+test('a screen that closes under the sheet stops nothing, and a second tap meanwhile buys nothing', async () => {
+  let [open, close] = [() => {}, (_: Outcome) => {}];
+  const opened = new Promise<void>((done) => (open = done));
+  const { session, sell, tap, gained } = await play(() => new Promise((done) => ((close = done), open())));
+  const screen = session.child();
+  sell({}, 0, screen).catch(() => {});
+  await opened;
+  const second = await sell({ overlay: false });
+  screen.end();
+  close('success');
+  await tap('collectBtn');
+  expect([second.outcome, gained()]).toEqual(['closed', 500]);
+});
+
+test('a device that cannot note the purchase never opens the sheet', async () => {
+  const game = await play();
+  game.session.get(IGamerSettings).set = () => {};
+  expect([(await game.sell({ popups: 'NO_POPUPS' })).payment?.error, game.till.unfinished()]).toEqual(['STORAGE_FAILED', []]);
+});
+
+test('too few gems fail, or lead to a refill after which the purchase goes on', async () => {
+  const { session, sell, server, gained } = await play();
+  const short = await sell({ popups: 'NO_POPUPS' }, 1);
+  answer(GlimStore, { open: () => (server.change((player) => grant(player, [item(SkuId.GEMS, 50)])), {}) })(session);
+  const refilled = await sell({ popups: 'NO_POPUPS', refill: { GEMS: DEFAULT_OFFER_TRIGGER } }, 1);
+  const gems = server.change((player) => amountOf(player, SkuId.GEMS));
+  expect([short.payment?.error, refilled.outcome, gained(), gems]).toEqual(['NOT_ENOUGH_BALANCE', 'delivered', 70, 20]);
+});
+
+test('the server refuses receipts that are forged, used, for another product or for another player', async () => {
+  const { sell, server, gained } = await play('success', 'appstore');
+  const { transactionId: used } = await sell({ popups: 'NO_POPUPS' });
+  const receipt = (orderId: string, ticket: string, productId = 'glimmerbay_499') => seal({ orderId, productId, ticket });
+  const claim = async (receiptData: string, transactionTicket: string, by: GameServer = server) => {
+    const fields = { apiVersion: '3', recovery: 'false', paymentMethodId: '1', paymentTypeId: '1', transactionTicket, receiptData };
+    return (await by.ask(PaymentProviderServer.update, fields)).status;
+  };
+  const answers = [
+    await claim(receipt('order', used).replace('order', 'other'), used),
+    await claim(receipt('order', used), '1000002'),
+    await claim(receipt('order', used), used, new GameServer(server)),
+    await claim(receipt('cheap', used, 'glimmerbay_99'), used),
+    await claim(receipt('new', used), used, new GameServer(server)),
+    await claim(receipt('order', used), used),
+  ];
+  expect([answers, gained()]).toEqual([['INVALID_RECEIPT', 'DUPLICATE', 'DUPLICATE', 'INVALID_RECEIPT', 'OTHER_USER', 'COMPLETED'], 500]);
+});

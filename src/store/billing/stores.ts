@@ -1,0 +1,47 @@
+import { IGameSession } from '../../net/session.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import type { Gives } from '../../runtime/inject.ts';
+import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { amazonStore, prasStore, signedStore, windowsStore } from './billing-adapter.ts';
+import type { BillingPlugins } from './plugins.ts';
+import type { IStorePurchaseService, PurchaseType } from './purchase.ts';
+import { AppleBillingService } from './store-kit.ts';
+
+export interface Storefront {
+  /** The edition. */
+  readonly market: string;
+  readonly plugins: Partial<BillingPlugins>;
+}
+export const IStorefront: Gives<Storefront> = {
+  name: 'IStorefront',
+  make: () => ({ market: globalThis.app_vars?.mobile_market ?? 'guest', plugins: (globalThis.plugins ?? {}) as Partial<BillingPlugins> }),
+};
+
+/** Editions without a row are pages of our own site. */
+const stores: Readonly<Record<string, (plugins: Partial<BillingPlugins>, session: Host) => IStorePurchaseService>> = {
+  appstore: ({ storeKit }, session) =>
+    new AppleBillingService(session, storeKit, (name, fields) => session.get(IGlimmerbayAnalytics).logEvent(name, fields)),
+  googleplay: ({ playBilling }) => signedStore('GOOGLE_PLAY', playBilling),
+  galaxy: ({ galaxyStore }) => signedStore('GALAXY', galaxyStore),
+  amazon: (plugins) => amazonStore(plugins.amazonStore),
+  pras: (plugins, session) => prasStore(plugins.prasStore, () => session.get(IGameSession)),
+  microsoftstore: (plugins) => windowsStore(plugins.windowsStore),
+  canvas: ({ canvasPayments }) => signedStore('CANVAS', canvasPayments),
+};
+
+export const deviceStore = perSession((session) => {
+  const { market, plugins } = session.get(IStorefront);
+  return stores[market]?.(plugins, session) ?? signedStore('WEB', plugins.webPayments);
+});
+
+/** As the payment server numbers the stores. */
+export const paymentMethods: Readonly<Record<PurchaseType, number>> = {
+  APP_STORE: 1,
+  GOOGLE_PLAY: 2,
+  AMAZON: 3,
+  GALAXY: 4,
+  PRAS: 5,
+  UNIVERSAL_WINDOWS_PLATFORM: 6,
+  CANVAS: 7,
+  WEB: 8,
+};

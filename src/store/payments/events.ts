@@ -1,0 +1,39 @@
+import { event, request, topic } from '../../runtime/bus.ts';
+import { perSession } from '../../runtime/host.ts';
+import type { CurrencyId, PaymentPageType } from '../../runtime/server/kinds.ts';
+import { ReplaySignal } from '../../runtime/signal.ts';
+import type { Payment } from './payment.ts';
+
+interface PaymentRecord {
+  readonly paymentPageType: PaymentPageType;
+  readonly mobileProductName: string;
+  readonly transactionId: string;
+  readonly cost: number;
+}
+
+export const Payments = topic('GB_PAYMENTS', {
+  /** The store has begun to sell this product. */
+  purchaseRequested: event<string>('PurchaseRequested'),
+  /** The server has delivered. After a crash this or `purchaseRecovered` may come again, with the same ticket. */
+  purchased: event<Payment>('Purchased'),
+  purchaseFailed: event<Payment>('PurchaseFailed'),
+  requestingRecovery: event('RequestingRecovery'),
+  purchaseRecoveryStarted: event<Payment>('PurchaseRecoveryStarted'),
+  /** The server has delivered a purchase that was left open. */
+  purchaseRecovered: event<Payment>('PurchaseRecovered'),
+  purchaseRecoverFailed: event<Payment>('PurchaseRecoverFailed'),
+  /** With the ticket. */
+  canceledByUser: event<string>('PAYMENT_CANCELED_BY_USER'),
+  /** For those who count revenue; of money alone. */
+  revenue: event<PaymentRecord>('PaymentRevenue'),
+  failureRecorded: event<PaymentRecord & { readonly paymentError: string }>('PaymentFailureRecord'),
+  /** Shows the personal offer of that trigger. False when there is none; then the store opens. */
+  offerRefill: request<{ currencyId: CurrencyId; trigger: RefillTrigger; missing: number }, boolean>('OfferCurrencyRefill', false),
+});
+
+/** One of the personal offers' triggers. */
+export type RefillTrigger = string | number;
+export const DEFAULT_OFFER_TRIGGER = -1;
+
+/** For features that start after the recovery: `host.on(host.get(recoveredPayments).replayed, …)`. */
+export const recoveredPayments = perSession(() => new ReplaySignal<Payment>());

@@ -1,0 +1,57 @@
+import { feature } from '../../framework/feature.ts';
+import { clock } from '../../runtime/clock.ts';
+import { type Host, Session } from '../../runtime/host.ts';
+import { text } from '../../runtime/record.ts';
+import { config } from '../../runtime/settings.ts';
+import { every } from '../../runtime/signal.ts';
+import { shared } from '../../runtime/turns.ts';
+import { ExternalApi } from '../../shell/external-api.ts';
+import { deviceStore } from '../billing/stores.ts';
+import { Payments, recoveredPayments } from './events.ts';
+import { isPaid, type Payment } from './payment.ts';
+import { paymentService } from './payment-service.ts';
+import { announceDelivery } from './purchase-flow.ts';
+import { trackPayments } from './tracking.ts';
+import { cancelTransaction, createTransaction, getTransactionStatusV3 } from './transactions.ts';
+import { PaymentSettings } from './verifier.ts';
+
+/** A sheet that was left without an answer long ago can wait for the next start. */
+const isUrgent = (payment: Payment) =>
+  isPaid(payment) || payment.verifyStatus === 'NEED_RETRY' || clock.now() - payment.createdAt < 600_000;
+
+/** At the start, and again and again while something is unsettled. */
+function recoverPayments(host: Host): Promise<unknown> {
+  const [service, settings] = [host.get(paymentService), host.get(PaymentSettings)];
+  const recover = shared(host, (_, matters?: typeof isUrgent) => service.recover(matters));
+  host.on(host.get(recoveredPayments).replayed, (payment) => announceDelivery(host.get(Session), payment));
+  if (settings['payments:continuous_recovery_enabled'])
+    host.on(
+      every(Math.max(1, settings['payments:continuous_recovery_interval']) * 1000),
+      () => service.storage.all.some(isUrgent) && recover(isUrgent),
+    );
+  return recover();
+}
+
+function cancelOnRequest(host: Host): void {
+  if (!host.get(PaymentSettings)['payments:allow_cancel_transactions']) return;
+  const isCharged = (ticket: string) =>
+    host.get(paymentService).storage.all.some((one) => one.extra.transactionId === ticket && isPaid(one));
+  host.on(Payments.canceledByUser, (ticket) => ticket && !isCharged(ticket) && cancelTransaction(host, ticket));
+}
+
+const Pras = config({ 'pras:stage_name': text });
+
+/** The payment pages of our own site make their transactions through the game. */
+function serveThePage(host: Host): void {
+  const page = host.scope.find(ExternalApi);
+  if (!page || host.get(deviceStore).purchaseType !== 'WEB') return;
+  if (globalThis.app_vars) Object.assign(app_vars, { stage_name: host.get(Pras)['pras:stage_name'] });
+  page.paymentServiceApi = {
+    createTransaction: createTransaction.bind(undefined, host),
+    getTransactionStatusV3: getTransactionStatusV3.bind(undefined, host),
+    cancelTransaction: cancelTransaction.bind(undefined, host),
+  };
+  host.own(() => void (page.paymentServiceApi = undefined));
+}
+
+export default feature({ always: [trackPayments, cancelOnRequest, serveThePage, recoverPayments] });

@@ -1,0 +1,98 @@
+/** A purchase from the new transaction to the server's verdict. It shows nothing, and belongs to the session. */
+import { type Host, perSession, Session } from '../../runtime/host.ts';
+import { Ended } from '../../runtime/life.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { currencies, type CurrencyId } from '../../runtime/server/kinds.ts';
+import { IFullscreenService } from '../../shell/fullscreen.ts';
+import { deviceStore } from '../billing/stores.ts';
+import { getBenefitsByType, type PageOption } from '../pages/page.ts';
+import { Payments } from './events.ts';
+import { areWebPaymentsEnabled } from './observer.ts';
+import { isPaid, type Payment, rewardsOfPayment } from './payment.ts';
+import { paymentService } from './payment-service.ts';
+import { type PurchaseFlowResult, type PurchaseRequest, unsold } from './request.ts';
+import { createRefusals } from './server.ts';
+import { logInFunnel, logProviderDialog } from './tracking.ts';
+import { cancelTransaction, createTransaction, type CreateTransactionResult } from './transactions.ts';
+
+const log = logger('PaymentFlow', Category.PAYMENTS);
+
+export function priceToPay(option: PageOption, { payWith }: PurchaseRequest): { currencyId: CurrencyId; cost: number } {
+  const cost = payWith && payWith !== option.currencyId ? option.optionalPrices[payWith] : option.cost;
+  if (cost === undefined) throw new Error(`Option ${option.optionId} of ${option.paymentPageType} has no price in ${payWith}.`);
+  return { currencyId: payWith ?? option.currencyId, cost };
+}
+
+function resultOf(payment: Payment): PurchaseFlowResult {
+  const { verifyStatus, purchase, error, extra } = payment;
+  const [about, none] = [{ payment, transactionId: extra.transactionId }, []];
+  if (verifyStatus === 'VERIFIED') return { ...about, outcome: 'delivered', status: 'COMPLETED', rewards: rewardsOfPayment(payment) };
+  if (verifyStatus !== 'UNRECOVERABLE' && (isPaid(payment) || verifyStatus === 'NEED_RETRY' || purchase?.status === 'PENDING'))
+    return { ...about, outcome: 'pending', status: isPaid(payment) ? 'COMPLETED' : 'FAILED', rewards: none };
+  if (purchase?.error === 'BILLING_UNAVAILABLE') return { ...unsold('RESTRICTED_BY_CLIENT'), ...about };
+  return { ...unsold(error === 'NONE' && extra.currencyId === 'MONEY' ? 'CANCELED' : 'FAILED'), ...about };
+}
+
+async function openTransaction(session: Host, option: PageOption, request: PurchaseRequest): Promise<CreateTransactionResult> {
+  const { source, params, payWith, transactionFactory } = request;
+  const isOtherCurrency = payWith !== undefined && payWith !== option.currencyId;
+  const pairs = { ...(isOtherCurrency && { currencyId: String(currencies[payWith]) }), ...params };
+  try {
+    return await (transactionFactory?.(session, isOtherCurrency) ?? createTransaction(session, option, source, pairs, isOtherCurrency));
+  } catch (error) {
+    if (error instanceof Ended) throw error;
+    log.error('The transaction could not be created', error);
+    return { transactionId: '' };
+  }
+}
+
+async function sell(caller: Host, session: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult> {
+  const price = priceToPay(option, request);
+  const isMoney = price.currencyId === 'MONEY';
+  if (isMoney && session.get(deviceStore).purchaseType === 'WEB' && !areWebPaymentsEnabled(session)) return unsold('RESTRICTED_BY_CLIENT');
+
+  const { transactionId, errorCode = 0 } = await openTransaction(session, option, request);
+  if (!transactionId) return unsold(createRefusals.restricting.includes(errorCode) ? 'RESTRICTED_BY_SERVER' : 'CREATE_TRANSACTION_FAILED');
+  if (caller.ended) {
+    session.start((me) => cancelTransaction(me, transactionId));
+    return unsold('CANCELED', transactionId);
+  }
+  logInFunnel(session, 'TRANSACTION_CREATED', { transaction_id: transactionId });
+
+  const main = getBenefitsByType(option, 'MAIN');
+  const customData = JSON.stringify({ mainSkuIds: main.map(({ skuId }) => skuId) });
+  const extra = { transactionId, pageType: option.paymentPageType, ...price, quantity: main[0]?.amount ?? 0, customData };
+  const service = session.get(paymentService);
+  if (!isMoney) return resultOf(await service.buyWithBalance(extra));
+
+  leaveFullscreen(session);
+  const result = resultOf(await service.buy(option.mobileProductName, extra, () => !caller.ended));
+  if (result.outcome === 'closed') {
+    logProviderDialog(session, 'cancelled');
+    session.publish(Payments.canceledByUser, transactionId);
+  }
+  return result;
+}
+
+/** A page's own payment sheet would lie behind the game. */
+function leaveFullscreen(session: Host): void {
+  const fullscreen = session.scope.find(IFullscreenService);
+  if (fullscreen?.isOn && ['WEB', 'CANVAS'].includes(session.get(deviceStore).purchaseType)) fullscreen.toggleFullScreenMode();
+}
+
+const gate = perSession(() => ({ isTaken: false }));
+
+/** One at a time. The end of `caller` stops it only until the store's sheet opens. */
+export async function pay(caller: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult> {
+  const [session, mine] = [caller.get(Session), caller.get(gate)];
+  if (mine.isTaken) {
+    log.warn('Another purchase is in process!');
+    return unsold('CANCELED');
+  }
+  mine.isTaken = true;
+  try {
+    return await sell(caller, session, option, request);
+  } finally {
+    mine.isTaken = false;
+  }
+}

@@ -1,0 +1,96 @@
+import {
+  apart,
+  column,
+  container,
+  full,
+  holder,
+  looks,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { captionButton } from '../../framework/look/buttons.ts';
+import { floating, glint, halo } from '../../framework/look/parts.ts';
+import { message, stage } from '../../framework/look/popups.ts';
+import { card, themes } from '../../framework/look/theme.ts';
+import { tick } from '../../framework/look/tiles.ts';
+
+const springsUp = (id: string) => on(id, par(to({ scale: [0.3, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 140)));
+
+const purchase = scene(
+  'Popups/PurchasePopups/scenePurchasePopup@.object',
+  container(
+    {
+      states: {
+        show: [
+          sound('level-up'),
+          par(to({ alpha: [0, 1] }, 180), apart(90, wait(0), ...['titleTxt', 'hero', 'benefitBoxes', 'collectBtn'].map(springsUp))),
+        ],
+        hide: [sound('popup-close'), to({ alpha: 0 }, 200, 'in')],
+      },
+    },
+    stage(
+      'blue',
+      container(
+        { size: [900, 690], fit: 0.96, upright: { size: [690, 900] } },
+        text('payments_thanks', 'shout', { id: 'titleTxt', at: 'top', size: [660, 104] }),
+        container(
+          { id: 'content', size: [660, 340], y: -70, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: 60 }) } },
+          container(
+            { id: 'hero', at: 'top', size: [240, 210] },
+            halo(420, '#ffe46a'),
+            holder('mainBenefit', { ...floating(6) }),
+            glint(90, { at: 'top right' }, 2400),
+          ),
+          text('', 'amount', { id: 'amountTxt', at: 'top', y: 208, size: ['100%', 86], fontSize: 80 }),
+          text('', 'label', { id: 'mainBenefitTxt', at: 'bottom', size: ['100%', 42], fontSize: 30 }),
+        ),
+        container({ size: ['100%', 132], y: 176 }, row({ id: 'benefitBoxes', size: ['own', 132], gap: 12, fit: 1 })),
+        captionButton('collectBtn', 'payments_collect', { at: 'bottom', size: [340, 88] }),
+      ),
+    ),
+  ),
+);
+
+const box = scene(
+  'Popups/PurchasePopups/sceneBenefitBox.object',
+  container(
+    { size: [150, 132] },
+    card(themes.ocean, { edge: 'gold' }),
+    holder('boxIcon', { at: 'top', y: 8, size: [72, 72] }),
+    text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -8, size: [136, 44], fontSize: 20, wrap: true }),
+  ),
+);
+
+const glowing = (picture: string) => container({}, halo(280, '#ffe9a0', { alpha: 0.6 }), sprite(picture, { size: full }));
+
+const result = scene(
+  'Popups/CommonPopups/scenePaymentResultPopup@.object',
+  message(
+    { size: [640, 480], title: '', close: 'closeBtn', ground: 'blue' },
+    looks(
+      { id: 'resultIcon', at: 'top', size: [128, 128] },
+      {
+        success: container({}, glowing('ui/bag'), tick(56, { at: 'bottom right', x: 14, y: 4 })),
+        pending: glowing('ui/clock'),
+        failure: glowing('ui/warning'),
+      },
+    ),
+    column(
+      { at: 'top', y: 136, size: ['100%', 168], gap: 4 },
+      text('', 'body', { id: 'confirmationTxt', size: ['100%', 44], fontSize: 27 }),
+      text('', 'amount', { id: 'creditedTxt', size: ['100%', 72], fontSize: 54 }),
+      text('', 'body', { id: 'descriptionTxt', size: ['100%', 124], wrap: true, fontSize: 26 }),
+      text('', 'small', { id: 'ticketTxt', size: ['100%', 30], fontSize: 20 }),
+    ),
+    captionButton('okBtn', '', { textId: 'okTxt', at: 'bottom', size: [260, 76] }),
+  ),
+);
+
+export default [purchase, box, result];

@@ -1,0 +1,120 @@
+import { interrupt } from '../../framework/interrupt.ts';
+import { covered } from '../../framework/view.ts';
+import { type Host, Session } from '../../runtime/host.ts';
+import type { CurrencyId } from '../../runtime/server/kinds.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { words } from '../../runtime/words.ts';
+import { GlimStore } from '../api.ts';
+import { secondCurrencies } from '../balance/currencies.ts';
+import type { PageOption } from '../pages/page.ts';
+import { pageCache } from '../pages/service.ts';
+import { postProcess } from '../rewards/collect.ts';
+import { DEFAULT_OFFER_TRIGGER, Payments, type RefillTrigger } from './events.ts';
+import { newPayment, type Payment, rewardsOfPayment } from './payment.ts';
+import { pay, priceToPay } from './payment-flow.ts';
+import { receiptOf, showFailurePopup, showSuccessPopup } from './popups.ts';
+import { type PurchaseFlowResult, type PurchaseRequest, unsold } from './request.ts';
+
+type Funds = 'ENOUGH' | 'REFILLED' | 'DECLINED' | 'NOT_ENOUGH';
+
+/** Whether the player can pay, after they have been offered more where a trigger is given. */
+async function ensureFunds(host: Host, currencyId: CurrencyId, cost: number, trigger: RefillTrigger | undefined): Promise<Funds> {
+  const balances = host.get(secondCurrencies);
+  const missing = async () => {
+    if (balances.getCurrencyBalance(currencyId) < cost)
+      await host.wait(balances.refreshBalance('WITH_ANIMATION').catch((error: unknown) => host.report(error)));
+    return cost - balances.getCurrencyBalance(currencyId);
+  };
+  const lacks = await missing();
+  if (lacks <= 0) return 'ENOUGH';
+  if (trigger === undefined) return 'NOT_ENOUGH';
+  const wasOffered = trigger !== DEFAULT_OFFER_TRIGGER && (await host.ask(Payments.offerRefill, { currencyId, trigger, missing: lacks }));
+  if (!wasOffered)
+    await host.ask(GlimStore.open, { tab: currencyId === 'GLIM_BUCKS' ? currencyId : 'GEMS', activationSource: 'currency_refill' });
+  return (await missing()) <= 0 ? 'REFILLED' : 'DECLINED';
+}
+
+/** What every delivered purchase changes, whoever has waited for it. */
+function afterDelivery(session: Host, payment: Payment): void {
+  session.get(pageCache).forget();
+  session.start(() => postProcess(session, rewardsOfPayment(payment)));
+  if (payment.extra.currencyId !== 'MONEY') session.start(() => session.get(secondCurrencies).refreshBalance('WITH_ANIMATION'));
+}
+
+/** For a purchase that nobody waits for any more: the player is told as soon as nothing else is on the screen. */
+export async function announceDelivery(session: Host, payment: Payment): Promise<void> {
+  try {
+    await session.get(wallet).confirm();
+    await interrupt(session, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, (me) =>
+      showSuccessPopup(me, receiptOf(payment), payment.extra.currencyId === 'MONEY'),
+    );
+  } finally {
+    if (!session.ended) afterDelivery(session, payment);
+  }
+}
+
+function payWithOverlay(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult | undefined> {
+  const session = host.get(Session);
+  const announce = ({ outcome, payment }: PurchaseFlowResult) =>
+    outcome === 'delivered' && session.start(() => announceDelivery(session, payment!));
+  const work = (me: Host) => me.wait(pay(me, option, request), announce);
+  return request.overlay === false ? work(host) : covered(host, work, { text: words(host, 'payments_waiting') });
+}
+
+async function checkBalance(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult | undefined> {
+  const { currencyId, cost } = priceToPay(option, request);
+  if (currencyId === 'MONEY' || currencyId === 'FREE') return undefined;
+  const funds = await ensureFunds(host, currencyId, cost, request.refill?.[currencyId]);
+  if (funds === 'NOT_ENOUGH')
+    return { ...unsold('FAILED'), payment: { ...newPayment('', { currencyId, cost }), error: 'NOT_ENOUGH_BALANCE' } };
+  return funds === 'DECLINED' || (funds === 'REFILLED' && request.autoResumePayment === false) ? unsold('CANCELED') : undefined;
+}
+
+export async function purchase(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult> {
+  const { popups = 'ALL_POPUPS' } = request;
+  const [session, purse] = [host.get(Session), host.get(wallet)];
+  const stopped = await checkBalance(host, option, request);
+  const release = host.own(purse.hold());
+  try {
+    const result = stopped ?? (await payWithOverlay(host, option, request)) ?? unsold('CANCELED');
+    if (result.outcome !== 'delivered') {
+      if (popups === 'ALL_POPUPS' || popups === 'NO_SUCCESS_POPUP') await showFailurePopup(host, result);
+      return result;
+    }
+    const payment = result.payment!;
+    const { currencyId, cost } = payment.extra;
+    try {
+      if (currencyId !== 'MONEY') host.get(secondCurrencies).decreaseBalance(currencyId, cost);
+      await host.wait(purse.confirm());
+      if (popups === 'ALL_POPUPS' || popups === 'NO_FAIL_POPUP')
+        await showSuccessPopup(host, receiptOf(payment, release), currencyId === 'MONEY');
+    } catch (error) {
+      if (host.ended) throw error;
+      host.report(error); // a popup that fails has taken nothing from the player
+    } finally {
+      if (!session.ended) afterDelivery(session, payment);
+    }
+    return result;
+  } finally {
+    release();
+  }
+}
+
+export interface LegacyPrice {
+  readonly cost: number;
+  readonly currency: CurrencyId;
+  /** False for no offer of gems when there are too few. */
+  readonly refillTrigger?: RefillTrigger | false;
+  readonly resumesAfterRefill?: boolean;
+}
+
+/** For features whose own request takes the price: makes sure that the player can pay, and shows the balance lower at once. */
+export async function buyWithSecondCurrencyLegacy(
+  host: Host,
+  { cost, currency, refillTrigger = DEFAULT_OFFER_TRIGGER, resumesAfterRefill = false }: LegacyPrice,
+): Promise<'SUCCESS' | Exclude<Funds, 'ENOUGH'>> {
+  const funds = await ensureFunds(host, currency, cost, currency === 'GEMS' && refillTrigger !== false ? refillTrigger : undefined);
+  if (funds !== 'ENOUGH' && !(funds === 'REFILLED' && resumesAfterRefill)) return funds;
+  host.get(secondCurrencies).decreaseBalance(currency, cost);
+  return 'SUCCESS';
+}

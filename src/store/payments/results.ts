@@ -1,0 +1,77 @@
+/** What a purchase has given, as its option tells it. */
+import type { Host } from '../../runtime/host.ts';
+import { iface } from '../../runtime/inject.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { getBenefitOfVisibleSku, type PageOption } from '../pages/page.ts';
+import { coinsLuckySpins, gemsLuckySpins, getData, isSignificant, stampSkus } from '../rewards/sku.ts';
+import type { PurchaseFlowResult } from './request.ts';
+
+function amountResult(option: PageOption, skuId: string, luckySpins: readonly string[]) {
+  const purchasedAmount = getBenefitOfVisibleSku(option, skuId)?.amount ?? 0;
+  if (!isSignificant(purchasedAmount)) return undefined;
+  return {
+    paymentPageId: option.paymentPageId,
+    paymentOptionId: option.optionId,
+    paymentAttributeId: option.pageAttributeId,
+    purchasedAmount,
+    additionalInfo: { needStartMgap: getBenefitOfVisibleSku(option, ...luckySpins) !== undefined },
+  };
+}
+
+const composers = {
+  [SkuId.COINS](option: PageOption) {
+    const result = amountResult(option, SkuId.COINS, coinsLuckySpins);
+    return result && { className: 'BuyCoinsResult' as const, ...result };
+  },
+  [SkuId.GEMS](option: PageOption) {
+    const result = amountResult(option, SkuId.GEMS, gemsLuckySpins);
+    const isPurchaseWithStamps = getBenefitOfVisibleSku(option, ...stampSkus) !== undefined;
+    return result && { className: 'BuySecondCurrencyResult' as const, ...result, isPurchaseWithStamps };
+  },
+  [SkuId.MEGA_BONANZA](option: PageOption) {
+    const benefit = getBenefitOfVisibleSku(option, SkuId.MEGA_BONANZA);
+    const data = benefit && getData(benefit, 'booster');
+    return data && { className: 'MegaBonanzaPurchaseResult' as const, timeToFinish: data.durationSec, multiplier: data.multiplier };
+  },
+  [SkuId.PIPVAULT](option: PageOption) {
+    const benefit = getBenefitOfVisibleSku(option, SkuId.PIPVAULT);
+    const data = benefit && getData(benefit, 'duration');
+    return data && { className: 'PipvaultPurchaseResult' as const, timeToFinish: data.durationSec };
+  },
+};
+export type PurchaseSkuResult = NonNullable<ReturnType<(typeof composers)[keyof typeof composers]>>;
+
+/** Nothing where the option has none of that item, or the item has no result of its own. */
+export const composeResult = (option: PageOption, skuId: string): PurchaseSkuResult | undefined =>
+  Object.hasOwn(composers, skuId) ? composers[skuId as keyof typeof composers](option) : undefined;
+
+/** For log lines. */
+export const purchaseResultText = (result: PurchaseSkuResult): string =>
+  'paymentPageId' in result
+    ? `${result.className}, PP ID: ${result.paymentPageId}, PP option ID: ${result.paymentOptionId}`
+    : result.className;
+
+export const purchaseResultOf = ({ outcome, transactionId }: PurchaseFlowResult, option: PageOption) => ({
+  isSuccess: outcome === 'delivered',
+  purchaseCurrency: option.currencyId,
+  transactionId,
+  paymentPageType: option.paymentPageType,
+});
+
+/** The stamp cards provide it. */
+export interface IStampIndicationService {
+  readonly isIndicationEnabled: boolean;
+  /** The board on which an item stamps. */
+  boardOf(skuId: string): string | undefined;
+  updateBoardExpirations(): Promise<void>;
+  isBoardActive(board: string): boolean;
+}
+export const IStampIndicationService = iface<IStampIndicationService>('IStampIndicationService');
+
+export async function isStampBoardActive(host: Host, skuId: string): Promise<boolean> {
+  const stamps = host.scope.find(IStampIndicationService);
+  const board = stamps?.isIndicationEnabled ? stamps.boardOf(skuId) : undefined;
+  if (!stamps || board === undefined) return false;
+  await host.wait(stamps.updateBoardExpirations());
+  return stamps.isBoardActive(board);
+}

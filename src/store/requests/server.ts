@@ -1,0 +1,52 @@
+import { anything, flag, int, list, maybe, must, text } from '../../runtime/record.ts';
+import { post, server } from '../../runtime/server.ts';
+
+/** The main server answers with HTTP 200 even when it says no. */
+const okOnError = { okResponseOnError: flag };
+const form = { isForm: true } as const;
+const repeated = { isForm: true, isRepeatable: true } as const;
+
+export const UserMessagesServer = server('stage_data:user_messages_server_path', {
+  viewed: post('{id}/viewed', { id: must(text) }, anything, repeated),
+  userAction: post('{id}/userAction', { id: must(text), dynamicInAppData: { ctaId: text, actionId: text } }, anything),
+});
+
+export const UserServer = server(
+  'stage_data:main_server_path',
+  {
+    updateMobileUserInfo: post('user/updateMobileUserInfo.do', { guid: text, supplier_id: text, vendor_id: text }, anything, repeated),
+    stats: post(
+      'user/getUserStats.do',
+      { version: text, client_type_id: int, ...okOnError },
+      { dailyStats: list(anything) },
+      { ...repeated, ids: 'mixed', withUserSnId: true },
+    ),
+    setSettingsValue: post(
+      'user/setSettingsValue.do',
+      { enabled: flag, name: must(text), ...okOnError },
+      { giftUponPurchase: maybe(flag) },
+      { ...form, ids: 'camel' },
+    ),
+    sendUserDetail: post('user/sendUserDetail.do', { details: anything }, anything, form),
+  },
+  'MAIN',
+);
+
+/** Gifts have their own forms; they read what comes here as `anything`. */
+export const GiftServer = server(
+  'stage_data:main_server_path',
+  {
+    collect: post('gifts/collectGift.do', { token: must(text), ...okOnError }, anything, { ...form, ids: 'camel' }),
+    types: post('gifts/getGiftsTypes.do', { linkType: text, linkIds: maybe(text) }, anything, { ...form, ids: 'camel' }),
+    list: post('gifts/getGifts.do', { sessionId: text }, { data: list(anything) }, { ...repeated, withUserSnId: true }),
+    send: post('gifts/sendGift.do', { firstName: text, lastName: text, typeId: int, receiver: text, ...okOnError }, anything, {
+      ...form,
+      ids: 'camel',
+    }),
+    collectAll: post('gifts/collectAllGifts.do', { userId: text, sessionId: text, ...okOnError }, anything, repeated),
+  },
+  'MAIN',
+);
+
+/** The gift is gone, taken already, or one too many for today. */
+export const IGNORABLE_ERROR_CODES = [-30, -31, -32];
