@@ -20,6 +20,25 @@ export async function countTextures(page: Page): Promise<() => Promise<number>> 
   return () => page.evaluate<number>('textures.size');
 }
 
+/** Call it before the game opens. What it gives tells the bytes of the pictures that the graphics card holds. */
+export async function measureTextures(page: Page): Promise<() => Promise<number>> {
+  await page.addInitScript(`{
+    globalThis.textureBytes = new Map();
+    const card = WebGL2RenderingContext.prototype;
+    const { texImage2D, deleteTexture } = card;
+    card.texImage2D = function (...args) {
+      const [width, height] = args.length === 6 ? [args[5].width, args[5].height] : args.slice(3);
+      textureBytes.set(this.getParameter(this.TEXTURE_BINDING_2D), 4 * width * height);
+      texImage2D.apply(this, args);
+    };
+    card.deleteTexture = function (texture) {
+      textureBytes.delete(texture);
+      deleteTexture.call(this, texture);
+    };
+  }`);
+  return () => page.evaluate<number>('[...textureBytes.values()].reduce((sum, bytes) => sum + bytes, 0)');
+}
+
 /** The graphics card forgets everything, and is back after this time. */
 export const loseContext = (page: Page, ms: number): Promise<void> =>
   page.evaluate(async (ms) => {

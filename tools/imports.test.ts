@@ -12,6 +12,8 @@ test.each([
   ['src/machines/664/machine.ts', 'src/machine/kit/coin-grab.ts', true],
   ['src/machines/664/machine.ts', 'src/machines/1/machine.ts', false],
   ['src/machines/art.ts', 'src/machines/registry.ts', true],
+  ['src/machine/server/odds.ts', 'src/machines/numbers.ts', false],
+  ['assets/packages/hall.ts', 'src/machines/registry.ts', false],
   ['src/machines/load.ts', 'src/machines/registry.ts', false],
   ['src/startup/login.ts', 'src/host/bridge.ts', true],
   ['src/host/bridge.ts', 'src/startup/login.ts', false],

@@ -26,7 +26,8 @@ const depths: Readonly<Record<string, number>> = { 'src/machines': 2, 'src/minig
 
 /** What only the development server and the asset build need. A player's bundle must not find a way to it. */
 const serverOnly =
-  /^src\/stand-in\/|\/(stand-in|stories)\.ts$|[./](art|face)\.ts$|^src\/machines\/(registry|scenes)\.ts$|\.server\.ts$|^src\/machine\/server\/|^src\/machines\/[^/]+\/server\.ts$/;
+  /^src\/stand-in\/|\/(stand-in|stories)\.ts$|[./](art|face)\.ts$|^src\/machines\/(registry|rulebooks|scenes)\.ts$|\.server\.ts$|^src\/machine\/server\/|^src\/machines\/[^/]+\/server\.ts$/;
+const isTest = /\.test\.ts$|\/testkit\.ts$/;
 const free = /\.test\.ts$|\/testkit\.ts$|^(?!src\/)|^src\/(app|tests)\//;
 
 const topOf = (path: string) => path.split('/').slice(0, 2).join('/');
@@ -39,6 +40,8 @@ const homeOf = (path: string) =>
 
 /** Why `from` must not import `to`, or nothing when it may. Types alone never reach a bundle. */
 export function wrongImport(from: string, to: string, onlyTypes = false): string | undefined {
+  if (/^(assets|src\/machine)\//.test(from) && to.startsWith('src/machines/') && !isTest.test(from))
+    return 'machines stand on it, so it must not know them';
   if (free.test(from)) return undefined;
   if (to.startsWith('local/')) return 'local/ makes the client run on one machine; the client does not know it';
   if (!to.startsWith('src/')) return undefined;

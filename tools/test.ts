@@ -27,7 +27,7 @@ const bin =
     });
 
 async function imports(): Promise<Result> {
-  const files = ['src', 'local'].flatMap((folder) =>
+  const files = ['src', 'local', 'assets'].flatMap((folder) =>
     readdirSync(folder, { recursive: true, encoding: 'utf8' })
       .filter((file) => file.endsWith('.ts'))
       .map((file) => `${folder}/${file.replaceAll('\\', '/')}`),

@@ -1,5 +1,5 @@
 import { kindAsked } from '../../src/machine/answer.ts';
-import { openMachine } from '../../src/machine/server/stand-in.ts';
+import { openMachine } from '../../src/machines/rulebooks.ts';
 import { clock } from '../../src/runtime/clock.ts';
 import { int, reader, text } from '../../src/runtime/record.ts';
 import type { Envelope } from '../../src/runtime/server/envelopes.ts';

@@ -5,7 +5,7 @@ import type { Status } from '../runtime/wallet.ts';
 import { newRow } from '../stand-in/memory.ts';
 import { newPlayer } from '../stand-in/player.ts';
 import { autoSpins, balance, button, fastSpin, freeSpinsLeft } from './entries.ts';
-import { readRulebook } from './server/load-rulebook.ts';
+import { readRulebook } from '../machines/rulebooks.ts';
 import type { Sent } from './answer.ts';
 import type { Ask } from './request.ts';
 import type { Loss } from './slot.ts';

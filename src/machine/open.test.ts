@@ -13,7 +13,7 @@ import { newRow } from '../stand-in/memory.ts';
 import { newPlayer } from '../stand-in/player.ts';
 import { Machine } from './api.ts';
 import { machineScreen } from './open.ts';
-import { readRulebook } from './server/load-rulebook.ts';
+import { readRulebook } from '../machines/rulebooks.ts';
 import { type Ask, startGame as opening } from './request.ts';
 import { betsOffered, MachineServer } from './testkit.ts';
 import { shortBet, zoneOf } from './view/big-numbers.ts';

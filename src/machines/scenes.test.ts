@@ -4,7 +4,7 @@ import { Game } from '../engine/game/game.ts';
 import { ButtonNode } from '../engine/input/button.ts';
 import type { SourceNode } from '../engine/scenes/source.ts';
 import type { TextStyle } from '../engine/text/style.ts';
-import { readRulebook } from '../machine/server/load-rulebook.ts';
+import { readRulebook } from './rulebooks.ts';
 import { MachineServer, openSlot } from '../machine/testkit.ts';
 import { MachineView } from '../machine/view/machine-view.ts';
 import { provideScenes } from '../machine/view/testkit.ts';

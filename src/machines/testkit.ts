@@ -1,6 +1,6 @@
 import { Random } from '../runtime/random.ts';
 import type { Spin } from '../machine/answer.ts';
-import { readRulebook } from '../machine/server/load-rulebook.ts';
+import { readRulebook } from './rulebooks.ts';
 import { MachineServer, Walk } from '../machine/testkit.ts';
 
 /** A player at a machine without pictures, for the story of one feature. */

@@ -1,5 +1,3 @@
-import { registry } from '../../machines/registry.ts';
-import { editionOf } from '../editions.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { raise, Spun } from '../../stand-in/events.ts';
@@ -10,7 +8,6 @@ import { buyRoute, type Sent } from '../answer.ts';
 import { Random } from '../../runtime/random.ts';
 import type { Ask } from '../request.ts';
 import { type Rulebook, dealOf, lucky } from './rulebook.ts';
-import { openRulebook } from './load-rulebook.ts';
 import { type MachineState, ServerSpin, newMachineState, nextRoute, play, totalBetOf } from './server-spin.ts';
 import { answerOf, openingOf } from './wire.ts';
 
@@ -21,10 +18,9 @@ operators({ on: [segments.PLAY_ON_LOW_BET, 'bigNumbersShortenings', 'bigNumbersT
 
 const chance = new Random(Date.now());
 
-/** For the game server: what answers "7/startGame", "7/spin" and all other requests of one machine. */
-export const openMachine = async (machine: number): Promise<PlayMachine> => {
-  const playIt = playing(await openRulebook(machine), chance, machine);
-  const { level } = registry[editionOf(machine)]!;
+/** For players who have reached this level. */
+export const playingFrom = (level: number, rulebook: Rulebook, machine: number): PlayMachine => {
+  const playIt = playing(rulebook, chance, machine);
   return (player, ask, outcome) => {
     if (player.level < level) throw new Error(`Machine ${machine} opens at level ${level}, not at ${player.level}.`);
     return playIt(player, ask, outcome);

@@ -13,6 +13,8 @@ export interface CellLook {
   readonly frame: Picture | undefined;
   /** Hides the reel beneath it. */
   readonly ground?: Picture | undefined;
+  /** One of the machine's best symbols, which dance when they win. */
+  readonly isBest?: boolean;
   readonly animation: (state: string) => SceneNode | undefined;
 }
 
@@ -60,6 +62,8 @@ export class CellView extends SceneNode {
     if (state === 'repeated') return this.#repeat();
     const own = this.#animation(state);
     if (own) return par(play(own, state), state === 'win' && shine(1, 120));
+    const lean = (angle: number) => move(symbol, { angle }, 145);
+    if (state === 'win' && this.look.isBest) return [par(shine(1, 120), jump(1.24)), [-9, 9, -6, 0].map(lean), jump(1)];
     if (state === 'win') return [par(shine(1, 120), jump(1.12)), wait(580), jump(1)];
     if (state === 'land') return [() => void (symbol.scale = 1.3), jump(1)];
     if (state === 'fly') return [jump(1.25), move(symbol, { scale: 0.45 }, 480)];

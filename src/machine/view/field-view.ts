@@ -169,6 +169,7 @@ export class FieldView {
     const look = {
       frame: this.pictureOfWinLines(frames.find(([, icons]) => icons.includes(icon))?.[0] ?? 'frame'),
       ground: hasGround ? this.#paper.shown : undefined,
+      isBest: ['wild', 1, 2].some((name) => into.game.content.picture(`symbols/${machine.theme}-${name}`) === pictureOf(icon, false)),
       animation: (state: string) => ownAnimation(stage, icon, state),
     };
     const view = new CellView(into, icon, (seat) => new IconView(seat, machine, pictureOf), look, this.player);
