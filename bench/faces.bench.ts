@@ -117,9 +117,24 @@ async function bytesOfBuild(): Promise<number> {
 }
 
 export default [
-  { what: '230 faces: first start to lobby, aim 40 s less install', measure: async () => ({ ours: (await figuresOfVisit()).startMs, plain: 27_000 }) },
-  { what: '230 faces: assets before the first tile, aim 3 MB', unit: 'MB', measure: async () => ({ ours: (await figuresOfVisit()).firstBytes / MB, plain: 3 }) },
-  { what: '230 faces: textures at the end of the lobby, aim 100', unit: 'MB', measure: async () => ({ ours: (await figuresOfVisit()).textures / MB, plain: 100 }) },
+  {
+    what: '230 faces: first start to lobby, aim 40 s less install',
+    measure: async () => ({ ours: (await figuresOfVisit()).startMs, plain: 27_000 }),
+  },
+  {
+    what: '230 faces: assets before the first tile, aim 3 MB',
+    unit: 'MB',
+    measure: async () => ({ ours: (await figuresOfVisit()).firstBytes / MB, plain: 3 }),
+  },
+  {
+    what: '230 faces: textures at the end of the lobby, aim 100',
+    unit: 'MB',
+    measure: async () => ({ ours: (await figuresOfVisit()).textures / MB, plain: 100 }),
+  },
   { what: '230 faces: a changed picture shows, aim 1 s', measure: async () => ({ ours: (await figuresOfVisit()).changeMs, plain: 1000 }) },
-  { what: '230 faces: all assets of a build, aim 600 MB', unit: 'MB', measure: async () => ({ ours: (await bytesOfBuild()) / MB, plain: 600 }) },
+  {
+    what: '230 faces: all assets of a build, aim 600 MB',
+    unit: 'MB',
+    measure: async () => ({ ours: (await bytesOfBuild()) / MB, plain: 600 }),
+  },
 ] satisfies Row[];
