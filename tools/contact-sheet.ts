@@ -54,6 +54,7 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
   try {
     const player = await play(page, `${url}?screen=machine&id=${machine}`);
     await player.see('//spinBtn[@touchable]');
+    await page.addStyleTag({ content: 'select { display: none }' });
     await shoot();
     if (!('freeSpins' in (await readRulebook(machine)).deals)) return shots;
 

@@ -3,7 +3,7 @@ import { loadMachine } from '../machines/load.ts';
 import { newRow, serve } from '../stand-in/memory.ts';
 import { editionKey } from './editions.ts';
 import type { GameServer } from './request.ts';
-import { openMachine } from './server/stand-in.ts';
+import { openMachine } from '../machines/rulebooks.ts';
 import { Walk } from './testkit.ts';
 
 test('a quest edition asks under its own number, and what it wins is not that of its machine', async () => {

@@ -5,7 +5,7 @@ import type { Around } from './parts.ts';
 
 /** The world sinks into the first colour, and light of the second one rises from it. */
 const lights = {
-  freeSpins_0: ['#a85a70', '#ffa020'],
+  freeSpins_0: ['#c068c8', '#ff8a20'],
   freeSpins_1: ['#8a48b8', '#ff3ca8'],
   freeSpins_2: ['#4858c8', '#30c0ff'],
   coinGrab: ['#2c6878', '#20e890'],
