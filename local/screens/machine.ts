@@ -3,6 +3,7 @@ import { openScreen } from '../../src/framework/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
 import { expose } from '../../src/shell/automation/automation.ts';
 import { flagsOfSession } from '../../src/shell/flags.ts';
+import { playerLocation } from '../../src/shell/player-location.ts';
 import { LobbyServer } from '../../src/lobby/server.ts';
 import { MachinesBottomPanel } from '../../src/machine/api.ts';
 import { machineScreen } from '../../src/machine/open.ts';
@@ -21,7 +22,7 @@ const serverFiles = import.meta.glob<{ serverRules: ServerRules }>('../../src/ma
 const id = Number(new URLSearchParams(location.search).get('id') ?? 7);
 const canvas = document.createElement('canvas');
 document.body.append(canvas);
-const [game, session, machine] = await Promise.all([openGame(canvas), guest([flagsOfSession]), loadMachine(id)]);
+const [game, session, machine] = await Promise.all([openGame(canvas), guest([flagsOfSession, playerLocation]), loadMachine(id)]);
 expose(game, canvas);
 
 const server = steer('');

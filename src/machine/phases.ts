@@ -31,6 +31,12 @@ export const phases = [
 type StateSignal = `${State}${'Entering' | 'Entered' | 'Exited'}` | `${TransitionName}${'Triggered' | 'Finished'}`;
 export type Phase = (typeof phases)[number] | StateSignal;
 
+/** For finding out when a place in a stage is reached. */
+export const traceAction =
+  (action: string): Step<Slot> =>
+  (m) =>
+    m.trace(`Action ${action} is triggered`);
+
 /** What the machine's features play at this moment, in the order in which the machine lists them; during something else, all at once. */
 export const at =
   (phase: Phase): Step<Slot> =>

@@ -266,7 +266,7 @@ export class Slot implements Player {
     const loss = isRefusal(error) || error instanceof BadData ? 'outOfStep' : this.#betTaken ? 'calledOff' : 'waiting';
     log.info(`Machine ${this.machine.id} has no answer to "${this.#unanswered?.ask.route}": ${loss}`, error);
     if (loss !== 'waiting') {
-      this.#trace(`TRANSITION|${this.#taking}|Interrupted`);
+      this.trace(`TRANSITION|${this.#taking}|Interrupted`);
       this.#betTaken = false;
       if (this.auto) this.#endAuto('CONNECTION_LOST');
       const then = loss === 'calledOff' ? [stageSteps('MAKE_REQUEST_TO_IDLE', this), this.#enter('idle')] : until(() => false);
@@ -379,10 +379,11 @@ export class Slot implements Player {
   }
 
   #signal(kind: 'STATE' | 'TRANSITION', name: string, signal: string): Step<Slot> {
-    return [() => this.#trace(`${kind}|${name}|${signal}`), at(`${name}${signal}` as Phase)];
+    return [() => this.trace(`${kind}|${name}|${signal}`), at(`${name}${signal}` as Phase)];
   }
 
-  #trace(line: string): void {
+  /** Tells the log how the flow goes. */
+  trace(line: string): void {
     if (this.machine.useConsoleOutput) log.info(line);
     else log.trace(line);
   }

@@ -24,6 +24,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
   const skippable = (...steps: Step<Slot>[]) => [panel.stop, steps, panel.off];
   const endFreeSpins = [
     lines.clear,
+    sound.stopSpin,
     freeSpins.endPopup,
     reelFrame.switchState,
     scenery('regular'),
@@ -49,6 +50,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
 
     BEGIN_FREE_SPIN_TO_FREE_SPIN: [
       freeSpins.scatters,
+      sound.stopSpin,
       hideCoins,
       freeSpins.startPopup,
       par(reelFrame.switchState, freeSpins.background),
@@ -58,9 +60,9 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
     STOP_TO_END_FREE_SPIN_NO_WIN: [lines.pause, endFreeSpins],
 
     INIT_TO_RESPINS_RECOVERY: [at('respinsRestore'), money.reset, wait(1500)],
-    STOP_TO_BEGIN_RESPINS: [skippable(lines.all, jackpots.show, jackpots.update, money.count), beginRespins],
+    STOP_TO_BEGIN_RESPINS: [sound.stopSpin, skippable(lines.all, jackpots.show, jackpots.update, money.count), beginRespins],
     SCATTER_TO_BEGIN_RESPINS: beginRespins,
-    STOP_TO_RESPINS: [coinWheel.playWheel, lines.pause],
+    STOP_TO_RESPINS: [sound.stopSpin, coinWheel.playWheel, lines.pause],
     STOP_TO_END_RESPINS: [
       skippable(lines.all, coinGrab.collect, jackpots.show, jackpots.updateAsync, money.count),
       par(coinGrab.hideIndicator, coinWheel.hideWheel),
@@ -69,8 +71,9 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
       coinGrab.endPopup,
       reelFrame.switchState,
       hideCoins,
+      sound.stopSpin,
     ],
-    END_RESPINS_TO_IDLE: [megaWin.forWinLines, at('idle'), lines.each],
+    END_RESPINS_TO_IDLE: [megaWin.forWinLines, at('idle'), lines.repeated],
     END_RESPINS_TO_IDLE_AUTO_SPIN: [megaWin.forWinLines, at('idle')],
     END_RESPINS_TO_END_FREE_SPIN: endFreeSpins,
   };

@@ -1,10 +1,10 @@
 import { shortened } from '../../runtime/words.ts';
-import { cellOf, type Grid, type Spin } from '../../machine/answer.ts';
-import { coinGrab, coinsOf } from '../../machine/kit/coin-grab.ts';
+import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { meter } from '../../machine/kit/meter.ts';
+import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { drawn } from '../../machine/kit/strips.ts';
 import { undoChanges } from '../../machine/kit/wilds.ts';
 import { machine } from '../../machine/machine.ts';
@@ -16,20 +16,10 @@ import { effectScene, holder, mysteryRespin, nudgingEffect } from './mystery-res
 import { reelFrame } from './reel-frame.ts';
 
 export const [wild, scatter, coin] = [0, 1, 13];
-const jackpotIcons: Readonly<Record<string, number>> = { mini: 15, minor: 16, major: 17 };
+const jackpotIconIds: Readonly<Record<string, number>> = { mini: 15, minor: 16, major: 17 };
 
 /** Every tenth series is a super one: longer, with more doors, and at the average bet of the ten. */
 export const [superFreeSpins, seriesToSuper] = [1, 10];
-
-/** A coin that carries a jackpot comes down as that jackpot. */
-function jackpotCoins(icons: Grid, spin: Spin): Grid {
-  const shown = icons.map((lines) => [...lines]);
-  for (const { position, type, value } of coinsOf(spin)) {
-    const { reel, line } = cellOf(position);
-    if (type === 'jackpot') shown[reel]![line] = jackpotIcons[value] ?? coin;
-  }
-  return shown;
-}
 
 const features = {
   jackpots: jackpots(),
@@ -64,7 +54,7 @@ const features = {
 /** Ways, coins that step down from spin to spin, doors in free spins, and a wheel in the coin grab. */
 export const m664 = machine(664, {
   lines: 'ways',
-  pictures: { [door]: 'door', ...Object.fromEntries(Object.entries(jackpotIcons).map(([tier, icon]) => [icon, tier])) },
+  pictures: { [door]: 'door', ...Object.fromEntries(Object.entries(jackpotIconIds).map(([tier, icon]) => [icon, tier])) },
   strips: [
     drawn({
       weights: { 2: 4, 3: 4, 4: 4, 5: 4, 6: 4, 7: 3, 8: 3, 9: 3, [wild]: 2, [coin]: 3, [door]: 12 },
@@ -72,7 +62,8 @@ export const m664 = machine(664, {
       when: ({ next }) => next === 'freeSpin',
     }),
   ],
-  stops: [undoChanges, jackpotCoins],
+  stops: [undoChanges, jackpotIcons(jackpotIconIds)],
+  opening: [jackpotIcons(jackpotIconIds)],
   anticipation: [
     { icons: [scatter], needs: 3 },
     { icons: [coin], needs: 6, when: ({ was }) => was !== 'respin' },
