@@ -1,11 +1,15 @@
+import type { Picture } from '../engine/render/texture.ts';
 import type { Random } from '../runtime/random.ts';
 import type { Cell, CombinationType, Grid, Spin, Test } from './answer.ts';
 import type { BigIcon } from './reels/tiles.ts';
 
-/** A word or a small picture on an icon. It turns with the reel and jumps with the icon. */
+/** A word, a small picture or an animation on an icon. It turns with the reel and jumps with the icon. */
 export interface Mark {
   readonly text?: string;
-  readonly picture?: string;
+  /** By its name, or one that was downloaded. */
+  readonly picture?: string | Picture;
+  /** A scene of the machine, as large as the symbol's cell. It plays the state in which it opens. */
+  readonly scene?: string;
   readonly at?: 'middle' | 'bottom' | 'top left' | 'top right' | 'bottom left' | 'bottom right';
 }
 /** Is asked whenever an icon comes in. One that only runs past has no cell. */

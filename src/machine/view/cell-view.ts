@@ -50,7 +50,7 @@ export class CellView extends SceneNode {
 
   /** Written over the symbol, such as what a coin is worth. */
   write(text: string, at: 'middle' | 'bottom'): void {
-    this.symbol.mark([{ text, at }, ...this.symbol.marks.filter(({ picture }) => picture)]);
+    this.symbol.mark([{ text, at }, ...this.symbol.marks.filter(({ picture, scene }) => picture || scene)]);
   }
 
   /** What it does in a state of its own animation, or in those that every symbol has; in others it just lies there. */

@@ -57,13 +57,11 @@ export class FieldView {
     );
     const nodes = { papers: part(`paper_${index}`), icons: part('reels'), shades: part('shades'), paper: this.#paper };
     this.reels = new Reels(field, machine.bigIcons);
-    this.view = new ReelsView(
-      { ...nodes, shade: part('shade') as SpriteNode, holders: new Map(holders) },
-      this.reels,
-      field,
+    this.view = new ReelsView({ ...nodes, shade: part('shade') as SpriteNode, holders: new Map(holders) }, this.reels, field, {
       machine,
       pictureOf,
-    );
+      stage,
+    });
 
     const { reelEngineIds, holderIds, resourcePaths } = machine.winLineOptions ?? {};
     if (reelEngineIds?.length === 0) throw new Error('There is no reelEngineIds in IWinLinesFeatureOptions.');
@@ -172,7 +170,7 @@ export class FieldView {
       isBest: ['wild', 1, 2].some((name) => into.game.content.picture(`symbols/${machine.theme}-${name}`) === pictureOf(icon, false)),
       animation: (state: string) => ownAnimation(stage, icon, state),
     };
-    const view = new CellView(into, icon, (seat) => new IconView(seat, machine, pictureOf), look, this.player);
+    const view = new CellView(into, icon, (seat) => new IconView(seat, { machine, pictureOf, stage }), look, this.player);
     view.symbol.show(icon, view);
     return view;
   }

@@ -1,3 +1,4 @@
+import { layOut } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { SpriteNode } from '../../engine/nodes/sprite.ts';
 import type { Size } from '../../engine/nodes/values.ts';
@@ -7,9 +8,17 @@ import type { Machine } from '../machine.ts';
 import type { IconComparison, Mark } from '../presentation.ts';
 import type { Block } from '../reels/tiles.ts';
 import { drawnFor, gap } from './field-geometry.ts';
+import type { Stage } from './stage.ts';
 
 /** Which picture an icon has; the smeared one while its reel runs. */
 export type IconPicture = (icon: number, isSmeared: boolean) => Picture | undefined;
+
+/** All that the symbols of a machine are made of. */
+export interface IconSource {
+  readonly machine: Machine;
+  readonly pictureOf: IconPicture;
+  readonly stage: Stage;
+}
 
 /** A picture in the middle of its parent. */
 export function spriteIn(parent: SceneNode, picture: Picture | undefined, look: Partial<SpriteNode> = {}): SpriteNode {
@@ -56,12 +65,12 @@ export class IconView extends SceneNode {
   #plate: SpriteNode | undefined;
   #icon: number | undefined; // whose picture it shows
   #isSmeared = false;
+  #scenes: Map<string, SceneNode> | undefined;
   readonly #marks: { readonly picture: SpriteNode; readonly text: TextNode }[] = [];
 
   constructor(
     into: SceneNode,
-    private readonly machine: Machine,
-    private readonly pictureOf: IconPicture,
+    private readonly source: IconSource,
   ) {
     super(into.game);
     into.add(this);
@@ -69,7 +78,7 @@ export class IconView extends SceneNode {
 
   /** `cell` is the size of one, in the units of this node. A big icon without a picture of its size stands on a plate. */
   show(icon: number | undefined, cell: Size, block?: Block): void {
-    const { pictures = {}, oversize = {}, emptyIconId } = this.machine;
+    const { pictures = {}, oversize = {}, emptyIconId } = this.source.machine;
     const isDrawnBig = block !== undefined && block.big.complexIndex in pictures;
     this.#icon = icon === -1 || icon === emptyIconId ? undefined : isDrawnBig ? block.big.complexIndex : icon;
     this.picture.shown = this.#shown;
@@ -86,7 +95,7 @@ export class IconView extends SceneNode {
   }
 
   get #shown(): Picture | undefined {
-    return this.#icon === undefined ? undefined : this.pictureOf(this.#icon, this.#isSmeared);
+    return this.#icon === undefined ? undefined : this.source.pictureOf(this.#icon, this.#isSmeared);
   }
 
   /** The node's place is the middle of those rows that will be seen. */
@@ -100,10 +109,23 @@ export class IconView extends SceneNode {
     this.picture.scale = 0.96 * scaleFor(rows * cell.height);
   }
 
+  #showScenes(paths: readonly string[]): void {
+    for (const path of paths) {
+      if (this.#scenes?.has(path)) continue;
+      const scene = this.source.stage.make(path);
+      const box = nodeIn(this, drawnFor);
+      box.add(scene);
+      layOut(box);
+      (this.#scenes ??= new Map()).set(path, box);
+    }
+    for (const [path, box] of this.#scenes ?? []) box.hidden = !paths.includes(path);
+  }
+
   /** The nodes stay and only fade: adding or hiding one makes the whole screen sort its lists anew. */
   mark(marks: readonly Mark[]): void {
     if (!marks.length && !this.marks.length) return;
     this.marks = marks;
+    this.#showScenes(marks.flatMap(({ scene }) => scene ?? []));
     while (this.#marks.length < marks.length) {
       const picture = spriteIn(this, undefined, { order: 1 });
       const text = new TextNode(this.game, { style: this.game.content.style('label') });
@@ -113,7 +135,7 @@ export class IconView extends SceneNode {
     this.#marks.forEach(({ picture, text }, i) => {
       const { text: words = '', picture: name, at = name ? 'bottom right' : 'middle' } = marks[i] ?? {};
       const place = { x: places[at][0] * drawnFor.width, y: places[at][1] * drawnFor.height };
-      if (name) picture.shown = this.game.content.picture(name);
+      if (name) picture.shown = typeof name === 'string' ? this.game.content.picture(name) : name;
       Object.assign(picture, place, { alpha: name ? 1 : 0, scale: watermarkSize / (Math.max(picture.width, picture.height) || 1) });
       const fontSize = name || at.includes(' ') ? 24 : 34;
       if (text.look.fontSize !== fontSize) text.look = { ...text.look, fontSize };

@@ -88,6 +88,13 @@ test('a caption runs past with a made-up amount, lands with the true one, and ju
   ]);
 });
 
+test('a scene on an icon comes in with it and goes with it', async () => {
+  const { root, spinTo } = await screenOf({ marks: { glow: (icon) => (icon === 9 ? { scene: 'coin.object' } : undefined) } });
+  const glowing = () => root.all(IconView).filter((icon) => icon.alpha && icon.find('txt')?.parent?.parent?.hidden === false).length;
+  const seen = [gridOf('299', '345', '456', '567', '978'), plain].map((icons) => (spinTo(icons), glowing()));
+  expect(seen).toEqual([3, 0]);
+});
+
 test('a sticky symbol stays through a spin and a turn of the screen, can roam, and is the one that wins in its cell', async () => {
   const { game, root, run, spinTo } = await screenOf();
   run([add({ icon: 0 }, { as: 'wild', on: 'P_1_1' }), text('wild.caption', 'x2')]);

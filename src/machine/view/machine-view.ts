@@ -108,7 +108,12 @@ export class MachineView implements Screen {
   tick(ms: number): void {
     for (const [name, action] of this.#running) if (action.tick(ms) !== false) this.#running.delete(name);
     let hasMoved = false;
-    for (const field of this.#fields) hasMoved = field.tick(ms) || hasMoved;
+    for (const field of this.#fields)
+      try {
+        hasMoved = field.tick(ms) || hasMoved;
+      } catch (error) {
+        this.player.report(error); // a scene that is missing must not keep the other fields from stopping
+      }
     if (this.root.width !== this.#seatedFor.width || this.root.height !== this.#seatedFor.height) this.#seat(0, this.#playing);
     else if (!hasMoved) return;
     // Lines are drawn anew within a second.
