@@ -21,7 +21,7 @@ const isArt = (file: string) => /^assets\/packages\/.*\.ts$|\/art\.ts$/.test(fil
 const isScene = (file: string) => file.endsWith('.scene.ts');
 
 /** They have a say in every package. */
-const tools = ['tools/assets/package-files.ts', 'tools/assets/draw.ts', 'tools/assets/compose.ts', 'tools/fonts.ts', 'package-lock.json'];
+const tools = ['tools/assets/package-files.ts', 'tools/assets/draw.ts', 'tools/assets/compose.ts', 'package-lock.json'];
 
 interface Found<T> {
   readonly file: string;

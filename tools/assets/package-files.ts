@@ -1,4 +1,5 @@
 import { strToU8, zipSync } from 'fflate';
+import { atlasFile, writeAtlas } from '../../src/engine/content/atlas.ts';
 import { designUnits, type Manifest, type TextureSet } from '../../src/engine/content/package.ts';
 import { compileScene } from '../../src/engine/scenes/compile.ts';
 import type { Plan } from './catalogue.ts';
@@ -14,20 +15,16 @@ export type AssetFile = string | Uint8Array;
 export async function packageFiles(plan: Plan, set: TextureSet): Promise<ReadonlyMap<string, AssetFile>> {
   const { id, lazy, pictures = {}, styles, fonts: fontFiles = {}, sounds = {} } = plan;
   const scale = set / designUnits;
-  const [textures, fonts, scenes] = await Promise.all([
-    texturesOf(pictures, scale),
-    Promise.all(Object.entries(fontFiles).map(fontOf)),
-    compiledScenes(plan),
-  ]);
+  const [textures, scenes] = await Promise.all([texturesOf(pictures, scale), compiledScenes(plan)]);
 
   const frames = Object.assign({}, ...textures.map(({ frames }) => frames));
   const small = {
     ...scenes,
-    ...(textures.length && { 'frames.json': strToU8(JSON.stringify({ scale, frames })) }),
+    ...(textures.length && { [atlasFile]: writeAtlas({ scale, frames }) }),
     ...(styles && { 'styles.json': strToU8(JSON.stringify(styles)) }),
   };
   const bundle = zipSync(small, { level: 0, mtime: '1980-01-01' });
-  const large = [...textures.flatMap(({ folder, images }) => images.map((entry) => ({ folder, entry }))), ...fonts];
+  const large = [...textures.flatMap(({ folder, images }) => images.map((entry) => ({ entry, url: entry.url, file: `${folder}/${entry.url}` }))), ...Object.entries(fontFiles).map(fontOf)];
   const manifest: Manifest = {
     packName: id,
     assets: [...large.map(({ entry }) => entry), ...Object.entries(sounds).map(([name, sound]) => soundEntry(id, name, sound()))],
@@ -37,7 +34,7 @@ export async function packageFiles(plan: Plan, set: TextureSet): Promise<Readonl
   return new Map<string, AssetFile>([
     ['package-html5.json', strToU8(JSON.stringify(manifest))],
     ['package.wbip', bundle],
-    ...large.map(({ folder, entry: { url } }) => [url, `${folder}/${url}`] as const),
+    ...large.map(({ url, file }) => [url, file] as const),
   ]);
 }
 

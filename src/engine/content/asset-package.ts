@@ -1,65 +1,135 @@
-import { strFromU8, unzipSync } from 'fflate';
+import { strFromU8 } from 'fflate';
+import { Category, logger } from '../../runtime/log.ts';
 import type { Disposable } from '../../runtime/signal.ts';
-import { type Picture, Texture } from '../render/texture.ts';
+import { type Picture, pictureOf, Texture } from '../render/texture.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
-import { type Downloads, reading } from './downloads.ts';
-import type { AssetEntry, FrameSheet, Manifest, TextStyles } from './package.ts';
+import { type Font, readFont } from '../text/font-file.ts';
+import { atlasFile, readAtlas } from './atlas.ts';
+import { type Downloads, NotFound, reading } from './downloads.ts';
+import { concatPaths, manifestIn, type PackageManifest } from './manifest.ts';
+import type { AssetEntry, FontEntry, ImageEntry, PvrEntry, TextStyles } from './package.ts';
+import { readPvr } from './pvr.ts';
+import { unzip } from './zip.ts';
+
+const log = logger('PackageSceneV3Reader::readType', Category.RESOURCES);
+
+/** Where a package lies. */
+export interface FolderDescription {
+  readonly path: string;
+  /** Whether it has a bundle. Where that is unknown, one is looked for. */
+  readonly hasBip?: boolean | undefined;
+  /** Where its images are kept on the device, if they are. */
+  readonly cache?: { readonly name: string; readonly tag: string; readonly version: string } | undefined;
+}
+
+/** What `load` has brought. */
+interface Loaded {
+  readonly textures: ReadonlyMap<string, Texture>;
+  readonly fonts: ReadonlyMap<string, Font>;
+}
 
 /** A package in memory. Of sounds and videos it has only the entries: they come when they are played. */
 export class AssetPackage implements Disposable {
   folder = '';
   readonly assets = new Map<string, AssetEntry>();
+  /** Its sprites, and each image as a whole. */
   readonly pictures = new Map<string, Picture>();
   styles: TextStyles = {};
-  readonly fonts = new Map<string, Uint8Array>();
+  readonly fonts = new Map<string, Font>();
   /** By their path within the package. */
-  #scenes: Readonly<Record<string, Uint8Array>> = {};
+  #files: ReadonlyMap<string, Uint8Array> = new Map();
   readonly #read = new Map<string, SceneFile>();
   #textures: readonly Texture[] = [];
+  #subPacks: PackageManifest['subPacks'] = new Map();
+  /** The lazy sub-packages that were asked for. */
+  readonly #asked = new Map<string, Promise<void>>();
 
   /**
    * Loads the package from a folder of the asset server. When it comes again, from the folder of another texture set,
    * its pictures change in place and all at once.
    */
-  async load(folder: string, downloads: Downloads, urgency: number): Promise<void> {
-    const get = (file: string) => downloads.get(`${folder}/${file}`, urgency);
-    const { sizeInfo, assets } = await manifestOf(folder, downloads, urgency);
-    const textures = new Map<string, Texture>();
-    const [bundle] = await Promise.all([
-      sizeInfo ? get('package.wbip').then((file) => file.arrayBuffer()) : undefined,
-      ...assets.map(async (asset) => {
-        if (asset.type === 'image')
-          textures.set(asset.name, new Texture(await downloads.picture(`${folder}/${asset.webp ?? asset.url}`, urgency)));
-        if (asset.type === 'font' && !this.fonts.has(asset.name))
-          this.fonts.set(asset.name, new Uint8Array(await (await get(asset.url)).arrayBuffer()));
-      }),
+  async load(folder: FolderDescription, downloads: Downloads, urgency: number): Promise<void> {
+    const manifest = await manifestIn(folder.path, downloads, urgency);
+    const assets = new Map([manifest, ...[...this.#asked.keys()].flatMap((name) => manifest.subPacks.get(name) ?? [])].flatMap(({ assets }) => [...assets]));
+    const address = `${folder.path}/package.wbip`;
+    const isSure = folder.hasBip ?? manifest.sizeWBip !== undefined;
+    const bundleOrNone = (error: unknown) => (!isSure && error instanceof NotFound ? undefined : Promise.reject(error));
+    const [bundle, loaded] = await Promise.all([
+      folder.hasBip === false ? undefined : downloads.bytes(address, urgency).catch(bundleOrNone),
+      this.#fetch(assets, folder, downloads, urgency),
     ]);
-    reading(`${folder}/package.wbip`, () => {
-      const files = bundle ? unzipSync(new Uint8Array(bundle)) : {};
-      const { 'frames.json': frames, 'styles.json': styles, ...scenes } = files;
-      const pictures = frames ? picturesOf(JSON.parse(strFromU8(frames)), textures) : [];
-      this.styles = styles ? JSON.parse(strFromU8(styles)) : {};
-      this.#scenes = scenes;
-      for (const [name, picture] of pictures) this.pictures.set(name, Object.assign(this.pictures.get(name) ?? {}, picture));
+    const { files, sprites, styles } = reading(address, () => {
+      const files = bundle ? unzip(bundle) : new Map<string, Uint8Array>();
+      const [atlas, styles] = [files.get(atlasFile), files.get('styles.json')];
+      return { files, sprites: atlas ? readAtlas(atlas, loaded.textures) : [], styles: styles ? JSON.parse(strFromU8(styles)) : {} };
     });
-    this.dispose();
-    this.#textures = [...textures.values()];
-    for (const asset of assets) this.assets.set(asset.name, asset);
-    this.folder = folder;
+
+    for (const texture of this.#textures) texture.dispose();
+    this.#textures = [];
+    this.#take(assets, loaded, sprites);
+    this.styles = styles;
+    this.#files = files;
+    this.#read.clear();
+    this.#subPacks = manifest.subPacks;
+    this.folder = folder.path;
+  }
+
+  /** Adds the assets of a lazy sub-package. They stay as long as the package does. */
+  async loadSubPack(packName: string, folder: FolderDescription, downloads: Downloads, urgency: number): Promise<void> {
+    const { assets } = this.#subPacks.get(packName) ?? {};
+    if (!assets) throw new Error(`${this.folder} has no lazy sub-package "${packName}". It has: ${[...this.#subPacks.keys()].join(', ')}.`);
+    const loading = this.#asked.get(packName) ?? this.#fetch(assets, folder, downloads, urgency).then((loaded) => this.#take(assets, loaded));
+    this.#asked.set(packName, loading);
+    loading.catch(() => this.#asked.delete(packName)); // whoever asks next tries again
+    return loading;
+  }
+
+  async #fetch(assets: PackageManifest['assets'], { path, cache }: FolderDescription, downloads: Downloads, urgency: number): Promise<Loaded> {
+    const image = async (entry: ImageEntry | PvrEntry) => {
+      const address = concatPaths(path, (entry.type === 'image' && entry.webp) || entry.url);
+      if (entry.type === 'image') return downloads.picture(address, urgency, cache && { ...cache, image: entry.name });
+      const file = await downloads.bytes(address, urgency);
+      return reading(address, () => readPvr(file));
+    };
+    const font = async ({ name, urls }: FontEntry) => {
+      const url = urls.woff ?? urls.ttf;
+      if (!url) throw new Error(`The font "${name}" of ${path} is there as ${Object.keys(urls).join(', ')}, but needs "ttf" or "woff".`);
+      const address = concatPaths(path, url);
+      const file = await downloads.bytes(address, urgency);
+      return reading(address, () => readFont(file, name));
+    };
+    const named = <E extends AssetEntry, T>(entries: readonly E[], load: (entry: E) => Promise<T>) =>
+      Promise.all(entries.map(async (entry) => [entry.name, await load(entry)] as const));
+    const entries = [...assets.values()];
+    const images = entries.filter((entry) => entry.type === 'image' || entry.type === 'pvr');
+    const fonts = entries.filter((entry) => entry.type === 'font').filter(({ name }) => !this.fonts.has(name));
+    const [sources, read] = await Promise.all([named(images, image), named(fonts, font)]);
+    return { textures: new Map(sources.map(([name, source]) => [name, new Texture(source)])), fonts: new Map(read) };
+  }
+
+  #take(assets: PackageManifest['assets'], { textures, fonts }: Loaded, sprites: readonly (readonly [string, Picture])[] = []): void {
+    const images = [...textures].map(([name, texture]) => [name, pictureOf(texture)] as const);
+    for (const [name, picture] of new Map([...images, ...sprites])) this.pictures.set(name, Object.assign(this.pictures.get(name) ?? picture, picture));
+    for (const [name, asset] of assets) this.assets.set(name, asset);
+    for (const [name, font] of fonts) this.fonts.set(name, font);
+    this.#textures = [...this.#textures, ...textures.values()];
   }
 
   hasScene(name: string): boolean {
-    return name in this.#scenes;
+    return this.#files.has(name);
   }
 
   scene(path: string, name: string): SceneFile {
     const known = this.#read.get(name);
     if (known) return known;
-    const bytes = this.#scenes[name];
-    if (!bytes) throw new Error(`There is no scene ${path}: ${this.folder} has ${Object.keys(this.#scenes).join(', ') || 'none'}.`);
-    const file = new SceneFile(bytes, path);
-    this.#read.set(name, file);
-    return file;
+    const bytes = this.#files.get(name);
+    if (!bytes) throw new Error(`There is no scene ${path}: ${this.folder} has ${[...this.#files.keys()].join(', ') || 'none'}.`);
+    try {
+      return this.#read.set(name, new SceneFile(bytes, path)).get(name)!;
+    } catch (error) {
+      log.error(`In ${this.folder}`, error);
+      throw error;
+    }
   }
 
   /** Megabytes on the graphics card. */
@@ -71,49 +141,6 @@ export class AssetPackage implements Disposable {
   dispose(): void {
     for (const texture of this.#textures) texture.dispose();
     this.#textures = [];
+    this.#asked.clear();
   }
 }
-
-async function manifestOf(folder: string, downloads: Downloads, urgency?: number) {
-  const address = `${folder}/package-html5.json`;
-  const text = await (await downloads.get(address, urgency)).text();
-  return reading(address, () => {
-    const manifest: Manifest = JSON.parse(text);
-    if (manifest?.constructor !== Object) throw new Error('This is no manifest.');
-    const assets = assetsOf(manifest);
-    const broken = assets.findIndex((asset) => !asset?.name || !('url' in asset || 'urls' in asset));
-    if (broken >= 0) throw new Error(`Asset ${broken} has no name or no file: ${JSON.stringify(assets[broken])}`);
-    return { sizeInfo: manifest.sizeInfo, assets };
-  });
-}
-
-/** Of the files that `load` waits for. */
-export async function bytesOf(folder: string, downloads: Downloads): Promise<number> {
-  const { sizeInfo, assets } = await manifestOf(folder, downloads);
-  const sizes = assets.map((asset) => (asset.type === 'image' && (asset.webp ? asset.size_webp : asset.size)) || 0);
-  return sizes.reduce((sum, size) => sum + size, Math.trunc(sizeInfo?.sizeWBip ?? 0));
-}
-
-/** Sub-packages come with their parent, unless they are lazy. */
-const assetsOf = ({ assets = [], subPacks = [] }: Manifest): AssetEntry[] => [
-  ...assets,
-  ...subPacks.filter(({ lazy }) => !lazy).flatMap(assetsOf),
-];
-
-const picturesOf = ({ scale, frames }: FrameSheet, textures: ReadonlyMap<string, Texture>): [string, Picture][] =>
-  Object.entries(frames).map(([name, frame]) => {
-    const texture = textures.get(frame.texture);
-    if (!texture) throw new Error(`The picture "${name}" lies in a texture "${frame.texture}", which the manifest doesn't have.`);
-    const picture = { scale, ...frame, texture };
-    if (!isWhole(picture)) throw new Error(`The picture "${name}" has no size, or no place in its texture: ${JSON.stringify(frame)}`);
-    return [name, picture];
-  });
-
-const isWhole = ({ texture, at, size, scale }: Picture) =>
-  scale > 0 &&
-  size?.[0] >= 0 &&
-  size[1] >= 0 &&
-  at?.[0] >= 0 &&
-  at[1] >= 0 &&
-  at[0] + at[2] <= texture.width &&
-  at[1] + at[3] <= texture.height;

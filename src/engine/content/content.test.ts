@@ -5,10 +5,14 @@ import type { SpriteNode } from '../nodes/sprite.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
 import { scene, sprite, text } from '../scenes/source.ts';
-import { writeFont } from '../text/font-file.ts';
+import { boxFont, bundle, pvr } from '../scenes/testkit.ts';
+import { webFiles } from '../platform/web-files.ts';
+import { writeAtlas } from './atlas.ts';
 import { Content } from './content.ts';
+import { unzip } from './zip.ts';
 
 const coin = { texture: 'atlas', at: [0, 0, 40, 40], size: [40, 40] };
+const atlas = (frames: object) => ({ 'sprites.object': writeAtlas({ scale: 1, frames: frames as never }) });
 /** What lies on the asset server, by address. A package has two files; `{set}` is the set of textures. */
 const packed = (id: string, files: object, images = ['atlas']) => ({
   [`static/${id}/1/en/package-html5.json`]: JSON.stringify({
@@ -22,18 +26,18 @@ const json = (value: unknown) => strToU8(JSON.stringify(value));
 
 let server: Record<string, string | Uint8Array>;
 beforeEach(() => {
-  const list = ['Common', 'Jar', 'Jar/Popup', 'Big'].map((id) => ({ id, version: '1', locale: 'en', lazy: false }));
+  const list = ['Common', 'Jar', 'Jar/Popup', 'Big', 'localization'].map((id) => ({ id, version: '1', locale: 'en', lazy: false }));
   server = {
-    'tiny.assets.json': JSON.stringify({ static: list }),
+    'tiny.assets.json': JSON.stringify({ static: list, games: ['game1', 'game2'].map((id) => ({ id, version: '7', locale: 'en' })) }),
     ...packed('Common', {
-      'frames.json': json({ scale: 1, frames: { 'ui/coin': coin } }),
+      ...atlas({ 'ui/coin': coin }),
       'styles.json': json({ title: { font: ['Wide'], size: 20, face: '#fff' } }),
     }),
-    ...packed('Jar', { 'frames.json': json({ scale: 1, frames: { 'Jar/lid': coin } }) }),
+    ...packed('Jar', atlas({ 'Jar/lid': coin })),
     ...packed('Jar/Popup', { 'scene@.object': compileScene(scene('Jar/Popup/scene@.object', sprite('Jar/lid'))) }, []),
   };
   vi.stubGlobal('fetch', async (address: string) => {
-    const [, set, file = ''] = /^assets\/(\d+)W\/(.*)/.exec(address) ?? [];
+    const [, set, file = address] = /^assets\/(\d+)W\/(.*)/.exec(address) ?? [];
     const body = server[file];
     return new Response((body === 'Common' ? set : body) as string, { status: body === undefined ? 404 : 200 });
   });
@@ -79,12 +83,14 @@ test.each([
   { broken: { 'static/Jar/1/en/package-html5.json': '{"assets": [{"name": "atlas"}]}' }, says: 'Asset 0 has no name or no file' },
   { broken: { 'static/Jar/1/en/atlas.png': 'torn' }, says: "assets/720W/static/Jar/1/en/atlas.png can't be read: no picture" },
   {
-    broken: packed('Jar', { 'frames.json': json({ scale: 1, frames: { lid: { ...coin, at: [20, 0, 40, 40] } } }) }),
-    says: '"lid" has no size, or no place in its texture',
+    broken: packed('Jar', atlas({ lid: { ...coin, at: [20, 0, 40, 40] } })),
+    says: 'sprite "lid": Its frame 40×40 at 20, 0 lies outside its texture',
   },
+  { broken: packed('Jar', atlas({ lid: { ...coin, size: ['wide', 40] } })), says: 'sprites.object: frameUnits 0: It has NaN' },
+  { broken: { 'static/Jar/1/en/package.wbip': undefined }, says: 'package.wbip could not be loaded: 404' },
   { broken: { 'static/Jar/1/en/package.wbip': 'no zip' }, says: "assets/720W/static/Jar/1/en/package.wbip can't be read" },
   {
-    broken: packed('Jar', { 'frames.json': json({ scale: 1, frames: { lid: { ...coin, texture: 'gone' } } }) }),
+    broken: packed('Jar', atlas({ lid: { ...coin, texture: 'gone' } })),
     says: '"lid" lies in a texture "gone"',
   },
 ])('a broken package says what is wrong: $says', async ({ broken, says }) => {
@@ -113,9 +119,8 @@ test('the size of a download counts every package once', async () => {
 });
 
 test('a text is broken into lines again when its font comes', async () => {
-  const letters = new Map([...'a 8'].map((letter) => [letter.charCodeAt(0), { advance: 100, path: [] }]));
-  server['static/Big/1/en/package-html5.json'] = JSON.stringify({ assets: [{ name: 'Wide', type: 'font', url: 'wide.font' }] });
-  server['static/Big/1/en/wide.font'] = writeFont({ size: 100, capitals: 70, letters, kerning: new Map() });
+  server['static/Big/1/en/package-html5.json'] = JSON.stringify({ assets: [{ name: 'Wide', type: 'font', urls: { ttf: 'wide.ttf' } }] });
+  server['static/Big/1/en/wide.ttf'] = boxFont();
   const game = await started();
   const node = new SceneFile(compileScene(scene('words', text('aa aa', 'title', { size: [60, 'own'], wrap: true }))), 'words').create(game);
   game.screen.add(node);
@@ -123,4 +128,97 @@ test('a text is broken into lines again when its font comes', async () => {
   const before = node.height;
   await game.content.open('Big');
   expect([before, node.height]).toEqual([24, 48]);
+});
+
+const image = (name: string, url: string) => ({ name, type: 'image', url });
+/** A machine with a sound and an image, named as those of all machines are. */
+function machine(id: string) {
+  const assets = [{ name: 'click.ogg', type: 'sound', urls: {} }, image('back.png', 'back.png')];
+  Object.assign(server, { [`games/${id}/7/en/package-html5.json`]: JSON.stringify({ assets }), [`games/${id}/7/en/back.png`]: id });
+}
+const shownIn = (picture: { texture: { source: object } } | undefined) => picture && Reflect.get(picture.texture.source, 'text');
+
+test('names belong to their package, and one that nobody holds has no say', async () => {
+  ['game1', 'game2'].forEach(machine);
+  const { content } = await started();
+  await content.open('game1');
+  const second = await content.open('game2');
+  const seen = () => [content.in('game1'), content.in('game2'), content].map((names) => shownIn(names.picture('back.png')));
+  const both = seen();
+  second.dispose();
+  expect([both, seen()]).toEqual([['game1', 'game2', 'game2'], ['game1', 'game2', 'game1']]);
+  expect(content.in('game2').asset('sound', 'click.ogg').folder).toBe('assets/720W/games/game2/7/en');
+});
+
+test('a manifest that only lists assets has its bundle, the later of two images, PVR textures, and lazy parts on demand', async () => {
+  const assets = [image('back', 'missing.png'), image('back', '../back.png'), { name: 'dot', type: 'pvr', url: 'dot.pvr' }];
+  Object.assign(server, {
+    'static/1/en/package-html5.json': JSON.stringify({ assets, subPacks: [{ packName: 'extra', lazy: true, assets: [image('late', 'late.png')] }] }),
+    'static/1/en/package.wbip': bundle({ 'scene.object': compileScene(scene('scene.object', sprite('back'))) }),
+    'static/1/back.png': 'later',
+    'static/1/en/dot.pvr': pvr(2, [0xf00f, 0x0f08]),
+    'static/1/en/late.png': 'lazy',
+  });
+  const { content } = await started();
+  const { shown } = (await content.scene('localization/scene.object')) as SpriteNode;
+  const before = content.picture('late');
+  await content.openSubPack('localization', 'extra');
+  expect([shownIn(shown), shown!.size, before, shownIn(content.picture('late'))]).toEqual(['later', [40, 40], undefined, 'lazy']);
+  expect(content.picture('dot')!.texture.source).toMatchObject({ data: Uint8Array.of(255, 0, 0, 255, 0, 255, 0, 136) });
+});
+
+test('a folder on the web is a package too', async () => {
+  server['https://cdn.test/offer/package-html5.json'] = '{}';
+  server['https://cdn.test/offer/package.wbip'] = bundle({ 'popup.object': compileScene(scene('popup.object', sprite('ui/coin', { id: 'coin' }))) });
+  const { content } = await started();
+  expect((await content.scene('https://cdn.test/offer/popup.object')).id).toBe('coin');
+});
+
+test('a bundle with any byte changed is refused, or still gives exactly its files', () => {
+  const files = { 'a.object': strToU8('first file'), 'b.object': strToU8('second file') };
+  const whole = zipSync(files, { level: 0 });
+  const accepted = [...whole.keys()].flatMap((at) => {
+    try {
+      return [Object.fromEntries(unzip(whole.with(at, whole[at]! ^ 2)))];
+    } catch {
+      return [];
+    }
+  });
+  expect(accepted).toEqual(accepted.map(() => files));
+  expect(() => unzip(whole.with(40, 0))).toThrow(`"a.object" in it doesn't match its checksum`);
+});
+
+test.each([
+  { retries: undefined, asks: 1, gets: 'Jar' },
+  { retries: '2', asks: 3, gets: 'from the zip' },
+])('with $retries retries the page is asked $asks times for its zip', async ({ retries, asks, gets }) => {
+  const answers = [null, strToU8('torn'), zipSync({ 'Jar/atlas.png': strToU8('from the zip') })];
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.stubGlobal('client_config', { download_retry_count: retries });
+  vi.stubGlobal('loadStatics', (done: (zip: unknown) => void) => done(answers.shift()));
+  const { content } = await started();
+  await content.open('Jar');
+  expect([3 - answers.length, shownIn(content.picture('Jar/lid'))]).toEqual([asks, gets]);
+});
+
+test('the images of machines are kept on the device, and a torn one is downloaded again', async () => {
+  machine('game1');
+  const kept = new Map<string, Blob>();
+  const imageCache = (name: string) => ({
+    get: async (key: string) => kept.get(`${name} ${key}`),
+    put: (key: string, file: Blob) => void kept.set(`${name} ${key}`, file),
+  });
+  const visit = async () => {
+    const content = new Content(new Game(), { ...webFiles, imageCache });
+    await content.start();
+    await content.open('game1');
+    return shownIn(content.picture('back.png'));
+  };
+  const key = 'dod_imageCache_720 7/game1/back.png';
+  await visit();
+  expect([...kept.keys()]).toEqual([key]);
+  server['games/game1/7/en/back.png'] = 'again';
+  const second = await visit();
+  kept.set(key, new Blob(['torn']));
+  expect([second, await visit()]).toEqual(['game1', 'again']);
 });

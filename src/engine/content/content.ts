@@ -9,10 +9,12 @@ import { webFiles } from '../platform/web-files.ts';
 import type { Picture } from '../render/texture.ts';
 import type { TextStyle } from '../text/style.ts';
 import { Typefaces } from '../text/typeface.ts';
-import { AssetPackage, bytesOf } from './asset-package.ts';
+import { AssetPackage, type FolderDescription } from './asset-package.ts';
 import type { Assets, Located } from './assets.ts';
-import { Downloads, NOW, reading, SOON } from './downloads.ts';
+import { Downloads, isWebAddress, NOW, reading, SOON } from './downloads.ts';
+import { manifestIn } from './manifest.ts';
 import { type AssetEntry, designUnits, type PackageList, type TextureSet, textureSets } from './package.ts';
+import { staticFiles } from './statics.ts';
 
 const log = logger('Content', Category.RESOURCES);
 
@@ -43,7 +45,7 @@ export class Content implements Assets {
   #listed: Promise<void> | undefined;
   #set: TextureSet = textureSets[0];
   /** Where each package lies in this set. */
-  #folders: ReadonlyMap<string, string> = new Map();
+  #folders: ReadonlyMap<string, FolderDescription> = new Map();
 
   constructor(
     private readonly game: Game,
@@ -63,12 +65,19 @@ export class Content implements Assets {
     }));
   }
   async #start(): Promise<void> {
-    this.#listed = this.#choose(this.#fitting);
+    this.#listed = Promise.all([staticFiles(), this.#choose(this.#fitting)]).then(([files]) => this.#handOver(files));
     await this.open(common);
     this.game.resized.add(() => void this.#refine().catch((error) => log.warn('The finer pictures have not come', error)));
   }
 
-  /** Loads a package. It stays at least until whoever has opened it disposes of the handle. */
+  #handOver(files: ReadonlyMap<string, Uint8Array>): void {
+    for (const [name, bytes] of files) {
+      const id = this.packageOf(name);
+      if (name.startsWith(`${id}/`)) this.downloads.handedOver.set(this.#folderOf(id).path + name.slice(id.length), bytes);
+    }
+  }
+
+  /** Loads a package: one of the list, or by the address of its folder on the web. It stays at least until whoever has opened it disposes of the handle. */
   async open(id: string, urgency = NOW): Promise<Disposable> {
     await this.#listed;
     const held: Held = this.#packages.get(id) ?? { pack: new AssetPackage(), holders: 0, loaded: undefined };
@@ -93,8 +102,25 @@ export class Content implements Assets {
 
   async #load(id: string, pack: AssetPackage, urgency: number): Promise<void> {
     await pack.load(this.#folderOf(id), this.downloads, urgency);
-    if (pack.fonts.size === 0) return;
-    for (const [name, file] of pack.fonts) reading(`The font "${name}" of ${pack.folder}`, () => this.typefaces.addFont(name, file));
+    this.#addFonts(pack);
+  }
+
+  /** Like `open`, with one of the package's lazy sub-packages. */
+  async openSubPack(id: string, packName: string, urgency = NOW): Promise<Disposable> {
+    const held = await this.open(id, urgency);
+    const { pack } = this.#packages.get(id)!;
+    try {
+      await pack.loadSubPack(packName, this.#folderOf(id), this.downloads, urgency);
+    } catch (error) {
+      held.dispose();
+      throw error;
+    }
+    this.#addFonts(pack);
+    return held;
+  }
+
+  #addFonts({ fonts }: AssetPackage): void {
+    if (![...fonts].map(([name, font]) => this.typefaces.addFont(name, font)).includes(true)) return;
     // What was written without its font is wrong in every letter and in its width.
     this.game.repaint();
     layOut(this.game.screen);
@@ -104,8 +130,8 @@ export class Content implements Assets {
   async getAssetsSize(...ids: readonly string[]): Promise<number> {
     try {
       await this.#listed;
-      const sizes = await Promise.all([...new Set(ids)].map((id) => bytesOf(this.#folderOf(id), this.downloads)));
-      return sizes.reduce((sum, size) => sum + size, 0);
+      const manifests = await Promise.all([...new Set(ids)].map((id) => manifestIn(this.#folderOf(id).path, this.downloads)));
+      return manifests.reduce((sum, { bytes }) => sum + bytes, 0);
     } catch (error) {
       log.warn(`The size of ${ids.join(', ')} is unknown`, error);
       return 0;
@@ -141,7 +167,8 @@ export class Content implements Assets {
   /** A new tree of a scene's nodes. What it shows stays in memory until the tree is disposed of. */
   async scene(path: string): Promise<SceneNode> {
     await this.#listed;
-    const id = this.packageOf(path);
+    const listed = this.packageOf(path);
+    const id = listed === common && isWebAddress(path) ? path.slice(0, path.lastIndexOf('/')) : listed;
     const shown = new Life();
     const hold = async (id: string) => void shown.own(await this.open(id));
     try {
@@ -177,7 +204,7 @@ export class Content implements Assets {
   packageOf(path: string): string {
     for (let end = path.length; end > 0; end = path.lastIndexOf('/', end - 1)) {
       const folder = path.slice(0, end);
-      if (this.#folders.has(folder)) return folder;
+      if (this.#folders.has(folder) || (this.#packages.has(folder) && isWebAddress(folder))) return folder;
     }
     return common;
   }
@@ -230,7 +257,8 @@ export class Content implements Assets {
     return undefined;
   }
 
-  #folderOf(id: string): string {
+  #folderOf(id: string): FolderDescription {
+    if (isWebAddress(id)) return { path: id, hasBip: true };
     const folder = this.#folders.get(id);
     if (!folder) throw new Error(`There is no asset package "${id}". Known are ${[...this.#folders.keys()].join(', ')}.`);
     return folder;
@@ -247,10 +275,12 @@ export class Content implements Assets {
     const list = await (await this.downloads.get(address)).text();
     const folders = (types: PackageList) =>
       Object.entries(types).flatMap(([type, packages]) =>
-        packages.map(({ id, version, locale }): [string, string] => [
-          id,
-          this.downloads.files.packaged?.(set, id, version, locale) ?? `${this.address}/${set}W/${type}/${id}/${version}/${locale}`,
-        ]),
+        packages.map(({ id, version, locale, hasBip }): [string, FolderDescription] => {
+          const folder = [`${this.address}/${set}W`, type, id === 'localization' ? '' : id, version, locale].filter(Boolean).join('/');
+          // What comes with the game is needed at once, and isn't kept waiting for a database.
+          const cache = type === 'static' ? undefined : { name: `dod_imageCache_${set}`, tag: id, version };
+          return [id || 'localization', { path: this.downloads.files.packaged?.(set, id, version, locale) ?? folder, hasBip, cache }];
+        }),
       );
     this.#folders = reading(address, () => new Map(folders(JSON.parse(list))));
     this.#set = set;
@@ -269,7 +299,7 @@ export class Content implements Assets {
         if (!held.loaded) return;
         await held.loaded;
         const folder = this.#folderOf(id);
-        if (folder !== held.pack.folder) await held.pack.load(folder, this.downloads, SOON);
+        if (folder.path !== held.pack.folder) await held.pack.load(folder, this.downloads, SOON);
         if (!held.loaded) held.pack.dispose();
       }),
     );

@@ -37,3 +37,11 @@ test.each([
   await vi.runAllTimersAsync();
   expect([await result, asked]).toEqual([gives, asks]);
 });
+
+test('downloads from the web that never end are given up, and make room for others', async () => {
+  const downloads = downloadsFrom((address) => (address === 'ours' ? Promise.resolve(new Response('here')) : new Promise(() => {})));
+  const stuck = [1, 2, 3, 4, 5, 6].map((i) => downloads.get(`https://slow.test/${i}`).catch(String));
+  const ours = downloads.get('ours').then((file) => file.text());
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect([await stuck[0], await ours]).toEqual(['Error: Timeout', 'here']);
+});

@@ -1,4 +1,4 @@
-import type { Files } from '../platform/platform.ts';
+import type { Files, ImageCache } from '../platform/platform.ts';
 import type { TextureSource } from '../render/texture.ts';
 
 /** The player waits for it, will soon need it, or it may come whenever there is time. */
@@ -8,6 +8,22 @@ export const [NOW, SOON, LATER] = [0, 1, 2];
 const atOnce = 6;
 /** Milliseconds before the second and the third try. */
 const pauses = [300, 1500];
+
+/** Milliseconds after which a download from outside the game's own packages is given up. */
+const timeout = 30_000;
+
+export const isWebAddress = (address: string): boolean => /^(https?:\/)?\//.test(address);
+
+/** The server has said that there is no such file for us. */
+export class NotFound extends Error {}
+
+/** Where an image is kept on the device: in which database, for which package, under which name. */
+export interface CachePlace {
+  readonly name: string;
+  readonly tag: string;
+  readonly version: string;
+  readonly image: string;
+}
 
 interface Turn {
   urgency: number;
@@ -19,10 +35,15 @@ export class Downloads {
   readonly #waiting = new Set<Turn>();
   readonly #files = new Map<string, { readonly turn: Turn; readonly file: Promise<Blob> }>();
   #running = 0;
+  readonly #caches = new Map<string, ImageCache | undefined>();
+  /** Files that need no download, by their address. */
+  readonly handedOver = new Map<string, Uint8Array>();
 
   constructor(readonly files: Files) {}
 
   get(address: string, urgency = NOW): Promise<Blob> {
+    const bytes = this.handedOver.get(address);
+    if (bytes) return Promise.resolve(new Blob([bytes as Uint8Array<ArrayBuffer>]));
     const known = this.#files.get(address);
     if (known) {
       known.turn.urgency = Math.min(known.turn.urgency, urgency);
@@ -30,7 +51,7 @@ export class Downloads {
     }
     const turn: Turn = { urgency, start() {} };
     const file = new Promise<void>((start) => (turn.start = start))
-      .then(() => this.#fetch(address))
+      .then(() => (isWebAddress(address) ? inTime(this.#fetch(address)) : this.#fetch(address)))
       .finally(() => {
         this.#running--;
         this.#files.delete(address);
@@ -42,12 +63,29 @@ export class Downloads {
     return file;
   }
 
-  picture(address: string, urgency = NOW): Promise<TextureSource> {
-    return this.files
-      .picture(address, (file) => this.get(file, urgency))
-      .catch((error: unknown) => {
-        throw String(error).includes(address) ? error : unreadable(address, error);
-      });
+  async bytes(address: string, urgency = NOW): Promise<Uint8Array> {
+    return new Uint8Array(await (await this.get(address, urgency)).arrayBuffer());
+  }
+
+  /** With a place, it is taken from the device if it is there, and kept there if it wasn't. */
+  async picture(address: string, urgency = NOW, place?: CachePlace): Promise<TextureSource> {
+    const cache = place && this.#cacheOf(place.name);
+    const key = `${place?.version}/${place?.tag}/${place?.image}`;
+    const kept = cache && (await cache.get(key));
+    const known = kept && (await this.files.picture(address, async () => kept).catch(() => undefined));
+    if (known) return known;
+    try {
+      let file: Blob | undefined;
+      const picture = await this.files.picture(address, async (address) => (file = await this.get(address, urgency)));
+      if (file) cache?.put(key, file, place!);
+      return picture;
+    } catch (error) {
+      throw String(error).includes(address) ? error : unreadable(address, error);
+    }
+  }
+  #cacheOf(name: string): ImageCache | undefined {
+    if (!this.#caches.has(name)) this.#caches.set(name, this.files.imageCache?.(name));
+    return this.#caches.get(name);
   }
 
   #next(): void {
@@ -66,11 +104,19 @@ export class Downloads {
       .catch(String);
     if (result instanceof Blob) return result;
     // A server that says no says so again.
-    const pause = typeof result === 'number' && result < 500 ? undefined : pauses[failed];
-    if (pause === undefined) throw new Error(`${address} could not be loaded: ${result}`);
+    const isRefused = typeof result === 'number' && result < 500;
+    const pause = isRefused ? undefined : pauses[failed];
+    if (pause === undefined) throw new (isRefused ? NotFound : Error)(`${address} could not be loaded: ${result}`);
     await new Promise((done) => setTimeout(done, pause));
     return this.#fetch(address, failed + 1);
   }
+}
+
+function inTime<T>(work: Promise<T>): Promise<T> {
+  return new Promise((done, fail) => {
+    const timer = setTimeout(() => fail(new Error('Timeout')), timeout);
+    work.then(done, fail).finally(() => clearTimeout(timer));
+  });
 }
 
 const unreadable = (file: string, cause: unknown) =>

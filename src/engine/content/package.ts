@@ -7,7 +7,7 @@
  *                                                 /<file>             textures, sounds, videos and fonts, as the manifest names them
  *
  * In `package.wbip` lie the package's scenes (`sceneCoinJar@.object`) and, where it has any,
- * `frames.json` (`FrameSheet`) and `styles.json` (`TextStyles`).
+ * `sprites.object` (see `atlas.ts`) and `styles.json` (`TextStyles`).
  */
 import type { TextStyle } from '../text/style.ts';
 
@@ -24,13 +24,15 @@ export type PackageList = { readonly [type in PackageType]?: readonly PackageEnt
 export type PackageType = 'static' | 'remote' | 'games';
 
 export interface PackageEntry {
-  /** The package's path, such as `CoinJar/Popup`. */
+  /** The package's path, such as `CoinJar/Popup`. That of "localization" isn't part of its folder. */
   readonly id: string;
   /** Three numbers with dots between them. It changes with the content, so every file may be cached for ever. */
   readonly version: string;
   readonly locale: string;
   /** Loaded when somebody asks for it, and not with its folder. */
   readonly lazy: boolean;
+  /** Whether it has a `package.wbip`. Where the list doesn't say so, one is looked for. */
+  readonly hasBip?: boolean;
 }
 
 /** `package-html5.json` */
@@ -38,12 +40,12 @@ export interface Manifest {
   readonly packName?: string;
   readonly assets?: readonly AssetEntry[];
   readonly subPacks?: readonly Manifest[];
-  /** Bytes of `package.wbip`; a package without one has no `sizeInfo`. */
-  readonly sizeInfo?: { readonly sizeWBip: number };
+  /** Bytes of `package.wbip`. */
+  readonly sizeInfo?: { readonly sizeWBip?: number };
   readonly lazy?: boolean;
 }
 
-export type AssetEntry = ImageEntry | SoundEntry | VideoEntry | FontEntry;
+export type AssetEntry = ImageEntry | PvrEntry | SoundEntry | VideoEntry | FontEntry;
 
 interface Entry {
   /** The name by which scenes and code ask for it. */
@@ -58,6 +60,12 @@ export interface ImageEntry extends Entry {
   readonly size?: number;
   readonly webp?: string;
   readonly size_webp?: number;
+}
+
+/** A texture in a ".pvr" file. */
+export interface PvrEntry extends Entry {
+  readonly type: 'pvr';
+  readonly url: string;
 }
 
 /**
@@ -83,13 +91,13 @@ export interface VideoEntry extends Entry {
 /** WebM and HEVC may be transparent. The merged ones are too, on every device: the right half of each frame is the alpha of the left. */
 export type VideoFormat = 'video/webm' | 'video/hevc' | 'video/merged-webm' | 'video/merged-hevc' | 'video/mp4';
 
-/** Outlines of letters, see `text/font-file.ts`; `name` is what text styles call them. */
+/** A TrueType font, of which the game reads "woff" or "ttf"; `name` is what text styles call them. */
 export interface FontEntry extends Entry {
   readonly type: 'font';
-  readonly url: string;
+  readonly urls: { readonly [format in 'ttf' | 'svg' | 'woff' | 'eot']?: string };
 }
 
-/** `frames.json`: the pictures in the package's textures, by the names that scenes use (`ui/panel`). */
+/** What `sprites.object` is written from: the pictures in the package's textures, by the names that scenes use (`ui/panel`). */
 export interface FrameSheet {
   /** Pixels of these textures for one design unit. */
   readonly scale: number;

@@ -58,3 +58,17 @@ test('animations follow the time of their node, and rest while it is away', () =
   frame(() => {});
   expect(times).toEqual([10, 5, 15, 15]);
 });
+
+test('a call for the next frame can be taken back, and nothing runs in a game that has ended', () => {
+  const game = new Game();
+  const log: string[] = [];
+  const node = new SceneNode(game);
+  game.screen.add(node);
+  node.life.own(() => void log.push('node ends'));
+  game.framePulse.add(() => void log.push('frame'));
+  game.nextFrame(() => log.push('taken back')).dispose();
+  game.frame(16);
+  game.terminate();
+  game.frame(16);
+  expect([log, game.gameState]).toEqual([['frame', 'node ends'], 'Terminated']);
+});

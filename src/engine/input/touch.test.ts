@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest';
 import { Game } from '../game/game.ts';
+import { SceneNode } from '../nodes/node.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
-import { area, button, container, holder, list, looks, scene, scrollBar, slider, type SourceNode, toggle } from '../scenes/source.ts';
+import { area, button, container, holder, list, looks, scene, scrollBar, slider, type SourceNode, table, toggle } from '../scenes/source.ts';
 import { AreaNode } from './area.ts';
 import { ListNode } from './list.ts';
 import { thumbOf } from './scroll-bar.ts';
 import { SliderNode } from './slider.ts';
+import { TableNode } from './table.ts';
 import { ToggleNode } from './toggle.ts';
 import { isInside, type Touch } from './touch.ts';
 
@@ -263,4 +265,93 @@ test.each([
   { position: 50_000, limit: 100_000, thumb: [84, 32], why: 'stays large enough to be seen' },
 ])('the thumb of a scroll bar lies at $thumb: $why', ({ position, limit, thumb }) => {
   expect(thumbOf({ position, limit, view: 100 }, 200)).toEqual(thumb);
+});
+
+test('a touch area takes the place of the box, and a node that accepts no touch lets it pass', () => {
+  const over = holder('b', { at: 'top left', size: [400, 400], acceptTouch: false });
+  const { log, thumb } = play(button('a', { at: 'top left', size: [100, 100], touchArea: [200, 0, 10, 10] }), over);
+  for (const x of [5, 205, 215]) {
+    thumb.down(x, 5);
+    thumb.up(x, 5);
+    log.push('|');
+  }
+  expect(log.join('')).toBe('b|ba|b|');
+});
+
+test('a long drag within a large node is no tap, even if it comes back', () => {
+  const { log, thumb } = play(holder('a'));
+  for (const way of [20, 200]) {
+    thumb.down(100, 100);
+    thumb.move(100 + way, 100);
+    thumb.up(100, 100);
+  }
+  expect(log).toEqual(['a']);
+});
+
+/** A list of 300 units over rows of 1000. */
+function longList() {
+  const played = play(list('a', { at: 'top left', size: [300, 300] }, holder('row', { size: [300, 1000] })));
+  return { ...played, rows: played.root.findAs(ListNode, 'a')! };
+}
+
+test('a list whose taps are wanted still scrolls, and scrolling is no tap', () => {
+  const { log, thumb, rows } = longList();
+  rows.pointTouch.add(() => void log.push('down'));
+  rows.pointTouchUp.add(() => void log.push('up'));
+  thumb.down(100, 200);
+  thumb.up(100, 200);
+  thumb.down(100, 200);
+  thumb.move(100, 170);
+  thumb.up(100, 170);
+  expect([log, rows.scroll]).toEqual([['down', 'up', 'a', 'down'], 18]);
+});
+
+test.each([
+  { settings: { sensitivity: 0.5 }, way: -112, scroll: 50, why: 'follows half as far' },
+  { settings: { resistance: 0 }, way: 112, scroll: 0, why: 'stops dead at its end' },
+  { settings: { resistance: 100 }, way: 112, scroll: -50, why: 'gives less and less' },
+])('under a finger a list $why', ({ settings, way, scroll }) => {
+  const { thumb, rows } = longList();
+  Object.assign(rows.scrollBehaviour, settings);
+  thumb.down(100, 150);
+  thumb.move(100, 150 + way);
+  expect(rows.scroll).toBe(scroll);
+});
+
+test('a list takes the given time to scroll somewhere, can be stopped, and weighs the wheel', () => {
+  const { game, frames, rows, log } = longList();
+  rows.scrollFinished.add(() => void log.push(`${rows.scroll} at ${game.gameTime.totalTime}`));
+  rows.scrollToBehaviour.durationInSeconds = 0.16;
+  rows.scrollTo(500);
+  frames(20);
+  rows.scrollTo(0);
+  rows.scrollToBehaviour.cancel();
+  frames(1);
+  rows.wheelSensitivity = 0.3;
+  game.touches.wheel({ x: 10, y: 10 }, { x: 0, y: 100 });
+  frames(100);
+  expect([log.slice(0, 2), rows.scroll]).toEqual([['500 at 176', '500 at 352'], 530]);
+});
+
+test('a table has only the cells that are seen, and rows as high as their content', () => {
+  const { game, root, frames } = play(table('grid', { size: [200, 100], columnWidth: 100, rowHeight: 'own' }));
+  const grid = root.findAs(TableNode, 'grid')!;
+  const cell = ({ row, column }: { row: number; column: number }) => Object.assign(new SceneNode(game), { id: `${row}:${column}`, height: 50 });
+  grid.dataModel = { rowsCount: 1000, columnsCount: 1000, cell };
+  const seenAt = (x: number, y: number) => {
+    grid.contentOffset = { x, y };
+    frames();
+    return grid.all(SceneNode).flatMap(({ id }) => id || []).sort().join(' ');
+  };
+  expect([seenAt(0.9, 0), seenAt(101, 50)]).toEqual(['0:0 0:1 1:0 1:1', '1:1 1:2 1:3 2:1 2:2 2:3']);
+  grid.dataModel = { rowsCount: 0, columnsCount: 3, cell };
+  expect(seenAt(0, 0)).toBe('');
+});
+
+test('a slider runs from its least value to its greatest', () => {
+  const { root, thumb } = play(slider('bet', { at: 'top left', size: [110, 40] }, holder('knob', { size: [10, 40] })));
+  const bet = Object.assign(root.findAs(SliderNode, 'bet')!, { value: 30, min: 20, max: 40 });
+  const before = bet.value;
+  thumb.down(80, 20);
+  expect([before, bet.value]).toEqual([30, 35]);
 });

@@ -3,6 +3,7 @@ import { type ISettingsProvider, settingsIn } from '../../runtime/settings.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Assets, Located } from '../content/assets.ts';
 import { LATER, NOW } from '../content/downloads.ts';
+import { concatPaths } from '../content/manifest.ts';
 import type { Game } from '../game/game.ts';
 import type { Clip, Speaker, Voice } from './speaker.ts';
 
@@ -201,7 +202,7 @@ export class Sounds {
     const known = this.#clips.get(place);
     if (known) return known;
     const { folder, urls } = entry;
-    const files = Object.fromEntries(Object.entries(urls).map(([format, file]) => [format, `${folder}/${file}`]));
+    const files = Object.fromEntries(Object.entries(urls).map(([format, file]) => [format, concatPaths(folder, file)]));
     const clip = this.speaker.load(files, content.downloads, urgency);
     this.#clips.set(place, clip);
     clip.catch(() => this.#clips.delete(place));

@@ -37,11 +37,20 @@ export interface Device {
   fullscreen: boolean;
 }
 
+/** Keeps images on the device, by keys such as `version/tag/name`. */
+export interface ImageCache {
+  get(key: string): Promise<Blob | undefined>;
+  /** The images of the tag's other versions go. */
+  put(key: string, file: Blob, of: { readonly tag: string; readonly version: string }): void;
+}
+
 /** How a device comes by the game's files. */
 export interface Files {
   request(address: string): Promise<Pick<Response, 'ok' | 'status' | 'blob'>>;
   /** A picture, ready for the graphics card. `get` fetches in turn. */
   picture(address: string, get: (address: string) => Promise<Blob>): Promise<TextureSource>;
+  /** The database of images with this name. Phones have none: their host keeps all files. */
+  imageCache?(name: string): ImageCache;
   /** A word in the device's own fonts, for scripts that ours don't have. */
   readonly writeWord?: WriteWord | undefined;
   /** A weak device gets no finer set of pictures than this. */

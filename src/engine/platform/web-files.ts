@@ -1,4 +1,5 @@
 import type { Files } from './platform.ts';
+import { webImageCache } from './web-images.ts';
 import { wordsWith } from './words.ts';
 
 function browserWords() {
@@ -12,6 +13,8 @@ export const webFiles: Files = {
 
   // Decoded beside the game's own work.
   picture: async (address, get) => createImageBitmap(await get(address), { premultiplyAlpha: 'premultiply', colorSpaceConversion: 'none' }),
+
+  imageCache: webImageCache,
 
   writeWord: globalThis.document && browserWords(), // unit tests have no page
 

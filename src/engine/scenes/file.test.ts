@@ -6,6 +6,7 @@ import { compileScene } from './compile.ts';
 import { BadScene, readScene } from './file.ts';
 import { sections } from './records.ts';
 import { SceneFile } from './scene-file.ts';
+import { float, HandWrittenScene, sceneFile, section } from './testkit.ts';
 import { container, forever, list, looks, on, raise, scene, sprite, to } from './source.ts';
 
 const path = 'Test/sceneJar@.object';
@@ -68,4 +69,37 @@ test('a broken file is an error that names it, or a whole scene, but never an en
   });
   expect(messages.length).toBeGreaterThan(40);
   expect(messages.filter((message) => !message.startsWith(`Failed to read/build scene ${path}: `))).toEqual([]);
+});
+
+const fileOf = (...sections: readonly (readonly number[])[]) => sceneFile(new Uint8Array(Int32Array.from(sections.flat()).buffer), sections.length);
+
+test('a text ends at a NUL, and one that has no bytes is empty', () => {
+  const texts = [section.texts, 36, 4, /* "ab" */ 4, 0, /* none */ -3, 0, /* past the end */ 9, 4, /* beyond U+FFFF */ 4, 4];
+  expect(readScene(fileOf(texts, [section.bytes, 12, 8, 0x63_00_62_61, 0x80_98_9f_f0 | 0]), path).texts).toEqual(['ab', '', '', '😀']);
+});
+
+test('a later section replaces an earlier one, but actions add up, and unknown or empty sections are passed', () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  const [int, wait] = [(value: number) => [section.int, 8, 1, value], (ms: number) => [section.empty, 8, 1, ms]];
+  const { int: ints, actions } = readScene(fileOf(int(1), wait(5), [999, 8, 1, 0], [section.float, 0], int(2), wait(-1)), path);
+  expect([ints, actions]).toMatchObject([[2], [{ duration: 5 }, { duration: 4294967295 }]]);
+  expect(String(warn.mock.calls)).toContain('SectionData: section size == 0');
+});
+
+test('a node whose type has no list of properties reads none', () => {
+  const file = new HandWrittenScene();
+  file.node('container', { Id: 'lost' });
+  file.begin(section.nodeType).records.push([0, 999, 999]);
+  expect(file.open().root.id).toBe('');
+});
+
+const place = (flow: number, gap: number) => [section.place, 88, 1, ...Array(14).fill(0), flow, 1, float(gap), 0, 0, 0, 0];
+test.each([
+  ['header: The body unpacks to more than', sceneFile(new Uint8Array(40_000_000), 1, true)],
+  ['header: invalid zlib data', Uint8Array.from(fileOf([section.int, 8, 1, 1]), (byte, i) => (i === 4 ? 1 : byte))],
+  ['It has a table of texts, but no section with their bytes', fileOf([section.texts, 12, 1, 1, 0])],
+  ['place 0: Its flow is 7', fileOf(place(7, 0))],
+  ['place 0: It has NaN where a number should be', fileOf(place(0, NaN))],
+])('bad input is named with its place: %s', (says, bytes) => {
+  expect(() => new SceneFile(bytes, path)).toThrow(`${path}: ${says}`);
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { LINE, MOVE, readFont, writeFont } from './font-file.ts';
+import { LINE, MOVE } from './font-outlines.ts';
 import { shapeOf } from './shape.ts';
 
 /** A frame of 4 by 4 units with a hole of 2 by 2 in its middle, standing on the line. */
@@ -27,19 +27,4 @@ test('a letter covers whole pixels, parts of pixels, and leaves its holes free',
     [0, 0.75, 0.75, 0],
     [0, 0, 0, 0],
   ]);
-});
-
-test('a font comes back from its file as it was', () => {
-  const font = {
-    size: 1000,
-    capitals: 700,
-    letters: new Map([
-      [65, { advance: 500, path: frame }],
-      [0xfb01, { advance: 600, path: [] }],
-    ]),
-    kerning: new Map([[65 * 65536 + 0xfb01, -40]]),
-  };
-  const { letters, ...rest } = readFont(writeFont(font));
-  const plain = [...letters].map(([code, { advance, path }]) => [code, { advance, path: Array.from(path) }] as const);
-  expect({ ...rest, letters: new Map(plain) }).toEqual(font);
 });

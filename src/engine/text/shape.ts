@@ -1,4 +1,5 @@
-import { CURVE, MOVE, type Outline } from './font-file.ts';
+import type { Outline } from './font-file.ts';
+import { CURVE, MOVE } from './font-outlines.ts';
 
 /** The pixels of a letter. The pen stands `left` pixels from the left edge, on a line `top` pixels below the upper one. */
 export interface Shape {

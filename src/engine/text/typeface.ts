@@ -1,5 +1,5 @@
 import type { Picture } from '../render/texture.ts';
-import { type Font, readFont } from './font-file.ts';
+import type { Font } from './font-file.ts';
 import { Ink } from './ink.ts';
 import type { Piece } from './setting.ts';
 import { type DrawnWord, type Shape, shapeOf, shapeOfWord } from './shape.ts';
@@ -95,7 +95,7 @@ export class Typeface {
     const { style, size, write } = this;
     const ink = this.#ink;
     for (const font of this.#fonts) {
-      const letter = text.length === 1 && font.letters.get(text.charCodeAt(0));
+      const letter = text.length === 1 && font.letter(text.charCodeAt(0));
       const scale = size / font.size;
       if (letter) return new Glyph(text, letter.advance * scale, () => shapeOf(letter, scale, ink.reach, ink.drop), this, ink);
     }
@@ -110,8 +110,10 @@ export class Typeface {
 
   /** How much nearer the right letter stands (below 0). Accents don't matter. */
   kerning(left: string, right: string): number {
-    const pair = plain(left) * 65536 + plain(right);
-    for (const { kerning, size } of this.#fonts) if (kerning.has(pair)) return (kerning.get(pair)! * this.size) / size;
+    for (const font of this.#fonts) {
+      const kerning = font.kerning(plain(left), plain(right));
+      if (kerning !== undefined) return (kerning * this.size) / font.size;
+    }
     return 0;
   }
 }
@@ -128,9 +130,12 @@ export class Typefaces {
 
   constructor(private readonly write?: WriteWord) {}
 
-  addFont(name: string, file: Uint8Array): void {
-    this.#fonts.set(name, readFont(file));
+  /** Answers whether it is new. */
+  addFont(name: string, font: Font): boolean {
+    if (this.#fonts.get(name) === font) return false;
+    this.#fonts.set(name, font);
     this.#clear();
+    return true;
   }
 
   get(style: TextStyle, size: number): Typeface {

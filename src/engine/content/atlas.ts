@@ -1,0 +1,36 @@
+import type { Picture, Texture } from '../render/texture.ts';
+import { emptyScene, readingScene, readScene, writeScene } from '../scenes/file.ts';
+import { spriteOf } from '../scenes/resources.ts';
+import type { FrameSheet } from './package.ts';
+
+/** In a bundle: a scene file without nodes, whose sprites the whole package knows. */
+export const atlasFile = 'sprites.object';
+
+export function writeAtlas({ scale: usual, frames }: FrameSheet): Uint8Array {
+  const file = emptyScene();
+  for (const [name, { texture, at, size, offset = [0, 0] as const, slice = [0, 0, 0, 0] as const, scale = usual }] of Object.entries(frames)) {
+    const pixels = (units: number) => Math.round(units * scale);
+    const middle = (axis: 0 | 1) => (slice[axis] + slice[axis + 2]! > 0 ? Math.max(0, pixels(size[axis] - slice[axis] - slice[axis + 2]!)) : 0);
+    file.sprite.push({ name, textureName: texture, frames: [file.spriteFrame.length] });
+    file.frameUnits.push({ scale, size, offset, slice });
+    file.spriteFrame.push({
+      offset: { x: pixels(offset[0]), y: pixels(offset[1]) },
+      sourceRectangle: { x: at[0], y: at[1], width: at[2], height: at[3] },
+      dimension: { width: pixels(size[0]), height: pixels(size[1]) },
+      ninePatch: { x: pixels(slice[0]), y: pixels(slice[1]), width: middle(0), height: middle(1) },
+    });
+  }
+  return writeScene(file);
+}
+
+export function readAtlas(bytes: Uint8Array, textures: ReadonlyMap<string, Texture>): [name: string, picture: Picture][] {
+  const file = readScene(bytes, atlasFile);
+  return readingScene(atlasFile, () =>
+    file.sprite.flatMap((sprite): [string, Picture][] => {
+      const texture = textures.get(sprite.textureName);
+      if (!texture) throw new Error(`The picture "${sprite.name}" lies in a texture "${sprite.textureName}", which the manifest doesn't have.`);
+      const picture = spriteOf(file, sprite, texture);
+      return picture ? [[sprite.name, picture]] : [];
+    }),
+  );
+}

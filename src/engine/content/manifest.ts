@@ -1,0 +1,49 @@
+import { type Downloads, reading } from './downloads.ts';
+import type { AssetEntry, Manifest } from './package.ts';
+
+/** A manifest as it was read. */
+export interface PackageManifest {
+  /** By name; of two with one name, the later. Sub-packages that aren't lazy come with them. */
+  readonly assets: ReadonlyMap<string, AssetEntry>;
+  /** The lazy ones, by their `packName`. */
+  readonly subPacks: ReadonlyMap<string, PackageManifest>;
+  /** Bytes of its bundle, where it says so. */
+  readonly sizeWBip: number | undefined;
+  /** Of its own images and its bundle. */
+  readonly bytes: number;
+}
+
+export async function manifestIn(folder: string, downloads: Downloads, urgency?: number): Promise<PackageManifest> {
+  const address = `${folder}/package-html5.json`;
+  const text = await (await downloads.get(address, urgency)).text();
+  return reading(address, () => manifestOf(JSON.parse(text)));
+}
+
+function manifestOf(manifest: Manifest): PackageManifest {
+  if (manifest?.constructor !== Object) throw new Error('This is no manifest.');
+  const { assets = [], subPacks = [], sizeInfo } = manifest;
+  const broken = assets.findIndex((asset) => typeof asset?.name !== 'string' || !hasFile(asset));
+  if (broken >= 0) throw new Error(`Asset ${broken} has no name or no file: ${JSON.stringify(assets[broken])}`);
+  const own = new Map(assets.map((asset) => [asset.name, asset]));
+  const inner = [...new Map(subPacks.map((pack) => [pack?.packName ?? pack, { pack, read: manifestOf(pack) }])).values()];
+  const sizeWBip = sizeInfo && sizeInfo.sizeWBip! | 0;
+  const sizes = [...own.values()].map((asset) => (asset.type === 'image' && Number(asset.webp ? asset.size_webp : asset.size)) || 0);
+  return {
+    assets: new Map([...own, ...inner.flatMap(({ pack, read }) => (pack.lazy ? [] : [...read.assets]))]),
+    subPacks: new Map(inner.flatMap(({ pack, read }) => [...read.subPacks, ...(pack.lazy ? [[pack.packName ?? '', read] as const] : [])])),
+    sizeWBip,
+    bytes: sizes.reduce((sum, size) => sum + size, sizeWBip ?? 0),
+  };
+}
+
+const hasFile = (asset: AssetEntry) =>
+  asset.type === 'image' || asset.type === 'pvr'
+    ? typeof asset.url === 'string'
+    : Object.values(asset.urls ?? { none: null }).every((url) => typeof url === 'string');
+
+/** A file of a manifest may lie above its folder: `a/b` and `../c` are `a/c`. */
+export function concatPaths(base: string, path: string): string {
+  const [folders, parts] = [base.replace(/\/$/, '').split('/'), path.replace(/^\//, '').split('/')];
+  for (; parts[0] === '..'; parts.shift()) folders.pop();
+  return [...folders, ...parts].join('/');
+}
