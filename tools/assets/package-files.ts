@@ -24,7 +24,10 @@ export async function packageFiles(plan: Plan, set: TextureSet): Promise<Readonl
     ...(styles && { 'styles.json': strToU8(JSON.stringify(styles)) }),
   };
   const bundle = zipSync(small, { level: 0, mtime: '1980-01-01' });
-  const large = [...textures.flatMap(({ folder, images }) => images.map((entry) => ({ entry, url: entry.url, file: `${folder}/${entry.url}` }))), ...Object.entries(fontFiles).map(fontOf)];
+  const large = [
+    ...textures.flatMap(({ folder, images }) => images.map((entry) => ({ entry, url: entry.url, file: `${folder}/${entry.url}` }))),
+    ...Object.entries(fontFiles).map(fontOf),
+  ];
   const manifest: Manifest = {
     packName: id,
     assets: [...large.map(({ entry }) => entry), ...Object.entries(sounds).map(([name, sound]) => soundEntry(id, name, sound()))],

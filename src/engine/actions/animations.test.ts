@@ -17,7 +17,8 @@ function playing(write: (file: HandWrittenScene, node: number) => number, kind: 
   const heard: string[] = [];
   for (const event of ['a', 'b']) root.raised(event).add(() => void heard.push(event));
   root.state = 'go';
-  const every = <T>(ms: number, times: number, look: (node: SceneNode) => T) => Array.from({ length: times }, () => (game.frame(ms), look(root)));
+  const every = <T>(ms: number, times: number, look: (node: SceneNode) => T) =>
+    Array.from({ length: times }, () => (game.frame(ms), look(root)));
   return { root, every, heard };
 }
 const x = (node: SceneNode) => Math.round(node.x);
@@ -31,13 +32,23 @@ type Write = Parameters<typeof playing>[0];
 test.each<[string, Write, number[], number]>([
   ['discrete actions take their time', (f, n) => f.sequence(...[1, 2, 3].map((to) => f.set(n, 'PositionX', to, 40))), [1, 2, 2, 3], 120],
   ['an action on an unknown property takes its time too', (f, n) => f.sequence(f.set(n, 'Wings', 2, 50), slide(f, n)), [0, 0, 25, 50], 150],
-  ['children may stand after their parent', (f, n) => [f.sequence(1), f.action(section.parallel, f.list(2)), slide(f, n)][0]!, [25, 50, 75, 100], 100],
+  [
+    'children may stand after their parent',
+    (f, n) => [f.sequence(1), f.action(section.parallel, f.list(2)), slide(f, n)][0]!,
+    [25, 50, 75, 100],
+    100,
+  ],
   ['a timed action repeats until its time is up', (f, n) => f.action(section.timed, 60, slide(f, n, 0, 40, 40)), [25, 10, 20, 20], 60],
   ['a loop may play thousands of times', (f, n) => f.action(section.repeat, 5000, slide(f, n, 0, 20, 20)), [5, 10, 15, 0], 100_000],
   ['an endless loop counts as nothing', (f, n) => f.action(section.repeat, 0, slide(f, n, 0, 40, 40)), [25, 10, 35, 20], 0],
   ['a sequence eased in by the cube', (f, n) => eased(f, 5, [], slide(f, n)), [2, 13, 42, 100], 100],
   ['a square at half its weight', (f, n) => eased(f, 1, [0.5], slide(f, n)), [16, 38, 66, 100], 100],
-  ['a curve that swings takes time back over a step', (f, n) => eased(f, 4, [3], slide(f, n, 0, 55, 55), slide(f, n, 55, 100, 45)), [63, 50, 38, 100], 100],
+  [
+    'a curve that swings takes time back over a step',
+    (f, n) => eased(f, 4, [3], slide(f, n, 0, 55, 55), slide(f, n, 55, 100, 45)),
+    [63, 50, 38, 100],
+    100,
+  ],
   ['a Bezier curve has its second point first', (f, n) => curved(f, n, 1, [1, 0, 1, 0]), [0, 1, 5, 100], 100],
   ['a Bezier curve through values', (f, n) => curved(f, n, 2, [200, 200, 0, 0]), [114, 163, 155, 100], 100],
 ])('%s', (_, write, places, length) => {

@@ -13,7 +13,14 @@ test('a transition starts only in its source, and inner states hear an event fir
   file.transition(empty, full, 'fill');
   const { root } = file.open();
   const after = (event: string) => (root.states!.sendEvent(event), root.states!.active.join());
-  expect(['fill', 'tap', 'tap', 'fill', 'tap', 'tap'].map(after)).toEqual(['closed', 'open,full', 'open,empty', 'open,full', 'open,empty', 'closed']);
+  expect(['fill', 'tap', 'tap', 'fill', 'tap', 'tap'].map(after)).toEqual([
+    'closed',
+    'open,full',
+    'open,empty',
+    'open,full',
+    'open,empty',
+    'closed',
+  ]);
 });
 
 test('a state is entered when the action of its transition is over, and plays all its own actions', () => {

@@ -50,7 +50,9 @@ export class AssetPackage implements Disposable {
    */
   async load(folder: FolderDescription, downloads: Downloads, urgency: number): Promise<void> {
     const manifest = await manifestIn(folder.path, downloads, urgency);
-    const assets = new Map([manifest, ...[...this.#asked.keys()].flatMap((name) => manifest.subPacks.get(name) ?? [])].flatMap(({ assets }) => [...assets]));
+    const assets = new Map(
+      [manifest, ...[...this.#asked.keys()].flatMap((name) => manifest.subPacks.get(name) ?? [])].flatMap(({ assets }) => [...assets]),
+    );
     const address = `${folder.path}/package.wbip`;
     const isSure = folder.hasBip ?? manifest.sizeWBip !== undefined;
     const bundleOrNone = (error: unknown) => (!isSure && error instanceof NotFound ? undefined : Promise.reject(error));
@@ -78,13 +80,19 @@ export class AssetPackage implements Disposable {
   async loadSubPack(packName: string, folder: FolderDescription, downloads: Downloads, urgency: number): Promise<void> {
     const { assets } = this.#subPacks.get(packName) ?? {};
     if (!assets) throw new Error(`${this.folder} has no lazy sub-package "${packName}". It has: ${[...this.#subPacks.keys()].join(', ')}.`);
-    const loading = this.#asked.get(packName) ?? this.#fetch(assets, folder, downloads, urgency).then((loaded) => this.#take(assets, loaded));
+    const loading =
+      this.#asked.get(packName) ?? this.#fetch(assets, folder, downloads, urgency).then((loaded) => this.#take(assets, loaded));
     this.#asked.set(packName, loading);
     loading.catch(() => this.#asked.delete(packName)); // whoever asks next tries again
     return loading;
   }
 
-  async #fetch(assets: PackageManifest['assets'], { path, cache }: FolderDescription, downloads: Downloads, urgency: number): Promise<Loaded> {
+  async #fetch(
+    assets: PackageManifest['assets'],
+    { path, cache }: FolderDescription,
+    downloads: Downloads,
+    urgency: number,
+  ): Promise<Loaded> {
     const image = async (entry: ImageEntry | PvrEntry) => {
       const address = concatPaths(path, (entry.type === 'image' && entry.webp) || entry.url);
       if (entry.type === 'image') return downloads.picture(address, urgency, cache && { ...cache, image: entry.name });
@@ -109,7 +117,8 @@ export class AssetPackage implements Disposable {
 
   #take(assets: PackageManifest['assets'], { textures, fonts }: Loaded, sprites: readonly (readonly [string, Picture])[] = []): void {
     const images = [...textures].map(([name, texture]) => [name, pictureOf(texture)] as const);
-    for (const [name, picture] of new Map([...images, ...sprites])) this.pictures.set(name, Object.assign(this.pictures.get(name) ?? picture, picture));
+    for (const [name, picture] of new Map([...images, ...sprites]))
+      this.pictures.set(name, Object.assign(this.pictures.get(name) ?? picture, picture));
     for (const [name, asset] of assets) this.assets.set(name, asset);
     for (const [name, font] of fonts) this.fonts.set(name, font);
     this.#textures = [...this.#textures, ...textures.values()];

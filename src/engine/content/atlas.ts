@@ -8,9 +8,12 @@ export const atlasFile = 'sprites.object';
 
 export function writeAtlas({ scale: usual, frames }: FrameSheet): Uint8Array {
   const file = emptyScene();
-  for (const [name, { texture, at, size, offset = [0, 0] as const, slice = [0, 0, 0, 0] as const, scale = usual }] of Object.entries(frames)) {
+  for (const [name, { texture, at, size, offset = [0, 0] as const, slice = [0, 0, 0, 0] as const, scale = usual }] of Object.entries(
+    frames,
+  )) {
     const pixels = (units: number) => Math.round(units * scale);
-    const middle = (axis: 0 | 1) => (slice[axis] + slice[axis + 2]! > 0 ? Math.max(0, pixels(size[axis] - slice[axis] - slice[axis + 2]!)) : 0);
+    const middle = (axis: 0 | 1) =>
+      slice[axis] + slice[axis + 2]! > 0 ? Math.max(0, pixels(size[axis] - slice[axis] - slice[axis + 2]!)) : 0;
     file.sprite.push({ name, textureName: texture, frames: [file.spriteFrame.length] });
     file.frameUnits.push({ scale, size, offset, slice });
     file.spriteFrame.push({
@@ -28,7 +31,8 @@ export function readAtlas(bytes: Uint8Array, textures: ReadonlyMap<string, Textu
   return readingScene(atlasFile, () =>
     file.sprite.flatMap((sprite): [string, Picture][] => {
       const texture = textures.get(sprite.textureName);
-      if (!texture) throw new Error(`The picture "${sprite.name}" lies in a texture "${sprite.textureName}", which the manifest doesn't have.`);
+      if (!texture)
+        throw new Error(`The picture "${sprite.name}" lies in a texture "${sprite.textureName}", which the manifest doesn't have.`);
       const picture = spriteOf(file, sprite, texture);
       return picture ? [[sprite.name, picture]] : [];
     }),

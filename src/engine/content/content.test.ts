@@ -146,14 +146,20 @@ test('names belong to their package, and one that nobody holds has no say', asyn
   const seen = () => [content.in('game1'), content.in('game2'), content].map((names) => shownIn(names.picture('back.png')));
   const both = seen();
   second.dispose();
-  expect([both, seen()]).toEqual([['game1', 'game2', 'game2'], ['game1', 'game2', 'game1']]);
+  expect([both, seen()]).toEqual([
+    ['game1', 'game2', 'game2'],
+    ['game1', 'game2', 'game1'],
+  ]);
   expect(content.in('game2').asset('sound', 'click.ogg').folder).toBe('assets/720W/games/game2/7/en');
 });
 
 test('a manifest that only lists assets has its bundle, the later of two images, PVR textures, and lazy parts on demand', async () => {
   const assets = [image('back', 'missing.png'), image('back', '../back.png'), { name: 'dot', type: 'pvr', url: 'dot.pvr' }];
   Object.assign(server, {
-    'static/1/en/package-html5.json': JSON.stringify({ assets, subPacks: [{ packName: 'extra', lazy: true, assets: [image('late', 'late.png')] }] }),
+    'static/1/en/package-html5.json': JSON.stringify({
+      assets,
+      subPacks: [{ packName: 'extra', lazy: true, assets: [image('late', 'late.png')] }],
+    }),
     'static/1/en/package.wbip': bundle({ 'scene.object': compileScene(scene('scene.object', sprite('back'))) }),
     'static/1/back.png': 'later',
     'static/1/en/dot.pvr': pvr(2, [0xf00f, 0x0f08]),
@@ -169,7 +175,9 @@ test('a manifest that only lists assets has its bundle, the later of two images,
 
 test('a folder on the web is a package too', async () => {
   server['https://cdn.test/offer/package-html5.json'] = '{}';
-  server['https://cdn.test/offer/package.wbip'] = bundle({ 'popup.object': compileScene(scene('popup.object', sprite('ui/coin', { id: 'coin' }))) });
+  server['https://cdn.test/offer/package.wbip'] = bundle({
+    'popup.object': compileScene(scene('popup.object', sprite('ui/coin', { id: 'coin' }))),
+  });
   const { content } = await started();
   expect((await content.scene('https://cdn.test/offer/popup.object')).id).toBe('coin');
 });

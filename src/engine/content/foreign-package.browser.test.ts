@@ -17,8 +17,22 @@ function sceneBytes(): Uint8Array {
   const lamp = file.node('sprite', { SpriteName: 'lamp', Size: size });
   const button = file.node('button', { TouchArea: ['RECTANGLE', 0, 0, 100, 100] }, lamp);
   const image = file.node('sprite', { SpriteName: 'sky.png', Size: size, PositionX: 100 });
-  const text = file.node('text', { FontName: 'Box.ttf', FontSize: 80, Text: 'a', Size: size, PositionX: 200, Color: ['COLORF', 1, 1, 0, 1] });
-  const root = file.node('container', {}, file.node('fill', { Size: ['SIZE', 1280, 720], Color: ['COLOR', 0xff_00_00_00 | 0] }), button, image, text);
+  const text = file.node('text', {
+    FontName: 'Box.ttf',
+    FontSize: 80,
+    Text: 'a',
+    Size: size,
+    PositionX: 200,
+    Color: ['COLORF', 1, 1, 0, 1],
+  });
+  const root = file.node(
+    'container',
+    {},
+    file.node('fill', { Size: ['SIZE', 1280, 720], Color: ['COLOR', 0xff_00_00_00 | 0] }),
+    button,
+    image,
+    text,
+  );
 
   const [off, on] = [file.state(root, 'off', { first: true }), file.state(root, 'on', { enter: [file.set(lamp, 'Frame', ['INT', 1])] })];
   const rule = file.add(section.rule, 2, file.list(), file.list(), file.list());
@@ -27,7 +41,7 @@ function sceneBytes(): Uint8Array {
   return file.bytes(true);
 }
 
-test("a manifest, bundle, scene and font that no tool of the game has written load and show", async ({ page }) => {
+test('a manifest, bundle, scene and font that no tool of the game has written load and show', async ({ page }) => {
   const assets = [
     { name: 'atlas.rgba4444.png', type: 'pvr', url: 'atlas.pvr' },
     { name: 'sky.png', type: 'image', url: 'sky.png' },
@@ -37,7 +51,9 @@ test("a manifest, bundle, scene and font that no tool of the game has written lo
     'package-html5.json': Buffer.from(JSON.stringify({ assets })),
     'package.wbip': bundle({ 'lamp.object': sceneBytes() }),
     'atlas.pvr': pvr(6, [0xf00f, 0xf00f, 0xf00f, 0x0f0f, 0x0f0f, 0x0f0f]),
-    'sky.png': await sharp({ create: { width: 2, height: 2, channels: 3, background: '#00f' } }).png().toBuffer(),
+    'sky.png': await sharp({ create: { width: 2, height: 2, channels: 3, background: '#00f' } })
+      .png()
+      .toBuffer(),
     'box.ttf': boxFont(),
   };
   await page.route('/foreign/*', (route) => route.fulfill({ body: Buffer.from(files[route.request().url().split('/').at(-1)!]!) }));
@@ -47,7 +63,10 @@ test("a manifest, bundle, scene and font that no tool of the game has written lo
 
   const colours = async () => {
     await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
-    const pixels = await sharp(await page.screenshot({ clip: { x: 0, y: 50, width: 400, height: 1 } })).removeAlpha().raw().toBuffer();
+    const pixels = await sharp(await page.screenshot({ clip: { x: 0, y: 50, width: 400, height: 1 } }))
+      .removeAlpha()
+      .raw()
+      .toBuffer();
     return [50, 150, 250, 350].map((x) => pixels.subarray(3 * x, 3 * x + 3).toString('hex'));
   };
   const before = await colours();

@@ -8,7 +8,9 @@ export function readPvr(file: Uint8Array): TextureSource {
   const u32 = (at: number) => view.getUint32(at, true);
   if (file.length < headerSize || u32(0) !== magic) throw new Error('This is no PVR file of version 3.');
   if (u32(12) === 0) throw new Error(`It has the compressed format ${u32(8)}, which the game can't draw.`);
-  const channels = [0, 1, 2, 3].map((i) => ({ name: String.fromCharCode(file[8 + i]!), bits: file[12 + i]! })).filter(({ bits }) => bits > 0);
+  const channels = [0, 1, 2, 3]
+    .map((i) => ({ name: String.fromCharCode(file[8 + i]!), bits: file[12 + i]! }))
+    .filter(({ bits }) => bits > 0);
   const size = channels.reduce((sum, { bits }) => sum + bits, 0) / 8;
   const isBytes = channels.every(({ bits }) => bits === 8);
   if (!isBytes && size !== 2) throw new Error(`Its pixels have ${channels.map(({ bits }) => bits).join(', ')} bits.`);

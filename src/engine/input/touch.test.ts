@@ -3,7 +3,20 @@ import { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
-import { area, button, container, holder, list, looks, scene, scrollBar, slider, type SourceNode, table, toggle } from '../scenes/source.ts';
+import {
+  area,
+  button,
+  container,
+  holder,
+  list,
+  looks,
+  scene,
+  scrollBar,
+  slider,
+  type SourceNode,
+  table,
+  toggle,
+} from '../scenes/source.ts';
 import { AreaNode } from './area.ts';
 import { ListNode } from './list.ts';
 import { thumbOf } from './scroll-bar.ts';
@@ -336,12 +349,17 @@ test('a list takes the given time to scroll somewhere, can be stopped, and weigh
 test('a table has only the cells that are seen, and rows as high as their content', () => {
   const { game, root, frames } = play(table('grid', { size: [200, 100], columnWidth: 100, rowHeight: 'own' }));
   const grid = root.findAs(TableNode, 'grid')!;
-  const cell = ({ row, column }: { row: number; column: number }) => Object.assign(new SceneNode(game), { id: `${row}:${column}`, height: 50 });
+  const cell = ({ row, column }: { row: number; column: number }) =>
+    Object.assign(new SceneNode(game), { id: `${row}:${column}`, height: 50 });
   grid.dataModel = { rowsCount: 1000, columnsCount: 1000, cell };
   const seenAt = (x: number, y: number) => {
     grid.contentOffset = { x, y };
     frames();
-    return grid.all(SceneNode).flatMap(({ id }) => id || []).sort().join(' ');
+    return grid
+      .all(SceneNode)
+      .flatMap(({ id }) => id || [])
+      .sort()
+      .join(' ');
   };
   expect([seenAt(0.9, 0), seenAt(101, 50)]).toEqual(['0:0 0:1 1:0 1:1', '1:1 1:2 1:3 2:1 2:2 2:3']);
   grid.dataModel = { rowsCount: 0, columnsCount: 3, cell };

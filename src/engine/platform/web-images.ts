@@ -24,7 +24,8 @@ export function webImageCache(name: string): ImageCache {
     get: (key) => using('readonly', async (images) => (await answerTo<{ file: Blob } | undefined>(images.get(key)))?.file),
     put: (key, file, { tag, version }) =>
       void using('readwrite', async (images) => {
-        for (const other of await answerTo(images.index('tag').getAllKeys(tag))) if (!String(other).startsWith(`${version}/`)) images.delete(other);
+        for (const other of await answerTo(images.index('tag').getAllKeys(tag)))
+          if (!String(other).startsWith(`${version}/`)) images.delete(other);
         images.put({ tag, file }, key);
       }),
   };

@@ -36,7 +36,12 @@ test('sheets, meshes, glyphs and polylines are found by their names', () => {
   file.add(section.glyphMap, name, skin, 20, file.list(file.add(section.glyphFrame, 0, 0, 8, 9, -1, 0, 65, 10)));
   const [point, red] = [file.value(['VECTOR_2D', 3, 4])[1], file.value(['COLOR', 0xff0000ff | 0])[1]];
   file.add(section.polyline, name, file.list(file.list(point, red, point, 99, point)));
-  file.node('container', {}, file.node('frames', { Id: 'frames', TextureSheetName: 'sheet', Frame: 1 }), file.node('mesh', { Id: 'mesh', MeshName: 'it' }));
+  file.node(
+    'container',
+    {},
+    file.node('frames', { Id: 'frames', TextureSheetName: 'sheet', Frame: 1 }),
+    file.node('mesh', { Id: 'mesh', MeshName: 'it' }),
+  );
 
   const pictures = { skin: image(8, 8), other: image(4, 4) };
   const { root, at } = file.open(pictures);
@@ -63,7 +68,11 @@ test('a node moves with its model parent, even with one that is drawn after it',
 
 test('the picture of a render target reaches all its outputs, also when it is renewed', () => {
   const file = new HandWrittenScene();
-  const nodes = [file.node('target', { Id: 'source', Size: ['SIZE', 10, 10] }), file.node('copy', { Id: 'copy' }), file.node('fill', { Id: 'masked' })];
+  const nodes = [
+    file.node('target', { Id: 'source', Size: ['SIZE', 10, 10] }),
+    file.node('copy', { Id: 'copy' }),
+    file.node('fill', { Id: 'masked' }),
+  ];
   file.node('container', {}, ...nodes);
   file.add(section.textureOutput, nodes[0]!, file.list(0, 77, 1), file.list(nodes[1]!, 0, nodes[2]!));
   const { at } = file.open();
@@ -102,7 +111,11 @@ test('touches count where the picture is red enough, as actions set it', () => {
 
 test('an editor shows what is typed in the text and with the caret that are bound to it', () => {
   const file = new HandWrittenScene();
-  const nodes = [file.node('caret', { Id: 'caret', Width: 5 }), file.node('text', { Id: 'view', Size: ['SIZE', 200, 30] }), file.node('field', { Id: 'name' })];
+  const nodes = [
+    file.node('caret', { Id: 'caret', Width: 5 }),
+    file.node('text', { Id: 'view', Size: ['SIZE', 200, 30] }),
+    file.node('field', { Id: 'name' }),
+  ];
   file.node('container', {}, ...nodes);
   file.add(section.textEditor, 0, nodes[0]!, 1, nodes[1]!, nodes[2]!);
   const { game, root } = file.open();

@@ -71,7 +71,8 @@ test('a broken file is an error that names it, or a whole scene, but never an en
   expect(messages.filter((message) => !message.startsWith(`Failed to read/build scene ${path}: `))).toEqual([]);
 });
 
-const fileOf = (...sections: readonly (readonly number[])[]) => sceneFile(new Uint8Array(Int32Array.from(sections.flat()).buffer), sections.length);
+const fileOf = (...sections: readonly (readonly number[])[]) =>
+  sceneFile(new Uint8Array(Int32Array.from(sections.flat()).buffer), sections.length);
 
 test('a text ends at a NUL, and one that has no bytes is empty', () => {
   const texts = [section.texts, 36, 4, /* "ab" */ 4, 0, /* none */ -3, 0, /* past the end */ 9, 4, /* beyond U+FFFF */ 4, 4];

@@ -75,7 +75,8 @@ export class HandWrittenScene {
     this.add(section.target, action, node, this.text(name));
     return action;
   }
-  set = (node: number, name: string, to: Given, ms = 0): number => this.on(node, name, this.action(section.discrete, ...this.value(to), ms));
+  set = (node: number, name: string, to: Given, ms = 0): number =>
+    this.on(node, name, this.action(section.discrete, ...this.value(to), ms));
   move = (node: number, name: string, from: Given, to: Given, ms: number): number =>
     this.on(node, name, this.action(section.linear, ...this.value(from), this.value(to)[1], ms));
   call = (node: number, name: string, parameters: readonly Given[] = [], doOnInterrupt = false): number =>

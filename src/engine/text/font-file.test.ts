@@ -12,10 +12,11 @@ const { parse }: typeof import('opentype.js') = require('opentype.js');
 const fileOf = (name: string) => new Uint8Array(readFileSync(require.resolve(`@fontsource/${name}-normal.woff`)));
 
 /** The ends and control points of a path's steps, without order or repeats. */
-const sorted = (points: readonly (readonly number[])[]) => [...new Set(points.map((point) => point.map((n) => Math.round(n * 2) + 0).join()))].sort();
+const sorted = (points: readonly (readonly number[])[]) =>
+  [...new Set(points.map((point) => point.map((n) => Math.round(n * 2) + 0).join()))].sort();
 function pointsOf(path: ArrayLike<number>) {
   const points: number[][] = [];
-  for (let [i, x, y] = [0, 0, 0]; i < path.length; )
+  for (let [i, x, y] = [0, 0, 0]; i < path.length;)
     for (let left = path[i++] === CURVE ? 2 : 1; left > 0; left--) points.push([(x += path[i++]!), (y += path[i++]!)]);
   return sorted(points);
 }
@@ -60,7 +61,10 @@ test('a broken font is refused or loses letters, but never fails while a text is
       return [];
     }
   }).flat();
-  const draw = (font: Font, code: number) => [font.kerning(code, 98), font.letter(code) && shapeOf(font.letter(code)!, 12 / font.size, 0, 0)];
+  const draw = (font: Font, code: number) => [
+    font.kerning(code, 98),
+    font.letter(code) && shapeOf(font.letter(code)!, 12 / font.size, 0, 0),
+  ];
   expect(fonts.length).toBeGreaterThan(20);
   expect(() => fonts.forEach((font) => [97, 98, 99].map((code) => draw(font, code)))).not.toThrow();
 });

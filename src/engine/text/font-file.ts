@@ -40,7 +40,8 @@ export function readFont(file: Uint8Array, name: string): Font {
   const [size, count, metrics] = [head.getUint16(18), maxp.getUint16(4), hhea.getUint16(34)];
   if (size < 16) throw new Error(`Its letters are ${size} units high, but should be 16 at least.`);
   const start = head.getInt16(50) ? (glyph: number) => loca.getUint32(4 * glyph) : (glyph: number) => 2 * loca.getUint16(2 * glyph);
-  if (start(count) > glyf.byteLength || metrics < 1 || 4 * metrics > hmtx.byteLength) throw new Error(`Its tables don't hold ${count} glyphs.`);
+  if (start(count) > glyf.byteLength || metrics < 1 || 4 * metrics > hmtx.byteLength)
+    throw new Error(`Its tables don't hold ${count} glyphs.`);
 
   const glyphOf = characterMap(cmap);
   const dataOf = (glyph: number) => new DataView(glyf.buffer, glyf.byteOffset + start(glyph), start(glyph + 1) - start(glyph));
@@ -55,12 +56,17 @@ export function readFont(file: Uint8Array, name: string): Font {
     }
   };
   const letters = new Map<number, Outline | undefined>();
-  const read = (glyph: number) => (glyph ? { advance: hmtx.getUint16(4 * Math.min(glyph, metrics - 1)), path: pathOf(glyph, dataOf, size) } : undefined);
+  const read = (glyph: number) =>
+    glyph ? { advance: hmtx.getUint16(4 * Math.min(glyph, metrics - 1)), path: pathOf(glyph, dataOf, size) } : undefined;
   return {
     size,
     capitals: (os2 && os2.byteLength >= 90 && os2.getInt16(88)) || 0.7 * size,
     letter(code) {
-      if (!letters.has(code)) letters.set(code, tried(code, () => read(glyphOf(code))));
+      if (!letters.has(code))
+        letters.set(
+          code,
+          tried(code, () => read(glyphOf(code))),
+        );
       return letters.get(code);
     },
     kerning: (left, right) => tried(left, () => (glyphOf(left) && glyphOf(right) ? pair(glyphOf(left), glyphOf(right)) : undefined)),

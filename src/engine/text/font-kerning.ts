@@ -18,7 +18,7 @@ export function kerningOf(tables: Tables): Kerning {
 
 /** The place of a record in a sorted list, or 0. `compare` is below 0 for those that come before it. */
 function search(count: number, first: number, size: number, compare: (at: number) => number): number {
-  for (let [low, high] = [0, count]; low < high; ) {
+  for (let [low, high] = [0, count]; low < high;) {
     const middle = (low + high) >> 1;
     const order = compare(first + middle * size);
     if (order === 0) return first + middle * size;
@@ -54,7 +54,8 @@ const bytesOf = (format: number) => 2 * format.toString(2).replaceAll('0', '').l
 /** The first table that knows the pair holds. */
 function adjustment(gpos: DataView, tables: readonly number[], left: number, right: number): number {
   const u16 = (at: number) => gpos.getUint16(at);
-  const rangeOf = (table: number, glyph: number) => search(u16(table + 2), table + 4, 6, (at) => (glyph < u16(at) ? 1 : glyph > u16(at + 2) ? -1 : 0));
+  const rangeOf = (table: number, glyph: number) =>
+    search(u16(table + 2), table + 4, 6, (at) => (glyph < u16(at) ? 1 : glyph > u16(at + 2) ? -1 : 0));
   const coverageOf = (table: number, glyph: number) => {
     const isList = u16(table) === 1;
     const at = isList ? search(u16(table + 2), table + 4, 2, (at) => u16(at) - glyph) : rangeOf(table, glyph);
@@ -74,7 +75,9 @@ function adjustment(gpos: DataView, tables: readonly number[], left: number, rig
     const size = bytesOf(format) + bytesOf(u16(table + 6));
     const advanceAt = (values: number) => (format & X_ADVANCE ? gpos.getInt16(values + bytesOf(format & (X_ADVANCE - 1))) : 0);
     if (u16(table) === 2)
-      return advanceAt(table + 16 + size * (classOf(table + u16(table + 8), left) * u16(table + 14) + classOf(table + u16(table + 10), right)));
+      return advanceAt(
+        table + 16 + size * (classOf(table + u16(table + 8), left) * u16(table + 14) + classOf(table + u16(table + 10), right)),
+      );
     const pairs = table + u16(table + 10 + 2 * covered);
     const pair = search(u16(pairs), pairs + 2, 2 + size, (at) => u16(at) - right);
     if (pair) return advanceAt(pair + 2);

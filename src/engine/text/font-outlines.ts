@@ -82,7 +82,7 @@ function composite(data: DataView, contoursOf: (glyph: number) => Contour[]): Co
   let at = 10;
   const word = () => data.getInt16((at += 2) - 2);
   const factor = () => word() / 16384;
-  for (let flags = HAS_MORE; flags & HAS_MORE; ) {
+  for (let flags = HAS_MORE; flags & HAS_MORE;) {
     flags = word();
     const glyph = word() & 0xffff;
     const way = flags & HAS_WORDS ? [word(), word()] : [data.getInt8(at++), data.getInt8(at++)];
