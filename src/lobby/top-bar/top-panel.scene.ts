@@ -19,7 +19,7 @@ import { badge, halo, progressBar } from '../../framework/look/parts.ts';
 /** Coins in their field. The coin pulses when others fly in. */
 const purse = (look: Look): SourceNode =>
   container(
-    look,
+    { id: 'balanceField', ...look },
     sprite('ui/field', { size: full }),
     sprite('ui/coin', { id: 'coinIcon', at: 'left', x: -14, size: [54, 54] }),
     text('0', 'number', { id: 'coinsTxt', size: full, margin: [46, 2, 18, 4], fontSize: 33 }),

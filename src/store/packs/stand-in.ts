@@ -1,4 +1,4 @@
-import { SkuId } from '../../runtime/server/kinds.ts';
+import { currencies, SkuId } from '../../runtime/server/kinds.ts';
 import { item } from '../../stand-in/inventory.ts';
 import { sells } from '../../stand-in/sales.ts';
 
@@ -7,7 +7,11 @@ const packs = [[1.99, 1], [4.99, 1.1], [9.99, 1.25], [19.99, 1.5], [49.99, 1.75]
 const size = (cost: number, more: number, unit: number) => Math.round(Math.ceil(cost) * more) * unit;
 
 sells('COINS_V2', ({ level }) =>
-  packs.map(([cost, more]) => ({ cost, items: [item(SkuId.COINS, size(cost, more, 490_000 + 10_000 * level))] })),
+  packs.map(([cost, more]) => ({
+    cost,
+    alternativeOptions: [{ currencyId: currencies.GLIM_BUCKS, cost }],
+    items: [item(SkuId.COINS, size(cost, more, 490_000 + 10_000 * level))],
+  })),
 );
 sells(
   'GEMS_V2',

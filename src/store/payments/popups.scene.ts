@@ -1,4 +1,5 @@
 import {
+  type Anchor,
   apart,
   column,
   container,
@@ -23,35 +24,41 @@ import { tick } from '../../framework/look/tiles.ts';
 
 const springsUp = (id: string) => on(id, par(to({ scale: [0.3, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 140)));
 
+const heap = (at: Anchor, x: number) => sprite('ui/coins-4', { at, x, y: 24, size: [340, 266], narrow: { size: [240, 188] } });
+
 const purchase = scene(
   'Popups/PurchasePopups/scenePurchasePopup@.object',
   container(
     {
+      id: 'purchase',
       states: {
         show: [
           sound('level-up'),
           par(to({ alpha: [0, 1] }, 180), apart(90, wait(0), ...['titleTxt', 'hero', 'benefitBoxes', 'collectBtn'].map(springsUp))),
         ],
+        // The bar must be seen when the coins fly there.
+        collected: par(...['ground', 'titleTxt', 'collectBtn'].map((id) => on(id, to({ alpha: 0 }, 300)))),
         hide: [sound('popup-close'), to({ alpha: 0 }, 200, 'in')],
       },
     },
-    stage(
-      'blue',
+    container({ id: 'ground' }, stage('blue'), heap('bottom left', -30), heap('bottom right', 30)),
+    container(
+      {},
       container(
         { size: [900, 690], fit: 0.96, upright: { size: [690, 900] } },
         text('payments_thanks', 'shout', { id: 'titleTxt', at: 'top', size: [660, 104] }),
         container(
-          { id: 'content', size: [660, 340], y: -70, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: 60 }) } },
+          { id: 'content', size: [660, 330], y: -72, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: 60 }) } },
           container(
-            { id: 'hero', at: 'top', size: [240, 210] },
+            { id: 'hero', at: 'top', size: [300, 200] },
             halo(420, '#ffe46a'),
             holder('mainBenefit', { ...floating(6) }),
             glint(90, { at: 'top right' }, 2400),
           ),
-          text('', 'amount', { id: 'amountTxt', at: 'top', y: 208, size: ['100%', 86], fontSize: 80 }),
+          text('', 'amount', { id: 'amountTxt', at: 'top', y: 200, size: ['100%', 86], fontSize: 80 }),
           text('', 'label', { id: 'mainBenefitTxt', at: 'bottom', size: ['100%', 42], fontSize: 30 }),
         ),
-        container({ size: ['100%', 132], y: 176 }, row({ id: 'benefitBoxes', size: ['own', 132], gap: 12, fit: 1 })),
+        container({ size: ['100%', 132], y: 172 }, row({ id: 'benefitBoxes', size: ['own', 132], gap: 12, fit: 1 })),
         captionButton('collectBtn', 'payments_collect', { at: 'bottom', size: [340, 88] }),
       ),
     ),

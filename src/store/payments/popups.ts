@@ -85,8 +85,9 @@ async function addBenefitBoxes(host: Host, row: SceneNode, receipt: Receipt, ite
 export const PurchasePopup = popup(
   'Popups/PurchasePopups/scenePurchasePopup@.object',
   {
+    root: states('purchase', 'collected'),
     layout: states('content', 'withBoxes', 'withoutBoxes'),
-    icon: holder('mainBenefit'),
+    icon: picture('mainBenefit', 'fit'),
     amount: label('amountTxt'),
     line: label('mainBenefitTxt'),
     boxes: holder('benefitBoxes'),
@@ -101,13 +102,15 @@ export const PurchasePopup = popup(
     view.line.text = gems
       ? words(host, 'payments_plus', rewardDescription(host, gems))
       : (boosterText(host, main) ?? words(host, 'payments_added'));
-    void Promise.all([showReward(host, view, main), addBenefitBoxes(host, view.boxes, receipt, boxed)]).catch((error: unknown) =>
-      host.report(error),
-    );
+    void Promise.all([
+      main.skuId === SkuId.COINS ? view.icon.load('ui/coins-6') : showReward(host, { icon: view.icon.node }, main),
+      addBenefitBoxes(host, view.boxes, receipt, boxed),
+    ]).catch((error: unknown) => host.report(error));
     if (hasAmount(main)) host.start((me) => me.animate(count(view.amount, 0, amountOf(main), 1200)));
     await host.next(view.collect.tapped);
     view.collect.enabled = false;
-    await fly(host, view.icon, receipt);
+    view.root.state = 'collected';
+    await fly(host, view.icon.node, receipt);
     return 'COLLECTED' as const;
   },
 );

@@ -1,0 +1,116 @@
+import { type Child, column, container, fill, full, type Look, looks, row, scene, sprite, text } from '../../engine/scenes/source.ts';
+import { captionButton } from '../../framework/look/buttons.ts';
+import { timerChip, tip } from '../../framework/look/controls.ts';
+import { field, floating, glint, halo } from '../../framework/look/parts.ts';
+import { present } from '../../framework/look/popups.ts';
+import { themes, well } from '../../framework/look/theme.ts';
+
+const bucks = (look: Look, ending = '') => sprite(`Rewards/200031${ending}`, look);
+const sentence = (key: string, look: Look) => text(key, 'body', { wrap: true, fontSize: 26, ...look });
+
+const balance = (look: Look) =>
+  container(
+    { size: [240, 56], ...look },
+    field({}, text('', 'number', { id: 'balanceTxt', size: full, margin: [56, 2, 16, 4], fontSize: 32 })),
+    looks({ id: 'balanceStates', at: 'left', x: -16, size: [68, 68] }, { v1: bucks({ size: full }), v2: bucks({ size: full }, '_v2') }),
+  );
+
+/** A fan of notes that breaks through the frame. */
+const fan = (look: Look) =>
+  container(
+    { size: [300, 160], ...look },
+    halo(360, '#eaffb0'),
+    container(
+      floating(5),
+      bucks({ size: [128, 128], x: -84, y: 14, angle: -24 }),
+      bucks({ size: [128, 128], x: 84, y: 14, angle: 24 }),
+      bucks({ size: [160, 160] }),
+    ),
+    glint(80, { x: 70, y: -44 }, 2400),
+  );
+
+const frame = (title: string, close: boolean, ...content: Child[]) =>
+  present({ size: [660, 540], title, ...(close && { close: 'closeBtn' }) }, content);
+const mainButton: Look = { at: 'bottom', size: [320, 84] };
+
+const info = frame(
+  'bucks_title',
+  true,
+  fan({ at: 'top' }),
+  sentence('bucks_info', { at: 'top', y: 168, size: ['100%', 108] }),
+  balance({ at: 'top', y: 290 }),
+  captionButton('buyNowBtn', 'bucks_buyNow', mainButton),
+);
+
+const payment = frame(
+  'bucks_payTitle',
+  true,
+  balance({ at: 'top' }),
+  well({ at: 'top', y: 72, size: ['100%', 180] }, row({ id: 'benefitBox', size: ['own', 156], fit: 0.96 })),
+  row(
+    { at: 'top', y: 258, size: ['own', 60], gap: 10 },
+    bucks({ size: [60, 60] }),
+    text('', 'amount', { id: 'bucksCostTxt', fontSize: 48 }),
+  ),
+  looks(
+    { id: 'useStates', at: 'bottom', size: ['100%', 128] },
+    {
+      offer: container(
+        {},
+        sentence('bucks_firstTime', { id: 'firstTimeTxt', at: 'top', size: ['100%', 36] }),
+        captionButton('useBucksBtn', 'bucks_use', mainButton),
+      ),
+      areYouSure: container(
+        {},
+        sentence('bucks_areYouSure', { at: 'top', size: ['100%', 36] }),
+        captionButton('noBtn', 'bucks_no', { at: 'bottom', x: -130, size: [230, 80], colour: 'blue' }),
+        captionButton('yesBtn', 'bucks_yes', { at: 'bottom', x: 130, size: [230, 80] }),
+      ),
+    },
+  ),
+);
+
+const migration = frame(
+  'bucks_migrationTitle',
+  false,
+  sentence('bucks_migration', { at: 'top', size: ['100%', 100] }),
+  text('', 'label', { id: 'balanceBeforeTxt', at: 'top', y: 110, size: ['100%', 44], fontSize: 30 }),
+  well(
+    { at: 'top', y: 166, size: ['100%', 184] },
+    halo(320, '#eaffb0', { alpha: 0.4 }),
+    row({ id: 'rewards', size: ['own', 156], gap: 32, fit: 0.96 }),
+  ),
+  captionButton('collectBtn', 'payments_collect', mainButton),
+);
+
+export default [
+  scene('GlimBucks/Popups/sceneGlimBucksInfo@.object', info),
+  scene('GlimBucks/Popups/sceneGlimBucksPaymentPage@.object', payment),
+  scene('GlimBucks/Popups/sceneGlimBucksMigration@.object', migration),
+  scene(
+    'GlimBucks/Popups/Onboarding/sceneGlimBucksTooltips@.object',
+    container(
+      {},
+      fill('#0a0220', { id: 'shade', alpha: 0.4 }),
+      tip(themes.jungle, { id: 'tooltip', width: 380 }, bucks({ size: [80, 80] }), sentence('', { id: 'tooltipTxt', size: ['100%', 68] })),
+    ),
+  ),
+  scene(
+    'GlimBucks/Timers/sceneTimersWidget.object',
+    well(
+      { id: 'timers', size: [430, 232], fit: 1 },
+      text('bucks_timers', 'label', { at: 'top', y: 10, size: ['90%', 36], fontSize: 26 }),
+      column({ id: 'bunches', at: 'top', y: 54, size: ['100%', 'own'], gap: 4 }),
+      sentence('bucks_none', { id: 'noBunchesTxt', y: 16, size: ['90%', 80] }),
+    ),
+  ),
+  scene(
+    'GlimBucks/Timers/sceneBunch.object',
+    container(
+      { size: [400, 52] },
+      bucks({ at: 'left', size: [50, 50] }, '_v2'),
+      text('', 'number', { id: 'bunchTxt', at: 'left', x: 58, size: [110, 44], align: 'left', fontSize: 30 }),
+      timerChip({ at: 'right' }),
+    ),
+  ),
+];

@@ -1,0 +1,61 @@
+import { expect, test, vi } from 'vitest';
+import { IFeatureProvider, startModule } from '../../framework/feature.ts';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { RemoteTutorials } from '../../framework/tutorial/progress.ts';
+import { answer } from '../../runtime/bus.ts';
+import { clock } from '../../runtime/clock.ts';
+import { provide } from '../../runtime/inject.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { switchFor } from '../../stand-in/flags.ts';
+import { charge, grant, item } from '../../stand-in/inventory.ts';
+import { days } from '../../stand-in/time.ts';
+import { GlimStore } from '../api.ts';
+import { currencyStandIn } from '../balance/stand-in.ts';
+import { GlimBucksV2 } from './api.ts';
+import { glimBucksV2 } from './module.ts';
+import { bucksStandIn } from './stand-in.ts';
+import { balanceFrom, BucksServer, migrationFrom } from './v2/server.ts';
+
+test('the total is that of the living bunches, the earliest first', () => {
+  const warnings = vi.spyOn(console, 'warn').mockReturnValue();
+  const timers = [[100, -1], [0, 5], [200, 9], [50, 2]].map(([amount, left]) => ({ amount: amount!, expirationTs: clock.now() + days(left!) })); // prettier-ignore
+  const { total, bunches } = balanceFrom({ balance: 500, timers })!;
+  expect([total, bunches.map(({ amount }) => amount), balanceFrom({ balance: undefined, timers })]).toEqual([250, [50, 200], undefined]);
+  expect(warnings.mock.calls[0]!.join()).toContain('filteredBunches.length = 2, dto.timers.length = 4');
+  warnings.mockRestore();
+});
+
+test('one broken reward empties the list, but keeps the old balance', () => {
+  const migration = migrationFrom({ balanceBefore: 7, rewards: [item(SkuId.COINS, 5), { skuId: '2', skuData: undefined }] });
+  expect(migration).toMatchObject({ balanceBefore: 7, rewards: [], hasCoinsReward: false });
+});
+
+test('bucks are spent from the oldest bunch, and end after two weeks', async () => {
+  const server = new GameServer(bucksStandIn);
+  const give = (amount: number) => server.change((player) => grant(player, [item(SkuId.GLIM_BUCKS, amount)]));
+  give(10);
+  server.skip(days(10));
+  give(5);
+  server.change((player) => charge(player, SkuId.GLIM_BUCKS, 4));
+  server.skip(days(5));
+  expect(await server.ask(BucksServer.balance)).toMatchObject({ balance: 5, timers: [{ amount: 5 }] });
+});
+
+test('a player of the old bucks collects the new ones and is led into the store', async () => {
+  const server = new GameServer(bucksStandIn, currencyStandIn);
+  server.change((player) => (switchFor(player, { glimBucksV2: false }), grant(player, [item(SkuId.GLIM_BUCKS, 3)])));
+  const { session, tap, screen } = await startGame([], server);
+  session.scope.add(provide(IFeatureProvider, () => ({ isFeatureIdEnabled: () => false, isSegmentIdEnabled: () => false })));
+  const opened: unknown[] = [];
+  answer(RemoteTutorials, { hasTutorial: () => true })(session);
+  answer(GlimStore, { open: (_, request) => (opened.push(request), {}) })(session);
+  await startModule(session, glimBucksV2);
+  const migrated = session.ask(GlimBucksV2.migrate);
+  await tap('collectBtn');
+  expect([await migrated, opened, server.change(({ coins }) => coins)]).toMatchObject([
+    true,
+    [{ tab: 'GLIM_BUCKS', hasGlimBucksReward: true }],
+    1_030_000,
+  ]);
+  expect(await session.ask(GlimBucksV2.timersWidget, { node: screen })).toBe(false);
+});

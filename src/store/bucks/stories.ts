@@ -1,0 +1,35 @@
+import { SceneNode } from '../../engine/nodes/node.ts';
+import { Screen } from '../../framework/screen.ts';
+import { back } from '../../framework/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { switchFor } from '../../stand-in/flags.ts';
+import { stories } from '../../stand-in/story.ts';
+import { getPaymentPageByType } from '../pages/api.ts';
+import { GlimBucks, GlimBucksV2 } from './api.ts';
+
+const offer = async (host: Host) =>
+  host.ask(GlimBucks.offerPayment, { option: (await getPaymentPageByType(host, 'COINS_V2'))!.firstOption });
+
+async function timers(host: Host): Promise<void> {
+  const { flights } = host.get(Screen);
+  const node = host.own(new SceneNode(flights.game));
+  flights.add(node);
+  node.place(flights.width / 2, flights.height / 2, 430, 232);
+  await host.ask(GlimBucksV2.timersWidget, { node });
+  await host.next(back);
+}
+
+export default stories(
+  {},
+  {
+    info: { opens: (host) => host.ask(GlimBucks.showInfo) },
+    payment: { opens: offer },
+    areYouSure: { opens: offer, taps: ['useBucksBtn'] },
+    timers: { opens: timers, sees: 'bunchTxt' },
+    onboarding: {
+      opens: (host) => host.ask(GlimBucks.onboard, { collectAll: host.get(Screen).main.view.find('collectBtn')! }),
+      sees: 'tooltipTxt',
+    },
+    migration: { given: (player) => switchFor(player, { glimBucksV2: false }), sees: 'balanceBeforeTxt' },
+  },
+);

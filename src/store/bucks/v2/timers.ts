@@ -1,0 +1,39 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { showTimer, timerParts } from '../../../framework/kit-views.ts';
+import { build, holder, label, rows, sceneView } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { secondCurrencies } from '../../balance/currencies.ts';
+import { bucksText } from '../popups.ts';
+import { bucksBalance } from './server.ts';
+
+const TimersWidget = sceneView('GlimBucks/Timers/sceneTimersWidget.object', {
+  root: holder('timers'),
+  bunches: holder('bunches'),
+  none: holder('noBunchesTxt'),
+});
+const Bunch = sceneView('GlimBucks/Timers/sceneBunch.object', { ...timerParts, amount: label('bunchTxt') });
+
+/** Those that end first. */
+const shownBunches = 3;
+
+/** The widget lives as long as the node, not as the request that has brought it. */
+export async function timersWidget(owner: Host, node: SceneNode): Promise<boolean> {
+  if (!owner.get(IFeatureProvider).isFeatureIdEnabled('glimBucksV2Timers')) return false;
+  const host = owner.within(node.life);
+  const balance = host.get(bucksBalance);
+  await host.wait(balance.refresh());
+  for (const child of node.children.slice()) child.dispose();
+  const view = await build(host, TimersWidget, node);
+  view.root.life.own(() => host.end());
+  const bunches = rows(host, view.bunches, Bunch, (row, { amount, id: expirationTs }: { amount: number; id: number }, me) => {
+    row.amount.text = bucksText(amount);
+    showTimer(me, row, expirationTs);
+  });
+  balance.watch(host, (now) => {
+    view.none.visible = !now?.total;
+    bunches.show(now?.bunches.slice(0, shownBunches).map(({ amount, expirationTs }) => ({ amount, id: expirationTs })) ?? []);
+  });
+  host.on(host.get(secondCurrencies).secondCurrencyChanged, ({ currencyId }) => currencyId === 'GLIM_BUCKS' && balance.refresh());
+  return true;
+}

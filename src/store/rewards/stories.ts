@@ -1,0 +1,26 @@
+import { SceneNode } from '../../engine/nodes/node.ts';
+import { Screen } from '../../framework/screen.ts';
+import { back, showOverlay } from '../../framework/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { stories } from '../../stand-in/story.ts';
+import { showRewards, SkuId, skuOf } from './api.ts';
+
+const sample = { amount: 3, durationSec: 7200, multiplier: 1.25, stars: 4 };
+
+/** Every kind of item, as a tile. */
+async function allKinds(host: Host): Promise<void> {
+  const { flights } = host.get(Screen);
+  showOverlay(host, { overlay: 'fade' });
+  const columns = flights.width > flights.height ? 14 : 7;
+  const size = flights.width / columns;
+  const tiles = Object.values(SkuId).map((skuId, i) => {
+    const cell = host.own(new SceneNode(flights.game));
+    flights.add(cell);
+    cell.place(((i % columns) + 0.5) * size, (Math.floor(i / columns) + 0.6) * size * 1.15, 140, 156);
+    cell.scale = size / 146;
+    return showRewards(host, cell, [skuOf(skuId, sample)], { isDescribed: true });
+  });
+  await Promise.all([...tiles, host.next(back)]);
+}
+
+export default stories({}, { allKinds: { opens: allKinds, sees: 'skuIcon' } });
