@@ -29,6 +29,12 @@ interface World {
   readonly device: BrowserContextOptions;
 }
 
+/** Or after each reload the reminder for guests would cover the first machine. */
+function forgetGuestReminder(): void {
+  if (!location.protocol.startsWith('http')) return;
+  for (const key of Object.keys(localStorage)) if (key.endsWith('GuestModeReminder.SessionId')) localStorage.removeItem(key);
+}
+
 /**
  * A test in a browser: `test('…', async ({ open, server }) => …)`. All that it gets ends with it, also when it fails.
  * A game that stayed open would go on drawing, and starve the tests after it.
@@ -71,6 +77,7 @@ export const test = plainTest.extend<World>({
   // It names the server so that it is closed first.
   async page({ browser, device, server }, use) {
     const context = await browser.newContext({ viewport: { width: 640, height: 360 }, baseURL: server.url, ...device });
+    await context.addInitScript(forgetGuestReminder);
     await use(await context.newPage());
     await context.close();
   },

@@ -6,7 +6,7 @@ const annsToken = tokenOf('facebook', '1234567890');
 const namesOf = (events: readonly Record<string, unknown>[], topic: string) =>
   events.filter(({ event_sub_group }) => event_sub_group === topic).map(({ event_name }) => String(event_name).replace('FACEBOOK_', ''));
 
-const dialog = ['LOGIN_START', 'LOGIN_SUCCESS'];
+const dialog = ['LOGIN_START', 'LOGIN_SCREEN_PROCESS_STARTED', 'LOGIN_SUCCESS', 'LOGIN_SCREEN_SUCCESS'];
 const exchange = [...dialog, 'ACCESS_TOKEN_TRACKING', 'ACCESS_TOKEN_EXCHANGE'];
 test.each<Start & { readonly why: string; readonly tokens: readonly unknown[]; readonly tells: readonly string[] }>([
   {
@@ -31,7 +31,7 @@ test.each<Start & { readonly why: string; readonly tokens: readonly unknown[]; r
     why: 'a crash is told apart from an error',
     query: { facebook: 'crash' },
     tokens: [undefined, undefined],
-    tells: ['LOGIN_START', 'LOGIN_EXCEPTION', 'FALLBACK_TO_STANDALONE'],
+    tells: ['LOGIN_START', 'LOGIN_SCREEN_PROCESS_STARTED', 'LOGIN_EXCEPTION', 'FALLBACK_TO_STANDALONE'],
   },
 ])('Facebook: $why', async ({ why, tokens, tells, ...how }) => {
   const app = await start(how);

@@ -1,4 +1,5 @@
 import { configAddress } from '../config-address.ts';
+import { offerLogins } from './page-login.ts';
 import { openStore } from '../device/store/page.ts';
 
 openStore('guest');
@@ -17,9 +18,14 @@ if (open) {
   const canvas = document.createElement('canvas');
   document.body.append(canvas);
   try {
-    const [{ main }, { loadConfig }] = await Promise.all([import('../../src/app/main.ts'), import('../../src/runtime/server/config.ts')]);
+    const [{ main }, { loadConfig }, { pageLauncher }] = await Promise.all([
+      import('../../src/app/main.ts'),
+      import('../../src/runtime/server/config.ts'),
+      import('../../src/app/login-bridge.ts'),
+    ]);
+    offerLogins();
     const config = loadConfig(configAddress, { tags: ['JS', 'EN'] });
-    await main(canvas, { config, language: 'en' });
+    await main(canvas, { config, language: 'en', own: [pageLauncher] });
   } catch (error) {
     window.showClientErrorPopup!(error);
     throw error;

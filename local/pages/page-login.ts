@@ -8,5 +8,37 @@ export function logInOnPage(market: Market): void {
   if (market === 'site' || market === 'pwa') app_vars.hsid_access_token = tokenOf('hubsign', user);
   if (market === 'canvas' || query.has('facebook'))
     Object.assign(app_vars, { user_sn_id: user, social_name: user, social_access_token: tokenOf('facebook', user) });
-  window.loginToHubsign = () => location.assign('?edition=site');
+  if (market === 'guest') offerLogins();
+}
+
+/** The ways from a guest's page to an account. */
+export function offerLogins(): void {
+  const goOn = (edition: Market, user: string) => location.assign(`/web.html?${new URLSearchParams({ edition, user })}`);
+  window.loginToHubsign = async (confirm = async () => true) => {
+    const user = await askWho('Your e-mail address', 'ann@glimmerbay.example');
+    if (user && (await confirm(tokenOf('hubsign', user)))) goOn('site', user);
+  };
+  window.connectToSN = async () => {
+    const user = await askWho('Your name on the social network', 'ann');
+    if (user) goOn('canvas', user);
+  };
+}
+
+/** Stands in for a platform's own window, and believes everybody. */
+function askWho(question: string, proposal: string): Promise<string> {
+  const dialog = document.createElement('dialog');
+  const control = 'display:block;box-sizing:border-box;width:100%;margin-top:12px;padding:12px;font:inherit;border:0;border-radius:10px';
+  dialog.style.cssText =
+    'width:320px;padding:24px;border:3px solid #ffcf3f;border-radius:20px;font:bold 18px sans-serif;color:#fff;background:#2a1068';
+  dialog.innerHTML = `<form method="dialog"><label>${question}<input required value="${proposal}" style="${control}"></label>
+    <button value="yes" style="${control};color:#fff;background:#148a24">Log in</button>
+    <button formnovalidate style="${control};color:#fff;background:none">Cancel</button></form>`;
+  document.body.append(dialog);
+  dialog.showModal();
+  return new Promise((answer) =>
+    dialog.addEventListener('close', () => {
+      dialog.remove();
+      answer(dialog.returnValue === 'yes' ? dialog.querySelector('input')!.value.trim() : '');
+    }),
+  );
 }

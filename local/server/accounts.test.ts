@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { JarServer } from '../../src/features/app/coin-jar/server.ts';
 import { forgetLogin, logIn } from '../../src/net/api.ts';
 import type { Credentials } from '../../src/net/device.ts';
+import { connect } from '../../src/net/login/connect.ts';
 import { loginModes, standaloneFacebook } from '../../src/net/login-modes.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
@@ -60,6 +61,31 @@ test('nobody loses their game to a login, and nobody gets that of another', asyn
   expect(seen.map((player) => seen.indexOf(player))).toEqual([0, 1, 0, 1, 1, 5]);
 });
 
+test('connecting ties one account of a kind to a game, and takes no game from anybody', async () => {
+  const [ann, bo, phone] = [logins.google(newId()), logins.google(newId()), device()];
+  const taken = logins.google(newId());
+  await visit(device().play(taken));
+  const guest = await phone.play();
+  const outcomes: string[] = [];
+  for (const { credentials } of [taken, ann, ann, bo]) outcomes.push((await connect(guest, 'GOOGLE_PLAY_GAMES', credentials)).outcome);
+  expect(outcomes).toEqual(['ALREADY_CONNECTED_TO_DIFFERENT_ACCOUNT', 'CONNECTED', 'CONNECTED', 'USER_REACHED_CONNECT_LIMIT']);
+  expect(await visit(device().play(ann))).toBe(idOf(guest));
+  guest.end();
+});
+
+test("a device's own guest gives way to an account's game only by force", async () => {
+  const [phone, ann] = [device(), logins.facebook(newId())];
+  const [player, guest] = [await visit(device().play(ann)), await visit(phone.play())];
+  const seen: number[] = [];
+  for (const isForced of [false, true]) {
+    const session = await phone.play(ann);
+    await connect(session, 'STANDALONE', {}, isForced);
+    session.end();
+    seen.push(await visit(phone.play()));
+  }
+  expect(seen).toEqual([guest, player]);
+});
+
 test('a merge that fails is made up for at the next attempt', async () => {
   const phone = device();
   const guest = await visit(phone.play());
@@ -114,7 +140,7 @@ test('a session whose account has become another player elsewhere ends', async (
 });
 
 test.each([
-  { path: 'login', body: { cmd: 'LOGIN_REGISTER', user_sn_id: 'ann', session_token: 'guessed' }, code: 3 },
+  { path: 'login', body: { cmd: 'LOGIN_REGISTER', user_sn_id: 'ann', access_token: 'guessed' }, code: 3 },
   { path: 'association', body: { session_id: '?', user_id: 1, target_account_type: 2, target_id: 'ann', account_type: 1 }, code: 401 },
 ])('to name a player is not enough for $path', async ({ path, body, code }) => {
   const answer = await fetch(`${server.address}/server/main_server_path/${path}`, { method: 'POST', body: JSON.stringify(body) });

@@ -1,48 +1,18 @@
-import { AccountServer, accountTypes, type LoginAnswer } from '../../src/net/account.ts';
-import { refusals } from '../../src/net/refusals.ts';
-import { RegistrationServer, type Tokens } from '../../src/net/registration.ts';
-import { must, reader, text } from '../../src/runtime/record.ts';
-import type { Method } from '../../src/runtime/server.ts';
-import type { Envelope } from '../../src/runtime/server/envelopes.ts';
-import { type Network, userOf } from '../tokens.ts';
-import { Denied, type Fields } from './request.ts';
+import { AccountServer, accountTypes } from '../../src/net/login/authentication.ts';
+import { refusals } from '../../src/net/login/refusals.ts';
+import { must, text } from '../../src/runtime/record.ts';
+import { userOf } from '../tokens.ts';
+import { accountOf, accountServiceOf, doubt } from './account-service.ts';
+import { type Door, door } from './door.ts';
 import type { Account, People } from './people.ts';
+import { Denied, type Fields } from './request.ts';
 import type { Store } from './store.ts';
-
-/** An answer for somebody who is no player yet. */
-export interface Door {
-  (fields: Fields): object;
-  readonly envelope?: Envelope | undefined;
-}
-
-const door = <A>({ base, path, args, envelope }: Method<A, any>, answer: (asked: A, fields: Fields) => object): [string, Door] => [
-  `${base}/${path}`,
-  Object.assign((fields: Fields) => answer(reader(args)(fields, path), fields), { envelope }),
-];
-
-const types: Readonly<Record<Network, number>> = {
-  facebook: accountTypes.FACEBOOK,
-  apple: accountTypes.APPLE_SIGN_IN,
-  google: accountTypes.GOOGLE_PLAY_GAMES,
-  hubsign: accountTypes.HUBSIGN,
-};
 
 /** Logins of all kinds, and the account service beside them. */
 export function doorsTo(store: Store): Record<string, Door> {
   const { people } = store;
-  const register = (network: Network, token: string | undefined) => {
-    const account = accountOf(network, token);
-    return tokensOf(people, account, people.issue('refresh', account));
-  };
   return Object.fromEntries([
-    door(RegistrationServer.facebook, (asked) => register('facebook', asked.facebookOpenIdToken || asked.facebookAccessToken)),
-    door(RegistrationServer.appleToken, ({ identityToken }) => register('apple', identityToken)),
-    door(RegistrationServer.appleCode, ({ authorizationCode }) => register('apple', authorizationCode)),
-    door(RegistrationServer.google, ({ authCode }) => register('google', authCode)),
-    door(RegistrationServer.hubsign, ({ accessToken }) => register('hubsign', accessToken)),
-    door(RegistrationServer.refresh, ({ refreshToken }) =>
-      tokensOf(people, people.holderOf('refresh', refreshToken) ?? doubt(), refreshToken),
-    ),
+    ...accountServiceOf(store),
     door(AccountServer.login, ({ cmd }, fields) => logins[cmd](store, fields)),
     door(AccountServer.merge, ({ session_id, target_account_type: type, target_id: id, account_type }, fields) => {
       const target = people.playerIn(session_id);
@@ -54,20 +24,6 @@ export function doorsTo(store: Store): Record<string, Door> {
     }),
   ]);
 }
-
-const doubt = (): never => {
-  throw new Denied(200, 'Nobody vouches for this player.', refusals.doubted);
-};
-const accountOf = (network: Network, token: string | undefined): Account => ({
-  type: types[network],
-  id: userOf(network, token) ?? doubt(),
-});
-
-const tokensOf = (people: People, account: Account, refreshToken: string): Tokens => ({
-  socialUserId: account.id,
-  sessionToken: people.issue('session', account),
-  refreshToken,
-});
 
 const field = (fields: Fields, name: string) => must(text)(fields[name], name);
 
@@ -82,22 +38,26 @@ const logins = {
     if (store.people.guestOf(footprint) === undefined) store.register({ footprint });
     return {};
   },
-  LOGIN_REGISTER: loginWithAccount,
-  HUBSIGN_LOGIN_REGISTER: loginWithAccount,
+  /** The token is Facebook's own, or one of the account service. */
+  LOGIN_REGISTER(store: Store, fields: Fields) {
+    const token = text(fields['access_token'], 'access_token');
+    const account = store.people.holderOf('session', token) ?? accountOf('facebook', token);
+    if (account.type === accountTypes.STANDALONE || account.id !== field(fields, 'user_sn_id')) doubt();
+    return loginWithAccount(store, account);
+  },
+  HUBSIGN_LOGIN_REGISTER: (store: Store, fields: Fields) =>
+    loginWithAccount(store, accountOf('hubsign', text(fields['hubsign_access_token'], 'hubsign_access_token'))),
 };
 
-function loginWithAccount(store: Store, fields: Fields): LoginAnswer {
-  const token = field(fields, 'session_token');
-  const account = store.people.holderOf('session', token) ?? doubt();
+function loginWithAccount(store: Store, account: Account): object {
   const known = store.people.playerWith(account);
-  const answer = { ...letIn(store, known ?? store.register({ account })), session_token: token };
+  const answer = { ...letIn(store, known ?? store.register({ account })), session_token: store.people.issue('session', account) };
   return known === undefined ? { ...answer, user_registration_state: 'NEW' } : answer;
 }
 
-const letIn = (store: Store, player: number): LoginAnswer => ({
+const letIn = (store: Store, player: number) => ({
   user_id: String(player),
   session_id: store.people.openSession(player),
-  session_token: '',
   is_associated: store.people.accountsOf(player).length > 0,
   user_registration_state: store.hasPlayed(player) ? 'PLAYED' : 'UNPLAYED',
 });

@@ -5,7 +5,9 @@ import { Denied, type Fields } from './request.ts';
 export function fieldsOf(headers: IncomingHttpHeaders, { searchParams }: URL, body: string): Fields {
   const isForm = headers['content-type']?.startsWith('application/x-www-form-urlencoded');
   const sessionId = headers['x-session-id'];
+  const bearer = headers.authorization?.replace(/^Bearer /, '');
   const fields = {
+    ...(bearer && { bearer }),
     ...(sessionId && { sessionId }),
     ...pairsIn(searchParams),
     ...(isForm ? pairsIn(new URLSearchParams(body)) : jsonIn(body)),

@@ -12,7 +12,8 @@ import { Refusal } from '../../src/stand-in/refusal.ts';
 import { everybody, type Push } from '../../src/stand-in/row.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
 import { answerTo } from '../../src/stand-in/transaction.ts';
-import { type Door, doorsTo } from './accounts.ts';
+import { doorsTo } from './accounts.ts';
+import type { Door } from './door.ts';
 import { Denied, type Fields, refusal } from './request.ts';
 import { folderOf, Routes } from './routes.ts';
 import type { Store } from './store.ts';
@@ -77,6 +78,13 @@ export class Game {
       client: { CDN_HOSTS: [at('mirabond')], EVENT_STREAMING_SERVICE_URL: `${origin}/server/events`, EVENT_STREAMING_CONTENT_TYPE: 'json' },
       stage_data: { fb_mobile_exchange_token_path: at('facebook'), client_versions_server_path: at('mirabond/qp_crossplatform/config') },
     };
+    const page = (name: string) => `${at('pages')}${name}`;
+    Object.assign(sections['client']!, {
+      LINKS_TERMS_OF_SERVICE: page('terms.html'),
+      LINKS_PRIVACY_POLICY: page('privacy.html'),
+      AGE_CONSENT_PERSONA_VERIFY_URL: page('verify'),
+    });
+    sections['stage_data']!['customer_support_form'] = page('support.html');
     for (const base of this.#bases) {
       const [key = '', section = 'client'] = base.split(':').reverse();
       (sections[section] ??= {})[key] ??= at(folderOf(base));

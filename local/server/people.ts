@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import { accountTypes } from '../../src/net/login/authentication.ts';
 import { Signal } from '../../src/runtime/signal.ts';
 import { type File, hashOf } from './file.ts';
 
@@ -10,6 +11,8 @@ export interface Account {
 /** By what a player is found. */
 export type Known = { readonly footprint: string } | { readonly account: Account };
 type TokenKind = 'session' | 'refresh';
+
+export const deviceAccount = (footprint: string): Account => ({ type: accountTypes.STANDALONE, id: hashOf(footprint) });
 
 const secret = () => randomBytes(16).toString('hex');
 
@@ -33,15 +36,22 @@ export class People {
   }
 
   guestOf(footprint: string): number | undefined {
-    return this.file.all<{ id: number }>('SELECT id FROM players WHERE footprint = ?', hashOf(footprint))[0]?.id;
+    return this.playerWith(deviceAccount(footprint));
   }
 
+  /** A device leads to the player to whom it was connected, or else to the guest who began on it. */
   playerWith({ type, id }: Account): number | undefined {
-    return this.file.all<{ player: number }>('SELECT player FROM accounts WHERE type = ? AND id = ?', type, id)[0]?.player;
+    const [connected] = this.file.all<{ player: number }>('SELECT player FROM accounts WHERE type = ? AND id = ?', type, id);
+    if (connected || type !== accountTypes.STANDALONE) return connected?.player;
+    return this.file.all<{ id: number }>('SELECT id FROM players WHERE footprint = ?', id)[0]?.id;
   }
 
   accountsOf(player: number): Account[] {
     return this.file.all('SELECT type, id FROM accounts WHERE player = ?', player);
+  }
+
+  giveAccount({ type, id }: Account, player: number): void {
+    this.file.run('INSERT OR REPLACE INTO accounts VALUES (?, ?, ?)', type, id, player);
   }
 
   /** Whoever logged in as the one is the other from now on. */

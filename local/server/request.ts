@@ -6,6 +6,8 @@ export class Denied extends Error {
     readonly status: number,
     reason: string,
     readonly code = status,
+    /** More fields of the answer. */
+    readonly beside: object = {},
   ) {
     super(reason);
   }

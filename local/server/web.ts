@@ -20,6 +20,7 @@ import { Gateway } from './gateway.ts';
 import { matchingOf } from './matching.ts';
 import { gatherStandIns, gatherStories } from './gather.ts';
 import { isFromOwnPage, isFromThisMachine } from './origin.ts';
+import { pages } from './pages.ts';
 import { Polling } from './polling.ts';
 import { Realtime } from './realtime.ts';
 import { settings } from './settings.ts';
@@ -81,6 +82,8 @@ export async function startServer({ port = 0, file, control = false, routes = []
     const path = address.pathname.slice('/server/'.length);
     const document = own(documents, path);
     if (document) return JSON.stringify(document(address.origin));
+    const page = own(pages, path);
+    if (page) return page;
     const [, avatar] = /^avatars\/(\d+)\.png$/.exec(path) ?? [];
     if (avatar) return avatarPicture(Number(avatar) % avatars);
 
@@ -120,7 +123,8 @@ export async function startServer({ port = 0, file, control = false, routes = []
       // To the nearest second: cut off, it would let the player's clock jump to and fro.
       const date = new Date(clock.now() + 500).toUTCString();
       const rest = status === 413 ? { connection: 'close' } : {}; // what is still on its way is no next request
-      const type = status === 200 && request.url?.endsWith('.png') ? 'image/png' : 'application/json';
+      const isPage = status === 200 && own(pages, addressOf(request).pathname.slice('/server/'.length));
+      const type = status === 200 && request.url?.endsWith('.png') ? 'image/png' : isPage ? 'text/html' : 'application/json';
       response.writeHead(status, { 'content-type': type, 'cache-control': 'no-store', date, ...rest }).end(body);
     };
     answer(request).then(
@@ -191,7 +195,7 @@ function eventsIn(body: string): string {
 
 /** The status and body for a failure. The features' answers say no with a plain `Error`; any other kind is a fault of ours. */
 function saidNo(error: unknown): [number, string] {
-  if (error instanceof Denied) return [error.status, refusal(error.code, error.message)];
+  if (error instanceof Denied) return [error.status, refusal(error.code, error.message, error.beside)];
   if (error instanceof BadData) return [400, refusal(400, error.message)];
   if (error instanceof Error && error.constructor === Error) return [422, refusal(422, error.message)];
   console.error(error);

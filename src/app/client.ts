@@ -12,7 +12,8 @@ import { type Device, IDevice } from '../net/device.ts';
 import { type LoginMode, loginModes, standaloneFacebook } from '../net/login-modes.ts';
 import { INetwork, type Network } from '../net/network.ts';
 import { ILauncher } from '../net/launcher.ts';
-import { credentials, noteStart, launcher } from './launcher-bridge.ts';
+import { credentials, loginKinds } from './login-bridge.ts';
+import { noteStart, launcher } from './launcher-bridge.ts';
 import { provide } from '../runtime/inject.ts';
 import { Signal } from '../runtime/signal.ts';
 
@@ -43,9 +44,15 @@ function facts(): Device['facts'] {
   return { platform, tz: -tz / 60, language, ...(Object.fromEntries(known) as Record<string, string>) };
 }
 
+function idsOf(platform: Platform): NonNullable<Device['ids']> {
+  const { ouid, android_id, serial_number, mac_address, id_for_vendor, id_for_advertiser: idForAdvertiser } = app_vars;
+  if (platform === 'ios') return { macAddress: mac_address, idForVendor: id_for_vendor, idForAdvertiser };
+  return platform === 'android' ? { odid: ouid, androidId: android_id, serialNumber: serial_number, idForAdvertiser } : {};
+}
+
 function device(): Device {
   const { mobile_market: market, guid, deeplinksUrl } = app_vars;
-  const { platform } = editions[market!];
+  const { platform, clients } = editions[market!];
   return {
     edition: kinds[platform],
     version: app_vars.client!.version,
@@ -54,6 +61,10 @@ function device(): Device {
     credentials: credentials(),
     link: deeplinksUrl ?? location.href,
     clientType: flash_vars.client_type_id!,
+    clientTypes: Object.fromEntries(Object.entries(loginKinds).map(([social, kind]) => [social, clients[kind]])),
+    platform,
+    market: market!,
+    ids: idsOf(platform),
     facts: facts(),
     headers: clientHeader(),
     restart: () => location.reload(),

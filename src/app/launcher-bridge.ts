@@ -1,34 +1,19 @@
 /** The game's side of all that the scripts before it, and the page around it, have and want to hear. */
-import type { Credentials } from '../net/device.ts';
-import type { SocialPlatform } from '../net/login-modes.ts';
 import type { Launcher } from '../net/launcher.ts';
 import type { Fields } from '../runtime/analytics/events.ts';
 import type { Scope } from '../runtime/inject.ts';
 import { type ISettingsProvider, settingsIn } from '../runtime/settings.ts';
 import { ExternalApi } from '../shell/external-api.ts';
+import { logins } from './login-bridge.ts';
 
 declare global {
   /** A page that shows the game may have these. */
   interface Window {
     loginCompleted?(isIn: boolean, userId?: string, sessionId?: string): void;
-    loginToHubsign?(): void;
+    getPwaPersistentStorage?(this: void, key: string): string | undefined;
+    setPwaPersistentStorage?(this: void, key: string, value: string | undefined): void;
   }
 }
-
-export const credentials = (): Credentials => ({
-  userId: app_vars.user_sn_id,
-  name: app_vars.social_name,
-  firstName: app_vars.social_first_name,
-  lastName: app_vars.social_last_name,
-  facebookAccessToken: app_vars.social_access_token,
-  facebookOpenIdToken: app_vars.social_auth_token,
-  identityToken: app_vars.identity_token,
-  usesAuthCode: app_vars.apple_sign_in_use_authcode,
-  authCode: app_vars.google_auth_code ?? app_vars.auth_code,
-  hubsignAccessToken: app_vars.hsid_access_token,
-  email: app_vars.email,
-  gbidToken: app_vars.gbid_token,
-});
 
 const call = (name: string, detail?: object) => void document.dispatchEvent(new CustomEvent(name, { detail }));
 
@@ -37,18 +22,22 @@ function written(record: object): Fields {
   return Object.fromEntries(known.map(([key, value]) => [key, typeof value === 'object' ? JSON.stringify(value) : value]));
 }
 
-const connects: Readonly<Partial<Record<SocialPlatform, () => unknown>>> = {
-  FACEBOOK: () => window.connectToSN?.(),
-  APPLE_SIGN_IN: () => window.connectToAppleAsync?.(),
-  HUBSIGN: () => window.loginToHubsign?.(),
-};
+/** A phone's host has one, and so has the page of an installed web app. */
+function accountStorage(): ISettingsProvider | undefined {
+  const phone = globalThis.__accountKeyValueStorage;
+  if (phone) return { get: (key) => phone.get(key, ''), set: (key, value = '') => phone.set(key, value) };
+  const { getPwaPersistentStorage: get, setPwaPersistentStorage: set } = window;
+  return get && set && { get, set };
+}
 
 export const launcher = (app: Scope): Launcher => ({
   loginCompleted(player) {
     window.loginCompleted?.(player !== undefined, player?.userId, player?.sessionId);
   },
   describePlayer: (player) => call('crashContextUpdated', player),
-  connect: async (platform) => void (await connects[platform]?.()),
+  ...logins,
+  accountStorage: accountStorage(),
+  protectedStorage: app_vars.mobile_platform === 'android' ? undefined : window.getSecureStorageInstance?.(),
   logOut: () => app.get(ExternalApi).logOut(),
   start: { at: app_vars.application_start_timestamp!, funnelId: app_vars.funnel_id ?? '' },
   takeEvents() {
@@ -99,4 +88,9 @@ export function noteStart(): void {
     is_app_restored: false,
   };
   (app_vars.esdata ??= {})['APPLICATION_STARTED'] = [fields];
+
+  // An id is a guest's password, so only its beginning is told.
+  const { mobile_platform: platform, iosMismatchedGuid: mismatched, guid = '' } = app_vars;
+  if (platform === 'ios' && mismatched && mismatched !== guid)
+    app_vars.esdata['IOS_GUID_MISMATCH'] = [{ mismatched_guid: mismatched.slice(0, 8), local_guid: guid.slice(0, 8) }];
 }

@@ -5,7 +5,7 @@ import { TextResources } from '../framework/texts.ts';
 import { Lobby } from '../lobby/api.ts';
 import { follow } from '../lobby/launch/deep-link.ts';
 import { lobby } from '../lobby/lobby.ts';
-import { fetchLobby, lobbySteps } from '../lobby/steps.ts';
+import { fetchLobby, lobbySteps, packages as lobbyPackages } from '../lobby/steps.ts';
 import { Machine } from '../machine/api.ts';
 import { loadMachine } from '../machines/load.ts';
 import { reportCrashes } from '../runtime/analytics/crashes.ts';
@@ -20,6 +20,7 @@ import { IAppSettingsProvider, IDynamicConfig } from '../runtime/settings.ts';
 import { ClassesMap } from '../runtime/types.ts';
 import { speak } from '../runtime/words.ts';
 import { attribution } from '../shell/attribution.ts';
+import { downloadSizePermission } from '../shell/download-size.ts';
 import { ExternalApi, publish } from '../shell/external-api.ts';
 import { Fullscreen, IFullscreenService } from '../shell/fullscreen.ts';
 import { machineIn } from '../shell/link.ts';
@@ -100,7 +101,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
     started: () => canvas.dispatchEvent(new Event('game.client.started')),
     loggedIn,
     modules,
-    steps: { ...lobbySteps, attribution: attribution() },
+    steps: { ...lobbySteps, downloadSize: downloadSizePermission(lobbyPackages), attribution: attribution() },
     link: (session) => follow(session, machineIn(app_vars?.deeplinksUrl ?? location.href) ?? Number(app_vars?.pushToMachine)),
     lobby: { visit: visitLobby, opened: Lobby.opened },
     machine: { visit: visitMachine, opened: Machine.ready },

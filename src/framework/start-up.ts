@@ -1,6 +1,7 @@
-import type { Host } from '../runtime/host.ts';
+import { type Host, perSession } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { LoadingEvents } from './loading-events.ts';
+import { Gate } from '../runtime/turns.ts';
 
 const log = logger('StartUp', Category.INIT);
 
@@ -15,6 +16,9 @@ export interface StartStep<Name extends string = string> {
   /** Gets the session, so what it starts goes on until logout. */
   readonly run: (session: Host) => unknown;
 }
+
+/** A step may shut it for longer than a step may take: `session.get(lobbyGate).isOpen = false`. */
+export const lobbyGate = perSession(() => new Gate(true));
 
 const grace = 10_000; // ms for steps that are not worth a longer wait, and after which one behind the lobby is reported as hanging
 const patience = 60_000; // ms after which a step has failed

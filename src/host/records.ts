@@ -114,6 +114,8 @@ interface AppVars {
 
   /** The device's own id: a guest is known by it. */
   guid?: string;
+  /** Another one that an iPhone's host has found beside it. */
+  iosMismatchedGuid?: string;
   udid?: string;
   ouid?: string;
   serial_number?: string;
@@ -147,6 +149,8 @@ interface AppVars {
   social_access_token?: string | undefined;
   social_auth_token?: string | undefined;
 
+  /** From the page of the social network around the game. */
+  signed_request?: string;
   /** From our own site: of its account, or of one from before it had accounts. */
   hsid_access_token?: string;
   email?: string;

@@ -6,7 +6,7 @@ import { games } from './catalogue/catalogue.ts';
 import { timeBonusInfo } from '../store/time-bonuses/api.ts';
 import { posters } from './server.ts';
 
-const packages = ['Lobby', 'TopPanel', 'BottomBar2023', 'MachineBadges'];
+export const packages = ['Lobby', 'TopPanel', 'BottomBar2023', 'MachineBadges'];
 
 /** Brings what the lobby shows. It stays in memory for a while, and the lobby holds it from then on. */
 export async function fetchLobby(content: Content): Promise<void> {

@@ -3,31 +3,23 @@ import { clock } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
 import { provide, type Registration } from '../runtime/inject.ts';
 import { Category, logger } from '../runtime/log.ts';
-import { flag, int, text } from '../runtime/record.ts';
+import { int } from '../runtime/record.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
-import { saved, savedOnDevice } from '../runtime/settings.ts';
-import { enter } from './account.ts';
-import { explain, refuseInMaintenance } from './login-failures.ts';
+import { saved } from '../runtime/settings.ts';
+import { enter } from './login/authentication.ts';
+import { explain, refuseInMaintenance } from './login/failures.ts';
 import { IDevice } from './device.ts';
 import { loginModes } from './login-modes.ts';
 import { ILauncher } from './launcher.ts';
-import { forgetTokens } from './registration.ts';
+import { hasAccount } from './login/registration.ts';
+import { forgetTokens, Logins, saveHubsignToken } from './login/settings.ts';
 import { IGameSession } from './session.ts';
+import { initializeSocialCache } from './social.ts';
 import { openSession } from './services.ts';
 
 const log = logger('Login', Category.APPLICATION);
 
-/** What the device remembers of logins. */
-const Logins = savedOnDevice({
-  lastLoginType: int,
-  previousLoginDateTime: int,
-  lastLoginDateTime: int,
-  lastLoginUserId: text,
-  hasUserAlreadyLoggedIn: flag,
-  'SocialNetwork.Id': text,
-  'SocialNetwork.Name': text,
-});
 const Visits = saved({ launchCount: int });
 
 /**
@@ -42,6 +34,7 @@ export async function logIn(app: Host, services: readonly Registration[] = []): 
       const session = openSession(app, await enter(app), [provide(EventContexts, () => contexts), ...services]);
       remember(session);
       announce(session);
+      await initializeSocialCache(session);
       return session;
     } catch (error) {
       if (app.ended) throw error;
@@ -57,6 +50,7 @@ export function forgetLogin(host: Host): void {
   const { edition } = host.get(IDevice);
   if (edition === 'web') log.info('Do logout. Web client does not support logout from social account.');
   else forgetTokens(host);
+  saveHubsignToken(host, '').catch((error: unknown) => host.report(error));
   if (edition !== 'mobile') host.get(Logins).lastLoginType = loginModes.NONE.id;
   log.info('Logout completed.');
 }
@@ -82,6 +76,7 @@ function remember(session: Host): void {
   logins.previousLoginDateTime = logins.lastLoginDateTime;
   logins.lastLoginDateTime = clock.now();
   logins.lastLoginUserId = userId;
+  logins.lastLoginWasGuest = !hasAccount(loginMode);
   logins.hasUserAlreadyLoggedIn = true;
   if (profile) Object.assign(logins, { 'SocialNetwork.Id': profile.id, 'SocialNetwork.Name': profile.name });
   session.get(Visits).launchCount++;

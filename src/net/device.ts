@@ -1,7 +1,8 @@
 import { version } from '../../package.json';
 import type { Gives } from '../runtime/inject.ts';
 import { newId } from '../runtime/base/bytes.ts';
-import { type LoginMode, loginModes } from './login-modes.ts';
+import { ClientType } from './client-types.ts';
+import { type LoginMode, loginModes, type SocialPlatform } from './login-modes.ts';
 
 /** What the player's login has given them to show who they are. A guest has nothing of it. */
 export interface Credentials {
@@ -13,6 +14,8 @@ export interface Credentials {
   readonly facebookAccessToken?: string | undefined;
   /** Instead, of a player who does not want to be followed. */
   readonly facebookOpenIdToken?: string | undefined;
+  /** What Facebook hands to a game inside its own page. */
+  readonly facebookSignedRequest?: string | undefined;
   /** Apple gives both; the server wants one of them. */
   readonly identityToken?: string | undefined;
   readonly usesAuthCode?: boolean | undefined;
@@ -39,6 +42,15 @@ export interface Device {
   readonly link?: string | undefined;
   /** The edition together with the login mode, as the server numbers them. */
   readonly clientType: number;
+  /** The same for the other logins of this edition. */
+  readonly clientTypes?: Readonly<Partial<Record<SocialPlatform, number | undefined>>>;
+  readonly platform?: 'android' | 'ios' | 'windows' | 'web';
+  /** From where the player has the game. */
+  readonly market?: string;
+  /** What the system knows a phone by. */
+  readonly ids?: Readonly<
+    Partial<Record<'odid' | 'androidId' | 'serialNumber' | 'macAddress' | 'idForVendor' | 'idForAdvertiser', string | undefined>>
+  >;
   /** Language, system, where the player came from …, with the keys that the server expects. */
   readonly facts: Readonly<Record<string, string | number>>;
   /** By which the server's front door tells editions apart; they go with every request. */
@@ -58,6 +70,12 @@ export interface Device {
   };
 }
 
+export function clientTypeOf({ loginMode, clientType, clientTypes }: Device, platform: SocialPlatform): number {
+  const type = platform === loginMode.socialPlatform ? clientType : clientTypes?.[platform];
+  if (type === undefined) throw new Error(`This edition has no client type for ${platform}.`);
+  return type;
+}
+
 /** Stays as long as the device keeps its data. */
 export function ownFootprint(): string {
   const footprint = localStorage.getItem('footprint') ?? newId();
@@ -71,7 +89,7 @@ const browser = (): Device => ({
   version,
   footprint: ownFootprint(),
   loginMode: loginModes.WEB_GUEST,
-  clientType: 477,
+  clientType: ClientType.WEB_GUEST,
   link: globalThis.location?.href,
   facts: { tz: -new Date().getTimezoneOffset() / 60, language: navigator.language, device: 'browser', os: navigator.platform },
   headers: {},

@@ -1,6 +1,8 @@
 import type { Fields } from '../runtime/analytics/events.ts';
 import type { Gives } from '../runtime/inject.ts';
-import type { SocialPlatform } from './login-modes.ts';
+import type { ISettingsProvider } from '../runtime/settings.ts';
+import type { Credentials } from './device.ts';
+import type { ConnectablePlatform } from './login/connect.ts';
 
 /** What only those around the game can do: the page that shows it, or the scripts that have started it. */
 export interface Launcher {
@@ -13,8 +15,14 @@ export interface Launcher {
     readonly userLevel: number;
     readonly userTierName: string;
   }): void;
-  /** The player wants to go on with this login. If it works, the game begins anew and takes their progress along. */
-  connect(platform: SocialPlatform): Promise<void>;
+  /** The logins that this edition has. */
+  platforms(): readonly ConnectablePlatform[];
+  /** Lets the platform ask the player. With its word, and unless `confirm` says no, the game begins anew with that login. */
+  connect(platform: ConnectablePlatform, confirm?: (credentials: Credentials) => Promise<boolean>): Promise<void>;
+  /** Outlasts the game's own data: the host's storage for the device's account, or that of an installed web app. */
+  readonly accountStorage?: ISettingsProvider | undefined;
+  /** For credentials, on systems that have such a storage. */
+  readonly protectedStorage?: { get(key: string): Promise<string | undefined>; set(key: string, value: string): Promise<void> } | undefined;
   /** Begins anew, and asks the player how they want to log in. */
   logOut(): Promise<void>;
   /** When the player has tapped the icon, in ms since 1970, and by which id the events since then belong together. */
@@ -30,6 +38,7 @@ export interface Launcher {
 export const noLauncher: Launcher = {
   loginCompleted() {},
   describePlayer() {},
+  platforms: () => [],
   async connect() {},
   async logOut() {},
   takeEvents: () => [],

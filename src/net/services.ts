@@ -15,14 +15,14 @@ import { Conveyor } from '../runtime/server/conveyor.ts';
 import { config, IDynamicConfig, IGamerSettings, settingsIn } from '../runtime/settings.ts';
 import { latest } from '../runtime/turns.ts';
 import { wallet } from '../runtime/wallet.ts';
-import type { Entered } from './account.ts';
+import type { Entered } from './login/authentication.ts';
 import { remoteAssetsOf } from './assets.ts';
 import { type Device, IDevice } from './device.ts';
 import { MessagingClient } from './messaging-client.ts';
 import { Messaging } from './messaging.ts';
 import { INetwork } from './network.ts';
 import { type ClientInfo, Match } from './realtime/endpoint.ts';
-import { answerRelogin, relogin, renewAfterAbsence } from './relogin.ts';
+import { answerRelogin, relogin, renewAfterAbsence } from './login/relogin.ts';
 import { GameSession, IGameSession } from './session.ts';
 
 const log = logger('GlimmerbayMatchingApiObserver', Category.MESSAGING);

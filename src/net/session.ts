@@ -1,6 +1,6 @@
 import { iface } from '../runtime/inject.ts';
 import { Signal } from '../runtime/signal.ts';
-import type { Entered } from './account.ts';
+import type { Entered, LoginResponse } from './login/authentication.ts';
 import type { Device } from './device.ts';
 import { type LoginMode, loginModes } from './login-modes.ts';
 
@@ -21,14 +21,17 @@ export class GameSession {
   readonly isNew: boolean;
   /** The account is tied to another one that can be logged in elsewhere. */
   readonly isAssociated: boolean;
-  #sessionId: string;
+  /** A guest has played here until this login, and their game stays on the device. */
+  readonly hasLeftGuest: boolean;
+  #response: LoginResponse;
 
   constructor(player: Entered, { loginMode, clientType, credentials }: Device) {
     this.userId = player.user_id;
-    this.#sessionId = player.session_id;
+    this.#response = player;
     this.userSnId = player.userSnId;
     this.isNew = player.isNew;
-    this.isAssociated = player.is_associated;
+    this.isAssociated = player.is_associated ?? false;
+    this.hasLeftGuest = player.hasLeftGuest ?? false;
     this.loginMode = loginMode;
     this.clientType = clientType;
     this.isPwaClient = loginMode === loginModes.PWA_HUBSIGN;
@@ -36,11 +39,20 @@ export class GameSession {
   }
 
   get sessionId(): string {
-    return this.#sessionId;
+    return this.#response.session_id;
   }
 
-  renew(sessionId: string): void {
-    this.#sessionId = sessionId;
+  get sessionToken(): string {
+    return this.#response.session_token ?? '';
+  }
+
+  /** All that the last login has told, such as the tier and the welcome bonus. */
+  get loginResponse(): LoginResponse {
+    return this.#response;
+  }
+
+  renew(response: LoginResponse): void {
+    this.#response = response;
     this.renewed.emit();
   }
 }

@@ -1,5 +1,5 @@
 import type { Module } from '../framework/feature.ts';
-import { type StartStep, startUp } from '../framework/start-up.ts';
+import { lobbyGate, type StartStep, startUp } from '../framework/start-up.ts';
 import { logIn, logOut } from '../net/api.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
@@ -72,6 +72,7 @@ export async function stay(session: Host, parts: Parts, progress?: (part: number
   try {
     if (parts.loggedIn) await parts.loggedIn(session);
     await startUp(session, steps, progress);
+    await session.get(lobbyGate).wait(session);
     return await wander(session, parts);
   } catch (error) {
     if (session.ended) throw error;

@@ -1,5 +1,6 @@
 import { column, container, full, row, scene, sprite, text, to, forever } from '../engine/scenes/source.ts';
 import { captionButton } from '../framework/look/buttons.ts';
+import { loginButtons } from '../framework/look/logins.ts';
 import { floating, glint, halo, progressBar, rays } from '../framework/look/parts.ts';
 
 const logo = container(
@@ -35,13 +36,32 @@ const treasures = row(
 );
 
 /** The harbour at night, with the game's name in the light. */
-export default scene(
+const harbour = [
+  sprite('ui/harbour', { fit: 'cover', upright: { gone: true } }),
+  sprite('ui/harbour-upright', { fit: 'cover', gone: true, upright: { gone: false } }),
+  logo,
+];
+
+const login = scene(
+  'Start/sceneLogin@.object',
+  container(
+    {},
+    harbour,
+    sprite('ui/coins-3', { at: 'bottom left', x: 60, y: -40, size: [300, 235], narrow: { x: 10, scale: 0.8 }, upright: { x: 24 } }),
+    sprite('ui/coins-5', { at: 'bottom right', x: -60, y: -40, size: [300, 235], narrow: { x: -20, scale: 0.8 }, upright: { x: -24 } }),
+    column(
+      { y: 170, gap: 8, size: ['own', 'own'], upright: { y: 60, gap: 20, scale: 1.25 } },
+      loginButtons(420),
+      captionButton('retryBtn', 'login_retry', { icon: 'repeat', colour: 'gold', size: [420, 76], fontSize: 27 }),
+    ),
+  ),
+);
+
+const loading = scene(
   'Start/sceneLoading.object',
   container(
     {},
-    sprite('ui/harbour', { fit: 'cover', upright: { gone: true } }),
-    sprite('ui/harbour-upright', { fit: 'cover', gone: true, upright: { gone: false } }),
-    logo,
+    harbour,
     // Darkens the water behind the words.
     sprite('fx/halo', { at: 'bottom', y: 90, size: [1500, 300], tint: '#12062e', upright: { y: 20 } }),
     treasures,
@@ -54,3 +74,5 @@ export default scene(
     ),
   ),
 );
+
+export default [loading, login];

@@ -1,3 +1,5 @@
+import { pageLauncher } from '../../../src/app/login-bridge.ts';
+import { offerLogins } from '../../pages/page-login.ts';
 import { main } from '../../../src/app/main.ts';
 import { IGameSession } from '../../../src/net/session.ts';
 import type { Host } from '../../../src/runtime/host.ts';
@@ -13,5 +15,6 @@ export const playerOf = (session: Host): number => Number(session.get(IGameSessi
 export function startGame(loggedIn: (session: Host) => Promise<unknown>): Promise<never> {
   const language = new URLSearchParams(location.search).get('language') ?? 'en';
   const config = loadConfig(configAddress, { tags: ['JS', language.toUpperCase()] });
-  return main(document.body.appendChild(document.createElement('canvas')), { config, language, loggedIn });
+  offerLogins();
+  return main(document.body.appendChild(document.createElement('canvas')), { config, language, loggedIn, own: [pageLauncher] });
 }

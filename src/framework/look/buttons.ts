@@ -55,3 +55,15 @@ export const roundButton = (
   }: Omit<Look, 'size'> & { readonly colour?: 'purple' | 'blue' | 'red' | 'green'; readonly size?: number } = {},
   ...more: Child[]
 ): SourceNode => button(id, { size: [size, size], ...look }, sprite(`ui/round-${colour}`, { size: full }), mark(icon, size * 0.52), more);
+
+/** Words that lead to a page on the web. */
+export const linkButton = (id: string, caption: string, width = 220): SourceNode =>
+  button(
+    id,
+    { size: [width, 48] },
+    row(
+      { gap: 6, size: ['own', '100%'] },
+      mark('globe', 24, { tint: '#ffe46a' }),
+      text(caption, 'caption', { tint: '#ffe46a', fontSize: 20 }),
+    ),
+  );

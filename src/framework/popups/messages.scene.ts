@@ -59,9 +59,23 @@ const connectionLost = scene(
   ),
 );
 
+const contactSupport = scene(
+  path('sceneContactSupport'),
+  message(
+    { size: [680, 400], title: '', close: 'closeBtn', ground: 'blue', sound: 'error' },
+    container(heroPlace, hero('ui/shield')),
+    body(besideHero),
+    row(
+      { at: 'bottom', gap: 24, size: ['own', 76] },
+      captionButton('supportBtn', 'popups_btnName_Support', { icon: 'chat', size: [280, 76] }),
+      captionButton('okBtn', 'OK', { textId: 'okTxt', colour: 'blue', size: [220, 76] }),
+    ),
+  ),
+);
+
 const small = scene(
   path('sceneSmallGenericPopup'),
   message({ size: [540, 330], title: '', close: 'closeBtn' }, body({ margin: [8, 4, 8, 92] }), okButton),
 );
 
-export default [generic, generalError, connectionLost, small];
+export default [generic, generalError, connectionLost, contactSupport, small];

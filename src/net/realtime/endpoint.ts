@@ -1,3 +1,4 @@
+import { queryOf } from '../../runtime/base/uri.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { must, reader, text } from '../../runtime/record.ts';
@@ -32,7 +33,7 @@ export const clientInfoText = ({ version, runtime, osName, osVersion, browser = 
   `[runtime="${runtime}", osName="${osName}", osVersion="${osVersion}", browser="${browser}"]`;
 
 export function addressOf({ address, token, clientInfo, extraParams }: Endpoint, path: string): string {
-  const query = new URLSearchParams({ token, ...(clientInfo && { client: clientInfoText(clientInfo) }), ...extraParams });
+  const query = queryOf(Object.entries({ token, ...(clientInfo && { client: clientInfoText(clientInfo) }), ...extraParams }));
   return `${address}${path}?${query}`;
 }
 

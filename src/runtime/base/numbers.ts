@@ -1,7 +1,3 @@
-/** Sums of fractions miss the exact number by less than this. */
-export const TOLERANCE = 1e-9;
-export const isInsignificant = (value: number, tolerance = TOLERANCE): boolean => Math.abs(value) < tolerance;
-
 const formats: Readonly<Record<string, (value: number, digits: string) => string>> = {
   D: (value, digits) => (value < 0 ? '-' : '') + String(Math.abs(value)).padStart(Number(digits), '0'),
   F: (value, digits) => value.toFixed(digits === '' ? 2 : Number(digits)),

@@ -1,41 +1,9 @@
-/** No address may be longer. */
-const LONGEST = 65_520;
+/** "a=1&b=x%20y", for an address or a form. The `URLSearchParams` of a phone's host is made of texts only. */
+export const queryOf = (pairs: Iterable<readonly [name: string, value: string]>): string =>
+  Array.from(pairs, (pair) => pair.map((part) => encodeURIComponent(part.replace(/\p{Surrogate}/gu, '\ufffd'))).join('=')).join('&');
 
-/** The address of a text; paths of files, also "\\server\share", become file addresses. */
-export function uriOf(text: string): URL {
-  const file = /^\\\\|^\//.test(text)
-    ? `file://${text.startsWith('/') ? text.replace(/^\/+/, '/') : text.replace(/^\\+/, '').replaceAll('\\', '/')}`
-    : text;
-  if (URL.canParse(file)) return new URL(file);
-  throw new URIError(`"${text.slice(0, 200)}" is no address. One looks like "https://host:8080/path?query".`);
-}
-
-/** Escapes what an address can't hold, and leaves escapes that are there already. */
-export function escapeString(text: string, unsafe = '<>%"{}|\\^`#[]'): string {
-  const escaped = text.replace(/%[\da-f]{2}|[^]/giu, (part) =>
-    part.length === 3 || (part > ' ' && part < '\x7f' && !unsafe.includes(part)) ? part : hex(part),
+/** Reads escapes back. Unlike `decodeURIComponent` it never fails. */
+export const unescape = (text: string): string =>
+  text.replace(/(?:%[\da-f]{2})+/gi, (escapes) =>
+    new TextDecoder().decode(Uint8Array.from(escapes.slice(1).split('%'), (digits) => Number.parseInt(digits, 16))),
   );
-  if (escaped.length >= LONGEST) throw new URIError(`An address of ${escaped.length} characters is too long; there may be ${LONGEST - 1}.`);
-  return escaped;
-}
-const hex = (part: string) =>
-  Array.from(new TextEncoder().encode(part), (byte) => `%${byte.toString(16).toUpperCase().padStart(2, '0')}`).join('');
-
-/** Reads escapes back; with `keepReserved` those of "#", "%", "?" and "\" stay, since they would change what the address means. */
-export const unescape = (text: string, keepReserved = false): string =>
-  text.replace(/(?:%[\da-f]{2})+/gi, (escapes) => {
-    const bytes = Uint8Array.from(escapes.slice(1).split('%'), (digits) => Number.parseInt(digits, 16));
-    const plain = new TextDecoder().decode(bytes);
-    return keepReserved ? plain.replace(/[#%?\\]/g, hex) : plain;
-  });
-
-/** Walks "." and ".." in a path: "/a/./b/../c/" is "/a/c/". */
-export function reduce(path: string): string {
-  const segments = path.replaceAll('\\', '/').split('/');
-  const taken: string[] = [];
-  for (const segment of path.startsWith('/') ? segments.slice(1) : segments) {
-    if (segment === '..') taken.pop();
-    else if (segment !== '.') taken.push(segment);
-  }
-  return (path.startsWith('/') || taken.length === 0 ? '/' : '') + taken.join('/');
-}

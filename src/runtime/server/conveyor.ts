@@ -84,12 +84,12 @@ export class Conveyor implements IRequestConveyor {
       throw new Unreachable(`${path} was not answered`, { cause: error });
     }
     clock.heard(answer.headers.get('date'));
-    this.#holdResponse(request, answer.status, body);
+    this.#holdResponse(call.http, request.url, answer.status, body);
     return this.#read(call, answer.status, parsed(body));
   }
 
   /** Without the query and the secrets in the body: the support must not be able to log in as the player. */
-  #holdResponse({ method, url }: Request, status: number, body: string): void {
+  #holdResponse(method: string, url: string, status: number, body: string): void {
     if (chatter.some((each) => url.includes(each))) return;
     const told = body
       .slice(0, 2 * longestKept)
@@ -105,7 +105,7 @@ export class Conveyor implements IRequestConveyor {
       const userStatus = statusIn(body['userStatus'], `${path}.userStatus`);
       if (userStatus) this.route.hear?.(userStatus);
       const { payload, code } = envelopes[envelope](isGood ? body : { errorCode: 0, ...body });
-      if (code) throw new Refused(path, status, code, reasonIn(body), payload);
+      if (code) throw new Refused(path, status, code, reasonIn(body), payload, JSON.stringify(body));
       if (isGood) return payload;
     }
     if (isGood || (isPassing(status) && !expectsNonSuccess))

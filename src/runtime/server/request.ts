@@ -1,4 +1,5 @@
 /** How a call is written as an HTTP request. */
+import { queryOf } from '../base/uri.ts';
 import { list, text } from '../record.ts';
 import type { Call, IdNames } from '../server.ts';
 
@@ -47,7 +48,7 @@ export function requestFor(call: Call, { config, session, headers: common = {} }
     return wholeBody === undefined ? new Request(address, init) : withBody('application/json', JSON.stringify(wholeBody));
   }
   return call.isForm
-    ? withBody('application/x-www-form-urlencoded', new URLSearchParams(pairsOf(fields)).toString())
+    ? withBody('application/x-www-form-urlencoded', queryOf(pairsOf(fields)))
     : withBody('application/json', JSON.stringify(fields));
 }
 

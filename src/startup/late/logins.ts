@@ -135,9 +135,10 @@ function rememberFallback(isOne: boolean): void {
   settings.set(keys.fallback, isOne);
 }
 
-/** The player ties their account to another login, from inside the game. If that fails, all stays as it was. */
-export async function connect(kind: LoginKind): Promise<void> {
+/** The player ties their account to another login, from inside the game. If that fails, or the game says no, all stays as it was. */
+export async function connect(kind: LoginKind, confirm?: () => Promise<boolean>): Promise<void> {
   await logins[kind].run(false);
+  if ((await confirm?.()) === false) return;
   setLoginType(logins[kind].type);
   location.reload();
 }

@@ -8,7 +8,7 @@ import { errorTracker } from '../../host/monitoring.ts';
 import { configText } from './configuration.ts';
 
 declare global {
-  var __accountKeyValueStorage: { set(key: string, value: string): void } | undefined;
+  var __accountKeyValueStorage: { get(key: string, otherwise: string): string; set(key: string, value: string): void } | undefined;
 }
 
 const monitoring = new ClientMonitoringTarget();

@@ -10,6 +10,7 @@ import { sharing } from '../services/sharing.ts';
 import { rating } from '../services/store.ts';
 import { openNotificationSettings } from '../services/system.ts';
 import { getIdfaInfo, getIdfaRequestEnabled } from '../services/tracking.ts';
+import { acquirePermissions } from '../login/facebook.ts';
 import type { Screens } from '../screens/screens.ts';
 import { env } from '../../host/environment.ts';
 import { isOnline } from '../../host/http.ts';
@@ -19,7 +20,7 @@ import { configuration } from './configuration.ts';
 import { getAppState } from './document.ts';
 import { isAppStarted } from './game.ts';
 import { speak } from './language.ts';
-import { choose, connect, getLoginType, setLoginType, type Stage, tryToConnect } from './logins.ts';
+import { choose, connect, getLoginType, isOffered, setLoginType, type Stage, tryToConnect } from './logins.ts';
 import { mayPassThrough } from './pass-through.ts';
 
 /** The start-up screens, which are there from the first moment until the game covers them. */
@@ -57,6 +58,9 @@ export const windowApi = (stage: Stage) => ({
   onFacebookClick: () => choose('facebook', stage),
   onAppleClick: () => choose('apple', stage),
   onGooglePlayGamesClick: () => choose('google', stage),
+  isLoginOffered: isOffered,
+  connectTo: connect,
+  acquireFacebookPermissions: acquirePermissions,
   connectToSN: () => tryToConnect('facebook'),
   connectToApple: () => tryToConnect('apple'),
   connectToAppleAsync: () => connect('apple'),

@@ -7,7 +7,7 @@ import { ask, type FacebookStatus, plugin, type Plugins, TrackingStatus, tryToAs
 import { Category, logger } from '../../runtime/log.ts';
 import { reader, text } from '../../runtime/record.ts';
 import { compareVersions } from '../../runtime/server/version.ts';
-import { track } from '../services/analytics.ts';
+import { type StartEvent, track } from '../services/analytics.ts';
 import { deviceInfo } from '../services/device.ts';
 import { getIdfaInfo, getIdfaRequestEnabled } from '../services/tracking.ts';
 import { Cancelled } from './cancelled.ts';
@@ -38,6 +38,16 @@ export async function facebook(isKnown: boolean): Promise<void> {
   }
   if (!isConnected(status)) throw new Error(`Facebook says "${status?.status}" after the login.`);
   handOver(status.authResponse);
+}
+
+/** Asks for more than a login needs, such as the player's friends. False when they say no. */
+export async function acquirePermissions(more: readonly string[]): Promise<boolean> {
+  try {
+    return isConnected(await plugin('facebook')?.login([...permissions, ...more]));
+  } catch (error) {
+    if (!isCancelled(error)) throw error;
+    return false;
+  }
 }
 
 export const leaveFacebook = (): Promise<void> => tryToAsk('facebook', (plug) => plug.logout());
@@ -78,10 +88,14 @@ function tracked(status: Status): Status {
 /** Analytics tells players apart, but doesn't learn who they are. */
 const player = (status: Status) => ({ hash_key: md5(status?.authResponse?.userID ?? '') });
 
+const trackScreen = (name: StartEvent, mode: object, granted: readonly string[] = []) =>
+  track(name, { ...mode, permissions: granted.join(','), error_message: '', error_code: '0' });
+
 async function showDialog(plug: Facebook): Promise<void> {
   const isLimited = await mayNotBeFollowed();
   const mode = { login_mode: isLimited ? 'limited' : 'regular' };
   track('FACEBOOK_LOGIN_START', mode);
+  trackScreen('LOGIN_SCREEN_PROCESS_STARTED', mode);
   let dialog: Promise<FacebookStatus> | undefined;
   let status: FacebookStatus;
   try {
@@ -91,9 +105,11 @@ async function showDialog(plug: Facebook): Promise<void> {
     track(dialog ? 'FACEBOOK_LOGIN_ERROR' : 'FACEBOOK_LOGIN_EXCEPTION', { ...mode, error });
     if (!isCancelled(error)) throw error;
     track('FACEBOOK_LOGIN_USER_CANCELLED_DIALOG');
+    trackScreen('LOGIN_SCREEN_DECLINE', mode);
     throw new Cancelled('Facebook');
   }
   track('FACEBOOK_LOGIN_SUCCESS', { ...mode, ...player(status) });
+  trackScreen('LOGIN_SCREEN_SUCCESS', mode, permissions);
   if (isLimited) return;
 
   const { accessToken, expiresIn = '' } = status.authResponse ?? {};

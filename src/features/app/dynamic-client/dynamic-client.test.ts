@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { lobbyGate } from '../../../framework/start-up.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { type Device, IDevice } from '../../../net/device.ts';
 import { provide } from '../../../runtime/inject.ts';
@@ -38,12 +39,13 @@ async function play(severity: string, minRuntimeVersion = '') {
   return { ...(await startGame([dynamicClient], server)), reloads: () => reloads };
 }
 
-test('a forced update is asked for until the player has it', async () => {
+test('a forced update is asked for until the player has it, and keeps the lobby shut', async () => {
   const { tap, reloads, session } = await play('Critical');
   for (const times of [1, 2]) {
     await vi.waitFor(() => tap('leftBtn'), 3000);
     await expect.poll(reloads, { timeout: 3000 }).toBe(times);
   }
+  expect(session.get(lobbyGate).isOpen).toBe(false);
   session.end();
 });
 

@@ -1,5 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { Screen } from '../../../framework/screen.ts';
+import { lobbyGate } from '../../../framework/start-up.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { IDevice } from '../../../net/device.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -52,10 +54,10 @@ async function tell(host: Host, why: 'offered' | 'required' | 'forced'): Promise
 
 /** Nobody plays on with a version that the server no longer understands. */
 async function insist(host: Host): Promise<void> {
-  while ((await updateNow(host)) === 'forced') {
-    await tell(host, 'forced');
-    await host.delay(1000);
-  }
+  if ((await updateNow(host)) !== 'forced') return;
+  host.get(lobbyGate).isOpen = false;
+  const aboveAll = host.at(host.get(Screen).errors);
+  for (;;) await tell(aboveAll, 'forced');
 }
 
 /** At the next start it decides whether the player must wait for a new version. */

@@ -1,8 +1,8 @@
-import { unescape } from '../runtime/base/uri.ts';
-import type { Host } from '../runtime/host.ts';
-import { maybe, text } from '../runtime/record.ts';
-import { savedOnDevice } from '../runtime/settings.ts';
-import { IDevice } from './device.ts';
+import { unescape } from '../../runtime/base/uri.ts';
+import type { Host } from '../../runtime/host.ts';
+import { maybe, text } from '../../runtime/record.ts';
+import { savedOnDevice } from '../../runtime/settings.ts';
+import { IDevice } from '../device.ts';
 
 /** By which advertisements sign their links: channel, source, campaign … */
 const marks = ['ch', 'et', 'src', 'iid', 'cmp', 'afp', 'crt', 'pid', 'p1', 'p2', 'p3'];

@@ -1,15 +1,15 @@
-import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
-import { answer, request, topic } from '../runtime/bus.ts';
-import { type Host, perSession } from '../runtime/host.ts';
-import { Ended } from '../runtime/life.ts';
-import { Category, logger } from '../runtime/log.ts';
-import { flag, int } from '../runtime/record.ts';
-import { Refused } from '../runtime/server.ts';
-import { config } from '../runtime/settings.ts';
-import { shared } from '../runtime/turns.ts';
-import { enterAgain } from './account.ts';
-import { INetwork } from './network.ts';
-import { IGameSession } from './session.ts';
+import { ConnectionLostPopup } from '../../framework/popups/connection-lost.ts';
+import { answer, request, topic } from '../../runtime/bus.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Ended } from '../../runtime/life.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { flag, int } from '../../runtime/record.ts';
+import { Refused } from '../../runtime/server.ts';
+import { config } from '../../runtime/settings.ts';
+import { shared } from '../../runtime/turns.ts';
+import { enterAgain } from './authentication.ts';
+import { INetwork } from '../network.ts';
+import { IGameSession } from '../session.ts';
 
 const log = logger('Relogin', Category.APPLICATION);
 
@@ -30,7 +30,7 @@ export const relogin = perSession((session) =>
     const player = me.get(IGameSession);
     try {
       const answer = await enterAgain(me, player.userSnId, me.get(Settings).AUTO_LOGIN_RELOGIN_TO_SOCIAL_NETWORK);
-      if (answer.user_id === player.userId) return player.renew(answer.session_id);
+      if (answer.user_id === player.userId) return player.renew(answer);
       log.info(`Player ${player.userId} has become ${answer.user_id} on another device.`);
     } catch (error) {
       if (me.ended) throw error;

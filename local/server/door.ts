@@ -1,0 +1,15 @@
+import { reader } from '../../src/runtime/record.ts';
+import type { Method } from '../../src/runtime/server.ts';
+import type { Envelope } from '../../src/runtime/server/envelopes.ts';
+import type { Fields } from './request.ts';
+
+/** An answer for somebody who has no session. */
+export interface Door {
+  (fields: Fields): object;
+  readonly envelope?: Envelope | undefined;
+}
+
+export const door = <A>({ base, path, args, envelope }: Method<A, any>, answer: (asked: A, fields: Fields) => object): [string, Door] => [
+  `${base}/${path}`,
+  Object.assign((fields: Fields) => answer(reader(args)(fields, path), fields), { envelope }),
+];

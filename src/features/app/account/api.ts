@@ -1,0 +1,26 @@
+import type { ConnectablePlatform } from '../../../net/login/connect.ts';
+import { request, topic } from '../../../runtime/bus.ts';
+
+export interface Reminder {
+  /** As the player reads them. */
+  readonly titleLines: readonly [string, string];
+  readonly mascotType: 'Phone' | 'Gift';
+  /** What analytics calls the occasion. */
+  readonly analyticsContent: string;
+}
+
+/** The logins that keep a player's game safe. */
+export const Account = topic('GB.Account', {
+  /** Shows how the player is logged in, and what else they can connect. */
+  open: request('OpenAccount'),
+  /** If it works the game begins anew, so whoever gets an answer knows that it has not. */
+  connect: request<{ platform: ConnectablePlatform }>('ConnectAccount'),
+  /** Asks the player to save their game by one of the logins. Answers whether there was one to offer. */
+  remind: request<Reminder, boolean>('ShowAccountReminder', false),
+});
+
+export const SocialNetwork = topic('SOCIAL_NETWORK', {
+  /** Asks the player to let the game see their friends, unless they do already. Answers whether they do now. */
+  acquireFriendsPermission: request<void, boolean>('AcquireAndUpdateFriendsPermission', false),
+  hasFriendsPermission: request<void, boolean>('HasFriendsPermission', false),
+});

@@ -1,0 +1,18 @@
+import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
+import { LoginScreen } from '../../../net/login/screen.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { Account } from './api.ts';
+import { ConflictPopup } from './connect.ts';
+
+export default stories(
+  {},
+  {
+    guest: { opens: (host) => host.ask(Account.open), sees: 'verifyBtn' },
+    reminder: {
+      opens: (host) => host.ask(Account.remind, { titleLines: ['SAVE YOUR', 'PROGRESS!'], mascotType: 'Phone', analyticsContent: '' }),
+    },
+    conflict: { opens: (host) => host.show(ConflictPopup, ConflictPopup.example!) },
+    restricted: { opens: (host) => host.show(ContactSupportPopup, ContactSupportPopup.example!) },
+    loginScreen: { opens: (host) => host.show(LoginScreen, LoginScreen.example!) },
+  },
+);

@@ -1,0 +1,24 @@
+import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import { attachLink, Links } from '../../../framework/links.ts';
+import { busy, button, closes, popup } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { EmailConsentServer } from './server.ts';
+
+export const EmailConsentPopup = popup(
+  'EmailConsent/sceneEmailConsent@.object',
+  { yes: closes('yesBtn', 'YES'), no: closes('noBtn', 'NO'), close: closes('closeBtn', 'CLOSE'), privacy: button('privacyBtn') },
+  (view, privacyPolicy: string, host) => void attachLink(host, view.privacy.tapped, () => privacyPolicy),
+);
+EmailConsentPopup.example = '';
+
+/** Who only closes the popup has not answered, and is asked in their next session. */
+async function askForConsent(host: Host): Promise<void> {
+  if (!(await host.ask(EmailConsentServer.state)).shouldAsk) return;
+  await interrupt(host, { rank: 'offer' }, async (me) => {
+    const chosen = await me.show(EmailConsentPopup, me.get(Links).LINKS_PRIVACY_POLICY.toLowerCase());
+    if (chosen === 'YES' || chosen === 'NO') await busy(me, (one) => one.ask(EmailConsentServer.answer, { isGiven: chosen === 'YES' }));
+  });
+}
+
+export default feature({ always: [askForConsent] });

@@ -1,0 +1,13 @@
+export interface RegistrationReminderSettings {
+  /** Minutes between two reminders. */
+  readonly coolDown: number;
+  /** The same while the player is new, which they are for so many days. */
+  readonly theNewUserCoolDown: number;
+  readonly theNewUserUpToDays: number;
+}
+
+export function itIsTime(settings: RegistrationReminderSettings, start: number, lastReminder: number | undefined, now: number): boolean {
+  if (lastReminder === undefined) return true;
+  const isNew = (now - start) / 86_400_000 <= settings.theNewUserUpToDays;
+  return (now - lastReminder) / 60_000 >= (isNew ? settings.theNewUserCoolDown : settings.coolDown);
+}

@@ -1,0 +1,58 @@
+import { feature, placeIn } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { int, maybe, or } from '../../../runtime/record.ts';
+import { config, saved } from '../../../runtime/settings.ts';
+import { words } from '../../../runtime/words.ts';
+import { Account } from '../account/api.ts';
+import { RegistrationReminders, RegistrationReminderTrigger as Trigger } from './api.ts';
+import { itIsTime } from './cool-down.ts';
+
+const Config = config({
+  REGISTRATION_REMINDERS_COOL_DOWN: or(int, 1440),
+  REGISTRATION_REMINDERS_NEW_USER_COOL_DOWN: or(int, 60),
+  REGISTRATION_REMINDERS_NEW_USER_UP_TO_DATE: or(int, 3),
+});
+const Notes = saved({ 'RegistrationReminders.Start': maybe(int), 'RegistrationReminders.Last': maybe(int) });
+
+/** Where the server does not tell when the player began, it is when this device first saw them. */
+const startOf = (host: Host): number =>
+  host.get(IGameSession).loginResponse.installation_ts || (host.get(Notes)['RegistrationReminders.Start'] ??= clock.now());
+
+function isDue(host: Host, last: number | undefined): boolean {
+  const [{ isAssociated, loginMode }, set] = [host.get(IGameSession), host.get(Config)];
+  const settings = {
+    coolDown: set.REGISTRATION_REMINDERS_COOL_DOWN,
+    theNewUserCoolDown: set.REGISTRATION_REMINDERS_NEW_USER_COOL_DOWN,
+    theNewUserUpToDays: set.REGISTRATION_REMINDERS_NEW_USER_UP_TO_DATE,
+  };
+  return !isAssociated && loginMode.allowsLoginReminders && itIsTime(settings, startOf(host), last, clock.now());
+}
+
+async function showRegistrationReminder(host: Host, { trigger }: { readonly trigger: Trigger }): Promise<boolean> {
+  const notes = host.get(Notes);
+  if (!isDue(host, notes['RegistrationReminders.Last'])) return false;
+  notes['RegistrationReminders.Last'] = clock.now(); // before it shows, since a login does not come back
+  const hasWon = trigger !== Trigger.BACK_TO_LOBBY_FROM_MACHINE;
+  return host.ask(Account.remind, {
+    titleLines: [words(host, 'reminder_keep_your'), words(host, hasWon ? 'reminder_winnings' : 'reminder_game')],
+    mascotType: hasWon ? 'Gift' : 'Phone',
+    analyticsContent: Trigger[trigger].toLowerCase(),
+  });
+}
+
+/** A player who has only just begun is left alone for one cool-down. */
+async function remindAfterMachines(host: Host): Promise<never> {
+  const start = startOf(host);
+  for (;;) {
+    (await placeIn(host, 'GAME')).end();
+    (await placeIn(host, 'LOBBY')).end();
+    if (isDue(host, host.get(Notes)['RegistrationReminders.Last'] ?? start))
+      await interrupt(host, { rank: 'offer' }, (me) => showRegistrationReminder(me, { trigger: Trigger.BACK_TO_LOBBY_FROM_MACHINE }));
+  }
+}
+
+export default feature({ always: [answer(RegistrationReminders, { show: showRegistrationReminder }), remindAfterMachines] });

@@ -1,0 +1,3 @@
+import { featureModule } from '../../../framework/feature.ts';
+
+export const verification = featureModule({ name: 'Verification', flags: [], load: () => import('./index.ts') });
