@@ -13,7 +13,7 @@ import type { Source } from '../runtime/signal.ts';
 import { commas, short } from '../runtime/words.ts';
 import { type Art, bindImage } from './dynamic-art.ts';
 import type { Theme } from './look/theme.ts';
-import { button, closes, holder, label, optional, picture, progress, rows, type SceneView, states, type View } from './view.ts';
+import { button, closes, counted, holder, label, optional, picture, progress, rows, type SceneView, states, type View } from './view.ts';
 
 /** Gives a `themedFrame` and its ribbon other colours, for a scene that several features share. */
 export function recolour(root: SceneNode, { dark, light, accent }: Theme): void {
@@ -25,7 +25,12 @@ export function recolour(root: SceneNode, { dark, light, accent }: Theme): void 
 
 export const timerParts = { timer: states('timerChip', 'calm', 'urgent'), timeLeft: label('timerTxt') };
 /** Of an `arena` with its timer and info button. */
-export const arenaParts = { ...timerParts, title: label('titleTxt'), info: button('infoBtn'), close: closes('closeBtn', 'CLOSE') };
+export const arenaParts = {
+  ...timerParts,
+  title: label('titleTxt'),
+  info: counted(button('infoBtn')),
+  close: counted(closes('closeBtn', 'CLOSE')),
+};
 
 const urgentMs = 3_600_000;
 

@@ -137,9 +137,9 @@ async function load<N extends Parts>(host: Host, { path, parts }: SceneView<N>):
     if (node && kind === 'button') sources.push([name, node.tapped]);
     if (node && tag)
       host.on(node.tapped, () =>
-        host
-          .get(IGlimmerbayAnalytics)
-          .logEvent(
+        host.scope
+          .find(IGlimmerbayAnalytics)
+          ?.logEvent(
             'CLICK_ACTION',
             { ...viewNames(path), button_name: tag, client_timestamp: String(clock.now()) },
             { group: 'USER_EXPERIENCE', subGroup },

@@ -29,7 +29,7 @@ import { showRankIcon } from '../../../src/framework/toolkit/rank.ts';
 import { playSidePanelCoinsFly } from '../../../src/framework/toolkit/side-panel-coins.ts';
 import { centerScreenTransition } from '../../../src/framework/transition.ts';
 import { build, busy, button, holder, label, list, popup, rows, sceneView } from '../../../src/framework/view.ts';
-import { flyToWidget, widgetList } from '../../../src/framework/widgets/tile.ts';
+import { flyToWidget, widgetAnchor, widgetList } from '../../../src/framework/widgets/tile.ts';
 import { showFeatureWidget, type WidgetLook, type WidgetState } from '../../../src/framework/widgets/widget.ts';
 import { clock } from '../../../src/runtime/clock.ts';
 import type { Host } from '../../../src/runtime/host.ts';
@@ -120,8 +120,14 @@ const tries: Record<string, (host: Host, button: SceneNode) => unknown> = {
     ]),
   TUTORIAL(host) {
     resetTutorial(host, 'gallery');
+    const quests = widgetAnchor(host, 'QUEST_V3')!;
     return tutorial(host, 'gallery', 'Local', [
-      { text: 'Your quests wait up here. Tap one to see what you can win!', finger: 'widgetBtn', until: { button: 'widgetBtn' } },
+      {
+        text: 'Your quests wait up here. Tap one to see what you can win!',
+        highlight: [quests],
+        finger: quests,
+        until: { inRect: quests },
+      },
       {
         text: 'Each mission brings you further along the track.',
         highlight: ['track'],

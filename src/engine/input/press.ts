@@ -78,7 +78,7 @@ export class Press implements TouchListener {
   end(touch?: Touch): void {
     const isTap = this.#isDown && !touch?.hasScrolled;
     this.#press(false);
-    const direction = touch && this.swiped.used && swipeOf(touch);
+    const direction = touch && this.swiped.used && swipeOf(this.node, touch);
     if (direction) this.swiped.emit(direction);
     else if (isTap) this.tapped.emit();
   }
@@ -93,8 +93,10 @@ export class Press implements TouchListener {
   }
 }
 
-function swipeOf(touch: Touch): Direction | undefined {
-  const [x, y] = [touch.x - touch.start.x, touch.y - touch.start.y];
-  if (Math.hypot(x, y) < far || touch.time - touch.since > long) return undefined;
-  return Math.abs(x) > Math.abs(y) ? (x > 0 ? 'right' : 'left') : y > 0 ? 'down' : 'up';
+/** As the node sees it: on a screen that is turned, its left is not the screen's. */
+function swipeOf(node: SceneNode, touch: Touch): Direction | undefined {
+  if (Math.hypot(touch.x - touch.start.x, touch.y - touch.start.y) < far || touch.time - touch.since > long) return undefined;
+  const [from, to] = [node.fromScreen(touch.start), node.fromScreen(touch)];
+  const [x, y] = [to.x - from.x, to.y - from.y];
+  return Math.abs(x) > Math.abs(y) ? (x > 0 ? 'right' : 'left') : Math.abs(y) > Math.abs(x) ? (y > 0 ? 'down' : 'up') : undefined;
 }

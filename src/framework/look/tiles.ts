@@ -125,7 +125,7 @@ export function milestone(theme: Theme, look: Look = {}): SourceNode {
       { id: `${id}Rail`, at, y: -15, size: ['50%', 26] },
       fill('#2b0a3d', { size: full, margin: [-1, 0, -1, 0] }),
       fill(theme.dark, { size: full, margin: [-1, 4, -1, 4] }),
-      progress(id, 'kit/rail', { size: full, margin: [-1, 4, -1, 4] }),
+      progress(id, 'kit/rail', { size: full, margin: [-3, 4, -1, 4] }),
     );
   const stop = (one: Theme) => card(one, { edge: 'gold' });
   return container(

@@ -58,6 +58,8 @@ export class TutorialStage {
   readonly fadeNode: TutorialFadeNode;
   /** Above the fade, for a feature's own views. */
   readonly views: SceneNode;
+  /** So that highlight, finger and trigger mean the same node, also where more with its id come meanwhile. */
+  readonly #found = new Map<string, SceneNode>();
 
   constructor(host: Host, into: SceneNode) {
     const layer = host.own(filling(into));
@@ -71,9 +73,14 @@ export class TutorialStage {
   /** The foremost such node that is on the screen. */
   find(host: Host, target: Target): SceneNode | undefined {
     if (typeof target !== 'string') return target.isDisposed || !isShown(target) ? undefined : target;
+    const known = this.#found.get(target);
+    if (known && this.find(host, known)) return known;
     const [first, ...rest] = target.split('/');
     const roots = host.get(Game).screen.all(SceneNode).filter(({ id }) => id === first); // prettier-ignore
-    return roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).findLast(isShown);
+    const node = roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).findLast(isShown);
+    if (node) this.#found.set(target, node);
+    host.own(() => this.#found.delete(target));
+    return node;
   }
 
   /** Stays until it is changed. Even at 0 it keeps fingers away, until `removeFade`. */

@@ -4,7 +4,20 @@ import { collectCoins } from '../../framework/coins.ts';
 import { type Art, bindImage, bindText } from '../../framework/dynamic-art.ts';
 import { count } from '../../framework/motion.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
-import { back, build, button, covered, holder, label, popup, progress, sceneView, states, type View } from '../../framework/view.ts';
+import {
+  back,
+  build,
+  button,
+  counted,
+  covered,
+  holder,
+  label,
+  popup,
+  progress,
+  sceneView,
+  states,
+  type View,
+} from '../../framework/view.ts';
 import { ArenaRewards } from '../../lobby/arena-rewards/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -79,9 +92,9 @@ const parts = {
   description: label('btnDecriptionTxt'),
   progressStates: states('progressBtnStates', 'HideProgress', 'ShowProgress'),
   waited: progress('collectProgress'),
-  collect: button('okBtn'),
+  collect: counted(button('okBtn')),
   collectText: label('okBtnTxt'),
-  later: button('closeBtn'),
+  later: counted(button('closeBtn')),
   laterText: label('closeBtnTxt'),
 };
 const ImageHolder = sceneView('FeatureToolkit/WinningScreen/sceneImageHolder.object', { image: holder('imageHolder') });
@@ -118,6 +131,7 @@ async function showPrizes(host: Host, view: View<typeof parts>, wanted: WinningP
   const items = wanted.mergeSkus ? merged(others) : others;
   const look = { customAssetId, isDescribed: !skuShortDescription };
   view.main.visible = main !== undefined || (coins > 0 && !hideMainSku);
+  view.caption.visible = main !== undefined;
   view.coinsRow.visible = coins > 0;
   view.coins.text = commas(coins);
   if (coins > 0 && initialCoinsBalance !== false) host.start((me) => me.animate(count(view.coins, initialCoinsBalance, coins, countUpMs)));

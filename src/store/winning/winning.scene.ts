@@ -35,7 +35,7 @@ const prizes = column(
   column(
     { id: 'mainSku', size: own, upright: { scale: 1.3 } },
     container(
-      { size: [280, 220], ...floating(6) },
+      { size: [300, 236], ...floating(6) },
       holder('mainSkuIcon', {}, sprite('ui/coins-6', { size: full, stretch: 'fit' })),
       glint(80, { x: 100, y: -70 }, 2400),
     ),
@@ -82,7 +82,7 @@ const popup = container(
   container(
     { safe: true, upright: { margin: [0, 110, 0, 110] } },
     container({ id: 'head', at: 'top', size: [660, 104] }, themedRibbon(themes.house, 'winning_title', { at: 'top', size: [640, 88] })),
-    container({ margin: [0, 112, 0, 140] }, prizes),
+    container({ margin: [0, 116, 0, 152] }, prizes),
     buttons,
   ),
 );

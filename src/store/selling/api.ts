@@ -1,0 +1,113 @@
+/** What screens that sell have in common: a buy button that follows a payment page, and the badges of its benefits. */
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import type { TextNode } from '../../engine/text/text-node.ts';
+import { priceParts, showPrice } from '../../framework/kit-views.ts';
+import { offer, outlet } from '../../framework/outlets.ts';
+import { Pictures } from '../../framework/pictures.ts';
+import { build, button, counted, label, sceneView, states, type View } from '../../framework/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
+import { skuOfCurrency } from '../balance/currencies.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult, type PurchaseRequest } from '../api.ts';
+import { type Benefit, getBenefitOfSku, getPaymentPageByType, type PageOption, type PaymentPage } from '../pages/api.ts';
+import { loadPrices, priceOf } from '../payments/prices.ts';
+import type { RefillTrigger } from '../payments/events.ts';
+import { showReward, type SkuOwner } from '../rewards/api.ts';
+
+const log = logger('Selling', Category.PAYMENTS);
+
+/** Of a `priceButton('buyBtn')` in any scene. */
+export const buyButtonParts = { ...priceParts, buy: counted(button('buyBtn')) };
+export type BuyButtonView = View<typeof buyButtonParts>;
+/** The button alone, for a holder. */
+export const BuyButton = sceneView('FeatureToolkit/BuyButton/sceneBuyButton.object', buyButtonParts);
+
+/** Writes what an option costs, with its currency and the price before a cut. */
+export async function showOptionPrice(host: Host, view: View<typeof priceParts>, option: PageOption): Promise<void> {
+  const currency = skuOfCurrency(option.currencyId);
+  await Promise.all([loadPrices(host, [option]), currency && host.get(Pictures).get(`Rewards/${currency}`, host)]);
+  showPrice(view, {
+    price: priceOf(host, option),
+    icon: currency && `Rewards/${currency}`,
+    oldPrice: option.hasPriceCut ? priceOf(host, option, option.oldCost) : undefined,
+    tag: option.hasPriceCut ? `-${Math.floor(100 - (100 * option.cost) / option.oldCost)}%` : undefined,
+  });
+}
+
+/** Buys without popups or overlay, and offers gems when there are too few. Nothing when it has failed; it never throws. */
+export async function purchasePaymentPageOption(
+  host: Host,
+  option: PageOption | undefined,
+  source: TransactionSourceType,
+  triggerType: RefillTrigger = DEFAULT_OFFER_TRIGGER,
+): Promise<boolean | undefined> {
+  try {
+    if (!option) throw new Error('There is no option to buy');
+    return (await buy(host, option, { source, popups: 'NO_POPUPS', overlay: false, refill: { GEMS: triggerType } })).status === 'COMPLETED';
+  } catch (error) {
+    if (!host.ended) log.error(`Failed to purchase Payment Page option ${option ? option.paymentPageType : '*none*'}`, error);
+    return undefined;
+  }
+}
+
+export interface PaymentPagePurchase {
+  readonly pageType: PaymentPageType;
+  readonly source: TransactionSourceType;
+  /** With a `sku` the view also shows what is sold: the benefit `skuId`, or the first in the page's order. */
+  readonly view: BuyButtonView & { readonly sku?: SkuOwner };
+  readonly skuId?: string;
+  readonly withCache?: boolean;
+  readonly triggerType?: RefillTrigger;
+  /** Goes to the server with the transaction. */
+  readonly purchaseContext?: PurchaseRequest['params'];
+  readonly withPurchaseOverlay?: boolean;
+  readonly onPaymentLoaded?: (page: PaymentPage, benefit: Benefit | undefined) => unknown;
+  readonly onPurchaseStarted?: (option: PageOption) => unknown;
+  readonly onPurchaseFinished?: (result: PurchaseFlowResult) => unknown;
+}
+
+/** Lets a view's button sell the first option of a page while the host lives. Without a page the button stays switched off, and this answers false. */
+export async function usePaymentPagePurchase(host: Host, binding: PaymentPagePurchase): Promise<boolean> {
+  const { pageType, source, view, skuId, withCache, triggerType = DEFAULT_OFFER_TRIGGER, purchaseContext = {} } = binding;
+  view.buy.enabled = false;
+  const page = await getPaymentPageByType(host, pageType, withCache);
+  if (!page) return false;
+  const option = page.firstOption;
+  const benefit = skuId === undefined ? option.benefits[0] : getBenefitOfSku(option, skuId);
+  await Promise.all([showOptionPrice(host, view, option), view.sku && benefit && showReward(host, view.sku, benefit)]);
+  await binding.onPaymentLoaded?.(page, benefit);
+  view.buy.enabled = true;
+  host.on(view.buy.tapped, async () => {
+    await binding.onPurchaseStarted?.(option);
+    const overlay = binding.withPurchaseOverlay ?? true;
+    const result = await buy(host, option, { source, overlay, params: purchaseContext, refill: { GEMS: triggerType } });
+    await binding.onPurchaseFinished?.(result);
+  });
+  return true;
+}
+
+export interface BenefitBadgeData {
+  readonly type: 'DISCOUNT' | 'COUPON' | 'BONUS';
+  /** Such as "+40%". */
+  readonly benefitText: string;
+  /** Such as "MORE". */
+  readonly descriptionText: string;
+}
+const BenefitBadge = sceneView('FeatureToolkit/BuyButton/sceneBenefitBadge.object', {
+  icon: states('badgeIcon', 'DISCOUNT', 'COUPON', 'BONUS'),
+  benefit: label('benefitTxt'),
+  description: label('descriptionTxt'),
+});
+
+export function styleBenefitBadge(view: { icon: SceneNode; benefit: TextNode; description: TextNode }, data: BenefitBadgeData): void {
+  view.icon.state = data.type;
+  view.benefit.text = data.benefitText;
+  view.description.text = data.descriptionText;
+}
+export const showBenefitBadge = async (host: Host, into: SceneNode, data: BenefitBadgeData): Promise<void> =>
+  styleBenefitBadge(await build(host, BenefitBadge, into), data);
+
+/** Beside a price, the lucky spin tells that a purchase brings one. */
+export const LuckySpinIndicationOutlet = outlet('luckySpinIndication');
+export const bindLuckySpinIndication = (host: Host, holder: SceneNode): void => offer(host, LuckySpinIndicationOutlet, holder);
