@@ -85,6 +85,7 @@ async function visit() {
     await drawOnce();
     const textures = await textureBytes();
 
+    await page.waitForTimeout(5000); // until the tiles that were passed are drawn, too
     const file = `${clone}/assets/packages/common.ts`;
     const redrawn = page.waitForResponse(/\/Common\/.*\.webp$/);
     const changed = performance.now();

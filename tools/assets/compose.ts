@@ -16,7 +16,7 @@ Math.random = () => 0.5;
 export async function compose({ track, format, file }: Compose): Promise<void> {
   const { left, right } = synthesise(track);
   const encoder = await (format === 'ogg' ? createOggEncoder() : createMp3Encoder());
-  encoder.configure({ channels: 2, sampleRate: rate, vbrQuality: format === 'ogg' ? 1 : 7 });
+  encoder.configure({ channels: 2, sampleRate: rate, vbrQuality: format === 'ogg' ? 0 : 8 });
   const start = encoder.encode([Float32Array.from(left), Float32Array.from(right)]).slice();
   writeFileSync(file, Buffer.concat([start, encoder.finalize()]));
 }

@@ -23,7 +23,7 @@ export async function packageFiles(plan: Plan, set: TextureSet): Promise<Readonl
     ...(textures.length && { [atlasFile]: writeAtlas({ scale, frames }) }),
     ...(styles && { 'styles.json': strToU8(JSON.stringify(styles)) }),
   };
-  const bundle = zipSync(small, { level: 0, mtime: '1980-01-01' });
+  const bundle = zipSync(small, { level: 6, mtime: '1980-01-01' });
   const large = [
     ...textures.flatMap(({ folder, images }) => images.map((entry) => ({ entry, url: entry.url, file: `${folder}/${entry.url}` }))),
     ...Object.entries(fontFiles).map(fontOf),

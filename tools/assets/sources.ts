@@ -14,11 +14,21 @@ const imports = /^(?:import|export) (?!type\b)[^';=]*from '(\.[^']+)'/gm;
 export class Sources {
   readonly #files = new Map<string, { readonly sum: string; readonly imported: readonly string[] }>();
 
+  readonly #hashes = new Map<string, string>();
+
   /** Changes with any of these files, and with whatever they import. */
   hashOf(files: readonly string[]): string {
-    const all = new Set(files);
+    return hash(...files.map((file) => this.#withImports(file)));
+  }
+
+  #withImports(entry: string): string {
+    const known = this.#hashes.get(entry);
+    if (known) return known;
+    const all = new Set([entry]);
     for (const file of all) for (const other of this.#read(file).imported) all.add(other);
-    return hash([...all].map((file) => file + this.#read(file).sum).join());
+    const sum = hash([...all].map((file) => file + this.#read(file).sum).join());
+    this.#hashes.set(entry, sum);
+    return sum;
   }
 
   #read(file: string) {

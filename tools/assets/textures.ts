@@ -59,7 +59,9 @@ function sheetsOf(parts: readonly Part[]): Part[][] {
     room -= area;
     sheets.at(-1)!.push(part);
   }
-  return sheets;
+  // The largest first, so that the small ones fill the gaps.
+  const side = ({ picture: { size, scale } }: Part) => Math.max(...size) * scale;
+  return sheets.map((sheet) => sheet.toSorted((a, b) => side(b) - side(a)));
 }
 
 /** Textures with these pictures: the folders in which they lie, and what is where. */

@@ -3,7 +3,7 @@
  *
  *   assets/<set>W/tiny.assets.json                                    which packages there are: `PackageList`
  *   assets/<set>W/<type>/<id>/<version>/<language>/package-html5.json what is in one of them: `Manifest`
- *                                                 /package.wbip       its small files in one (a zip without compression)
+ *                                                 /package.wbip       its small files in one (a zip)
  *                                                 /<file>             textures, sounds, videos and fonts, as the manifest names them
  *
  * In `package.wbip` lie the package's scenes (`sceneCoinJar@.object`) and, where it has any,

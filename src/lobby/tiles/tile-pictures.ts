@@ -9,7 +9,7 @@ import type { Disposable } from '../../runtime/signal.ts';
 const log = logger('TilePictures', Category.RESOURCES);
 
 /** Tiles that nobody shows any more stay in memory up to this number, since players scroll back. */
-const spare = 12;
+const spare = 6;
 
 /** The pictures of each machine's tile are a package of their own, so that the lobby costs the same however many machines it has. */
 class TilePictures {
