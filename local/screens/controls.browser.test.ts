@@ -30,7 +30,9 @@ test('buttons, switch, slider, field and list answer mouse and keys', async ({ p
     await page.mouse.up();
   };
   for (const id of ['tapBtn', 'tapBtn', 'offBtn', 'switch', 'card', 'name']) await click(id);
-  await page.keyboard.type('Mara');
+  await page.keyboard.type('Old');
+  await page.evaluate(() => void Object.assign(game.screen.find('name')!, { text: 'Ma', cursorPosition: 1 }));
+  await page.keyboard.type('ar');
   await page.keyboard.press('Enter');
   await drag('slider', 400);
   await drag('cards', -150);

@@ -125,7 +125,7 @@ export class FieldNode extends SceneNode {
       maxLength: this.maxLength,
       type: this.inputType,
       isMultiline: this.#look.wrap ?? false,
-      at: this.bounds(),
+      at: () => this.bounds(),
       changed: (text, cursor) => {
         const isNew = text !== this.#text;
         [this.#text, this.#cursor] = [text, cursor];

@@ -12,7 +12,7 @@ export interface Typing {
   /** Enter then begins a new line. */
   readonly isMultiline: boolean;
   /** Where the text stands on the screen, so that the device can bring it into view above its keyboard. */
-  readonly at: Rectangle;
+  at(): Rectangle;
   changed(text: string, cursor: number): void;
   /** The player has pressed Enter, or has left the text. */
   ended(isEntered: boolean): void;

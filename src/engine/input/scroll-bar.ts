@@ -1,19 +1,25 @@
 import type { Disposable } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { byHand, SceneNode } from '../nodes/node.ts';
-import { assetName, registerProperties } from '../nodes/properties.ts';
+import { assetName, choice, registerProperties } from '../nodes/properties.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
 import type { Glide } from './glide.ts';
 import type { ScrollViewNode } from './scroll-view.ts';
-
-/** Units. */
-const shortest = 32;
 
 /** Shows along its longer side which part of a list or area is seen. Where there is nothing to scroll it shows nothing. */
 export class ScrollBarNode extends SceneNode {
   /** Both pictures lie; in an upright bar the track is turned, with the thumb in it. */
   readonly track: SpriteNode;
   readonly thumb: SpriteNode;
+  /** What it shows. A `source` keeps them up to date. */
+  contentPosition = 0;
+  pageSize = 0;
+  contentSize = 0;
+  /** Units: how long the thumb is at least, and the track; with 0, as long as the bar. */
+  minDefaultVirtualPageSize = 32;
+  virtualContentSize = 0;
+  /** Unless said, that of its longer side. */
+  direction: 'horizontal' | 'vertical' | undefined;
   #source: ScrollViewNode | undefined;
   #following: Disposable | undefined;
 
@@ -31,18 +37,27 @@ export class ScrollBarNode extends SceneNode {
   set source(source: ScrollViewNode | undefined) {
     this.#following?.dispose();
     this.#source = source;
-    this.#following = source && this.life.own(source.scrolled.add(() => this.resized()));
-    this.resized();
+    this.#following = source && this.life.own(source.scrolled.add(() => this.update()));
+    this.update();
   }
 
   protected override resized(): void {
+    this.update();
+  }
+
+  update(): void {
     const { width, height } = this;
-    const [long, thick] = [Math.max(width, height), Math.min(width, height)];
-    const glide = this.#source?.glideAlong(Number(height > width));
-    this.track.visible = Boolean(glide?.limit);
-    if (!glide?.limit) return;
-    const [start, length] = thumbOf(glide, long);
-    this.track.angle = height > width ? 90 : 0;
+    const isUpright = this.direction ? this.direction === 'vertical' : height > width;
+    if (this.#source) {
+      const { position = 0, view = 0, limit = 0 } = this.#source.glideAlong(Number(isUpright)) ?? {};
+      [this.contentPosition, this.pageSize, this.contentSize] = [position, view, view + limit];
+    }
+    const shown = { position: this.contentPosition, view: this.pageSize, limit: this.contentSize - this.pageSize };
+    this.track.visible = shown.limit > 0;
+    if (!this.track.visible) return;
+    const [long, thick] = [this.virtualContentSize || (isUpright ? height : width), isUpright ? width : height];
+    const [start, length] = thumbOf(shown, long, this.minDefaultVirtualPageSize);
+    this.track.angle = isUpright ? 90 : 0;
     this.track.place(width / 2, height / 2, long, thick);
     this.thumb.place(start + length / 2, thick / 2, length, thick);
   }
@@ -52,13 +67,24 @@ export class ScrollBarNode extends SceneNode {
 export function thumbOf(
   { position, limit, view }: Pick<Glide, 'position' | 'limit' | 'view'>,
   track: number,
+  shortest: number,
 ): [start: number, length: number] {
   const way = Math.max(limit, position) - Math.min(0, position);
   const length = Math.min(track, Math.max(shortest, (track * view) / (way + view)));
   return [((track - length) * Math.max(0, position)) / way, length];
 }
 
-registerProperties(ScrollBarNode, {
-  SpriteName: assetName((bar, name) => (bar.thumb.shown = bar.assets.picture(name))),
-  TrackName: assetName((bar, name) => (bar.track.shown = bar.assets.picture(name))),
-});
+registerProperties(
+  ScrollBarNode,
+  {
+    SpriteName: assetName((bar, name) => (bar.thumb.shown = bar.assets.picture(name))),
+    TrackName: assetName((bar, name) => (bar.track.shown = bar.assets.picture(name))),
+    Direction: choice('direction', [undefined, 'horizontal', 'vertical']),
+    ContentPosition: ['FLOAT', 'contentPosition'],
+    PageSize: ['FLOAT', 'pageSize'],
+    ContentSize: ['FLOAT', 'contentSize'],
+    MinDefaultVirtPageSize: ['FLOAT', 'minDefaultVirtualPageSize'],
+    VirtualContentSize: ['FLOAT', 'virtualContentSize'],
+  },
+  (bar) => bar.update(),
+);

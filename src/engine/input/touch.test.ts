@@ -277,7 +277,7 @@ test.each([
   { position: 400, limit: 300, thumb: [160, 40], why: 'pulled beyond the end' },
   { position: 50_000, limit: 100_000, thumb: [84, 32], why: 'stays large enough to be seen' },
 ])('the thumb of a scroll bar lies at $thumb: $why', ({ position, limit, thumb }) => {
-  expect(thumbOf({ position, limit, view: 100 }, 200)).toEqual(thumb);
+  expect(thumbOf({ position, limit, view: 100 }, 200, 32)).toEqual(thumb);
 });
 
 test('a touch area takes the place of the box, and a node that accepts no touch lets it pass', () => {

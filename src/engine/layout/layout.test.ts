@@ -3,10 +3,13 @@ import { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
-import { column, container, holder, row, scene, type SourceNode } from '../scenes/source.ts';
+import { column, container, holder, row, scene, type SourceNode, text } from '../scenes/source.ts';
+import { plainStyle } from '../text/look-properties.ts';
+import { Typefaces } from '../text/typeface.ts';
 
 function show(root: SourceNode, width: number, height: number): Game {
   const game = new Game();
+  game.content = { translate: String, style: () => plainStyle(''), typefaces: new Typefaces() } as never;
   game.safeArea = { left: 60, top: 0, right: 0, bottom: 0 };
   game.screen.place(0, 0, width, height);
   game.screen.add(new SceneFile(compileScene(scene('Test/scene.object', root)), 'Test/scene.object').create(game));
@@ -113,4 +116,14 @@ test('what needs more lines when it is narrow makes the box around it higher', (
   node.layout!.contentResized(node);
   game.frame(0);
   expect(boxes(game)).toEqual({ box: [0, 0, 220, 30], words: [10, 5, 200, 20] });
+});
+
+test('nodes keep their least size, and an empty text may give up its room and gap', () => {
+  const lines = column(
+    { at: 'top left', size: [100, 'own'], gap: 10 },
+    holder('least', { at: 'left', size: ['10%', 5], minSize: [40, 20] }),
+    text('', 'body', { collapseEmptyText: true }),
+    container({ id: 'holding', at: 'left', size: [10, 10], minimumFromPref: true }, holder('', { size: [60, 30] })),
+  );
+  expect(boxes(show(lines, 1280, 720))).toEqual({ least: [0, 0, 40, 20], holding: [0, 30, 60, 30] });
 });

@@ -107,7 +107,7 @@ export class WebPlatform implements Platform {
    * An input of the page, which nobody sees, takes what is typed: so dictation, suggestions and scripts that need several
    * keys for a letter work as everywhere on the device.
    */
-  #type(typing: Typing, { screen, keyboard }: Game): TextInput {
+  #type(typing: Typing, { screen, keyboard, resized }: Game): TextInput {
     this.#input?.blur();
     const input = (this.#input = document.createElement(typing.isMultiline ? 'textarea' : 'input')) as HTMLInputElement;
     if (typing.type === 'password') input.setAttribute('type', 'password');
@@ -117,16 +117,20 @@ export class WebPlatform implements Platform {
       input.setSelectionRange(cursor, cursor);
     };
     input.inputMode = typing.type === 'number' ? 'numeric' : typing.type === 'email' ? 'email' : 'text';
-    const { left, top, bottom, width } = this.canvas.getBoundingClientRect();
-    const scale = width / screen.width;
-    const { at } = typing;
-    input.style.cssText = `position:fixed;left:${left + at.x * scale}px;top:${top + at.y * scale}px;width:${at.width * scale}px;height:${at.height * scale}px;opacity:0;border:0;font-size:16px;pointer-events:none`;
+    const pixels = () => this.canvas.getBoundingClientRect().width / screen.width;
+    const place = () => {
+      const [{ left, top }, at, scale] = [this.canvas.getBoundingClientRect(), typing.at(), pixels()];
+      input.style.cssText = `position:fixed;left:${left + at.x * scale}px;top:${top + at.y * scale}px;width:${at.width * scale}px;height:${at.height * scale}px;opacity:0;border:0;font-size:16px;pointer-events:none`;
+    };
+    place();
+    const following = resized.add(place); // the device may be turned meanwhile
     const tell = () => typing.changed(input.value, input.selectionEnd ?? input.value.length);
-    const cover = () => keyboard.covered.emit(Math.max(0, bottom - visualViewport!.offsetTop - visualViewport!.height) / scale);
+    const cover = () => keyboard.covered.emit(Math.max(0, this.canvas.getBoundingClientRect().bottom - visualViewport!.offsetTop - visualViewport!.height) / pixels());
     const end = (isEntered: boolean) => {
       if (this.#input !== input) return;
       this.#input = undefined;
       input.remove();
+      following.dispose();
       visualViewport?.removeEventListener('resize', cover);
       keyboard.hidingKeyboard.emit();
       keyboard.covered.emit(0);

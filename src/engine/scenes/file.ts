@@ -173,6 +173,7 @@ function bodyOf(bytes: Uint8Array): { body: Uint8Array; count: number } {
   const end = headerSize + length;
   if (end > bytes.length) throw new Error(`The file ends after ${bytes.length} of ${end} bytes.`);
   const stored = bytes.subarray(headerSize, end);
+  log.debug(flags & zipped ? 'ZLIB' : 'NO COMPRESSION');
   return { body: flags & zipped ? inflated(stored) : new Uint8Array(stored), count };
 }
 
