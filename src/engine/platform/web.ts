@@ -125,7 +125,10 @@ export class WebPlatform implements Platform {
     place();
     const following = resized.add(place); // the device may be turned meanwhile
     const tell = () => typing.changed(input.value, input.selectionEnd ?? input.value.length);
-    const cover = () => keyboard.covered.emit(Math.max(0, this.canvas.getBoundingClientRect().bottom - visualViewport!.offsetTop - visualViewport!.height) / pixels());
+    const cover = () =>
+      keyboard.covered.emit(
+        Math.max(0, this.canvas.getBoundingClientRect().bottom - visualViewport!.offsetTop - visualViewport!.height) / pixels(),
+      );
     const end = (isEntered: boolean) => {
       if (this.#input !== input) return;
       this.#input = undefined;
