@@ -71,8 +71,11 @@ function conveyorOf(session: Host): Conveyor {
     session: session.get(IGameSession),
     headers: session.get(IDevice).headers,
     relogin(reason) {
-      if (reason === MatchServer.match.path) log.warn('Unauthorized error occurred');
-      return session.get(relogin)(reason);
+      const renewed = session.get(relogin)(reason);
+      if (reason !== MatchServer.match.path) return renewed;
+      log.warn('Unauthorized error occurred');
+      renewed.catch((error: unknown) => session.ended || log.error('Failed to relogin from messaging connection', error));
+      return renewed;
     },
     hear: (status) => session.get(wallet).hear(status),
     retried: (path, attempt, { message }) => tell('REQUEST_RETRY_ATTEMPT', { message, path, attempt }),

@@ -1,4 +1,5 @@
 import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { must, text } from '../../runtime/record.ts';
 import { post, Refused, server } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
@@ -16,6 +17,8 @@ import {
 } from './account-service.ts';
 import { refusals } from './refusals.ts';
 import { installationToken, keepTokens, LoginSettings, type Tokens } from './settings.ts';
+
+const log = logger('Registration', Category.SOCIAL);
 
 /** Apple gives a token and a code; with the code the token stays behind. */
 export const appleProof = ({ usesAuthCode, identityToken, authCode }: Credentials) => ({
@@ -66,6 +69,9 @@ export async function register(host: Host, mode: LoginMode, credentials: Credent
     const refreshToken = refreshTokenOf(me, mode, credentials);
     const again = refreshToken && (() => me.ask(UserService.refresh, { refreshToken }));
     return !again ? anew() : asksPlatform ? either(anew, again) : either(again, anew);
+  }).catch((error: unknown) => {
+    if (mode.socialPlatform === 'FACEBOOK') log.warn('Unable to login to Facebook.', error);
+    throw error;
   });
   keepTokens(host, mode, tokens);
   return tokens;
