@@ -15,6 +15,8 @@ export interface Drawing {
   readonly over?: number;
   /** Drawn with fewer pixels than its neighbours, since nobody sees the difference: a part of 1. */
   readonly detail?: number;
+  /** Pixels a unit that are enough even on dense screens, for large and soft pictures. */
+  readonly maxScale?: number;
 }
 export type Drawings = Readonly<Record<string, Drawing>>;
 

@@ -71,6 +71,9 @@ async function visit() {
     while (!printed.includes('Play at')) printed += await once(server.stdout, 'data');
     const page = await browser.newPage({ viewport: { width: 1280, height: 720 }, deviceScaleFactor: 2 });
     const [textureBytes, { drawOnce }, firstBytes] = [await measureTextures(page), await skipDrawing(page), countBeforeTiles(page)];
+    const pending = new Set<unknown>();
+    page.on('request', (request) => request.url().includes('/assets/') && pending.add(request));
+    page.on('response', (response) => pending.delete(response.request()));
     const firstTile = page.waitForResponse(/\/remote\/tiles\/.*\.webp$/, { timeout: 0 });
     const player = await play(page, /Play at (\S+)/.exec(printed)![1]!);
     await Promise.all([player.see('//GameButton[@touchable]'), firstTile]);
@@ -82,10 +85,10 @@ async function visit() {
       await page.waitForTimeout(1200);
       await player.until('for the tiles', async () => (await player.all('//GameButton[@visible]//heroes')).some(({ visible }) => visible));
     }
+    await player.until('for the last downloads', async () => pending.size === 0);
     await drawOnce();
     const textures = await textureBytes();
 
-    await page.waitForTimeout(5000); // until the tiles that were passed are drawn, too
     const file = `${clone}/assets/packages/common.ts`;
     const redrawn = page.waitForResponse(/\/Common\/.*\.webp$/);
     const changed = performance.now();

@@ -30,11 +30,11 @@ function drawn(figure: Figure): () => Svg {
 export function tilePackage(face: Face): Package {
   const theme = themeOf(face);
   const [first, second, third] = face.symbols;
-  const [size, detail] = face.isLarge ? [largeTileSize, 1.3] : [tileSize, 0.9];
+  const detail = face.isLarge ? 1.3 : 0.85;
   return art(`tiles/${face.machine}`, {
     pictures: {
-      small: drawing(...tileSize, () => tile(theme)),
-      ...(face.isLarge && { large: drawing(...size, () => tile(theme, size)) }),
+      small: drawing(...tileSize, () => tile(theme), { maxScale: 1.5 }),
+      ...(face.isLarge && { large: drawing(...largeTileSize, () => tile(theme, largeTileSize), { maxScale: 1.5 }) }),
       heroes: drawing(...heroesSize, () => heroes(drawn(first), drawn(second), drawn(third)), { detail }),
     },
   });

@@ -46,7 +46,7 @@ const panels: Readonly<Record<string, Surface>> = {
 };
 /** Grounds of popups: the house's purple and calm blue for messages and tools, warmer ones for presents. */
 const popups = (edge: number) => (surface: Surface) =>
-  drawing(340, 280, () => popup(340, 280, surface, edge), { slice: [60, 60, 60, 60], over: 60 });
+  drawing(180, 160, () => popup(180, 160, surface, edge), { slice: [60, 60, 60, 60], over: 60 });
 
 const bulb = (isLit: boolean): Svg =>
   (isLit ? halo(6, 6, 15, '#fff3b0', 0.9) : '') +
@@ -111,8 +111,8 @@ const pictures: Drawings = {
   'ui/avatar': drawing(64, 64, () => avatar(64)),
   'ui/coin': drawing(64, 64, () => coin(32, 32, 29)),
   // Where the game is at home.
-  'ui/harbour': drawing(1600, 720, () => background(harbourAtNight, 1600, 720), { over: 0 }),
-  'ui/harbour-upright': drawing(720, 1600, () => background(harbourAtNight, 720, 1600), { over: 0 }),
+  'ui/harbour': drawing(1600, 720, () => background(harbourAtNight, 1600, 720), { over: 0, maxScale: 1 }),
+  'ui/harbour-upright': drawing(720, 1600, () => background(harbourAtNight, 720, 1600), { over: 0, maxScale: 1 }),
   // Light is white: scenes tint it and add it to what lies beneath.
   'fx/halo': drawing(256, 256, () => halo(128, 128, 128, '#ffffff', 1), { over: 0, detail: 0.5 }),
   'fx/rays': drawing(512, 512, () => rays(256, 256, 256, 24, '#ffffff', 0.9), { over: 0, detail: 1 }),

@@ -30,8 +30,8 @@ const lobby: Drawings = {
   }),
   'lobby/dot': drawing(14, 14, () => dot(false)),
   'lobby/dot-on': drawing(14, 14, () => dot(true)),
-  'lobby/banner': drawing(268, 484, () => banner(268, 484, 134, 216), { over: 36 }),
-  'lobby/banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120), { over: 36 }),
+  'lobby/banner': drawing(268, 484, () => banner(268, 484, 134, 216), { over: 36, maxScale: 1.5 }),
+  'lobby/banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120), { over: 36, maxScale: 1.5 }),
   'lobby/bar-top': drawing(24, 70, () => bar(24, 70), { slice: [4, 0, 4, 0] }),
   'lobby/hill': drawing(224, 160, () => hill(224, 160), { slice: [100, 0, 100, 0] }),
 };

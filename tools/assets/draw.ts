@@ -118,20 +118,24 @@ export interface Packed {
 const side = 2048;
 const gap = 2;
 
+/** On the smallest square that takes them all, since the graphics card keeps a texture's empty corners, too. */
+function tightest(parts: readonly { readonly pixels: Pixels }[]) {
+  const longest = ({ pixels }: (typeof parts)[number]) => Math.max(pixels.width, pixels.height);
+  const largestFirst = parts.toSorted((a, b) => longest(b) - longest(a));
+  const area = parts.reduce((sum, { pixels }) => sum + pixels.width * pixels.height, 0);
+  for (let tried = Math.max(Math.sqrt(area), longest(largestFirst[0]!) + 3 * gap); ; tried *= 1.02) {
+    const length = Math.min(side, Math.ceil(tried));
+    const packer = new MaxRectsPacker(length, length, gap, { smart: true, pot: false, square: false, border: 1 });
+    for (const part of largestFirst) packer.add(part.pixels.width, part.pixels.height, part);
+    if (packer.bins.length === 1 || length === side) return packer.bins;
+  }
+}
+
 /** Lays pictures beside each other on as few textures as possible, and writes these. */
 export async function pack({ name: sheet, folder, scale, pictures }: Pack): Promise<void> {
-  const packer = new MaxRectsPacker(side, side, gap, {
-    smart: true,
-    pot: false,
-    square: false,
-    border: 1,
-  });
-  for (const picture of pictures) {
-    const pixels = read(picture.file);
-    packer.add(pixels.width, pixels.height, { picture, pixels });
-  }
+  const bins = tightest(pictures.map((picture) => ({ picture, pixels: read(picture.file) })));
   const frames: Record<string, Frame> = {};
-  const images = packer.bins.map(async ({ width, height, rects }, i): Promise<ImageEntry> => {
+  const images = bins.map(async ({ width, height, rects }, i): Promise<ImageEntry> => {
     const name = i ? `${sheet}-${i}` : sheet;
     const texture = Buffer.alloc(width * height * 4);
     for (const { x, y, data } of rects) {

@@ -18,9 +18,9 @@ const version = hash(readFileSync(tools));
 
 /** Pictures as text: enough to know what is new. */
 const sketch = (pictures: Drawings) =>
-  Object.entries(pictures).map(([name, { size, draw, slice, over = 28, detail = 1 }]) => {
+  Object.entries(pictures).map(([name, { size, draw, slice, over = 28, detail = 1, maxScale = Infinity }]) => {
     const svg = picture(...size, draw, over);
-    return { name, svg, key: hash(version, svg), size, over, detail, ...(slice && { slice }) };
+    return { name, svg, key: hash(version, svg), size, over, detail, maxScale, ...(slice && { slice }) };
   });
 type Sketch = ReturnType<typeof sketch>[number];
 
@@ -34,8 +34,8 @@ interface Part {
   readonly finest?: Part;
 }
 function partOf(one: Sketch, scale: number): Part {
-  const { svg, key, detail, ...look } = one;
-  const most = mostPixels / (Math.max(...look.size) + 2 * look.over);
+  const { svg, key, detail, maxScale, ...look } = one;
+  const most = Math.min(maxScale, mostPixels / (Math.max(...look.size) + 2 * look.over));
   const own = Math.min(scale * detail, most);
   const part = { svg, key: `picture-${key}-${Math.round(own * 1000)}`, picture: { ...look, scale: own } };
   return isBackdrop(look) && own < most ? { ...part, finest: partOf(one, Infinity) } : part;
@@ -59,9 +59,7 @@ function sheetsOf(parts: readonly Part[]): Part[][] {
     room -= area;
     sheets.at(-1)!.push(part);
   }
-  // The largest first, so that the small ones fill the gaps.
-  const side = ({ picture: { size, scale } }: Part) => Math.max(...size) * scale;
-  return sheets.map((sheet) => sheet.toSorted((a, b) => side(b) - side(a)));
+  return sheets;
 }
 
 /** Textures with these pictures: the folders in which they lie, and what is where. */
