@@ -18,7 +18,7 @@ import { provide } from '../src/runtime/inject.ts';
 import { against, type Row } from './row.ts';
 
 const scenes = new Map(
-  [hall, topPanel, bottomBar, ...lines, ...tiles].map((source: SceneSource) => [
+  [hall, topPanel, ...bottomBar, ...lines, ...tiles].map((source: SceneSource) => [
     source.path,
     new SceneFile(compileScene(source), source.path),
   ]),

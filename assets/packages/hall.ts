@@ -4,7 +4,7 @@ import { box } from '../draw/shapes.ts';
 import { at, path } from '../draw/svg.ts';
 import { symbols } from '../draw/symbols.ts';
 import { heroesSize, secret, tile, tileSize } from '../draw/tile.ts';
-import { banner, dot, hill, plaque } from '../draw/ui/hall.ts';
+import { banner, dot, plaque } from '../draw/ui/hall.ts';
 import { bar } from '../draw/ui/surfaces.ts';
 import { drawEach, drawing, type Drawings, type Package } from '../package.ts';
 import { music } from '../sounds/music.ts';
@@ -33,7 +33,6 @@ const lobby: Drawings = {
   'lobby/banner': drawing(268, 484, () => banner(268, 484, 134, 216), { over: 36, maxScale: 1.5 }),
   'lobby/banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120), { over: 36, maxScale: 1.5 }),
   'lobby/bar-top': drawing(24, 70, () => bar(24, 70), { slice: [4, 0, 4, 0] }),
-  'lobby/hill': drawing(224, 160, () => hill(224, 160), { slice: [100, 0, 100, 0] }),
 };
 
 const tune = music({ beatsAMinute: 96, root: 60, scale: 'major', chords: [3, 2, 1, 4, 0, 5, 1, 4], lead: 'mallet', seed: 5, busy: 0.4 });

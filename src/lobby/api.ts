@@ -2,7 +2,6 @@ import { outlet } from '../framework/outlets.ts';
 import { event, request, topic } from '../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../runtime/host.ts';
 import { idle, type SyncContext } from '../runtime/turns.ts';
-import { type BarBonus, barBonuses } from './bottom-bar/bar-bonus.ts';
 import type { MachineType } from './catalogue/catalogue.ts';
 import { type HallItem, hallItems } from './hall/items.ts';
 import { menu, Menu, type MenuItem } from './top-bar/menu.ts';
@@ -50,14 +49,9 @@ export const launchStack = perSession((): { machine: number; way: LaunchStack } 
 /** The upper bar, in the lobby and in machines: beside the coins, and before the menu. */
 export const TopPurseOutlet = outlet('topPurse');
 export const TopButtonOutlet = outlet('topButton');
-/** The icons of the lower bar. They close up, so each feature brings its own when it starts. */
+/** Views of a feature's own beside the icons of the lower bar, 100 by 96. The usual icon is `barIcon` of `bottom-bar/api.ts`. */
 export const BarLeftOutlet = outlet('barLeft');
 export const BarRightOutlet = outlet('barRight');
-/** A bonus on the hill of the lower bar that is a game of its own: `always: [barBonus({ id: 'MEGA_BONUS', … })]`. */
-export const barBonus =
-  (bonus: BarBonus): Flow =>
-  (host) =>
-    host.get(barBonuses).put(host, bonus);
 /** A line in the menu of the upper bar. Call it again when something in it has changed. */
 export const menuItem = (host: Host, item: MenuItem): void => host.get(menu).put(host, item);
 /** Waits while that menu is open. */

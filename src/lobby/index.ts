@@ -7,10 +7,9 @@ import { remoteResources } from '../net/assets.ts';
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { wallet } from '../runtime/wallet.ts';
-import { barBonus, Catalogue, games, Lobby, menuItem } from './api.ts';
+import { Catalogue, games, Lobby, menuItem } from './api.ts';
 import { updateBadges } from './catalogue/catalogue.ts';
 import { launch } from './launch/launch.ts';
-import { collect } from './bottom-bar/timed-bonus.ts';
 import { topPanel } from './top-bar/top-panel.ts';
 
 /** Until there is a page with all settings, the menu has the one that everybody needs at once. */
@@ -55,7 +54,6 @@ export default feature({
         if (known.getGameModelsByType(type).length === 0) await known.updateMachines(type);
       },
     }),
-    barBonus({ id: 'SPECIAL_BONUS', picture: 'ui/chest-open', caption: 'lobby_collect', play: collect }),
     soundSwitch,
     fetchUnlocked,
     fill(MachineTopSlot, (host, node) => topPanel(host, node, () => host.publish(Machine.leave, {}))),

@@ -1,22 +1,9 @@
 /** What only the lobby has. */
-import { darker, FRAME, INK, lighter, PANEL } from '../colours.ts';
+import { FRAME, INK } from '../colours.ts';
 import { blur, halo, rays, shadow } from '../light.ts';
 import { box, oval } from '../shapes.ts';
 import { ink, lin, line, path, type Svg, within } from '../svg.ts';
 import { metalEdge } from './surfaces.ts';
-
-/** The lower bar: a hill that rises from the edge of the screen. It stretches between its shoulders, 96 wide each. */
-export function hill(width: number, height: number): Svg {
-  const edge = `M0 ${height}V124C52 124 24 4 92 4H${width - 92}C${width - 24} 4 ${width - 52} 124 ${width} 124V${height}`;
-  const [light, dark] = PANEL;
-  const top = [lighter(light, 0.2), [light, 0.3], [darker(dark, 0.1), 0.8], darker(dark, 0.3)] as const;
-  return (
-    ink(`${edge}z`, 12, { filter: shadow(-3, 8, 0.7) }) +
-    path(`${edge}z`, { fill: lin(top) }) +
-    within(`${edge}z`, line(edge, '#fff', 20, { opacity: 0.1 })) +
-    metalEdge(edge, 5)
-  );
-}
 
 /** Ground of the posters. Its light comes from `x`, `y`, where the heroes stand. */
 export function banner(width: number, height: number, x: number, y: number): Svg {

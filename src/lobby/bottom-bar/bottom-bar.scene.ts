@@ -1,65 +1,180 @@
-import { column, container, forever, full, looks, row, scene, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import {
+  button,
+  column,
+  container,
+  fill,
+  forever,
+  full,
+  holder,
+  type Look,
+  on,
+  par,
+  row,
+  scene,
+  sprite,
+  type Step,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
-import { field, glint, halo } from '../../framework/look/parts.ts';
+import { badge, field, glint, halo, spinner } from '../../framework/look/parts.ts';
+import type { BarBonusKind } from './bonus-button.ts';
 
-const waiting = row(
-  { gap: 12 },
-  sprite('ui/chest', { size: [84, 84] }),
-  column(
-    { gap: 2, size: [200, 'own'] },
-    text('', 'caption', { id: 'nextTxt', size: ['100%', 22] }),
-    field({ size: ['100%', 42] }, text('', 'number', { id: 'timerTxt', size: full, margin: [12, 2, 12, 4], fontSize: 28 })),
-  ),
+const number = (id: string) => text('', 'number', { id, size: full, margin: [12, 2, 12, 4], fontSize: 28 });
+const waiting = column(
+  { id: 'waiting', at: 'right', x: -8, gap: 2, size: [200, 'own'] },
+  text('', 'caption', { id: 'nextTxt', size: ['100%', 22] }),
+  field({ size: ['100%', 42] }, container({}, number('timerTxt'), number('daysTxt'))),
+);
+
+const ready = container(
+  {
+    id: 'ready',
+    at: 'right',
+    size: [224, 86],
+    states: { breathe: forever(to({ scale: 1.03 }, 1200, 'linear'), to({ scale: 1 }, 1200, 'linear')) },
+    state: 'breathe',
+  },
+  captionButton('collectBtn', '', {
+    colour: 'gold',
+    textId: 'collectTxt',
+    size: full,
+    fontSize: 33,
+    below: text('', 'caption-dark', { id: 'bonusTxt', size: ['100%', 22], fontSize: 20 }),
+  }),
+  glint(50, { at: 'top right', x: -6, y: 2 }),
 );
 
 const rattle = forever(wait(2400), to({ angle: -7 }, 70), to({ angle: 6 }, 100), to({ angle: -4 }, 90), to({ angle: 0 }, 160, 'spring'));
-const ready = row(
-  { gap: 8 },
+
+const look = (kind: BarBonusKind, picture: string, tint = '#ffffff'): Step => {
+  const isReady = !kind.endsWith('TIMER');
+  return [
+    on('bonusIcon', to({ picture, tint, angle: 0 })),
+    ['ready', 'bonusHalo'].map((id) => on(id, to({ visible: isReady }))),
+    on('waiting', to({ visible: !isReady })),
+    on('timerTxt', to({ visible: kind !== 'LOTTO_TIMER' })),
+    on('daysTxt', to({ visible: kind === 'LOTTO_TIMER' })),
+    par(to({ alpha: [0, 1] }, 400), on('bonusIcon', to({ scale: [0.6, 1] }, 400, 'spring'))),
+    isReady ? on('bonusIcon', rattle) : [],
+  ];
+};
+const bonusLooks: Record<BarBonusKind, Step> = {
+  TIMER: look('TIMER', 'ui/chest'),
+  PIPVAULT_TIMER: look('PIPVAULT_TIMER', 'BottomBar2023/dice'),
+  LOTTO_TIMER: look('LOTTO_TIMER', 'BottomBar2023/lotto'),
+  FREE_COINS: look('FREE_COINS', 'ui/chest-open'),
+  MEGA_BONUS: look('MEGA_BONUS', 'ui/wheel'),
+  LOTTO_BONUS: look('LOTTO_BONUS', 'BottomBar2023/lotto'),
+  DICE_BONUS: look('DICE_BONUS', 'BottomBar2023/dice'),
+  GOLDEN_DICE_BONUS: look('GOLDEN_DICE_BONUS', 'BottomBar2023/dice', '#ffd23c'),
+};
+
+const booster = (picture: string, id: string) => [
+  sprite('ui/progress-track', { size: [112, 28] }),
+  sprite(picture, { at: 'left', x: -10, size: [40, 40] }),
+  text('', 'label-small', { id, x: 12, size: [72, 24], fontSize: 17 }),
+];
+
+const hill = container(
+  { at: 'bottom', size: [500, 116], narrow: { size: [460, 116] }, upright: { y: -84, size: [460, 116] } },
+  sprite('BottomBar2023/hill', { at: 'top', size: ['100%', 40], upright: { gone: true } }),
+  sprite('BottomBar2023/hill-upright', { at: 'top', size: full, gone: true, upright: { gone: false } }),
   container(
-    { size: [88, 88] },
-    halo(170, '#ffe46a', { alpha: 0.7 }),
-    sprite('ui/chest-open', { id: 'bonusIcon', size: full, states: { rattle }, state: 'rattle' }),
+    { id: 'bonus', y: 4, size: [320, 90], states: bonusLooks, state: 'TIMER' },
+    container(
+      { at: 'left', size: [88, 88] },
+      halo(170, '#ffe46a', { id: 'bonusHalo', alpha: 0.7 }),
+      sprite('ui/chest', { id: 'bonusIcon', size: full }),
+      holder('coinsHolder'),
+    ),
+    waiting,
+    ready,
   ),
-  container(
-    {
-      size: [224, 86],
-      states: { breathe: forever(to({ scale: 1.03 }, 1200, 'linear'), to({ scale: 1 }, 1200, 'linear')) },
-      state: 'breathe',
-    },
-    captionButton('collectBtn', '', {
-      colour: 'gold',
-      textId: 'collectTxt',
-      size: full,
-      fontSize: 33,
-      below: text('', 'caption-dark', { id: 'bonusTxt', size: ['100%', 22], fontSize: 20 }),
-    }),
-    glint(50, { at: 'top right', x: -6, y: 2 }),
+  row(
+    { at: 'top', y: -22, gap: 22, size: ['own', 36] },
+    button('megaBonanzaContainer', { size: [112, 36], hidden: true }, booster('BottomBar2023/bonanza', 'bonanzaTxt')),
+    container({ id: 'pipvaultInfo', size: [112, 36], hidden: true }, booster('BottomBar2023/dice', 'pipvaultTxt')),
+    button('hrPowerContainer', {}),
   ),
 );
 
-/** The lower bar: the timed bonus between the icons of features, on a hill that is as wide as they need. */
-export default scene(
-  'BottomBar2023/scenePanel@.object',
+/** Icons close up towards the edge, and get smaller when there are many. */
+const side = (name: 'left' | 'right', margin: (middle: number) => NonNullable<Look['margin']>) =>
+  container(
+    { at: name, size: ['50%', '100%'] },
+    container(
+      { safe: true, margin: margin(176), upright: { margin: margin(0) } },
+      row({ fit: 1, gap: 8 }, row({ id: `${name}Layout`, gap: 8 }), row({ id: `${name}Views`, gap: 8 })),
+    ),
+  );
+
+const everywhere: Look = { at: 'bottom', size: [4000, 4000] };
+
+const panel = container(
+  { at: 'bottom', size: ['100%', 88], upright: { size: ['100%', 96] } },
+  fill('#0a0220', { id: 'fade', ...everywhere, alpha: 0 }),
+  container({ id: 'underlay', ...everywhere }),
   container(
     {
+      id: 'showStates',
       at: 'bottom',
-      size: ['own', 116],
-      safe: true,
-      margin: [-24, -200, -24, -24],
-      fit: 1,
-      upright: { size: ['100%', 116], margin: [-100, -200, -100, -24] },
+      y: -88,
+      size: ['100%', 300],
+      upright: { y: -96, size: ['100%', 380] },
+      hidden: true,
+      states: {
+        PanelOpenShow: to({ y: [400, 0], visible: true }, 320),
+        PanelCloseShow: to({ y: 400, visible: false }, 240, 'in'),
+      },
     },
-    container(
-      { upright: { gone: true } },
-      sprite('ui/coins-4', { at: 'left', x: -96, y: 0, size: [166, 130] }),
-      sprite('ui/coins-3', { at: 'right', x: 90, y: 0, size: [166, 130] }),
-    ),
-    container({ id: 'ground', at: 'top', size: ['100%', 160] }, sprite('lobby/hill', { size: full })),
-    row(
-      { gap: 28, margin: [84, 16, 84, 6], fit: 1 },
-      row({ id: 'leftLayout', gap: 28 }),
-      looks({ id: 'bonus', size: [320, 90] }, { TIMER: waiting, READY: ready }),
-      row({ id: 'rightLayout', gap: 28 }),
-    ),
+    button('placeholderGround', { size: full, touchable: false }, sprite('BottomBar2023/ground', { size: full })),
+    holder('placeholder', { margin: [24, 12, 24, 48], upright: { margin: [16, 12, 16, 128] } }),
   ),
+  container(
+    { at: 'top left', y: -50, size: ['50%', 56], upright: { size: ['100%', 56] } },
+    holder('tabsHolder', { margin: [24, 0, 250, 0], upright: { margin: [8, 0, 580, 0] } }),
+  ),
+  holder('ground', {}, sprite('BottomBar2023/ground', { size: full })),
+  hill,
+  side('left', (middle) => [0, -40, middle, -24]),
+  side('right', (middle) => [middle, -40, 0, -24]),
 );
+
+const icon = (behind?: ReturnType<typeof halo>) =>
+  button(
+    'iconBtn',
+    { size: [100, 96] },
+    behind,
+    holder('iconPicture', { at: 'top', size: [72, 70] }),
+    sprite('ui/lock', { id: 'iconLock', at: 'top', x: 22, y: 30, size: [38, 38] }),
+    spinner({ id: 'iconLoading', y: -12, scale: 0.5 }),
+    text('', 'label-small', { id: 'iconTxt', at: 'bottom', y: -2, size: [100, 24], fontSize: 18 }),
+    badge('iconBadge', '1', { at: 'top right', x: -4 }),
+    badge('iconNew', 'lobby_new', { at: 'top right', x: 6, size: [56, 26] }, 'green'),
+  );
+
+/** Coins that spring from the chest, before they fly to the balance. */
+const coins = (picture: string) =>
+  container(
+    { id: 'barCoins', size: [0, 0] },
+    [-70, -36, 0, 36, 70].map((x, i) =>
+      sprite(picture, {
+        size: [44, 44],
+        alpha: 0,
+        state: 'spring',
+        states: {
+          spring: [wait(i * 50), to({ x, y: -110 + Math.abs(x) * 0.6, alpha: 1, scale: [0.4, 1] }, 320), wait(200), to({ alpha: 0 }, 200)],
+        },
+      }),
+    ),
+  );
+
+export default [
+  scene('BottomBar2023/scenePanel@.object', panel),
+  scene('BottomBar2023/Icons/sceneFeatureIcon.object', icon()),
+  scene('BottomBar/Icons/sceneRewardsIcon.object', icon(halo(120, '#ffe46a', { y: -12, alpha: 0.6 }))),
+  scene('Coins/BottomCoins/sceneBottomBarCoinsFacelift.object', coins('ui/coin')),
+  scene('Coins/BottomCoins/sceneBottomBarGlimclubCoin.object', coins('BottomBar2023/club-coin')),
+];

@@ -1,29 +1,44 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { offer } from '../../framework/outlets.ts';
-import { build, button, holder, label, picture, sceneView, sprite, states } from '../../framework/view.ts';
+import { build, button, holder, picture, sceneView, states } from '../../framework/view.ts';
+import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { BarLeftOutlet, BarRightOutlet } from '../api.ts';
-import { dress } from '../seasonal-art.ts';
+import { bottomPlaceholder, HrPower, HrPowerOutlet, PlaceholderOutlet, TabsOutlet } from './api.ts';
+import { bonusParts } from './bonus-button.ts';
+import { PanelDispatcher } from './dispatcher.ts';
+import { featureIcons } from './icons.ts';
 import { bonusButton } from './timed-bonus.ts';
 
-export const barParts = {
+const BottomBar = sceneView('BottomBar2023/scenePanel@.object', {
+  ...bonusParts,
   ground: picture('ground'),
   left: holder('leftLayout'),
   right: holder('rightLayout'),
-  bonus: states('bonus', 'TIMER', 'READY'),
-  next: label('nextTxt'),
-  timer: label('timerTxt'),
-  icon: sprite('bonusIcon'),
-  collect: button('collectBtn'),
-  caption: label('collectTxt'),
-  bonusCoins: label('bonusTxt'),
-};
-const BottomBar = sceneView('BottomBar2023/scenePanel@.object', barParts);
+  leftViews: holder('leftViews'),
+  rightViews: holder('rightViews'),
+  tabs: holder('tabsHolder'),
+  hrPower: button('hrPowerContainer'),
+  placeholder: holder('placeholder'),
+  showStates: states('showStates', 'PanelOpenShow', 'PanelCloseShow'),
+  fade: holder('fade'),
+  underlay: holder('underlay'),
+});
 
 export async function bottomBar(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, BottomBar, into);
-  offer(host, BarLeftOutlet, view.left);
-  offer(host, BarRightOutlet, view.right);
-  host.start(() => dress(host, view.ground, 'bar'));
-  await bonusButton(host, view);
+  const dispatcher = new PanelDispatcher();
+  host.get(bottomPlaceholder).bind(host, view);
+  offer(host, BarLeftOutlet, view.leftViews);
+  offer(host, BarRightOutlet, view.rightViews);
+  offer(host, TabsOutlet, view.tabs);
+  offer(host, PlaceholderOutlet, view.placeholder);
+  offer(host, HrPowerOutlet, view.hrPower);
+  host.on(view.hrPower.tapped, () => host.publish(HrPower.clicked));
+  host.start(async () => {
+    const season = await host.ask(dynamicAsset('LOBBY'));
+    view.ground.picture = season?.media('bar') ?? '';
+  });
+  host.start(() => featureIcons(host, view, dispatcher.isFree));
+  await bonusButton(host, view, dispatcher);
 }

@@ -196,12 +196,15 @@ export const transactionSources = {
   SURVEY_BOARD_GLIM_QUEST_REMOVE_STRIKE_PROPOSAL: 45,
   SURVEY_BOARD_REMOVE_STRIKE_PROPOSAL: 46,
   TUMBLEFOLD_BOOSTER: 47,
+  TOP_PANEL_BUY_BUTTON: 101,
+  TOP_PANEL_BALANCE: 102,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 
 /** Small views of features at the side of machines, and their tabs. */
 export type WidgetType =
   | 'BLAST_SEASONAL'
+  | 'CLANS'
   | 'COIN_JAR'
   | 'GLIMCARDS_STICKERS'
   | 'GLIM_HEROES'

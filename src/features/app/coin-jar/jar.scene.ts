@@ -1,4 +1,4 @@
-import { button, column, container, full, type Look, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { button, container, full, type Look, looks, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { field, glint, halo, withIcon } from '../../../framework/look/parts.ts';
 import { present } from '../../../framework/look/popups.ts';
@@ -22,16 +22,9 @@ const badge = scene(
   'CoinJar/Lobby/sceneBadge.object',
   button(
     'badgeBtn',
-    { size: ['own', 84] },
-    row(
-      { gap: 12 },
-      jar('badge', 75),
-      column(
-        { gap: 2, size: [132, 'own'] },
-        text('jar_title', 'caption', { size: ['100%', 22] }),
-        field({ size: ['100%', 42] }, text('', 'number', { id: 'timeTxt', size: full, margin: [12, 2, 12, 4], fontSize: 25 })),
-      ),
-    ),
+    { size: [100, 96] },
+    jar('badge', 70, { at: 'top' }),
+    text('', 'label-small', { id: 'timeTxt', at: 'bottom', y: -2, size: [100, 24], fontSize: 18 }),
   ),
 );
 

@@ -1,4 +1,4 @@
-import { list, scene } from '../../../engine/scenes/source.ts';
+import { list, scene } from '../../engine/scenes/source.ts';
 
 export default scene(
   'Widgets/sceneWidgetsPanel.object',

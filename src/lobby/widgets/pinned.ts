@@ -1,11 +1,11 @@
-import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { feature } from '../../../framework/feature.ts';
-import { fill } from '../../../framework/outlets.ts';
-import { guestOf, pinnedWidgets } from '../../../framework/widgets/widget.ts';
-import { MachineRightSlot } from '../../../machine/api.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { Category, logger } from '../../../runtime/log.ts';
-import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { feature } from '../../framework/feature.ts';
+import { fill } from '../../framework/outlets.ts';
+import { guestOf, pinnedWidgets } from '../../framework/widgets/widget.ts';
+import { MachineRightSlot } from '../../machine/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { mapped, stateSwitch } from '../../runtime/observable.ts';
 
 const log = logger('PinnedWidgets', Category.FEATURE);
 

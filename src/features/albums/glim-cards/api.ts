@@ -1,0 +1,23 @@
+import { event, request, topic } from '../../../runtime/bus.ts';
+
+export interface AlbumSummary {
+  /** Another one with every season. */
+  readonly albumId: string;
+  /** The album's own picture for the lower bar. */
+  readonly icon?: string;
+  readonly unopenedPacks: number;
+  /** Packs are opened inside the album, not on the way there. */
+  readonly isUnpackCardPackFeatureEnabled: boolean;
+}
+
+/** The card albums. */
+export const GlimCards = topic('GB.GlimCards', {
+  open: request<{ source: string; postAction?: 'OPEN_GALLERY' }>('OpenGlimCardsScreen'),
+  summary: request<void, AlbumSummary | undefined>('GetAlbumSummary'),
+  updated: event<AlbumSummary>('AlbumUpdated'),
+  getWildCardsCount: request<void, number>('GetWildCardsCount', 0),
+  wildCardsCountChanged: event<number>('WildCardsCountChanged'),
+  openWildCards: request('OpenWildCards'),
+  /** The player has tapped the icon in the lobby; the album's loading is timed from here. */
+  lobbyOpenStarted: event('LobbyAlbumOpenStarted'),
+});

@@ -1,0 +1,3 @@
+import { event, topic } from '../../../runtime/bus.ts';
+
+export const BetIndex = topic('GB.BetIndex', { openArena: event('OpenBetIndexArena') });

@@ -1,0 +1,44 @@
+import { IDevice } from '../../../net/device.ts';
+import { answeredNow, type BusRequest } from '../../../runtime/bus.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { reaches } from '../../../runtime/observable.ts';
+import { parameterIn } from '../../../shell/link.ts';
+import { GlimStore } from '../../../store/api.ts';
+import { GlimCards } from '../../albums/glim-cards/api.ts';
+import { Gifts } from '../../social/gifts/api.ts';
+import { VipBox } from '../vip-box/api.ts';
+
+const log = logger('Deeplinks', Category.FEATURE);
+
+/** Milliseconds that a link waits for its feature, which starts after the lobby. */
+const patience = 10_000;
+
+type Handler = readonly [needs: BusRequest<any, unknown>, open: (host: Host) => unknown];
+const handlers: Readonly<Record<string, Handler>> = {
+  ALBUM: [GlimCards.open, (host) => void GlimCards.open.ask(host, { source: 'DEEPLINK', postAction: 'OPEN_GALLERY' })],
+  VIP_BOX: [VipBox.open, (host) => host.ask(VipBox.open)],
+  GIFTS_POPUP: [Gifts.openPopup, (host) => host.ask(Gifts.openPopup)],
+  COINS_PAYMENT_PAGE: [
+    GlimStore.open,
+    (host) =>
+      host.ask(GlimStore.open, { transactionSourceType: 'DEEPLINK', activationSource: 'CoinsPaymentPageDeeplink', popupTrigger: 'LOGIN' }),
+  ],
+};
+
+/** Answers whether the target is a popup that could be opened. */
+export async function processOpenPopupDeeplink(host: Host, target: string): Promise<boolean> {
+  if (!Object.hasOwn(handlers, target)) return false;
+  const [request, open] = handlers[target]!;
+  const isThere = await host.run((me) => Promise.race([reaches(me, answeredNow(me, request), Boolean), me.delay(patience)]));
+  if (isThere) await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (me) => open(me));
+  return isThere === true;
+}
+
+/** Opens the popup that the player's link asks for, `?target=VIP_BOX`, in the lobby or the machine where they arrive. */
+export async function followPopupLink(host: Host): Promise<void> {
+  const target = parameterIn(host.get(IDevice).link ?? '', 'target');
+  if (target && !(await processOpenPopupDeeplink(host, target.toUpperCase())))
+    log.warn(`The link's target "${target}" is unknown or switched off`);
+}

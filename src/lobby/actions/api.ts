@@ -1,0 +1,23 @@
+import type { ActionSource } from '../../framework/user-actions.ts';
+import { event, topic } from '../../runtime/bus.ts';
+import { perSession } from '../../runtime/host.ts';
+import { OwnedList } from '../../runtime/observable.ts';
+
+/** Asked of the hall by banners and by the menu. */
+export const RoomRequests = topic('GB.Rooms', {
+  openLobby: event('OpenLobbyRoom'),
+  openClassicRoom: event('OpenClassicRoom'),
+  openFavorites: event('OpenFavorites'),
+});
+
+/** Completes addresses of one kind before they are opened, such as those that must name the player. */
+export interface UriResolver {
+  isSupported(address: string): boolean;
+  resolve(address: string): string;
+}
+export const uriResolvers = perSession(() => new OwnedList<UriResolver>());
+
+/** "LOBBY_BANNER" is "LobbyBanner". */
+export const toFullName = (source: ActionSource): string =>
+  source.toLowerCase().replace(/(?:^|_)(.)/g, (_, first: string) => first.toUpperCase());
+export const toAnalyticsName = (source: ActionSource): string => source.toLowerCase();

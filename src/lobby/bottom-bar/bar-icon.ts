@@ -1,0 +1,72 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import type { Art } from '../../framework/dynamic-art.ts';
+import { type Ask, type Flow, type Host, perSession } from '../../runtime/host.ts';
+import type { Gives } from '../../runtime/inject.ts';
+import type { Life } from '../../runtime/life.ts';
+import { Observable, OwnedList, type Watchable } from '../../runtime/observable.ts';
+import type { FeatureIcon } from '../ui-configuration/feature-icons.ts';
+
+/** What an icon tells at the moment. What is left out is not shown. */
+export interface BarIconState {
+  /** The red badge, with a number or without. */
+  readonly badge?: number | boolean | undefined;
+  readonly isNew?: boolean | undefined;
+  /** It shows a lock, and a tap tells this text instead of opening it. */
+  readonly locked?: string | undefined;
+  /** A timer stands in place of the caption. */
+  readonly until?: number | undefined;
+  /** In place of its usual one. */
+  readonly picture?: Art | undefined;
+}
+
+export interface BarIconLook {
+  readonly icon: FeatureIcon;
+  readonly picture: Art;
+  /** The key of its name: one short word. */
+  readonly caption: string;
+  /** The tag of assets that must have come before it opens. */
+  readonly assets?: string;
+  /** `node` is the icon, for what flies from it or points at it. */
+  readonly open: (host: Host, node: SceneNode) => unknown;
+}
+
+export interface BarIcon extends BarIconLook {
+  readonly owner: Host;
+  readonly state: Observable<BarIconState>;
+}
+export const barIcons = perSession(() => new OwnedList<BarIcon>());
+
+/** Offers an icon to the lower bar while the host lives and there is a state. */
+export function showBarIcon(
+  owner: Host,
+  look: BarIconLook,
+  source: Watchable<BarIconState | false | undefined> = new Observable({}),
+): void {
+  let shown: { readonly life: Life; readonly state: Observable<BarIconState> } | undefined;
+  source.watch(owner, (state) => {
+    if (state && shown) return void (shown.state.value = state);
+    shown?.life.end();
+    shown = state ? { life: owner.child(), state: new Observable(state) } : undefined;
+    if (shown) owner.get(barIcons).add(shown.life, { ...look, owner, state: shown.state });
+  });
+}
+
+interface Following<T> {
+  /** A live value, which is asked for, or any other that the feature's host can get and watch. */
+  readonly source: Gives<Watchable<T>> & Partial<Ask<void, T>>;
+  /** Nothing while the feature has nothing to show. */
+  readonly state: (value: T, host: Host) => BarIconState | false | undefined;
+}
+
+/**
+ * A feature's icon; the server says where it stands:
+ * `always: [barIcon({ icon: 'QUEST', picture: 'ui/scroll', caption: 'quest_icon', open, source: quest, state: (q) => ({ badge: q.ready }) })]`.
+ */
+export const barIcon =
+  <T>(look: BarIconLook | (BarIconLook & Following<T>)): Flow =>
+  (host) => {
+    if (!('source' in look)) return showBarIcon(host, look);
+    const { source, state } = look;
+    showBarIcon(host, look, { watch: (life, see) => host.get(source).watch(life, (value) => see(state(value, host))) });
+    return source.ask?.(host);
+  };

@@ -1,0 +1,44 @@
+import { themes } from '../../framework/look/theme.ts';
+import { tooltipTextBlock } from '../../framework/toolkit/tooltip.ts';
+import { clock } from '../../runtime/clock.ts';
+import { type Host, Session } from '../../runtime/host.ts';
+import { Observable } from '../../runtime/observable.ts';
+import { stories } from '../../stand-in/story.ts';
+import { tab, Tabs } from '../tabs/api.ts';
+import { type BarIconState, bonusBoosters, bottomPlaceholder, type FeatureIcon, showBarIcon } from './api.ts';
+
+function withIcons(host: Host): void {
+  const icons: [FeatureIcon, string, string, BarIconState][] = [
+    ['CLANS', 'ui/shield', 'lobby_club', { locked: 'LEVEL 20' }],
+    ['GLIM_CARDS', 'ui/cards', 'bar_album', { badge: 3 }],
+    ['QUEST', 'ui/scroll', 'lobby_vip', { isNew: true }],
+    ['SPINNERS_LEAGUE', 'ui/trophy', 'lobby_vip', { until: clock.now() + 7_200_000 }],
+    ['REWARDS', 'BottomBar2023/rewards', 'bar_rewards', { badge: true }],
+  ];
+  for (const [icon, picture, caption, state] of icons) showBarIcon(host, { icon, picture, caption, open() {} }, new Observable(state));
+  const say = tooltipTextBlock('Three more wins to the next medal!');
+  tab({
+    type: 'CLANS',
+    title: 'lobby_club',
+    icon: 'ui/shield',
+    theme: themes.jungle,
+    sections: { MAIN: say, PROMO() {} },
+    tooltips: { '': say },
+  })(host);
+  host.publish(Tabs.notification, { type: 'CLANS', isVisible: true });
+}
+
+export default stories(
+  { opens: (host) => withIcons(host.get(Session)) },
+  {
+    icons: { sees: 'tabBtn' },
+    tabCard: { taps: ['tabBtn'], sees: 'tabCardTxt' },
+    tabInMachine: { machine: 585, sees: 'tabBtn' },
+    waiting: {
+      opens: (host) => (host.get(bonusBoosters).value = { bonanzaUntil: clock.now() + 5_400_000, pipvaultUntil: clock.now() + 9e7 }),
+      taps: ['collectBtn'],
+      sees: 'timerTxt',
+    },
+    placeholder: { opens: (host) => host.get(bottomPlaceholder).expand(), sees: 'underlay' },
+  },
+);

@@ -1,0 +1,42 @@
+/** How the server lays out the bars. */
+import { IDevice } from '../../net/device.ts';
+import { IGameSession } from '../../net/session.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { live } from '../../runtime/live.ts';
+import { Observable } from '../../runtime/observable.ts';
+import { int, list, maybe, type Of, oneOf, text } from '../../runtime/record.ts';
+import { get, server } from '../../runtime/server.ts';
+
+/** Each group lists icons by their numbers. On the left, a group has room for one: its others move to the right. */
+const Side = { groups: list({ icons: list(int) }) };
+export type Side = Of<typeof Side>;
+
+const BuyButtonSettings = { regularBgUrl: text, smallBgUrl: text, paymentPageTab: oneOf('COINS', 'GEMS', 'OFFERS', 'GLIM_BUCKS') };
+export type BuyButtonSettings = Of<typeof BuyButtonSettings>;
+
+const UIConfiguration = {
+  bottomPanelSettings: { leftSide: maybe(Side), rightSide: maybe(Side) },
+  topPanelSettings: { buyButton: maybe(BuyButtonSettings) },
+};
+export type UIConfiguration = Of<typeof UIConfiguration>;
+
+export const UIConfigurationServer = server('stage_data:ui_configuration_server_path', {
+  getConfiguration: get('', { path: text }, UIConfiguration),
+});
+
+/** The client type of a page inside the social network itself. */
+const CANVAS_CLIENT = 4;
+
+/** Phones, our own site with a social login, and all others each have a layout of their own. */
+export function getConfigPath(host: Host): string {
+  if (host.get(IDevice).edition === 'mobile') return 'mobile';
+  const session = host.scope.find(IGameSession);
+  const isOnOurSite = host.get(IDevice).edition === 'web' && session?.clientType !== CANVAS_CLIENT;
+  return isOnOurSite && session?.loginMode.socialPlatform === 'FACEBOOK' ? 'dot_com' : 'facebook_default';
+}
+
+export const uiConfiguration = live<UIConfiguration>({
+  ask: (host) => UIConfigurationServer.getConfiguration.ask(host, { path: getConfigPath(host) }),
+});
+
+export const topPanelDimensions = perSession(() => new Observable({ height: 0 }));

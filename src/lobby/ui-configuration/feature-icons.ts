@@ -1,0 +1,85 @@
+import type { IFeatureProvider } from '../../framework/feature.ts';
+import { type Flag, segments } from '../../runtime/server/flags.ts';
+import type { UIConfiguration } from './configuration.ts';
+
+/** The icons of the lower bar, as the server numbers them. */
+export const featureIcons = {
+  CLANS: 1,
+  GLIM_CARDS: 2,
+  REWARDS: 3,
+  NEWS_FEED: 4,
+  LEADERBOARD: 5,
+  GIFTS: 6,
+  SNAKES_AND_LADDERS: 7,
+  GLIM_CLUB: 8,
+  // From here on, each needs its flag below.
+  MEGA_WIN_PARTY: 20,
+  QUEST: 21,
+  MISSIONS_CENTER: 22,
+  SPINNERS_LEAGUE: 23,
+  PIGGY_BANK: 24,
+  STAR_WHEEL: 25,
+  PRIZE_CRAZE: 26,
+  DAILY_TREAT: 27,
+  DASHES: 28,
+} as const;
+export type FeatureIcon = keyof typeof featureIcons;
+
+const FEATURE_STRING_ICON_MAP: Partial<Record<FeatureIcon, Flag>> = {
+  CLANS: segments.CLANS,
+  GLIM_CARDS: segments.COLLECTIBLES,
+  MEGA_WIN_PARTY: 'vuzuRorOvaze',
+  QUEST: 'Quest',
+  MISSIONS_CENTER: 'MissionsCenter',
+  SPINNERS_LEAGUE: 'spinnersLeague',
+  PIGGY_BANK: 'piggyBankV2',
+  STAR_WHEEL: 'wheelOfStarsV2',
+  PRIZE_CRAZE: 'prizeCraze',
+  DAILY_TREAT: 'myDailyTreat',
+  DASHES: 'dashes',
+};
+
+export function passesSegmentFilter(flags: IFeatureProvider, icon: FeatureIcon): boolean {
+  const flag = FEATURE_STRING_ICON_MAP[icon];
+  if (flag !== undefined) return typeof flag === 'number' ? flags.isSegmentIdEnabled(flag) : flags.isFeatureIdEnabled(flag);
+  if (featureIcons[icon] < featureIcons.MEGA_WIN_PARTY) return true;
+  throw new Error(`Make sure you mapped your feature icon for ${icon} to a segment in FeatureIconSegmentMap`);
+}
+
+const side = (...groups: FeatureIcon[][]) => ({ groups: groups.map((group) => ({ icons: group.map((icon) => featureIcons[icon]) })) });
+
+/** For a server that says nothing, or nothing that makes sense. */
+export const usualSides = {
+  leftSide: side(['CLANS'], ['GLIM_CARDS'], ['QUEST'], ['MISSIONS_CENTER'], ['LEADERBOARD'], ['NEWS_FEED'], ['GIFTS'], ['DASHES']),
+  rightSide: side([
+    'SPINNERS_LEAGUE',
+    'PRIZE_CRAZE',
+    'MEGA_WIN_PARTY',
+    'SNAKES_AND_LADDERS',
+    'PIGGY_BANK',
+    'STAR_WHEEL',
+    'DAILY_TREAT',
+    'GLIM_CLUB',
+    'REWARDS',
+  ]),
+};
+
+const names = new Map(Object.entries(featureIcons).map(([name, id]) => [id as number, name as FeatureIcon]));
+
+/** Which icons stand where: those that this client knows, each once, as far as they pass. */
+export function arrangeIcons(
+  settings: UIConfiguration['bottomPanelSettings'] | undefined,
+  passes: (icon: FeatureIcon) => boolean,
+): { left: FeatureIcon[]; right: FeatureIcon[] } {
+  const { leftSide, rightSide } = settings?.leftSide || settings?.rightSide ? settings : usualSides;
+  const seen = new Set<FeatureIcon>();
+  const filter = ({ icons }: { icons: readonly number[] }) =>
+    icons.flatMap((id) => names.get(id) ?? []).filter((icon) => !seen.has(icon) && seen.add(icon) && passes(icon));
+  const [left, right]: [FeatureIcon[], FeatureIcon[]] = [[], []];
+  for (const [first, ...others] of leftSide?.groups.map(filter) ?? []) {
+    if (first) left.push(first);
+    right.unshift(...others);
+  }
+  right.push(...(rightSide?.groups.flatMap(filter) ?? []));
+  return { left, right };
+}

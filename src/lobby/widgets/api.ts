@@ -1,0 +1,21 @@
+import { event, topic } from '../../runtime/bus.ts';
+import { clock } from '../../runtime/clock.ts';
+import { live } from '../../runtime/live.ts';
+import { WidgetsServer } from './server.ts';
+
+export { categoryOf, type WidgetCategory, type WidgetsInfo, WidgetsServer } from './server.ts';
+
+/** Which widgets and tabs the player has, and in which order. */
+export const widgetsInfo = live(WidgetsServer.getWidgets, { freshUntil: () => clock.now() + 300_000 });
+
+export const Widgets = topic('WIDGETS', {
+  /** The panel has opened. A feature that declares its `widget` need not listen. */
+  contentRequested: event<{ widgetTypes: readonly string[]; contentMode: 'DEFAULT'; machineId: number }>('GET_WIDGET_CONTENT'),
+  /** A widget that unfolds takes touches this far from the panel's outer edge. */
+  changeTouchableWidth: event<{ width: number }>('CHANGE_WIDGET_TOUCHABLE_AREA_WIDTH'),
+  setDefaultTouchableWidth: event('SET_DEFAULT_WIDGET_TOUCHABLE_AREA_WIDTH'),
+});
+
+export const MachinesLeftSidePanel = topic('MACHINES_LEFT_SIDE_PANEL', {
+  setHighestPriority: event<string>('SET_HIGHEST_PRIORITY_FOR_LEFT_SIDE_PANEL'),
+});

@@ -1,0 +1,49 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { feature } from '../../framework/feature.ts';
+import { fill } from '../../framework/outlets.ts';
+import { build, list, sceneView } from '../../framework/view.ts';
+import { widgetList } from '../../framework/widgets/tile.ts';
+import { type Widget, widgets } from '../../framework/widgets/widget.ts';
+import { Machine, MachineRightSlot } from '../../machine/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import { mapped, stateSwitch } from '../../runtime/observable.ts';
+import { games } from '../api.ts';
+import { categoryOf, MachinesLeftSidePanel, Widgets, widgetsInfo } from './api.ts';
+import { filterWidgetsForMachineCurrency } from './gems.ts';
+
+const Panel = sceneView('Widgets/sceneWidgetsPanel.object', { widgets: list('widgets') });
+
+async function openMachineId(host: Host): Promise<number> {
+  const ready = host.next(Machine.ready);
+  ready.catch(() => {}); // it has been ready before
+  return ((await host.ask(Machine.current)) ?? (await ready)).machine;
+}
+
+function followTouchableWidth(host: Host, panel: SceneNode): void {
+  host.on(
+    Widgets.changeTouchableWidth,
+    ({ width }) => (panel.touchableArea = { x: panel.width - width, y: 0, width, height: panel.height }),
+  );
+  host.on(Widgets.setDefaultTouchableWidth, () => (panel.touchableArea = undefined));
+}
+
+/** Beside the reels, while any of the player's widgets has something to show. */
+async function widgetsPanel(host: Host, side: SceneNode): Promise<void> {
+  const [machineId, all] = await Promise.all([openMachineId(host), host.ask(widgetsInfo)]);
+  const info = await filterWidgetsForMachineCurrency(host, all, host.get(games).getById(machineId)?.facts.currency);
+  const { widgets: listed, forcedPanelType } = categoryOf(info, 'WIDGETS');
+  const widgetTypes = [...new Set(listed.map(({ type }) => type))];
+  host.publish(Widgets.contentRequested, { widgetTypes, contentMode: 'DEFAULT', machineId });
+  if (forcedPanelType !== 'NOTHING') host.publish(MachinesLeftSidePanel.setHighestPriority, forcedPanelType);
+
+  const choose = (offered: readonly Widget[]) => widgetTypes.flatMap((type) => offered.find((one) => one.type === type) ?? []);
+  const hasWidgets = mapped(host.get(widgets), (offered) => choose(offered).length > 0);
+  stateSwitch(host, hasWidgets, async (me, isNeeded) => {
+    if (!isNeeded) return;
+    const view = await build(me, Panel, side);
+    widgetList(me, view.widgets, choose);
+    followTouchableWidth(me, view.widgets);
+  });
+}
+
+export default feature({ game: [fill(MachineRightSlot, widgetsPanel, 2)] });

@@ -1,0 +1,43 @@
+import type { WidgetType } from '../../runtime/server/kinds.ts';
+import { operators } from '../../stand-in/operators.ts';
+import { standIn } from '../../stand-in/stand-in.ts';
+import { type WidgetsInfo, WidgetsServer } from './server.ts';
+
+/** Where each type stands, in the order in which players see them. A type shows only while its feature offers it. */
+const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
+  CLANS: 'TABS',
+  HALL_OF_FAME: 'TABS',
+  GUEST_MODE_REMINDER: 'WIDGETS',
+  QUEST_V3: 'WIDGETS',
+  MES: 'WIDGETS',
+  BLAST_SEASONAL: 'WIDGETS',
+  SNAKES: 'WIDGETS',
+  TUMBLEFOLD: 'WIDGETS',
+  LAVA_QUEST: 'WIDGETS',
+  HIDDEN_OBJECT: 'WIDGETS',
+  SCAPES: 'WIDGETS',
+  PLAY_TOGETHER: 'WIDGETS',
+  GLIM_HEROES: 'WIDGETS',
+  VEVU_V2: 'WIDGETS',
+  GLIMCARDS_STICKERS: 'WIDGETS',
+  SHINYTV_MINIGAME: 'WIDGETS',
+  SHINY_CELEBRATIONS_MINIGAME: 'WIDGETS',
+  SHINY_GLIMCITY_MINIGAME: 'WIDGETS',
+  SHINY_GLIM_SHOW_CASTLE_MINIGAME: 'WIDGETS',
+  COIN_JAR: 'WIDGETS',
+};
+const sections = ['MAIN', 'OPTIONAL', 'PROMO'].map((sectionType) => ({ sectionType }));
+
+const info = (): WidgetsInfo => ({
+  categories: (['WIDGETS', 'TABS'] as const).map((widgetCategoryType) => ({
+    widgetCategoryType,
+    forcedPanelType: 'NOTHING',
+    widgets: Object.entries(places).flatMap(([type, place], priority) =>
+      place === widgetCategoryType ? { type, priority, availableSections: place === 'TABS' ? sections : [] } : [],
+    ),
+  })),
+});
+
+operators({ settings: { MACHINE_WIDGET: { widgetIds: ['COIN_JAR', 'GLIMCARDS_STICKERS'] } } });
+
+export const widgetsStandIn = standIn(WidgetsServer, { getWidgets: info, getSidePanelWidgets: info });
