@@ -5,6 +5,7 @@ import { ButtonNode } from '../engine/input/button.ts';
 import type { SourceNode } from '../engine/scenes/source.ts';
 import type { TextStyle } from '../engine/text/style.ts';
 import { readRulebook } from './rulebooks.ts';
+import { allOf } from '../machine/machine.ts';
 import { MachineServer, openSlot } from '../machine/testkit.ts';
 import { MachineView } from '../machine/view/machine-view.ts';
 import { provideScenes } from '../machine/view/testkit.ts';
@@ -77,7 +78,7 @@ test.each(Object.keys(registry).map(Number))('the scenes of machine %i have all 
     slot.press();
     await play();
   }
-  for (const name in machine.buttons) {
+  for (const name in allOf(machine, 'buttons')) {
     slot.tap(name);
     await play();
   }

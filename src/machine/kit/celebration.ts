@@ -6,6 +6,7 @@ interface Options {
   button?: string; // "popup": all of the scene
   format?: (win: number) => string;
   counting?: Step<Slot>; // in place of a plain count
+  isStatic?: boolean; // nothing counts, the whole win is there at once
   counted?: Step<Slot>; // when the count is over or cut short
 }
 
@@ -13,15 +14,15 @@ interface Options {
 export const celebration = (
   scene: string,
   win: number,
-  { button = 'btn_backToGame', format = money, counting, counted }: Options = {},
+  { button = 'btn_backToGame', format = money, counting, counted, isStatic }: Options = {},
 ): Step<Slot> => {
   const [amount, tapped] = [`${scene}.txt_totalWin`, tap([`${scene}.${button}`])];
   const written = (coins: number) => (coins ? format(coins) : '');
   const count: Step<Slot> = (m) => tween(1500, (part) => m.screen.text(amount, written(Math.round(win * part))));
   return [
     (m) => m.screen.open(scene),
-    text(amount, ''),
-    race([play(`${scene}.popup`, 'show'), tapped], counting ?? count),
+    text(amount, isStatic ? written(win) : ''),
+    isStatic ? play(`${scene}.popup`, 'show') : race([play(`${scene}.popup`, 'show'), tapped], counting ?? count),
     text(amount, written(win)),
     counted,
     race(tapped, [until((m) => m.auto || button === 'popup'), (m) => wait(m.auto ? 1500 : 3500)]),

@@ -14,16 +14,19 @@ import {
   to,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
+import { cellOf } from '../answer.ts';
 import type { KitLook } from '../look/kit.ts';
 import { cellsOf, likeSymbol, plaque, sceneAt } from '../look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../look/popups.ts';
-import { coinAt } from './coin-grab.ts';
+import { boardOf, coinAt } from './coin-grab.ts';
+import { emblem } from './jackpots.look.ts';
+import { specialCoinScenes } from './special-coins.look.ts';
 
 const there = to({ visible: true, alpha: 1, scale: 1, tint: '#ffffff' });
 const flash = on('flash', to({ alpha: [1, 0] }, 340));
 
 /** A coin with its value or its jackpot, for `stamp`. */
-export const coin = (id: string, states: States = {}): SourceNode =>
+export const coin = (id: string, states: States = {}, tiers: readonly string[] = ['mini', 'minor', 'major']): SourceNode =>
   container(
     {
       id,
@@ -35,6 +38,7 @@ export const coin = (id: string, states: States = {}): SourceNode =>
         land: [there, sound('coin'), par(to({ scale: [1.35, 1] }, 260, 'spring'), flash)],
         cheer: [there, sound('win-2'), repeat(2, par([to({ scale: 1.18 }, 170), to({ scale: 1 }, 170)], flash))],
         collect: [there, sound('coin'), par([to({ scale: 1.3 }, 140), to({ scale: 1, tint: '#8a8494' }, 160)], flash)],
+        twinkle: flash,
         ...states,
       },
     },
@@ -42,7 +46,7 @@ export const coin = (id: string, states: States = {}): SourceNode =>
       { id: 'kind' },
       {
         coin: container({}, sprite('symbols/coin', { scale: 1.1 }), text('', 'label', { id: 'value', size: [100, 54], fontSize: 44 })),
-        ...Object.fromEntries(['mini', 'minor', 'major'].map((tier) => [tier, sprite(`symbols/${tier}`, { scale: 1.08 })])),
+        ...Object.fromEntries(tiers.map((tier) => [tier, emblem(tier, tiers, { scale: 1.08 })])),
       },
     ),
     halo(220, '#ffe46a', { id: 'flash', alpha: 0, blend: 'add' }),
@@ -50,7 +54,7 @@ export const coin = (id: string, states: States = {}): SourceNode =>
 
 /** A cell that is a reel of its own: the ghost of a coin runs through it. */
 const socket = (cell: string, theme: string): SourceNode => {
-  const ms = 190 + ((cell.charCodeAt(2) * 7 + cell.charCodeAt(4) * 13) % 5) * 14;
+  const ms = 190 + ((cellOf(cell).reel * 7 + cellOf(cell).line * 13) % 5) * 14;
   const passing = par(to({ y: [-34, 34] }, ms, 'linear'), [to({ alpha: [0, 0.9] }, ms / 2, 'linear'), to({ alpha: 0 }, ms / 2, 'linear')]);
   return container(
     {
@@ -101,20 +105,24 @@ export const coinGrabIntro = (theme: string): SourceNode =>
     hint('machine_coin_grab_rule'),
   );
 
-export const coinGrab: KitLook<'coinGrab'> = ({ start, end }, theme, machine) => ({
+export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials }, theme, machine) => ({
   around: {
-    symbols: [
+    onField: (field) => [
       container(
         {
-          id: 'board',
+          id: boardOf(field),
           hidden: true,
           states: { show: to({ visible: true, alpha: [0, 1] }, 400), hide: [to({ alpha: 0 }, 400), to({ visible: false })] },
         },
-        cellsOf(machine, (cell) => socket(cell, theme)),
+        cellsOf(machine, (cell) => socket(cell, theme), field),
       ),
-      cellsOf(machine, (cell) => coin(coinAt(cell))),
+      cellsOf(
+        machine,
+        (cell) => coin(coinAt(cell), {}, [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots).slice(0, -1)])]),
+        field,
+      ),
     ],
     reels: [lastCell, tally],
   },
-  scenes: { ...sceneAt(start, coinGrabIntro(theme)), [end]: total(theme, 'machine_coin_grab', 'coin') },
+  scenes: { ...sceneAt(start, coinGrabIntro(theme)), [end]: total(theme, 'machine_coin_grab', 'coin'), ...specialCoinScenes(specials) },
 });

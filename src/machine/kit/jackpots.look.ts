@@ -1,11 +1,39 @@
-import { container, forever, full, type Look, on, par, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import {
+  container,
+  forever,
+  full,
+  type Look,
+  on,
+  par,
+  type Place,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
 import { stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
 import { amount, greatMoment, heaps, mainButton, rain } from '../look/popups.ts';
 
 const colours: Readonly<Record<string, string>> = { mini: 'green', minor: 'blue', major: 'purple', grand: 'red' };
 
-const plate = (tier: string, look: Look): SourceNode =>
+/** Tiers of other names take their colours by rank, the highest one red. */
+const colourOf = (tier: string, tiers: readonly string[]) =>
+  colours[tier] ?? Object.values(colours).at(-1 - ((tiers.length - 1 - tiers.indexOf(tier)) % 4))!;
+
+/** The sign of a jackpot, as large as a symbol. */
+export const emblem = (tier: string, tiers: readonly string[], look: Look = {}): SourceNode =>
+  tier in colours
+    ? sprite(`symbols/${tier}`, look)
+    : container(
+        { size: [128, 128], ...look },
+        sprite('ui/star', { size: full }),
+        sprite(`ui/meter-${colourOf(tier, tiers)}`, { y: 14, size: [128, 44] }),
+        text(tier.toUpperCase(), 'label', { y: 13, size: [108, 34], fontSize: 28 }),
+      );
+
+const plate = (tier: string, tiers: readonly string[], look: Look): SourceNode =>
   container(
     {
       id: `jackpot_${tier}`,
@@ -14,7 +42,7 @@ const plate = (tier: string, look: Look): SourceNode =>
         won: [sound('win-3'), par(to({ scale: [1, 1.25] }, 200, 'spring'), on('shine', to({ alpha: [1, 0] }, 900))), to({ scale: 1 }, 300)],
       },
     },
-    sprite(`ui/meter-${colours[tier]}`, { size: full }),
+    sprite(`ui/meter-${colourOf(tier, tiers)}`, { size: full }),
     text(tier.toUpperCase(), 'label-small', { at: 'left', x: 13, size: [66, 28], fontSize: 21 }),
     container(
       { margin: [84, 8, 10, 8] },
@@ -27,26 +55,27 @@ const plate = (tier: string, look: Look): SourceNode =>
 /** In one row. Upright, the highest one has a row of its own, above the others. */
 const plates = (tiers: readonly string[]): SourceNode =>
   container(
-    { narrow: { scale: 0.84 } },
+    { scale: Math.min(1, 5.8 / tiers.length), narrow: { scale: Math.min(0.84, 4.4 / tiers.length) }, upright: { scale: 1 } },
     tiers.map((tier, i) =>
-      plate(tier, {
-        x: (i - (tiers.length - 1) / 2) * 212,
-        size: [204, 44],
-        upright:
-          i < tiers.length - 1
-            ? { at: 'bottom', x: (i - (tiers.length - 2) / 2) * 224, y: 12, size: [216, 44] }
-            : { at: 'top', x: 0, size: [415, 44], scale: 1.6 },
-      }),
+      plate(tier, tiers, { x: (i - (tiers.length - 1) / 2) * 212, size: [204, 44], upright: uprightPlace(i, tiers.length) }),
     ),
   );
 
-const won = (tier: string): SourceNode =>
+/** More than four stand in rows of three, the lowest below. */
+function uprightPlace(i: number, count: number): Place {
+  if (count <= 4 && i === count - 1) return { at: 'top', x: 0, size: [415, 44], scale: 1.6 };
+  const row = Math.floor(i / 3);
+  const inRow = Math.min(3, count - Number(count <= 4) - 3 * row);
+  return { at: 'bottom', x: ((i % 3) - (inRow - 1) / 2) * 224, y: 12 - 48 * row, size: [216, 44] };
+}
+
+const won = (tier: string, tiers: readonly string[]): SourceNode =>
   greatMoment(
     stage(
-      tier === 'mini' || tier === 'minor' ? 'blue' : 'red',
-      rain(5 + 2 * Object.keys(colours).indexOf(tier)),
+      ['green', 'blue'].includes(colourOf(tier, tiers)) ? 'blue' : 'red',
+      rain(5 + 2 * Object.values(colours).indexOf(colourOf(tier, tiers))),
       heaps(),
-      sprite(`symbols/${tier}`, {
+      emblem(tier, tiers, {
         y: -208,
         scale: 2,
         states: { beat: [to({ scale: [0, 1] }, 500, 'spring'), forever(to({ scale: 1.08 }, 420), to({ scale: 1 }, 420))] },
@@ -58,7 +87,10 @@ const won = (tier: string): SourceNode =>
     ),
   );
 
-export const jackpots: KitLook<'jackpots'> = ({ tiers, scene }) => ({
-  around: { top: plates(Object.keys(tiers)) },
-  scenes: Object.fromEntries(Object.keys(tiers).map((tier) => [scene(tier), won(tier)])),
-});
+export const jackpots: KitLook<'jackpots'> = ({ tiers, invisible, scene }) => {
+  const names = Object.keys(tiers);
+  return {
+    around: { top: plates(names.filter((tier) => !invisible.includes(tier))) },
+    scenes: Object.fromEntries(names.map((tier) => [scene(tier), won(tier, names)])),
+  };
+};

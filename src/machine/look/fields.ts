@@ -35,7 +35,7 @@ const reelField = ({ iconHolders = {} }: Field, index: number, theme: string, am
     container(
       { id: 'turning' },
       [`paper_${index}`, 'reels', ...Object.keys(iconHolders), 'sticky', 'shades'].map((id) => container({ id })),
-      index === 0 && amongSymbols,
+      amongSymbols,
     ),
     ['lights', `animIcon_holder_${index}`, `winLine_holder_${index}`].map((id) => container({ id })),
   );
@@ -54,14 +54,14 @@ export const reelsIn = (
   around: readonly Around[],
 ): SourceNode => {
   const lights = ([width, height]: Box) => around.some(({ hasBulbs }) => hasBulbs) && bulbs([width + 2 * rim, height + 2 * rim], 45);
-  const amongSymbols = around.map(({ symbols }) => symbols);
+  const amongSymbols = (field: number) => around.map(({ symbols, onField }) => [field === 0 && symbols, onField?.(field)]);
   const seat = (field: Field, i: number) =>
     container(
       { id: `seat_${i}` },
       sprite(`${theme}/reel-frame`, { size: full }),
       container({ upright: { gone: true } }, lights(area)),
       container({ gone: true, upright: { gone: false } }, lights(upright.size)),
-      reelField(field, i, theme, amongSymbols),
+      reelField(field, i, theme, amongSymbols(i)),
     );
   return container(
     { size: area, ...look, upright },

@@ -2,6 +2,7 @@ import { column, container, full, holder, scene, type SceneSource, sprite, to } 
 import { fieldsOf, type Machine } from '../machine.ts';
 import { topMostHolder } from '../presentation.ts';
 import { autoMenu } from './auto-menu.ts';
+import { filled, named } from './edit.ts';
 import { fieldsRoom, reelsIn } from './fields.ts';
 import { panel, panelHeight, tips, winBox } from './panel.ts';
 import type { Around } from './parts.ts';
@@ -30,26 +31,24 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
       },
       around.map((each) => each[name]),
     );
-  return scene(
-    `game${machine.id}/machine.object`,
+  const root = container(
+    { order: -1 },
+    world(theme),
+    holder('SoundScene', { size: [0, 0] }),
+    fieldsRoom(reelsY + 222),
+    side('left'),
+    side('right'),
     container(
-      { order: -1 },
-      world(theme),
-      holder('SoundScene', { size: [0, 0] }),
-      fieldsRoom(reelsY + 222),
-      side('left'),
-      side('right'),
-      container(
-        { at: 'top', y: 78, size: ['100%', 44], upright: { y: 136, size: ['100%', 120] } },
-        around.map(({ top }) => top),
-      ),
-      reelsIn(fieldsOf(machine), theme, { y: 3, narrow: { scale: 0.86 }, upright: { y: reelsY, size: [652, 430] } }, around),
-      holder('UnderAllPanels'),
-      sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
-      // Moves away from a notch and a home bar, and reaches to the edge where there is none.
-      container({ safe: true, margin: -24 }, panel(theme), winBox(theme, reelsY + 288), autoMenu(theme), tips(theme)),
-      holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
-      holder(topMostHolder),
+      { at: 'top', y: 78, size: ['100%', 44], upright: { y: 136, size: ['100%', 120] } },
+      around.map(({ top }) => top),
     ),
+    reelsIn(fieldsOf(machine), theme, { y: 3, narrow: { scale: 0.86 }, upright: { y: reelsY, size: [652, 430] } }, around),
+    holder('UnderAllPanels'),
+    sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
+    // Moves away from a notch and a home bar, and reaches to the edge where there is none.
+    container({ safe: true, margin: -24 }, panel(theme), winBox(theme, reelsY + 288), autoMenu(theme), tips(theme)),
+    holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
+    holder(topMostHolder),
   );
+  return scene(`game${machine.id}/machine.object`, named(filled(root, around), machine.names));
 }

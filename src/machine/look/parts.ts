@@ -24,6 +24,10 @@ export interface Around {
   readonly right?: Child;
   /** Among the symbols of the first field: it dims with them, and wins shine in front of it. */
   readonly symbols?: Child;
+  /** The same for each field. */
+  readonly onField?: (field: number) => Child;
+  /** By the id of a container that anybody has drawn, in front of its children. */
+  readonly inside?: Readonly<Record<string, Child>>;
   /** On the reels, in front of everything. */
   readonly reels?: Child;
   /** Lamps run round the frame. */
@@ -42,9 +46,9 @@ export type Look = (theme: string, machine: Machine) => Drawn;
 /** A scene for a path that an option names; `false` names none. */
 export const sceneAt = (path: string | false, root: SourceNode) => (path ? { [path]: root } : {});
 
-/** One part for each reel of the first field. */
-export const columnsOf = (machine: Machine, part: (reel: number, place: NodeLook) => SourceNode): SourceNode => {
-  const { reels } = fieldsOf(machine)[0]!;
+/** One part for each reel of a field. */
+export const columnsOf = (machine: Machine, part: (reel: number, place: NodeLook) => SourceNode, field = 0): SourceNode => {
+  const { reels } = fieldsOf(machine)[field]!;
   return row(
     { gap, size: full },
     Array.from({ length: reels }, (_, reel) => part(reel, { size: [`${100 / reels}%`, '100%'] })),
@@ -52,17 +56,17 @@ export const columnsOf = (machine: Machine, part: (reel: number, place: NodeLook
 };
 
 /** One part for each cell of a reel, lying in a box of the cell's size. */
-export const rowsOf = (machine: Machine, place: NodeLook, part: (line: number) => Child): SourceNode => {
-  const { rows } = fieldsOf(machine)[0]!;
+export const rowsOf = (machine: Machine, place: NodeLook, part: (line: number) => Child, field = 0): SourceNode => {
+  const { rows } = fieldsOf(machine)[field]!;
   return column(
     place,
     Array.from({ length: rows }, (_, line) => container({ size: ['100%', `${100 / rows}%`] }, part(line))),
   );
 };
 
-/** One part for each cell of the first field. Put the cell's key into its id, and steps find it: `door_${cell}`. */
-export const cellsOf = (machine: Machine, part: (cell: string) => Child): SourceNode =>
-  columnsOf(machine, (reel, place) => rowsOf(machine, place, (line) => part(keyOf({ reel, line }))));
+/** One part for each cell of a field. Put the cell's key into its id, and steps find it: `door_${cell}`. */
+export const cellsOf = (machine: Machine, part: (cell: string) => Child, field = 0): SourceNode =>
+  columnsOf(machine, (reel, place) => rowsOf(machine, place, (line) => part(keyOf({ field, reel, line })), field), field);
 
 /** In a cell: pictures of symbols in it are as large as those on the reels. */
 export const likeSymbol = { size: [150, 138], fit: 1 } as const;
@@ -100,4 +104,14 @@ export const plaque = (id: string, width: number, ground: string, ...children: C
     halo(width * 1.3, '#ffe46a', { size: [width * 1.4, 130], alpha: 0.6 }),
     sprite(ground, { size: full }),
     children,
+  );
+
+/** A ball of light, for a `flight`. */
+export const spark = (tint: string, ...more: Child[]): SourceNode =>
+  container(
+    {},
+    halo(170, tint, { alpha: 1, blend: 'add' }),
+    halo(70, '#ffffff', { alpha: 1 }),
+    sprite('fx/glint', { size: [110, 110] }),
+    more,
   );

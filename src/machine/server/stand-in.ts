@@ -31,7 +31,7 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
   const stateOf = keeps(`machine ${id}`, () => newMachineState(economy.bets[0].bet));
   const told = (spin: ServerSpin) => {
     for (const { tell } of rulebook.rules) tell?.(spin);
-    return (spin.state.lastAnswer = answerOf(spin));
+    return (spin.state.lastAnswer = answerOf(spin, id));
   };
   /** For a player who has never spun here: reels that show no win, on which no rule is played. */
   const firstSight = (player: Player, state: MachineState) =>

@@ -1,16 +1,16 @@
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { type Player, statusOf } from '../../stand-in/player.ts';
 import { type Change, type Grid, keyOf, kindOf, type Sent, type Trigger } from '../answer.ts';
-import { tiersOf } from '../kit/jackpots.ts';
+import { idOf, jackpotIdPrefix, jackpotsOf, tiersOf } from '../kit/jackpots.ts';
 import { linesOf } from '../machine.ts';
 import { usesMachineService } from '../wire/shapes.ts';
 import { wholeFieldOf } from '../wire/whole-field.ts';
 import type { Rulebook } from './rulebook.ts';
-import { nextRoute, type ServerSpin, totalBetOf, triggerOf } from './server-spin.ts';
+import { nextRoute, type ServerSpin, totalBetOf, triggerOf, type ValueOnWire } from './server-spin.ts';
 
 /** A spin as players get it, in the shape that the machine's server speaks. */
-export const answerOf = (spin: ServerSpin): Sent => ({
-  ...(usesMachineService(spin.rulebook.machine.id) ? asMachineService(spin) : asLegacy(spin)),
+export const answerOf = (spin: ServerSpin, edition = spin.rulebook.machine.id): Sent => ({
+  ...(usesMachineService(spin.rulebook.machine.id) ? asMachineService(spin) : asLegacy(spin, edition)),
   userStatus: statusOf(spin.player),
 });
 
@@ -90,7 +90,7 @@ function asMachineService(spin: ServerSpin): Sent {
 const iconsByKey = (icons: Grid) =>
   Object.fromEntries(icons.flatMap((lines, reel) => lines.map((icon, line) => [keyOf({ reel, line }), icon])));
 
-function asLegacy(spin: ServerSpin): Sent {
+function asLegacy(spin: ServerSpin, edition: number): Sent {
   const { rulebook, state, lines, special, changes } = spin;
   const { freeSpins, respins, bonus } = state;
   const whole = wholeFieldOf(rulebook.machine);
@@ -118,7 +118,7 @@ function asLegacy(spin: ServerSpin): Sent {
         isScatter: i < marks.length,
         isBonus: false,
       })),
-      features: [...spin.triggers, ...legacyTriggers(spin, indexOf)],
+      features: [...spin.triggers, ...legacyTriggers(spin, indexOf, edition)],
       featureStates: [...statesOf(spin), ...(respins.left || spin.kind === 'respin' ? [respinState] : [])],
       restoredIconsIndexes: changes.flatMap(({ by, position }) => (by === 'previousStickyIcons' ? indexOf(keyOf(position)) : [])),
       ...(freeSpins.total && {
@@ -129,6 +129,7 @@ function asLegacy(spin: ServerSpin): Sent {
         initialFsWinAmount: freeSpins.initialWin,
         freeSpinsAmount: state.series - freeSpins.initialWin,
       }),
+      ...(!spin.values.every(isPlainCoin) && { iconValues: spin.values.filter((each) => !isPlainCoin(each)) }),
       ...(bonus && { scatter: true }),
       ...fieldListsOf(spin),
       userStatus: { balance: spin.player.coins },
@@ -137,9 +138,16 @@ function asLegacy(spin: ServerSpin): Sent {
   };
 }
 
+const isPlainCoin = ({ type, added }: ValueOnWire) => type === 'coinMultiplier' && !added;
+
 /** What the machine service has fields for. */
-function legacyTriggers({ rulebook, state, changes, values, jackpots }: ServerSpin, indexOf: (key: string) => number): Trigger[] {
-  const tiers = Object.keys(tiersOf(rulebook.machine)).reverse();
+function legacyTriggers(
+  { rulebook, state, changes, values, jackpots }: ServerSpin,
+  indexOf: (key: string) => number,
+  edition: number,
+): Trigger[] {
+  const options = jackpotsOf(rulebook.machine);
+  const typeOf = (tier: string) => jackpotIdPrefix(options.key, edition) + idOf(tier, options);
   const replaced = (triggerType: string, ...kinds: Change['by'][]) => {
     const mine = changes.filter(({ by }) => kinds.includes(by));
     const told = mine.map(({ position, fromIcon, toIcon }) => ({ position: indexOf(keyOf(position)), fromIcon, toIcon }));
@@ -148,11 +156,11 @@ function legacyTriggers({ rulebook, state, changes, values, jackpots }: ServerSp
   return [
     ...replaced('MYSTERY_ICON', 'mysteryIcon'),
     ...replaced('ICON_REPLACEMENT', 'iconReplacer', 'randomWild'),
-    ...values.flatMap(({ type, position, value }) =>
-      type === 'coinMultiplier' ? triggerOf('ICON', 'COINS', [Number(value) * state.bet], { triggerId: indexOf(position) }) : [],
-    ),
+    ...values
+      .filter(isPlainCoin)
+      .map(({ position, value }) => triggerOf('ICON', 'COINS', [Number(value) * state.bet], { triggerId: indexOf(position) })),
     ...jackpots.map(({ tier, win }) =>
-      triggerOf('PERSONAL_JACKPOT', 'PERSONAL_JACKPOT_WON', [{ jackpotType: `JP_${tiers.indexOf(tier)}`, goods: goodsOf(win) }]),
+      triggerOf('PERSONAL_JACKPOT', 'PERSONAL_JACKPOT_WON', [{ jackpotType: typeOf(tier), goods: goodsOf(win) }]),
     ),
   ];
 }

@@ -7,7 +7,7 @@ import { Random } from '../../runtime/random.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { type Action, easeOut, forever, play, type Player, start, type Step, tween, wait } from '../../runtime/steps.ts';
 import { type Cell, cellOf, type Grid, keyOf } from '../answer.ts';
-import { bet, reelMode } from '../entries.ts';
+import { background, bet, reelMode } from '../entries.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { coreScenes, type Mark, type Marker, topMostHolder } from '../presentation.ts';
 import { paces, type ReelMode } from '../reels/options.ts';
@@ -91,6 +91,7 @@ export class MachineView implements Screen {
     this.#seat(0);
     manageResources(this, machine, slot.spin, 'ON_START', this.player);
     life.on(entries.changes(reelMode), () => this.#seat(400));
+    life.on(entries.changes(background), () => this.#seat(400)); // respins may have fields of their own
     life.on(slot.events, (event) => event === 'answered' && manageResources(this, machine, slot.spin, 'ON_SPIN', this.player));
   }
 

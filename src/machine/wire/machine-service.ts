@@ -15,7 +15,8 @@ import { amountIn, goods, iconValue, orEmpty, readable, replacement, sent, some,
 
 /** The newer shape: a `machine` part that names the next route, with a field for each feature. */
 
-const reSpin = maybe({ currentReSpinCount: int, totalReSpinCount: int });
+const byCell = orEmpty(byKey(text));
+const reSpin = maybe({ currentReSpinCount: int, totalReSpinCount: int, chips: byCell });
 const replacements = orEmpty({ replacements: sent });
 const offer = orEmpty({ items: list({ id: maybe(int), rewards: orEmpty({ freeSpinMode: anything }) }) });
 
@@ -36,14 +37,18 @@ const machinePart = reader({
   freeSpinWon: orEmpty({ amount: int }),
   freeSpinMode: orEmpty({ modeId: maybe(int), betValue: num }),
   reSpin: orEmpty(reSpin),
-  previousResponse: orEmpty({ previousResponse: { reSpin } }),
+  previousResponse: orEmpty({ previousResponse: { reSpin, jackpotsPositions: byCell } }),
+  coinsAward: byCell,
+  coinsPerPosition: byCell,
+  jackpotsPositions: byCell,
+  jpPerPosition: byCell,
+  jpCoinPerPosition: byCell,
   mysteryIcon: replacements,
   previousStickyIcons: replacements,
   iconReplacer: replacements,
   randomWild: replacements,
   personalJackpot: orEmpty({ rewardData: list({ jackpotId: must(text), goods }) }),
   personalJackpotConfigs: orEmpty(maybe(list({ jackpotId: must(text), multiplier: num }))),
-  prizePools: orEmpty(maybe(list({ jackpotId: must(text), amount: num }))),
   randomMultiplier: orEmpty(maybe({ multiplier: num, increase: num, originalWin: num })),
   eligibleFeature: orEmpty({ id: maybe(int) }),
   featureMode: orEmpty({ name: text }),
@@ -56,7 +61,6 @@ type Part = ReturnType<typeof machinePart>;
 export interface Service extends Told, Pick<Spin, 'items' | 'multiplier' | 'featureMode' | 'bet' | 'featureBet'> {
   readonly eligibleFeatureId: number | undefined;
   readonly jackpotMultipliers: Spin['jackpotMultipliers'] | undefined;
-  readonly prizePools: Spin['prizePools'] | undefined;
 }
 
 export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean): Service {
@@ -66,19 +70,15 @@ export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean)
   const respins = ofFields.length ? ofFields : [part.reSpin ?? (isStart ? part.previousResponse.previousResponse.reSpin : undefined)];
   const grids: (Grid | undefined)[] = [];
   for (const { field, icons } of fields) if (icons.length) grids[field] = icons;
-  const byJackpot = <T extends { jackpotId: string }>(entries: readonly T[] | undefined, value: (entry: T) => number) =>
-    entries && Object.fromEntries(entries.map((entry) => [entry.jackpotId.toLowerCase(), value(entry)]));
+  const configs = part.personalJackpotConfigs;
   return {
     next: part.route.next,
     fields: grids,
     combinations: combinationsIn(part, isWays),
     changes: changesIn(part),
-    values: [{ field: 0, iconValues: part.iconValues }, ...fields].flatMap(({ field, iconValues }) =>
-      readable(iconValues, (each) => ({ ...each, position: keyOf(cellIn(field, each.position)) })),
-    ),
+    values: valuesIn(part, fields, isStart),
     jackpots: part.personalJackpot.rewardData.map(({ jackpotId, goods }) => ({ id: jackpotId.toLowerCase(), win: amountIn(goods) })),
-    jackpotMultipliers: byJackpot(part.personalJackpotConfigs, ({ multiplier }) => multiplier),
-    prizePools: byJackpot(part.prizePools, ({ amount }) => amount),
+    jackpotMultipliers: configs && Object.fromEntries(configs.map(({ jackpotId, multiplier }) => [jackpotId.toLowerCase(), multiplier])),
     items: [...part.startMiniGame.items, ...part.mysteryChoiceMiniGame.items, ...part.bonusGame.items].map(({ id, rewards }, i) => ({
       id: id ?? i,
       mode: modeIn(rewards.freeSpinMode),
@@ -102,6 +102,25 @@ export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean)
       total: sum(respins.map((each) => each?.totalReSpinCount ?? 0)),
     },
   };
+}
+
+/** What is written on icons comes in lists, or by cell. Where a cell is named twice, the list counts, then its jackpot. */
+function valuesIn(part: Part, fields: ReturnType<typeof fieldsIn>, isStart: boolean): Told['values'] {
+  const earlier = isStart ? part.previousResponse.previousResponse : undefined;
+  const of = (type: string, cells: Readonly<Record<string, string>> = {}) =>
+    Object.entries(cells).map(([position, value]) => ({ type, position, value, added: 0 }));
+  const keyed = (field: number, values: Told['values']) =>
+    readable(values, (each) => ({ ...each, position: keyOf(cellIn(field, each.position)) }));
+  const listed = [{ field: 0, iconValues: part.iconValues }, ...fields].flatMap(({ field, iconValues }) => keyed(field, iconValues));
+  const others = [
+    ...keyed(
+      0,
+      of('jackpot', { ...earlier?.jackpotsPositions, ...part.jackpotsPositions, ...part.jpPerPosition, ...part.jpCoinPerPosition }),
+    ),
+    ...keyed(0, of('coins', { ...earlier?.reSpin?.chips, ...part.reSpin?.chips, ...part.coinsAward, ...part.coinsPerPosition })),
+    ...fields.flatMap(({ field, reSpin }) => keyed(field, of('coins', reSpin?.chips))),
+  ];
+  return others.reduce((all, each) => (all.some(({ position }) => position === each.position) ? all : [...all, each]), listed);
 }
 
 const modeIn = orEmpty((raw: unknown) => maybe(int)(typeof raw === 'object' ? sent(raw)['modeId'] : raw));

@@ -14,7 +14,7 @@ import {
   type Spin,
   triggers,
 } from '../answer.ts';
-import { type Field, fieldsOf, iconsOf, type Machine, ownStripsOf } from '../machine.ts';
+import { featuresOf, type Field, fieldsOf, iconsOf, type Machine, ownStripsOf } from '../machine.ts';
 import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
@@ -114,7 +114,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     freeSpins: freeSpinsOf(told, { machine, route, was, next, series, initialWin: legacy.initialWin }),
     respins: told.respins,
     jackpotMultipliers: service?.jackpotMultipliers ?? before?.jackpotMultipliers ?? {},
-    prizePools: service?.prizePools ?? before?.prizePools ?? {},
+    prizePools: poolsIn(part) ?? before?.prizePools ?? {},
     strips: visit.strips,
     freeSpinStrips: visit.freeSpinStrips,
     payTable: visit.payTable,
@@ -126,15 +126,17 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
 }
 
 /** A converter that fails changes nothing. */
-const convert = (spin: Spin, { converters = [] }: Machine): Spin =>
-  converters.reduce((now, converter) => {
-    try {
-      return { ...now, ...converter(now) };
-    } catch (error) {
-      log.error('A converter of the machine failed', error);
-      return now;
-    }
-  }, spin);
+const convert = (spin: Spin, machine: Machine): Spin =>
+  [...featuresOf(machine), machine]
+    .flatMap(({ converters = [] }) => converters)
+    .reduce((now, converter) => {
+      try {
+        return { ...now, ...converter(now) };
+      } catch (error) {
+        log.error('A converter of the machine failed', error);
+        return now;
+      }
+    }, spin);
 
 const firstFilled = (...lists: (readonly number[])[]) => lists.find(({ length }) => length) ?? [];
 const topOf = (strips: Grid, rows: number): Grid =>
@@ -156,6 +158,12 @@ const status = orEmpty(maybe({ balance: maybe(num), level: int, progress: num, c
 function statusIn(raw: unknown): Spin['status'] {
   const { balance, changes, level = 0, progress = 0 } = status(raw, 'userStatus') ?? {};
   return balance === undefined ? undefined : { balance, level, progress, ...(changes !== undefined && { changes }) };
+}
+
+const pools = orEmpty(maybe(list({ jackpotId: must(text), amount: num })));
+function poolsIn(part: Sent): Spin['prizePools'] | undefined {
+  const told = pools(part['prizePools'], 'prizePools');
+  return told && Object.fromEntries(told.map(({ jackpotId, amount }) => [jackpotId.toLowerCase(), amount]));
 }
 
 // --- which fields turn ---

@@ -1,7 +1,7 @@
 import { when } from '../../runtime/steps.ts';
 import { triggered } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { jackpots } from '../../machine/kit/jackpots.ts';
+import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { randomWilds, undoChanges } from '../../machine/kit/wilds.ts';
@@ -11,7 +11,7 @@ import { play } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 
 // The scenario says when these two play.
-const { beforeWinLines: jackpotPopup, ...personalJackpots } = jackpots();
+const { beforeWinLines: jackpotPopup, ...personalJackpots } = jackpots(usualTiers, { key: 'StageLights' });
 const { afterReelsStop: wildsFall, ...wilds } = randomWilds([1, 2], [2, 3], [3, 4]);
 
 /** The fewer free spins, the more wilds fall in each. All three are worth about the same. */
@@ -38,7 +38,7 @@ export const m536 = machine(
     stops: [undoChanges],
     features: {
       jackpots: personalJackpots,
-      freeSpins: freeSpins({ count: 3, modes: 3, chosenIn: 'selection', start: false, win: 'slot/popups/freespins/win.object' }),
+      freeSpins: freeSpins({ count: 3, modes: [0, 1, 2], chosenIn: 'selection', start: false, win: 'slot/popups/freespins/win.object' }),
       selection: pickBonus({ name: 'selection', prizes: series, open: true, asPrize: true }),
       randomWilds: wilds,
       megaWin: megaWin(),

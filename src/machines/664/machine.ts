@@ -26,7 +26,7 @@ const features = {
   mysteryRespin,
   mysteryDoors,
   freeSpins: freeSpins({
-    modes: 2,
+    modes: [0, superFreeSpins],
     counter: false,
     format: shortened,
     start: (mode) => `slot/popups/freespins/start_${mode}.object`,
