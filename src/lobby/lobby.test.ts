@@ -70,7 +70,8 @@ test('the menu holds what features put into it, and counts what waits there', as
   const item = (id: string, more = {}) => ({ id, icon: 'mail', caption: id, open: () => void opened.push(id), ...more });
   const feature = session.child();
   session.get(menu).put(feature, item('inbox', { badge: 3 }));
-  session.get(menu).put(session, item('club', { isCalling: true }));
+  session.get(menu).put(session, item('vipBox', { isCalling: true }));
+  session.get(menu).put(session, item('updateApp', { badge: 5, isVisible: false }));
   expect((await see('menuBadgeTxt')).text).toBe('4');
   await tap('menuBtn');
   await tap('itemBtn', 1);

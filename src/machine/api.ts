@@ -26,6 +26,7 @@ export interface SlotActivity {
 }
 
 export const Machine = topic('GB.Machines', {
+  loadingStarts: event<{ machine: number }>('MachineLoadingStarts'),
   ready: event<{ machine: number }>('SlotReady'),
   spinStarted: event<{ machine: number; bet: number }>('SpinStarted'),
   answered: event<{ machine: number; win: number; bet: number }>('ResponseReceived'),

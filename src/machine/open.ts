@@ -32,6 +32,7 @@ import { winBox } from './view/win-box.ts';
 
 /** One visit to a machine. Its end tells where the player goes: to another machine, or home. */
 export async function machineScreen(host: Host, machine: Recipe): Promise<number | undefined> {
+  host.publish(Machine.loadingStarts, { machine: machine.id });
   const { slot, view, root, pictureOf } = await load(host, machine);
   host.on(host.get(IFrames), (ms) => {
     slot.tick(ms); // first, so that the reels move in the frame of the press

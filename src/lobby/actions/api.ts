@@ -1,5 +1,5 @@
-import type { ActionSource } from '../../framework/user-actions.ts';
-import { event, topic } from '../../runtime/bus.ts';
+import type { ActionResult, ActionSource, UserAction } from '../../framework/user-actions.ts';
+import { event, request, topic } from '../../runtime/bus.ts';
 import { perSession } from '../../runtime/host.ts';
 import { OwnedList } from '../../runtime/observable.ts';
 
@@ -8,6 +8,13 @@ export const RoomRequests = topic('GB.Rooms', {
   openLobby: event('OpenLobbyRoom'),
   openClassicRoom: event('OpenClassicRoom'),
   openFavorites: event('OpenFavorites'),
+});
+
+export const InAppActions = topic('IN_APPS', {
+  /** Does what a message promises. Answers nothing when no action accepts it. */
+  handle: request<UserAction, ActionResult | undefined>('HANDLE_IN_APP_ACTION'),
+  /** Answered by the in-app messages: shows one of them, even if it has been seen. */
+  open: request<{ inAppId: string; isForced: boolean }>('OpenInApp'),
 });
 
 /** Completes addresses of one kind before they are opened, such as those that must name the player. */

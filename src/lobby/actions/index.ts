@@ -1,13 +1,14 @@
 import { feature, IFeatureProvider } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
-import { action, type ActionResult, type UserAction } from '../../framework/user-actions.ts';
+import { action, type ActionResult, executeAction, type UserAction } from '../../framework/user-actions.ts';
 import { IDevice } from '../../net/device.ts';
 import { IGameSession } from '../../net/session.ts';
+import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
-import { RoomRequests } from './api.ts';
+import { InAppActions, RoomRequests } from './api.ts';
 import { linkActions } from './links.ts';
 import { storeActions } from './store.ts';
 
@@ -36,6 +37,8 @@ export default feature({
   always: [
     ...storeActions,
     ...linkActions,
+    answer(InAppActions, { handle: executeAction }),
+    action('OPEN_IN_APP', (host, { actionData }) => actionData && host.ask(InAppActions.open, { inAppId: actionData, isForced: true })),
     action('OPEN_CLASSIC_ROOM', openClassicRoom),
     action(
       'OPEN_FAVORITES_ARENA',

@@ -129,7 +129,7 @@ const panel = container(
         PanelCloseShow: to({ y: 400, visible: false }, 240, 'in'),
       },
     },
-    button('placeholderGround', { size: full, touchable: false }, sprite('BottomBar2023/ground', { size: full })),
+    sprite('BottomBar2023/ground', { size: full }),
     holder('placeholder', { margin: [24, 12, 24, 48], upright: { margin: [16, 12, 16, 128] } }),
   ),
   container(

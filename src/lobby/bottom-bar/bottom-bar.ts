@@ -1,3 +1,4 @@
+import { solid } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { offer } from '../../framework/outlets.ts';
 import { build, button, holder, picture, sceneView, states } from '../../framework/view.ts';
@@ -27,6 +28,7 @@ const BottomBar = sceneView('BottomBar2023/scenePanel@.object', {
 
 export async function bottomBar(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, BottomBar, into);
+  view.ground.node.touch = view.showStates.touch = solid; // tiles glide on beneath
   const dispatcher = new PanelDispatcher();
   host.get(bottomPlaceholder).bind(host, view);
   offer(host, BarLeftOutlet, view.leftViews);

@@ -1,4 +1,4 @@
-import { isInside, Touches } from '../../engine/input/touch.ts';
+import { isInside, solid, Touches } from '../../engine/input/touch.ts';
 import { canViewContextShow, IFeatureProvider, IObservableViewContext } from '../../framework/feature.ts';
 import { recolour } from '../../framework/kit-views.ts';
 import { themes } from '../../framework/look/theme.ts';
@@ -58,6 +58,7 @@ function countVisit(host: Host, type: WidgetType): void {
 export async function tabsCard(host: Host, row: TabRow): Promise<void> {
   const view = await build(host, Card).catch((error: unknown) => void (host.ended || log.warn('Cannot create TabsCardPresenter', error)));
   if (!view) return;
+  view.card.touch = solid;
   const bus = host.get(IEventBusService);
   let visit: Host | undefined;
 

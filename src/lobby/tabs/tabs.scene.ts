@@ -53,7 +53,6 @@ const tabCard = container(
       hide: to({ scale: 0.85, alpha: 0, visible: false }, 140, 'in'),
     },
   },
-  button('tabCardGround', { size: full, touchable: false }),
   sprite('kit/card', { id: 'frameGround', size: full, tint: royal.dark }),
   sprite('kit/card-light', { id: 'frameLight', size: full, tint: royal.light }),
   sprite('kit/card-edge', { size: full }),

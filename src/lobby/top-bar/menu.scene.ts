@@ -22,13 +22,15 @@ const menu = scene(
           show: [sound('popup-open', 0.6), par(to({ scale: [0.6, 1] }, 240, 'spring'), to({ alpha: [0, 1] }, 120))],
           hide: par(to({ scale: 0.85 }, 120, 'in'), to({ alpha: 0 }, 120, 'in')),
         },
-        state: 'show',
+        fit: 0.88,
       },
       sprite('ui/popup-blue', { size: full }),
-      column({ id: 'items', gap: 8, margin: 22 }),
+      column({ gap: 8, margin: 22 }, row({ id: 'fixedButtons', gap: 4 }), column({ id: 'items', gap: 8 })),
     ),
   ),
 );
+
+const newLabel = badge('newLabel', 'lobby_new', { at: 'top right', x: 4, y: -4, size: [56, 26] }, 'green');
 
 const item = scene(
   'TopPanel/sceneMenuItem.object',
@@ -42,7 +44,20 @@ const item = scene(
       text('', 'label', { id: 'captionTxt', size: [190, 34], align: 'left', fontSize: 25 }),
     ),
     badge('badge', '1', { at: 'top left', x: 44, y: 2 }),
+    newLabel,
   ),
 );
 
-export default [menu, item];
+const fixedButton = scene(
+  'TopPanel/sceneMenuButton.object',
+  button(
+    'itemBtn',
+    { size: [92, 92] },
+    container({ at: 'top', size: [64, 64] }, sprite('ui/round-purple', { size: full }), mark('menu', 34, { id: 'icon' })),
+    text('', 'label-small', { id: 'captionTxt', at: 'bottom', size: [92, 24], fontSize: 17 }),
+    badge('badge', '1', { at: 'top right', x: -4, y: -4 }),
+    newLabel,
+  ),
+);
+
+export default [menu, item, fixedButton];

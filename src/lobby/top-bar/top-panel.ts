@@ -1,53 +1,92 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Purse } from '../../framework/coins.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
 import { offer } from '../../framework/outlets.ts';
-import { build, button, holder, label, progress, sceneView, states } from '../../framework/view.ts';
-import type { Host } from '../../runtime/host.ts';
+import { RollingNumber } from '../../framework/rolling-number.ts';
+import { build, button, holder, label, sceneView, type ViewOf } from '../../framework/view.ts';
+import { IEventBusService } from '../../runtime/bus.ts';
+import { type Host, IFrames } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { segments } from '../../runtime/server/flags.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { commas } from '../../runtime/words.ts';
+import { CoinsAnimation } from '../../store/coins-animator/api.ts';
+import { RoomRequests } from '../actions/api.ts';
 import { TopButtonOutlet, TopPurseOutlet } from '../api.ts';
-import { RollingNumber } from '../../framework/rolling-number.ts';
-import { menuButton } from './menu.ts';
+import { ClubBalanceOutlet, ClubOutlet, PiggyBankOutlet, ProfileOutlet, TopPanel, topPanelDimensions } from './api.ts';
+import { buyButtons, buyParts } from './buy-button.ts';
+import { levelParts, levelProgress } from './level.ts';
+import { menuButton, menuParts, roomButtons } from './menu.ts';
 
-const TopPanel = sceneView('TopPanel/scenePanel@.object', {
+const log = logger('TopPanel', Category.FEATURE);
+
+const TopPanelView = sceneView('TopPanel/scenePanel@.object', {
+  ...levelParts,
+  ...buyParts,
+  ...menuParts,
   ground: holder('ground'),
   coin: holder('coinIcon'),
   coins: label('coinsTxt'),
-  star: states('levelStar', 'up'),
-  level: label('levelTxt'),
-  progress: progress('levelProgress'),
-  part: label('levelPartTxt'),
-  purses: holder('purses'),
+  profile: holder('profileContainer'),
+  club: holder('clubContainer'),
+  purses: holder('secondCurrencyContainer'),
+  indication: holder('indicationContainer'),
   buttons: holder('buttons'),
   home: button('homeBtn'),
-  menu: button('menuBtn'),
-  menuBadge: holder('menuBadge'),
-  menuNumber: label('menuBadgeTxt'),
 });
+type PanelView = ViewOf<typeof TopPanelView>;
 
-/** The player's coins and level. `leave` is what the home button does; in the lobby there is none. */
-export async function topPanel(host: Host, into: SceneNode, leave?: () => void): Promise<void> {
-  const view = await build(host, TopPanel, into);
-  view.home.visible = leave !== undefined;
-  view.ground.visible = leave === undefined; // machines have their own, in the colours of their world
-  if (leave) host.on(view.home.tapped, leave);
-  menuButton(host, view);
+function offerPlaces(host: Host, view: PanelView): void {
+  const flags = host.get(IFeatureProvider);
   offer(host, Purse, view.coin);
   offer(host, TopPurseOutlet, view.purses);
   offer(host, TopButtonOutlet, view.buttons);
+  offer(host, ClubOutlet, view.club);
+  if (flags.isSegmentIdEnabled(segments.PLAYER_PROFILE)) offer(host, ProfileOutlet, view.profile);
+  if (!flags.isSegmentIdEnabled(segments.SECOND_CURRENCY)) offer(host, ClubBalanceOutlet, view.purses);
 
-  const { shown, status } = host.get(wallet);
-  const coins = new RollingNumber(view.coins, shown, (now) => (view.coins.text = commas(Math.round(now))));
-  // Levels and the part of the next one, in one number: it runs on to the end of the bar before it begins anew.
-  const level = new RollingNumber(view.progress, status.level + status.progress, (now) => {
-    const reached = Math.floor(now + 1e-6);
-    view.progress.value = now - reached;
-    view.part.text = `${Math.floor((now - reached) * 100)}%`;
-    if (view.level.text !== String(reached)) view.level.text = String(reached);
+  const indications = new Map([['SecondCurrencyModule', view.purses]]);
+  if (flags.isFeatureIdEnabled('piggyBankV2')) {
+    indications.set('PiggyBankModule', view.indication);
+    offer(host, PiggyBankOutlet, view.indication);
+  } else view.indication.id = `__${view.indication.id}__`; // tutorials look for nodes by their ids
+  host.publish(TopPanel.initialized, indications);
+}
+
+/** There until it is tapped, or the machine closes in another way. */
+function showBackButton(host: Host, home: SceneNode, leave: () => void): void {
+  const [bus, shown] = [host.get(IEventBusService), host.child()];
+  let isTapped = false;
+  shown.on(home.tapped, () => {
+    isTapped = true;
+    home.visible = false;
+    shown.end();
+    leave();
   });
-  host.on(host.get(wallet).changed, ({ level: reached, progress }) => {
-    if (reached > Math.floor(level.goal)) view.star.state = 'up';
-    level.goal = reached + progress;
-    coins.goal = host.get(wallet).shown;
+  shown.own(() => {
+    if (!isTapped) log.trace('Cancel Back button click');
+    bus.publish(TopPanel.backButtonHidden, undefined, host);
   });
+}
+
+/** The player's coins and level. `leave` is what the home button does; in the lobby there is none. */
+export async function topPanel(host: Host, into: SceneNode, leave?: () => void): Promise<void> {
+  const view = await build(host, TopPanelView, into);
+  view.home.visible = leave !== undefined;
+  view.ground.visible = leave === undefined; // machines have their own, in the colours of their world
+  if (leave) showBackButton(host, view.home, leave);
+  host.on(TopPanel.showLobby, leave ?? (() => host.publish(RoomRequests.openLobby)));
+  roomButtons(host, leave);
+  menuButton(host, view);
+  levelProgress(host, view);
+  buyButtons(host, view);
+  offerPlaces(host, view);
+
+  const purse = host.get(wallet);
+  const coins = new RollingNumber(view.coins, purse.shown, (now) => (view.coins.text = commas(Math.round(now))));
+  host.on(purse.changed, () => (coins.goal = purse.shown));
+
+  await host.next(host.get(IFrames)); // laid out
+  host.get(topPanelDimensions).value = { height: into.height };
+  host.publish(CoinsAnimation.finishPosition, view.coin.toScreen({ x: view.coin.width / 2, y: view.coin.height / 2 }));
 }

@@ -1,7 +1,7 @@
 /** How the server lays out the bars. */
-import { IDevice } from '../../net/device.ts';
-import { IGameSession } from '../../net/session.ts';
-import { type Host, perSession } from '../../runtime/host.ts';
+import { ClientType } from '../../net/client-types.ts';
+import { type Device, IDevice } from '../../net/device.ts';
+import { perSession } from '../../runtime/host.ts';
 import { live } from '../../runtime/live.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { int, list, maybe, type Of, oneOf, text } from '../../runtime/record.ts';
@@ -24,19 +24,14 @@ export const UIConfigurationServer = server('stage_data:ui_configuration_server_
   getConfiguration: get('', { path: text }, UIConfiguration),
 });
 
-/** The client type of a page inside the social network itself. */
-const CANVAS_CLIENT = 4;
+const dotComClients = new Set<number>([ClientType.STANDALONE_WEB_FB, ClientType.PWA_IOS_FB, ClientType.PWA_ANDROID_FB]);
 
 /** Phones, our own site with a social login, and all others each have a layout of their own. */
-export function getConfigPath(host: Host): string {
-  if (host.get(IDevice).edition === 'mobile') return 'mobile';
-  const session = host.scope.find(IGameSession);
-  const isOnOurSite = host.get(IDevice).edition === 'web' && session?.clientType !== CANVAS_CLIENT;
-  return isOnOurSite && session?.loginMode.socialPlatform === 'FACEBOOK' ? 'dot_com' : 'facebook_default';
-}
+export const getConfigPath = ({ edition, clientType }: Pick<Device, 'edition' | 'clientType'>): string =>
+  edition === 'mobile' ? 'mobile' : dotComClients.has(clientType) ? 'dot_com' : 'facebook_default';
 
 export const uiConfiguration = live<UIConfiguration>({
-  ask: (host) => UIConfigurationServer.getConfiguration.ask(host, { path: getConfigPath(host) }),
+  ask: (host) => UIConfigurationServer.getConfiguration.ask(host, { path: getConfigPath(host.get(IDevice)) }),
 });
 
 export const topPanelDimensions = perSession(() => new Observable({ height: 0 }));

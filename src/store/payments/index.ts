@@ -11,6 +11,7 @@ import { Payments, recoveredPayments } from './events.ts';
 import { isPaid, type Payment } from './payment.ts';
 import { paymentService } from './payment-service.ts';
 import { announceDelivery } from './purchase-flow.ts';
+import { successively } from './recovery.ts';
 import { trackPayments } from './tracking.ts';
 import { cancelTransaction, createTransaction, getTransactionStatusV3 } from './transactions.ts';
 import { PaymentSettings } from './verifier.ts';
@@ -23,7 +24,10 @@ const isUrgent = (payment: Payment) =>
 function recoverPayments(host: Host): Promise<unknown> {
   const [service, settings] = [host.get(paymentService), host.get(PaymentSettings)];
   const recover = shared(host, (_, matters?: typeof isUrgent) => service.recover(matters));
-  host.on(host.get(recoveredPayments).replayed, (payment) => announceDelivery(host.get(Session), payment));
+  host.on(
+    host.get(recoveredPayments).replayed,
+    successively(host, (payment) => announceDelivery(host.get(Session), payment)),
+  );
   if (settings['payments:continuous_recovery_enabled'])
     host.on(
       every(Math.max(1, settings['payments:continuous_recovery_interval']) * 1000),

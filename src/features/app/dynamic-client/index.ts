@@ -2,7 +2,7 @@ import { feature } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { Screen } from '../../../framework/screen.ts';
 import { lobbyGate } from '../../../framework/start-up.ts';
-import { Lobby } from '../../../lobby/api.ts';
+import { Lobby, menuItem } from '../../../lobby/api.ts';
 import { IDevice } from '../../../net/device.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -68,8 +68,14 @@ function noteLevel(host: Host): void {
   });
 }
 
+async function offerInMenu(host: Host): Promise<void> {
+  if ((await updateNow(host)) === 'none') return;
+  menuItem(host, { id: 'updateApp', icon: 'repeat', caption: 'dynamic_client_update', isCalling: true, open: (me) => tell(me, 'offered') });
+}
+
 export default feature({
   always: [
+    offerInMenu,
     noteLevel,
     insist,
     loadNext,

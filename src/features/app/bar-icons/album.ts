@@ -1,0 +1,82 @@
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { type BarIconState, showBarIcon } from '../../../lobby/bottom-bar/api.ts';
+import { type HeroGame, HeroGames } from '../../../minigames/hero-games/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { at, clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { text } from '../../../runtime/record.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { AlbumFactory } from '../../albums/album-factory/api.ts';
+import { GlimCards } from '../../albums/glim-cards/api.ts';
+
+const log = logger('GlimCardsIcon', Category.FEATURE);
+
+const Seen = saved({ 'GlimCards.LastOpenedAlbumId': text });
+
+const MAX_HERO_GAMES_INIT_CALLS = 50;
+
+/** Tells how many hero games can be played, also when one leaves its cool-down. */
+async function followHeroGames(host: Host, tell: (playable: number) => void): Promise<void> {
+  let timer: Host | undefined;
+  const update = (games: readonly HeroGame[] = []) => {
+    timer?.end();
+    const coolingUntil = games
+      .filter(({ activatable, inCooldown }) => !activatable && inCooldown)
+      .map(({ activationTime }) => activationTime);
+    const ahead = coolingUntil.filter((time) => time > clock.now());
+    tell(games.filter(({ activatable }) => activatable).length + coolingUntil.length - ahead.length);
+    if (ahead.length > 0) (timer = host.child()).on(at(Math.min(...ahead)), () => update(games));
+  };
+  host.on(HeroGames.stateUpdated, update);
+  // They start after the lobby, or not at all.
+  for (let calls = 0; calls < MAX_HERO_GAMES_INIT_CALLS; calls++) {
+    const games = isServed(host, HeroGames.getState) ? await host.ask(HeroGames.getState) : undefined;
+    if (games) return update(games);
+    await host.delay(200);
+  }
+}
+
+async function followAlbumFactory(host: Host, tell: (ready: number) => void): Promise<void> {
+  if (isServed(host, AlbumFactory.getInfo)) {
+    const info = await host.ask(AlbumFactory.getInfo);
+    if (!info) return log.error('get TOPIC_GACHA_ENHANCER EVENT_GET_INFO is failed');
+    tell(info.readyCount);
+  }
+  host.on(AlbumFactory.updated, ({ readyCount }) => tell(readyCount));
+}
+
+/** The albums' icon. Its badge counts all that waits there: packs, wild cards, hero games and the factory's rewards. */
+export async function albumIcon(host: Host): Promise<void> {
+  if (!host.get(IFeatureProvider).isSegmentIdEnabled(segments.COLLECTIBLES)) return;
+  const album = await host.ask(GlimCards.summary);
+  if (!album) return;
+  const seen = host.get(Seen);
+  const state = new Observable<BarIconState>({ picture: album.icon });
+  const counts = { packs: album.isUnpackCardPackFeatureEnabled ? album.unopenedPacks : 0, wildCards: 0, heroGames: 0, factory: 0 };
+  const count = (what: keyof typeof counts) => (number: number) => {
+    counts[what] = number;
+    state.value = { ...state.value, badge: Object.values(counts).reduce((sum, one) => sum + one) };
+  };
+
+  const open = async (me: Host) => {
+    seen['GlimCards.LastOpenedAlbumId'] = album.albumId;
+    state.value = { ...state.value, isNew: false };
+    me.publish(GlimCards.lobbyOpenStarted);
+    if (!album.isUnpackCardPackFeatureEnabled && counts.wildCards > 0) {
+      await me.ask(GlimCards.openWildCards);
+      count('wildCards')(await me.ask(GlimCards.getWildCardsCount));
+    }
+    await me.ask(GlimCards.open, { source: 'LOBBY' });
+  };
+  showBarIcon(host, { icon: 'GLIM_CARDS', picture: 'ui/cards', caption: 'bar_album', open }, state);
+  if (album.isUnpackCardPackFeatureEnabled) {
+    host.on(GlimCards.updated, ({ unopenedPacks }) => count('packs')(unopenedPacks));
+    host.on(GlimCards.wildCardsCountChanged, count('wildCards'));
+  }
+  host.start(() => followHeroGames(host, count('heroGames')));
+  await Promise.all([host.ask(GlimCards.getWildCardsCount).then(count('wildCards')), followAlbumFactory(host, count('factory'))]);
+  state.value = { ...state.value, isNew: seen['GlimCards.LastOpenedAlbumId'] !== album.albumId };
+}

@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { answer } from '../../runtime/bus.ts';
+import { Observable } from '../../runtime/observable.ts';
+import { Payments } from '../../store/api.ts';
+import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
+import { bonusTypes } from '../../runtime/server/kinds.ts';
+import { uiConfigurationStandIn } from '../ui-configuration/stand-in.ts';
+import { type BarIconState, BonusPanel, bottomPlaceholder, DiceBonus, LottoBonus, MegaBonus, showBarIcon } from './api.ts';
+import { bottomBar } from './bottom-bar.ts';
+
+async function play(first: keyof typeof bonusTypes = 'SPECIAL_BONUS') {
+  const server = new GameServer(timeBonusStandIn, uiConfigurationStandIn);
+  const bonus = { bonusTypeId: bonusTypes[first] as number, readyAt: 0, isRestore: true };
+  server.answer('assets', () => ({}));
+  server.answer('info', () => ({ currentBonus: bonus }));
+  const game = await startGame([], server);
+  await bottomBar(game.session, game.screen);
+  return { ...game, bonus, look: async () => (await game.see('bonus')).state };
+}
+
+test.each([
+  ['MEGA_BONUS', 'MEGA_BONUS', ['mega', 'offers']],
+  ['GOLDEN_SPIN', 'MEGA_BONUS', ['golden']],
+  ['LOTTO_BONUS', 'LOTTO_BONUS', ['lotto']],
+  ['PIPVAULT', 'DICE_BONUS', ['dice', 'offers', 'messages']],
+] as const)('%s is played by its feature, and then the timer runs', async (type, ready, expected) => {
+  const { session, bonus, look, tap } = await play(type);
+  const log: string[] = [];
+  const plays = (name: string) => () => (
+    log.push(name),
+    Object.assign(bonus, { bonusTypeId: bonusTypes.SPECIAL_BONUS, readyAt: 60_000 }),
+    true
+  );
+  answer(MegaBonus, { playRegular: plays('mega'), playGoldenSpin: plays('golden') })(session);
+  answer(LottoBonus, { playFree: plays('lotto') })(session);
+  answer(DiceBonus, { play: plays('dice') })(session);
+  answer(BonusPanel, { triggerOffers: () => void log.push('offers'), triggerMessages: () => void log.push('messages') })(session);
+  const before = await look();
+  await tap('collectBtn');
+  await expect.poll(async () => [before, await look(), log]).toEqual([ready, 'TIMER', expected]);
+});
+
+test('a refused collect does not leave a stale bonus on the button, and a purchase may bring a new one', async () => {
+  const { session, bonus, look, tap } = await play();
+  bonus.readyAt = 60_000; // collected on another device; this server holds no bonuses, so it refuses
+  await tap('collectBtn');
+  await expect.poll(look).toBe('TIMER');
+  Object.assign(bonus, { bonusTypeId: bonusTypes.MEGA_BONUS, readyAt: 0 });
+  session.publish(Payments.purchased, undefined as never);
+  await expect.poll(look).toBe('MEGA_BONUS');
+});
+
+test('an icon opens its feature, but not while it is locked', async () => {
+  const { session, tap, see } = await play();
+  const state = new Observable<BarIconState>({ locked: 'Opens at level 20' });
+  let opened = 0;
+  showBarIcon(session, { icon: 'GIFTS', picture: '', caption: 'gifts', open: () => opened++ }, state);
+  await tap('iconBtn');
+  await expect.poll(async () => (await see('tooltipText')).text).toBe('Opens at level 20');
+  state.value = { badge: 2 };
+  await tap('iconBtn');
+  expect(opened).toBe(1);
+});
+
+test('the placeholder goes through its four states, and a tap beside it closes it', async () => {
+  const { session, tap } = await play();
+  const placeholder = session.get(bottomPlaceholder);
+  const states: string[] = [];
+  session.on(placeholder.state.changed, (state) => states.push(state));
+  await placeholder.expand();
+  await tap('underlay');
+  await expect.poll(() => states).toEqual(['SHOWING', 'SHOWN', 'HIDING', 'HIDDEN']);
+});

@@ -1,0 +1,56 @@
+import { button, holder, picture, states, type View } from '../../framework/view.ts';
+import { whileAnswered } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
+import { shared } from '../../runtime/turns.ts';
+import { GlimStore, type GlimStoreTabType } from '../../store/api.ts';
+import { type BuyButtonSettings, uiConfiguration } from '../ui-configuration/configuration.ts';
+import { inMachineOnboardingSync } from './api.ts';
+import { promotionIndications, showCirculatePromotions, showPanelTooltips } from './promotions.ts';
+
+export const buyParts = {
+  balance: button('coinsContainer'),
+  buyButtons: holder('buyButtons'),
+  buy: button('buyBtn'),
+  smallBuy: button('smallBuyBtn'),
+  mainContent: states('mainBtnContent', 'GlimStore', 'Dynamic'),
+  smallContent: states('smallBtnContent', 'GlimStore', 'Dynamic'),
+  logo: picture('dynamicLogoHolder', 'fit'),
+  smallLogo: picture('smallDynamicLogoHolder', 'fit'),
+  promotions: states('promotions', 'none', ...promotionIndications),
+};
+type BuyView = View<typeof buyParts>;
+
+/** The operators' pictures take the place of the usual look, if they come. */
+function customizeBuyButton(host: Host, view: BuyView, { regularBgUrl, smallBgUrl }: BuyButtonSettings): void {
+  for (const [content, logo, address] of [
+    [view.mainContent, view.logo, regularBgUrl],
+    [view.smallContent, view.smallLogo, smallBgUrl],
+  ] as const)
+    host.start(async (me) => (content.state = address && (await me.wait(logo.load(address))) ? 'Dynamic' : 'GlimStore'));
+}
+
+/** The balance and the buy buttons lead to the store, while there is one. */
+export function buyButtons(panel: Host, view: BuyView): void {
+  view.buyButtons.visible = false;
+  whileAnswered(panel, GlimStore.open, async (host) => {
+    view.buyButtons.visible = true;
+    host.own(() => void (view.buyButtons.isDisposed || (view.buyButtons.visible = false)));
+    let buttonTab: GlimStoreTabType = 'COINS';
+    const openPaymentPage = shared(host, (me, event: string, transactionSourceType: TransactionSourceType, tab: GlimStoreTabType) => {
+      me.get(IGlimmerbayAnalytics).logEvent(event, { funnel: 'transaction' });
+      return me.ask(GlimStore.open, { transactionSourceType, activationSource: 'top_panel', tab, inAppId: '', popupTrigger: 'ICON' });
+    });
+    for (const { tapped } of [view.buy, view.smallBuy])
+      host.on(tapped, () => openPaymentPage('BUY_BUTTON_CLICK', 'TOP_PANEL_BUY_BUTTON', buttonTab));
+    host.on(view.balance.tapped, () => openPaymentPage('COINS_BALANCE_CLICK', 'TOP_PANEL_BALANCE', 'COINS'));
+    showCirculatePromotions(host, view.promotions);
+    showPanelTooltips(host, view.buyButtons, inMachineOnboardingSync(host));
+
+    const { buyButton } = (await host.ask(uiConfiguration)).topPanelSettings;
+    if (!buyButton) return;
+    buttonTab = buyButton.paymentPageTab;
+    customizeBuyButton(host, view, buyButton);
+  });
+}
