@@ -49,11 +49,14 @@ const opening = () =>
   });
 
 /** Mean ms of script in a frame of auto spin, of which every third spin wins: all that the game does, up to its last draw call. */
-const spinning = () =>
+const spinning = (isWholeKit: boolean) =>
   inGame(320, async (page, url, server) => {
-    const player = await play(page, `${url}?gameid=${machine}`);
+    const player = await play(page, isWholeKit ? `${url}?screen=machine&kit=all` : `${url}?gameid=${machine}`);
     await player.see('//spinBtn[@touchable]');
-    await steer(server).force(await player.me(), ...Array.from({ length: 100 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
+    const wins = isWholeKit ? ['superStack', 'nudgingWild', 'mysteryIcons', 'expandingWild'] : ['win'];
+    const outcomes = Array.from({ length: 24 }, (_, spin) => (spin % 3 ? 'nothing' : wins[(spin / 3) % wins.length]!));
+    if (isWholeKit) for (const outcome of outcomes) await page.selectOption('select', outcome);
+    else await steer(server).force(await player.me(), ...outcomes);
     await player.until(
       'for auto spin',
       async () => (await player.touch('//auto_3')) || void (await player.touch('//spinBtn', ['GTLongClick', 60_000])),
@@ -86,9 +89,13 @@ async function slotSceneInPixi(): Promise<number> {
 }
 
 export default [
-  { what: 'From a tap to the first spin, beside the aim', measure: async () => ({ ours: await opening(), plain: 1500 }) },
+  { what: 'From a tap to the first spin, beside the aim', measure: async () => ({ ours: await opening(), plain: 1000 }) },
   {
     what: 'A frame of auto spin, beside a slot scene in PixiJS',
-    measure: async () => ({ ours: await spinning(), plain: await slotSceneInPixi() }),
+    measure: async () => ({ ours: await spinning(false), plain: await slotSceneInPixi() }),
+  },
+  {
+    what: 'The same with every part of the kit',
+    measure: async () => ({ ours: await spinning(true), plain: await slotSceneInPixi() }),
   },
 ] satisfies Row[];

@@ -6,6 +6,10 @@ import { flagsOfSession } from '../../src/shell/flags.ts';
 import { playerLocation } from '../../src/shell/player-location.ts';
 import { LobbyServer } from '../../src/lobby/server.ts';
 import { MachinesBottomPanel } from '../../src/machine/api.ts';
+import { sampleMachine } from '../../src/machine/kit/samples.ts';
+import { infoScenes } from '../../src/machine/look/info.ts';
+import { kitScenes, useScenes } from '../../src/machine/look/unpacked.ts';
+import { MachineServer } from '../../src/machine/testkit.ts';
 import { machineScreen } from '../../src/machine/open.ts';
 import { rulebookOf } from '../../src/machine/server/rulebook.ts';
 import type { ServerRules } from '../../src/machine/server/rules.ts';
@@ -19,10 +23,13 @@ import { steer } from '../server/control.ts';
 const serverFiles = import.meta.glob<{ serverRules: ServerRules }>('../../src/machines/*/server.ts');
 
 /** Opens a machine at once: `/?screen=machine&id=664`. The list at its edge asks the server for what the next spin brings. */
-const id = Number(new URLSearchParams(location.search).get('id') ?? 7);
+const query = new URLSearchParams(location.search);
+/** `&kit=stickyWilds` is a sample of the kit instead, which is drawn and served within the page. */
+const sample = query.has('kit') ? sampleMachine(query.get('kit')!) : undefined;
+const id = sample?.id ?? Number(query.get('id') ?? 7);
 const canvas = document.createElement('canvas');
 document.body.append(canvas);
-const [game, session, machine] = await Promise.all([openGame(canvas), guest([flagsOfSession, playerLocation]), loadMachine(id)]);
+const [game, session, machine] = await Promise.all([openGame(canvas), guest([flagsOfSession, playerLocation]), sample ?? loadMachine(id)]);
 expose(game, canvas);
 
 const server = steer('');
@@ -33,10 +40,13 @@ if ((await server.status(player)).level < level) await server.set(player, { leve
 
 const outcomes = document.createElement('select');
 outcomes.style.cssText = 'position: fixed; left: 0; bottom: 0; opacity: 0.5';
-const own = await serverFiles[`../../src/machines/${folderOf(id)}/server.ts`]?.();
-outcomes.append(...['', ...Object.keys(rulebookOf(machine, own?.serverRules).deals)].map((name) => new Option(name || 'next …', name)));
+const own = sample ? undefined : await serverFiles[`../../src/machines/${folderOf(id)}/server.ts`]?.();
+const rulebook = rulebookOf(machine, own?.serverRules);
+const inPage = sample && new MachineServer(() => rulebook);
+if (sample) useScenes(game, [...kitScenes(sample), ...infoScenes(id, String(id))]);
+outcomes.append(...['', ...Object.keys(rulebook.deals)].map((name) => new Option(name || 'next …', name)));
 outcomes.addEventListener('change', async () => {
-  if (outcomes.value) await server.force(player, outcomes.value);
+  if (outcomes.value) await (inPage ? inPage.force(outcomes.value) : server.force(player, outcomes.value));
 });
 document.body.append(outcomes);
 const locks = new Set<string>();
@@ -46,5 +56,5 @@ session.on(MachinesBottomPanel.unlockCheatArea, (owner) => {
   outcomes.disabled = locks.size > 0;
 });
 
-await machineScreen(openScreen(session, game, new TextResources(await loadTexts('en'))), machine);
+await machineScreen(openScreen(session, game, new TextResources(await loadTexts('en'))), machine, inPage?.ask);
 location.reload(); // there is nowhere else to go

@@ -58,6 +58,12 @@ export const Machine = topic('GB.Machines', {
   tooFewCoins: request<{ totalBet: number }, boolean>('InsufficientBalance', false),
 });
 
+/** For a machine with `externalBonus`: it plays the bonus game that waits, if any, and then says that it is through. */
+export const SlotActivities = topic('GB.Machines:SlotActivities', {
+  tryLaunchBonusGame: event('TryLaunchBonusGame'),
+  bonusGameFinished: event('BonusGameFinished'),
+});
+
 /** Locks the panel of the open machine. Each event carries the id of the feature that locks or unlocks; all must unlock. */
 export const MachinesBottomPanel = topic('MACHINES_BOTTOM_PANEL', {
   lock: event<string>('BOTTOM_PANEL_LOCK_BY_MANAGER'),

@@ -85,6 +85,10 @@ export interface Presentation {
   /** By the id of an anticipation; one without an id has 0. */
   anticipators?: Readonly<Record<number, Anticipator>>;
   winLineOptions?: WinLineOptions;
+  /** Icons that sound when they land, with their sound ids. */
+  specialIconsWithSound?: Readonly<Record<number, string>>;
+  /** For which answers a win sounds: all, if left out. */
+  playsWinSound?: Test;
   /** Sound ids and the clips that they play, beside or in place of those in `look/sounds.ts`. `false` is silent. */
   sounds?: Readonly<Record<string, string | false>>;
 }

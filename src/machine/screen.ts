@@ -16,7 +16,7 @@ export type Thing = string | { readonly icon: number };
 export interface Placing {
   /** The name under which steps find it; a scene's path, if left out. What had that name before goes. */
   readonly as?: string;
-  /** A cell or a node. It stays there, as large as a cell; without one it fills its holder. */
+  /** A cell, an `areaOf` cells or a node. It stays there, as large as the cell or area; without one it fills its holder. */
   readonly on?: string;
   /** If left out: among the symbols for what is on a cell, else in front of everything. */
   readonly holder?: string;

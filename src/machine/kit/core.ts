@@ -201,7 +201,8 @@ export const sound = {
   /** Ends it, and the whirr of the reels with it. */
   stopSpin: ['spin', 'free_spin', 'respin', 'reels'].map(stopSound) as Step<Slot>,
   freeSpinsWon: playSound('free_spins_won') as Step<Slot>,
-  win: (({ spin: { win, bet } }) => win > 0 && set('sounds.win', win < 2 * bet ? '1' : win < 5 * bet ? '2' : '3')) as Step<Slot>,
+  win: (({ machine, spin, spin: { win, bet } }) =>
+    win > 0 && machine.playsWinSound?.(spin) !== false && set('sounds.win', win < 2 * bet ? '1' : win < 5 * bet ? '2' : '3')) as Step<Slot>,
 };
 
 export const welcome: Step<Slot> = (m) => m.entries.set(notice, m.machine.panel?.welcome ?? 'machine_good_luck');

@@ -319,7 +319,7 @@ export class MachineView implements Screen {
     (box === root ? into : box).add(root);
     root.id ||= as;
     this.remove(as);
-    const added = { root, box, on: cell ? keyOf(cell) : on };
+    const added = { root, box, on: cell && !on?.includes('..') ? keyOf(cell) : on };
     this.#added.set(as, added);
     settle(into.game);
     if (on) pin(added, this.#targetOf(on));
@@ -388,10 +388,13 @@ export class MachineView implements Screen {
   #targetOf(name: string): Target {
     if (split(name)[0] !== 'cell')
       return { middle: middleOf(this.#find(name) ?? this.root), within: this.root, size: drawnFor, symbolScale: 1 };
-    const { field, reel, line } = cellOf(name);
-    const { view, above } = this.#field(field);
-    const size = view.cellAt(reel, line);
-    return { middle: above.toScreen(size), within: above, size, symbolScale: size.scale };
+    const corners = name.split('..').map(cellOf);
+    const { view, above } = this.#field(corners[0]!.field);
+    const boxes = corners.map(({ reel, line }) => view.cellAt(reel, line));
+    const [first, last] = [boxes[0]!, boxes.at(-1)!];
+    const size = { width: first.width + Math.abs(last.x - first.x), height: first.height + Math.abs(last.y - first.y) };
+    const middle = above.toScreen({ x: (first.x + last.x) / 2, y: (first.y + last.y) / 2 });
+    return { middle, within: above, size, symbolScale: first.scale * Math.min(size.width / first.width, size.height / first.height) };
   }
 }
 

@@ -14,7 +14,7 @@ import {
   type Spin,
   triggers,
 } from '../answer.ts';
-import { featuresOf, type Field, fieldsOf, iconsOf, type Machine, ownStripsOf } from '../machine.ts';
+import { featuresOf, type Field, fieldsOf, type Machine, ownStripsOf, wildsOf } from '../machine.ts';
 import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
@@ -69,7 +69,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     const cells = each.positions.map(cellOf);
     if (!cells.length || !cells.every(isThere)) return [];
     const icons = cells.map((cell) => iconAt(cell)!);
-    return [{ ...each, iconId: icons.find((icon) => icon !== iconsOf(machine).wild) ?? icons[0]! }];
+    return [{ ...each, iconId: icons.find((icon) => !wildsOf(machine).includes(icon)) ?? icons[0]! }];
   });
 
   const played = service?.bet || (was === 'spin' || !before ? asked.totalBet : before.bet);

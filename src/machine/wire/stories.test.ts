@@ -93,7 +93,7 @@ test.each([
     },
     seen: ['coin_P_3_2.kind mini'],
   },
-  { id: 664, total: 440, nodes: { 'meter_series.value': '4/10' }, seen: ['door_P_2_2 open', 'P_1_2 win'] },
+  { id: 664, total: 440, nodes: { 'meter_series.value': '4/10' }, seen: ['mystery_P_2_2 open', 'P_1_2 win'] },
 ])('the player sees what the story of machine $id tells', async ({ id, total, nodes, seen }) => {
   const { walk, shown } = await visit(id);
   await walk.run(2000);

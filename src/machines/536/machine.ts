@@ -4,7 +4,7 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
-import { randomWilds, undoChanges } from '../../machine/kit/wilds.ts';
+import { randomWilds } from '../../machine/kit/wilds.ts';
 import { machine } from '../../machine/machine.ts';
 import { scenario } from '../../machine/scenario.ts';
 import { play } from '../../machine/screen.ts';
@@ -35,7 +35,6 @@ export const m536 = machine(
     ],
   }),
   {
-    stops: [undoChanges],
     features: {
       jackpots: personalJackpots,
       freeSpins: freeSpins({ count: 3, modes: [0, 1, 2], chosenIn: 'selection', start: false, win: 'slot/popups/freespins/win.object' }),

@@ -16,36 +16,11 @@ import {
 import { captionButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { coin } from '../../machine/kit/coin-grab.look.ts';
-import { cellsOf, likeSymbol, type Look } from '../../machine/look/parts.ts';
+import { type Look } from '../../machine/look/parts.ts';
 import { line, pair, present, wonFreeSpins } from '../../machine/look/popups.ts';
 import { sectors } from './coin-wheel.ts';
 import { betPopup, coinScene, effectScene, holder } from './mystery-respin.ts';
 import { slotStates } from './reel-frame.ts';
-
-/** It rattles, then its leaves swing aside and light falls out. The right leaf is the left one, mirrored. */
-const door = (cell: string): SourceNode => {
-  const leaves = (width: number, ms = 0) => par(on('left', to({ scaleX: width }, ms, 'in')), on('right', to({ scaleX: -width }, ms, 'in')));
-  return container(
-    {
-      id: `door_${cell}`,
-      ...likeSymbol,
-      hidden: true,
-      states: {
-        closed: [to({ visible: true, alpha: 1 }), leaves(1)],
-        open: [
-          repeat(3, to({ angle: -3 }, 45), to({ angle: 3 }, 45)),
-          to({ angle: 0 }, 45),
-          sound('scatter-2', 0.5),
-          par(leaves(0.12, 380), on('light', to({ alpha: 1 }, 300))),
-          par(on('light', to({ alpha: 0 }, 260)), to({ alpha: 0, visible: false }, 260)),
-        ],
-      },
-    },
-    halo(210, '#ffe46a', { id: 'light', alpha: 0, blend: 'add' }),
-    sprite('ui/door-leaf', { id: 'left', x: -31, size: [62, 124], pivot: 'left' }),
-    sprite('ui/door-leaf', { id: 'right', x: 93, size: [62, 124], pivot: 'left' }),
-  );
-};
 
 const nudgingCoin = coin('coin', {
   nudge: [sound('coin'), par([to({ scale: 1.15 }, 140), to({ scale: 1 }, 220, 'spring')], on('flash', to({ alpha: 0.55 }, 300)))],
@@ -139,9 +114,9 @@ const coinsWait = (theme: string): SourceNode =>
     line('', { id: 'txt_bet', at: 'middle', y: 98, fontSize: 60, size: ['100%', 70] }),
   );
 
-export const look: Look = (theme, machine) => ({
+export const look: Look = (theme) => ({
   around: {
-    symbols: [cellsOf(machine, door), container({ id: holder }), frame],
+    symbols: [container({ id: holder }), frame],
     reels: wheel,
     right: waitingWheel,
   },

@@ -6,7 +6,7 @@ import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { changes } from '../../machine/kit/wilds.ts';
 import { sitDownAt } from '../testkit.ts';
 import { sectors } from './coin-wheel.ts';
-import { door } from './mystery-doors.ts';
+import { door } from './machine.ts';
 import { betPopup, nudgingEffect } from './mystery-respin.ts';
 
 test('coins step down with their values until they fall off, and wait while the player is at another bet', async () => {
@@ -39,7 +39,7 @@ test('doors open in every free spin and only there, with one symbol behind them 
   const behind = answers.map((spin) => [spin.was, new Set(changes(spin).map(({ toIcon }) => toIcon)).size]);
   expect(behind).toEqual(answers.map(({ was }) => [was, was === 'freeSpin' ? 1 : 0]));
   expect(opened.filter(({ fromIcon }) => fromIcon !== door)).toEqual([]);
-  expect(seen(/^door_.* open/)).toEqual(opened.map(({ position }) => `door_${keyOf(position)} open`));
+  expect(seen(/^mystery_.* open/)).toEqual(opened.map(({ position }) => `mystery_${keyOf(position)} open`));
   expect(seen(/^reel_frame/).at(0)).toBe('reel_frame BaseGame_to_FreeSpins');
 });
 

@@ -6,16 +6,15 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { drawn } from '../../machine/kit/strips.ts';
-import { undoChanges } from '../../machine/kit/wilds.ts';
+import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
 import { machine } from '../../machine/machine.ts';
 import { money } from '../../machine/screen.ts';
 import { coinWheel } from './coin-wheel.ts';
 import { flowOf } from './flow.ts';
-import { door, mysteryDoors } from './mystery-doors.ts';
 import { effectScene, holder, mysteryRespin, nudgingEffect } from './mystery-respin.ts';
 import { reelFrame } from './reel-frame.ts';
 
-export const [wild, scatter, coin] = [0, 1, 13];
+export const [wild, scatter, coin, door] = [0, 1, 13, 14];
 const jackpotIconIds: Readonly<Record<string, number>> = { mini: 15, minor: 16, major: 17 };
 
 /** Every tenth series is a super one: longer, with more doors, and at the average bet of the ten. */
@@ -24,7 +23,7 @@ export const [superFreeSpins, seriesToSuper] = [1, 10];
 const features = {
   jackpots: jackpots(),
   mysteryRespin,
-  mysteryDoors,
+  mysteryDoors: mysteryIcons({ icon: door, during: ['freeSpin'], shares: [0.12, 0.25] }),
   freeSpins: freeSpins({
     modes: [0, superFreeSpins],
     counter: false,
@@ -54,7 +53,7 @@ const features = {
 /** Ways, coins that step down from spin to spin, doors in free spins, and a wheel in the coin grab. */
 export const m664 = machine(664, {
   lines: 'ways',
-  pictures: { [door]: 'door', ...Object.fromEntries(Object.entries(jackpotIconIds).map(([tier, icon]) => [icon, tier])) },
+  pictures: Object.fromEntries(Object.entries(jackpotIconIds).map(([tier, icon]) => [icon, tier])),
   strips: [
     drawn({
       weights: { 2: 4, 3: 4, 4: 4, 5: 4, 6: 4, 7: 3, 8: 3, 9: 3, [wild]: 2, [coin]: 3, [door]: 12 },
@@ -62,7 +61,7 @@ export const m664 = machine(664, {
       when: ({ next }) => next === 'freeSpin',
     }),
   ],
-  stops: [undoChanges, jackpotIcons(jackpotIconIds)],
+  stops: [jackpotIcons(jackpotIconIds)],
   opening: [jackpotIcons(jackpotIconIds)],
   anticipation: [
     { icons: [scatter], needs: 3 },

@@ -7,7 +7,6 @@ import type { ServerRules } from '../../machine/server/rules.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { sectors } from './coin-wheel.ts';
 import { coin, scatter, seriesToSuper, superFreeSpins } from './machine.ts';
-import { door } from './mystery-doors.ts';
 
 const turnsReels = ({ kind }: ServerSpin) => kind === 'spin' || kind === 'freeSpin';
 const isSuper = ({ state }: ServerSpin) => state.freeSpins.mode === superFreeSpins;
@@ -36,18 +35,6 @@ function keepCoins(spin: ServerSpin): void {
 
 function tellCoins(spin: ServerSpin): void {
   spin.own['nudgingCoins'] = Object.entries(waiting.all(spin)).map(([bet, { coins }]) => ({ bet: Number(bet), coins: onWire(coins) }));
-}
-
-function closeDoors(spin: ServerSpin): void {
-  if (spin.kind !== 'freeSpin') return;
-  const { random } = spin;
-  const { paying } = spin.rulebook;
-  const behind = random.pick(paying)!;
-  const count = Math.round(spin.cells.length * ((isSuper(spin) ? 0.25 : 0.12) + 0.25 * random.nextDouble()));
-  for (const cell of random.sample(spin.find(...paying), count)) {
-    spin.set(cell, door);
-    spin.change(cell, behind, 'mysteryIcon');
-  }
 }
 
 /** Whoever wins nine series at the lowest bet does not get the tenth at the highest. */
@@ -80,7 +67,6 @@ export const serverRules: ServerRules = {
       tell: tellCoins,
       deals: { nudgingCoins: (spin) => ['P_1_0', 'P_2_1', 'P_4_2'].forEach((cell) => spin.set(cell, coin)) },
     },
-    mysteryDoors: { always: closeDoors },
     series: {
       always: averageBet,
       deals: {

@@ -28,7 +28,7 @@ export const Bets = topic('GB.Bets', {
   maxTotalBet: event<number>('MaxTotalBet'),
   withAntebets: event<TotalBetWithAntebets>('TotalBetWithAntebets'),
 });
-export const BetActivity = topic('MACHINE_ACTIVITY', {
+export const BetActivity = topic('GB.Machines:MachinesActivity', {
   totalBetChanged: event<number>('TOTAL_BET_CHANGED'),
   betInfoUpdated: event<BetInfo>('BET_INFO_UPDATED'),
 });
