@@ -4,7 +4,7 @@ import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { TextStyle } from '../../engine/text/style.ts';
 import type { TextNode } from '../../engine/text/text-node.ts';
-import { BonusGames } from '../../minigames/bonus-game/api.ts';
+import { BonusGames } from '../api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { LogManager } from '../../runtime/log.ts';
 import { Random } from '../../runtime/random.ts';
