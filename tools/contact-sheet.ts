@@ -62,7 +62,7 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
     await player.hurry(4);
     await player.tap('//spinBtn');
     await player.until('for the free spins', async () => {
-      await player.touch('(//btn_start)[last()]');
+      for (const button of ['btn_start', 'item_0']) await player.touch(`(//${button})[last()]`); // some let the player choose first
       return player.sees('//festive');
     });
     await player.gone('//btn_start');

@@ -115,7 +115,7 @@ const pictures: Drawings = {
   'ui/harbour-upright': drawing(720, 1600, () => background(harbourAtNight, 720, 1600), { over: 0, maxScale: 1 }),
   // Light is white: scenes tint it and add it to what lies beneath.
   'fx/halo': drawing(256, 256, () => halo(128, 128, 128, '#ffffff', 1), { over: 0, detail: 0.5 }),
-  'fx/rays': drawing(512, 512, () => rays(256, 256, 256, 24, '#ffffff', 0.9), { over: 0, detail: 1 }),
+  'fx/rays': drawing(512, 512, () => rays(256, 256, 256, 24, '#ffffff', 0.9), { over: 0, detail: 1.25, maxScale: 1.5 }),
   'fx/glint': drawing(64, 64, () => halo(32, 32, 30, '#ffffff', 0.6) + glint(32, 32, 30)),
   'fx/bulb': drawing(12, 12, () => bulb(false)),
   'fx/bulb-lit': drawing(12, 12, () => bulb(true)),

@@ -84,6 +84,7 @@ export class LinePool {
   #putAway(at: number): void {
     const pooled = this.#shown.get(at)!;
     this.#store.add(pooled.node);
+    for (const tile of pooled.tiles) tile.releasePictures();
     this.#shown.delete(at);
     this.#spare = [...this.#spare, pooled];
   }

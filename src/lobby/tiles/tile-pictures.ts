@@ -12,9 +12,9 @@ const log = logger('TilePictures', Category.RESOURCES);
 const spare = 6;
 
 /** The pictures of each machine's tile are a package of their own, so that the lobby costs the same however many machines it has. */
-class TilePictures {
-  /** The oldest first. */
-  readonly #released = new Set<string>();
+class TilePictures implements Disposable {
+  /** The one that was released last comes last. */
+  readonly #opened = new Map<string, { readonly opening: Promise<Disposable | undefined>; holders: number }>();
 
   constructor(private readonly game: Game) {}
 
@@ -28,28 +28,45 @@ class TilePictures {
     const id = `tiles/${machine}`;
     const { content } = this.game;
     if (content.packageOf(id) !== id) return; // the server lists a machine that this version has no pictures of
-    this.#released.delete(id);
-    const opening = content.open(id, urgency);
+    const opened = this.#opened.get(id) ?? { opening: this.#open(id, urgency), holders: 0 };
+    this.#opened.set(id, opened);
+    opened.holders++;
     let isWanted = true;
-    opening.then(
-      () => isWanted && arrived(),
-      (error: unknown) => log.warn(`The tile of machine ${machine} has not come`, error),
-    );
+    void opened.opening.then((held) => held && isWanted && arrived());
     holder.own(() => {
       isWanted = false;
-      opening.then((held) => this.#release(id, held), () => {}); // prettier-ignore
+      opened.holders--;
+      if (this.#opened.get(id) === opened && this.#opened.delete(id)) this.#opened.set(id, opened);
+      // Not at once: when the hall is laid out anew, every tile lets go and takes hold again.
+      void Promise.resolve().then(() => this.#free(spare));
     });
   }
 
-  #release(id: string, held: Disposable): void {
-    held.dispose();
-    this.#released.add(id);
-    for (const old of [...this.#released].slice(0, -spare)) {
-      this.#released.delete(old);
-      this.game.content.drop(old);
+  dispose(): void {
+    for (const opened of this.#opened.values()) opened.holders = 0;
+    this.#free(0);
+  }
+
+  #open(id: string, urgency?: number): Promise<Disposable | undefined> {
+    return this.game.content.open(id, urgency).catch((error: unknown) => {
+      log.warn(`The pictures of ${id} have not come`, error);
+      this.#opened.delete(id); // whoever asks next tries again
+      return undefined;
+    });
+  }
+
+  #free(kept: number): void {
+    const unused = [...this.#opened].filter(([, { holders }]) => holders === 0).reverse();
+    for (const [id, { opening }] of unused.slice(kept)) {
+      this.#opened.delete(id);
+      void opening.then((held) => {
+        held?.dispose();
+        this.game.content.drop(id);
+      });
     }
   }
 }
+
 export const tilePictures = perSession((session) => new TilePictures(session.get(Game)));
 
 /** The machine's best symbols, for as long as `host` lasts. Until they have come, a question mark. */

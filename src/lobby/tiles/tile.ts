@@ -69,7 +69,7 @@ export class Tile {
     this.game = game;
     const { view, host } = this;
     view.heroes.alpha = 1;
-    this.#holding?.end();
+    this.releasePictures();
     this.#holding = host.child();
     if (game) host.get(tilePictures).hold(this.#holding, game.gameId, () => this.#showPictures());
     this.#showPictures();
@@ -79,6 +79,11 @@ export class Tile {
     if (isFirst) this.#jackpot.goal = jackpot;
     else this.#jackpot.jump(jackpot);
     this.update();
+  }
+
+  /** When it leaves the screen. */
+  releasePictures(): void {
+    this.#holding?.end();
   }
 
   #showPictures(): void {
