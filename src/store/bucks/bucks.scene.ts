@@ -3,7 +3,7 @@ import { captionButton } from '../../framework/look/buttons.ts';
 import { timerChip, tip } from '../../framework/look/controls.ts';
 import { field, floating, glint, halo } from '../../framework/look/parts.ts';
 import { present } from '../../framework/look/popups.ts';
-import { themes, well } from '../../framework/look/theme.ts';
+import { card, themes, well } from '../../framework/look/theme.ts';
 
 const bucks = (look: Look, ending = '') => sprite(`Rewards/200031${ending}`, look);
 const sentence = (key: string, look: Look) => text(key, 'body', { wrap: true, fontSize: 26, ...look });
@@ -97,8 +97,9 @@ export default [
   ),
   scene(
     'GlimBucks/Timers/sceneTimersWidget.object',
-    well(
-      { id: 'timers', size: [430, 232], fit: 1 },
+    card(
+      themes.jungle,
+      { id: 'timers', edge: 'gold', size: [430, 232], fit: 1 },
       text('bucks_timers', 'label', { at: 'top', y: 10, size: ['90%', 36], fontSize: 26 }),
       column({ id: 'bunches', at: 'top', y: 54, size: ['100%', 'own'], gap: 4 }),
       sentence('bucks_none', { id: 'noBunchesTxt', y: 16, size: ['90%', 80] }),

@@ -82,7 +82,7 @@ const stamp: RewardKind = {
 const builtIn: Readonly<Record<string, RewardKind>> = {
   ...Object.fromEntries([...currencyOfSku.keys()].map((skuId) => [skuId, { process: refreshCurrencies }])),
   [SkuId.GEMS]: { icon: () => 'ui/gem', process: refreshCurrencies },
-  [SkuId.COINS]: { icon: () => 'ui/coins-2', process: (session) => session.get(wallet).confirm() },
+  [SkuId.COINS]: { icon: () => 'ui/coins-4', process: (session) => session.get(wallet).confirm() },
   [SkuId.GLIM_BUCKS]: {
     icon: (_, host) => (isOn(host, 'glimBucksV2') ? '200031_v2' : '200031'),
     ...says(formatSkuAmountText),

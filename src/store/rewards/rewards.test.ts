@@ -39,7 +39,7 @@ test('a sub-SKU names machine, feature and amount', () => {
 });
 
 test.each<[Sku, string, string, string]>([
-  [skuOf(SkuId.COINS, 1500), 'ui/coins-2', '1,500', '1,500 Coins'],
+  [skuOf(SkuId.COINS, 1500), 'ui/coins-4', '1,500', '1,500 Coins'],
   [skuOf(SkuId.QUEST_BOOSTER, { durationSec: 90 }), 'Rewards/200289', '2 Minutes', '2 Minutes'],
   [skuOf(SkuId.QUEST_BOOSTER, { duration: 30 }), 'Rewards/200289', '1 Minute', '1 Minute'],
   [skuOf(SkuId.QUEST_BOOSTER), 'Rewards/200289', ' ', ' '],
