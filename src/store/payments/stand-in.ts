@@ -82,8 +82,9 @@ function redeem(player: Player, receipt: Receipt | undefined, claimed: string | 
   return complete(player, transaction);
 }
 
-function receiptIn({ signedData, signature, token, receiptData }: Record<string, unknown>): Receipt | undefined {
-  if (typeof signedData !== 'string') return unseal(String(token ?? receiptData));
+function receiptIn({ signedData: data, signature, token, receiptData }: Record<string, unknown>): Receipt | undefined {
+  if (data === undefined) return unseal(String(token ?? receiptData));
+  const signedData = typeof data === 'string' ? data : JSON.stringify(data); // the server reads JSON in a form as a record
   if (signature !== signatureOf(signedData)) return undefined;
   const { orderId, productId, developerPayload, appTxnId } = purchaseDataOf(signedData);
   return { orderId, productId, ticket: appTxnId || developerPayload };
