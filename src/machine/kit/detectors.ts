@@ -1,5 +1,5 @@
-import { int, or } from '../../runtime/record.ts';
-import { featureState, type Cell, type Kind, type Spin, type Test, triggers } from '../answer.ts';
+import { flag, int, or } from '../../runtime/record.ts';
+import { featureState, type Cell, type Kind, own, type Spin, type Test, triggers } from '../answer.ts';
 
 /** More tests for `when`, beside those in `answer.ts`, and what finds stacks. */
 
@@ -13,6 +13,9 @@ export const hasState =
   (featureId: number): Test =>
   ({ states }) =>
     states.some((state) => state.featureId === featureId);
+
+/** The server says so when the machine is opened. */
+export const isPromotionEnabled: Test = (spin) => own('promoEnabled', flag)(spin.opening ?? spin);
 
 /** Respins follow, and none of them has been played. */
 export const isNextSpinCoinGrab: Test = (spin) =>

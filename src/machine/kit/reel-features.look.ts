@@ -67,7 +67,11 @@ export const mirroredReels: KitLook<'mirroredReels'> = ({ scene }) => ({
 export const precog: KitLook<'precog'> = ({ scene }, theme) => {
   const coins = Array.from({ length: 18 }, (_, i) => ({ id: `coin_${i}`, turn: i * 2.4, reach: 300 + ((i * 97) % 240) }));
   const scatter = ({ id, turn, reach }: (typeof coins)[number]) =>
-    on(id, par(to({ x: Math.cos(turn) * reach, y: Math.sin(turn) * reach * 0.65, angle: 400 }, 800), to({ alpha: [1, 0] }, 800, 'in')));
+    on(
+      id,
+      to({ alpha: 1 }),
+      par(to({ x: Math.cos(turn) * reach, y: Math.sin(turn) * reach * 0.65, angle: 400 }, 800), to({ alpha: 0 }, 800, 'in')),
+    );
   const show = [
     sound('anticipation'),
     par(to({ alpha: [0, 1] }, 250), on('hero', to({ scale: [0, 1] }, 500, 'spring'))),

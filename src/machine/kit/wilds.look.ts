@@ -38,13 +38,17 @@ export const glowingFrame = (tint = '#ffffff', look: Look = {}): SourceNode =>
 
 export const flash = (tint = '#ffe46a'): SourceNode =>
   sprite('fx/halo', { id: 'flash', size: ['220%', '170%'], tint, alpha: 0, blend: 'add' });
-export const flare = (ms = 600) => on('flash', to({ alpha: [1, 0] }, ms));
+export const flare = (ms = 600) => on('flash', to({ alpha: 1 }), to({ alpha: 0 }, ms));
 
 /** Glints that fly apart in `burst`. */
 const ways = [0, 1, 2, 3, 4, 5, 6, 7].map((i) => ({ id: `spark_${i}`, x: Math.cos(i * 0.785 + 0.3), y: Math.sin(i * 0.785 + 0.3) }));
 export const sparks = ways.map(({ id }) => sprite('fx/glint', { id, alpha: 0, blend: 'add' }));
 export const burst = (reach: number, ms = 520) =>
-  par(...ways.map(({ id, x, y }) => on(id, to({ x: [0, x * reach], y: [0, y * reach], scale: [2.4, 1], alpha: [1, 0] }, ms))));
+  par(
+    ...ways.map(({ id, x, y }) =>
+      on(id, to({ x: 0, y: 0, scale: 2.4, alpha: 1 }), to({ x: x * reach, y: y * reach, scale: 1, alpha: 0 }, ms)),
+    ),
+  );
 
 /** A reel full of wilds, as high as the one on which it lies. */
 function wildReel(theme: string, machine: Machine, states: States): SourceNode {

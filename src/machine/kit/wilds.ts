@@ -25,7 +25,15 @@ export const randomWilds = (...counts: (readonly [least: number, most: number])[
         const wilds = changed.filter(({ by, toIcon }) => by !== 'mysteryIcon' && wildsOf(machine).includes(toIcon));
         const falls = wilds.map(({ position, toIcon }, i) => {
           const [on, as] = [keyOf(position), `fallingWild_${keyOf(position)}`];
-          return { as, fall: [wait(140 * i), add(randomWildScene, { as, on }), play(as, 'fall'), replaceIcon(position, toIcon)] };
+          return {
+            as,
+            fall: [
+              wait(140 * i),
+              add(randomWildScene, { as, on, holder: `animIcon_holder_${position.field}` }),
+              play(as, 'fall'),
+              replaceIcon(position, toIcon),
+            ],
+          };
         });
         return [par(...falls.map(({ fall }) => fall)), falls.map(({ as }) => remove(as))];
       },

@@ -10,6 +10,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { coinWheel } from './coin-wheel.ts';
 import { mysteryRespin } from './mystery-respin.ts';
 import { reelFrame } from './reel-frame.ts';
+import { seriesMeter } from './series-meter.ts';
 
 interface Features {
   readonly jackpots: ReturnType<typeof jackpots>;
@@ -51,10 +52,12 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
     BEGIN_FREE_SPIN_TO_FREE_SPIN: [
       freeSpins.scatters,
       sound.stopSpin,
+      seriesMeter.updateFsCounter,
       hideCoins,
       freeSpins.startPopup,
       par(reelFrame.switchState, freeSpins.background),
       reels.mode('freeSpins'),
+      seriesMeter.resetFsCounter,
     ],
     STOP_TO_END_FREE_SPIN: [skippable(jackpots.show, showWin), endFreeSpins],
     STOP_TO_END_FREE_SPIN_NO_WIN: [lines.pause, endFreeSpins],

@@ -48,7 +48,13 @@ test('a super series is played at the average bet of those that led to it, and t
   screen.choice = 1;
   await spin('freeSpins');
   slot.chooseBet(10_000);
-  const { answers } = await spin('superFreeSpins');
+  const { answers, seen } = await spin('superFreeSpins');
+  expect(seen(/^sounds.free_spins_won|^meter_series (prize|grow)|start_1.object$/)).toEqual([
+    'sounds.free_spins_won play',
+    'meter_series prize',
+    'slot/popups/freespins/start_1.object',
+  ]);
+  expect(screen.nodes.get('meter_series.value')).toBe('0/10');
   const bets = new Set(answers.flatMap(({ was, bet }) => (was === 'freeSpin' ? bet : [])));
   expect([answers[0]!.freeSpins.total, [...bets], slot.entries.get(bet)]).toEqual([12, [5000], 10_000]);
   expect(screen.nodes.get('slot/popups/freespins/start_1.object.FreeSpinsBet')).toBe('5,000');

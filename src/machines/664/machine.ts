@@ -3,7 +3,6 @@ import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
-import { meter } from '../../machine/kit/meter.ts';
 import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { drawn } from '../../machine/kit/strips.ts';
 import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
@@ -13,12 +12,10 @@ import { coinWheel } from './coin-wheel.ts';
 import { flowOf } from './flow.ts';
 import { effectScene, holder, mysteryRespin, nudgingEffect } from './mystery-respin.ts';
 import { reelFrame } from './reel-frame.ts';
+import { seriesMeter, superFreeSpins } from './series-meter.ts';
 
 export const [wild, scatter, coin, door] = [0, 1, 13, 14];
 const jackpotIconIds: Readonly<Record<string, number>> = { mini: 15, minor: 16, major: 17 };
-
-/** Every tenth series is a super one: longer, with more doors, and at the average bet of the ten. */
-export const [superFreeSpins, seriesToSuper] = [1, 10];
 
 const features = {
   jackpots: jackpots(),
@@ -31,12 +28,7 @@ const features = {
     start: (mode) => `slot/popups/freespins/start_${mode}.object`,
     startTexts: (spin) => ({ FreeSpinsBet: money(spin.featureBet) }),
   }),
-  series: meter({
-    name: 'series',
-    source: 'meter',
-    counts: 'series',
-    prizes: { [seriesToSuper]: { freeSpins: 4, mode: superFreeSpins } },
-  }),
+  series: seriesMeter,
   coinGrab: coinGrab({
     icon: coin,
     jackpots: usualTiers,

@@ -6,7 +6,8 @@ import { type ServerSpin, nextRoute } from '../../machine/server/server-spin.ts'
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { sectors } from './coin-wheel.ts';
-import { coin, scatter, seriesToSuper, superFreeSpins } from './machine.ts';
+import { coin, scatter } from './machine.ts';
+import { seriesToSuper, superFreeSpins } from './series-meter.ts';
 
 const turnsReels = ({ kind }: ServerSpin) => kind === 'spin' || kind === 'freeSpin';
 const isSuper = ({ state }: ServerSpin) => state.freeSpins.mode === superFreeSpins;
