@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { colorOf } from '../../engine/nodes/values.ts';
 import { bindImage } from '../../framework/dynamic-art.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag, IFeatureProvider } from '../../framework/feature.ts';
 import { themes } from '../../framework/look/theme.ts';
 import { button, holder, label, rows, sceneView, states, type ViewOf } from '../../framework/view.ts';
 import { widgets } from '../../framework/widgets/widget.ts';
@@ -22,8 +22,8 @@ const widgetTypeFeatureMap: Partial<Record<WidgetType, Flag>> = {
 };
 
 function isTabAvailable(host: Host, type: WidgetType): boolean {
-  const [flag, flags] = [widgetTypeFeatureMap[type], host.get(IFeatureProvider)];
-  return flag !== undefined && (typeof flag === 'number' ? flags.isSegmentIdEnabled(flag) : flags.isFeatureIdEnabled(flag));
+  const flag = widgetTypeFeatureMap[type];
+  return flag !== undefined && hasFlag(host.get(IFeatureProvider), flag);
 }
 
 interface Notification {

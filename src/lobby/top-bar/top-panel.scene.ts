@@ -82,7 +82,7 @@ const onBar: Look = { at: 'left', x: 42, size: [170, 28], narrow: { size: [110, 
 const level = container(
   { size: [214, 62], narrow: { size: [154, 62] }, upright: { size: [66, 62] } },
   container(
-    { ...onBar, upright: { at: 'bottom', x: 0, y: 12, size: [110, 28], scale: 0.6 } },
+    { ...onBar, upright: { at: 'bottom', x: 0, y: 4, size: [110, 28], scale: 0.6 } },
     sprite('fx/halo', {
       id: 'glowEdge',
       size: full,

@@ -1,4 +1,4 @@
-import type { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag, type IFeatureProvider } from '../../framework/feature.ts';
 import { type Flag, segments } from '../../runtime/server/flags.ts';
 import type { UIConfiguration } from './configuration.ts';
 
@@ -41,7 +41,7 @@ const FEATURE_STRING_ICON_MAP: Partial<Record<FeatureIcon, Flag>> = {
 
 export function passesSegmentFilter(flags: IFeatureProvider, icon: FeatureIcon): boolean {
   const flag = FEATURE_STRING_ICON_MAP[icon];
-  if (flag !== undefined) return typeof flag === 'number' ? flags.isSegmentIdEnabled(flag) : flags.isFeatureIdEnabled(flag);
+  if (flag !== undefined) return hasFlag(flags, flag);
   if (featureIcons[icon] < featureIcons.MEGA_WIN_PARTY) return true;
   throw new Error(`Make sure you mapped your feature icon for ${icon} to a segment in FeatureIconSegmentMap`);
 }

@@ -23,5 +23,5 @@ export default stories(
     opens: (host) => withAllFeatures(host.get(Session)),
     sees: 'profileBtn',
   },
-  { lobby: {}, machine: { machine: 585 } },
+  { lobby: { sees: 'iconNew' }, machine: { machine: 585 } },
 );

@@ -1,5 +1,5 @@
 /** Calls to action that open a feature. Each is accepted only while that feature is there to answer. */
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag, IFeatureProvider } from '../../../framework/feature.ts';
 import { action, type UserAction } from '../../../framework/user-actions.ts';
 import { toAnalyticsName, toFullName } from '../../../lobby/actions/api.ts';
 import { GoForIt } from '../../../minigames/go-for-it/api.ts';
@@ -52,10 +52,7 @@ const tells = <A>(event: BusEvent<A>, ...[payload]: Payload<A>): Opening => ({
   accepts: (host) => isServed(host, event),
 });
 
-function isOn(host: Host, flag: Flag): boolean {
-  const flags = host.get(IFeatureProvider);
-  return typeof flag === 'number' ? flags.isSegmentIdEnabled(flag) : flags.isFeatureIdEnabled(flag);
-}
+const isOn = (host: Host, flag: Flag) => hasFlag(host.get(IFeatureProvider), flag);
 /** Without the flag the message is declined. */
 const needs = (flag: Flag, { run, accepts }: Opening): Opening => ({ run, accepts: (host) => isOn(host, flag) && accepts(host) });
 /** Without the flag the message is taken, and nothing happens. */
