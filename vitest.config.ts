@@ -1,12 +1,28 @@
-import { defineConfig } from 'vitest/config';
+import { defineConfig, type Plugin } from 'vitest/config';
+
+/** Compiled modules are kept between runs, except those that gather other files: their text does not tell when they change. */
+const uncachedGlobs = (): Plugin => ({
+  name: 'uncached-globs',
+  configureVitest: ({ experimental_defineCacheKeyGenerator: keyWith }) =>
+    keyWith(({ sourceCode }) => (sourceCode.includes('import.meta.glob') ? false : '')),
+});
+const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 
 export default defineConfig({
   test: {
     projects: [
       {
-        test: { name: 'unit', include: ['{src,local,tools,assets}/**/*.test.ts'], exclude: ['**/*.browser.test.ts'], testTimeout: 30_000 },
+        plugins: [uncachedGlobs()],
+        test: {
+          name: 'unit',
+          include: ['{src,local,tools,assets}/**/*.test.ts'],
+          exclude: ['**/*.browser.test.ts'],
+          testTimeout: 30_000,
+          experimental,
+        },
       },
       {
+        plugins: [uncachedGlobs()],
         test: {
           name: 'browser',
           include: ['{src,local}/**/*.browser.test.ts'],
@@ -15,6 +31,7 @@ export default defineConfig({
           hookTimeout: 60_000,
           maxWorkers: 3,
           sequence: { groupOrder: 1 },
+          experimental,
         },
       },
     ],
