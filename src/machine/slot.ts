@@ -282,7 +282,7 @@ export class Slot implements Player {
     const { status } = spin;
     const counted = spin.was === 'start' ? 0 : spin.win - cost;
     const change = status ? status.balance - this.wallet.status.balance : counted;
-    if (status?.changes !== undefined) this.wallet.hear({ ...status, changes: status.changes });
+    if (status?.changes !== undefined) this.wallet.hearOnce({ ...status, changes: status.changes });
     else if (change) this.wallet.increaseBalance(change, `machine ${this.machine.id}`);
     this.#betTaken = false;
     this.#unanswered = undefined;

@@ -51,3 +51,11 @@ test('an answer that was on its way while the client counted does not undo the c
   await old;
   expect(wallet.shown).toBe(900);
 });
+
+test('a server whose spins alone tell the balance is still asked after a prize', async () => {
+  const { wallet, pay } = await open(false);
+  wallet.hearOnce({ balance: 1000, level: 1, progress: 0, changes: 5 });
+  pay(500);
+  await wallet.confirm();
+  expect(wallet.shown).toBe(1500);
+});
