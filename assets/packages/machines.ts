@@ -1,8 +1,9 @@
 /** The symbols and buttons that all machines share. */
 import { halo } from '../draw/light.ts';
+import { noto } from '../draw/noto.ts';
 import { at } from '../draw/svg.ts';
 import { commonSymbols } from '../draw/symbols.ts';
-import { doorLeaf, fanfare, pointer, wheel } from '../draw/symbols/props.ts';
+import { doorLeaf, fanfare, pointer, spoke, wedge, wheel, wheelRim } from '../draw/symbols/props.ts';
 import { spin } from '../draw/ui/buttons.ts';
 import { winCell } from '../draw/ui/meters.ts';
 import { plate, reelLight } from '../draw/ui/reels.ts';
@@ -13,7 +14,7 @@ import { inStates } from './common.ts';
 const title = { over: 0, detail: 0.7 };
 
 const shared: Drawings = {
-  ...onReels(commonSymbols),
+  ...onReels({ ...commonSymbols, wheel: () => at(8, 8, 240 / 400, wheel()), flame: () => noto('fire') }),
   ...inStates(
     ['green', 'red', 'gold'],
     (colour) => `ui/spin-${colour}`,
@@ -26,6 +27,9 @@ const shared: Drawings = {
   'ui/reel-light': drawing(100, 100, () => reelLight(100, 100), { slice: [40, 20, 40, 20], over: 48 }),
   'ui/door-leaf': drawing(75, 150, () => at(0, 0, 150 / 256, doorLeaf()), { over: 2 }),
   'ui/prize-wheel': drawing(400, 400, wheel, { over: 2, detail: 0.8 }),
+  'ui/wedge': drawing(128, 256, wedge, { over: 0 }),
+  'ui/spoke': drawing(10, 270, spoke, { over: 0 }),
+  'ui/wheel-rim': drawing(600, 600, wheelRim, { over: 2, detail: 0.7 }),
   'ui/pointer': drawing(64, 72, pointer),
   'ui/win-big': drawing(900, 300, () => fanfare('BIG WIN', ['#ffd0a0', '#ff6a2e']), title),
   'ui/win-mega': drawing(900, 300, () => fanfare('MEGA WIN', ['#b8f0ff', '#27a4f5']), title),

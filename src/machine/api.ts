@@ -64,6 +64,9 @@ export const SlotActivities = topic('GB.Machines:SlotActivities', {
   bonusGameFinished: event('BonusGameFinished'),
 });
 
+/** A machine's progress bar is full: its map is to open. */
+export const ProgressMap = topic('PROGRESS_MAP', { open: event<{ gameId: number }>('OPEN_PROGRESS_MAP') });
+
 /** Locks the panel of the open machine. Each event carries the id of the feature that locks or unlocks; all must unlock. */
 export const MachinesBottomPanel = topic('MACHINES_BOTTOM_PANEL', {
   lock: event<string>('BOTTOM_PANEL_LOCK_BY_MANAGER'),

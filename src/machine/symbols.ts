@@ -1,4 +1,4 @@
-import { allOf, type Machine, payingOf, scattersOf, wildsOf } from './machine.ts';
+import { type Machine, payingOf, scattersOf, wildsOf } from './machine.ts';
 
 // For a machine's `symbols`: those that pay least, below the five of its world.
 export const ranks = ['ace', 'king', 'queen', 'jack', 'ten'];
@@ -13,7 +13,7 @@ export function symbolsOf(machine: Machine): (icon: number) => string {
     ...payingOf(machine).map((icon, rank) => [icon, paying[rank] ?? 'coin'] as const),
     ...wildsOf(machine).map((icon) => [icon, 'wild'] as const),
     ...scattersOf(machine).map((icon) => [icon, `${theme}-scatter`] as const),
-    ...Object.entries(allOf(machine, 'pictures')).map(([icon, name]) => [Number(icon), name] as const),
+    ...Object.entries(machine.pictures ?? {}).map(([icon, name]) => [Number(icon), name] as const),
   ]);
   return (icon) => names.get(icon) ?? 'coin';
 }

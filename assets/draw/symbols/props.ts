@@ -39,6 +39,24 @@ export function wheel(): Svg {
     ])
   );
 }
+/** White, to be tinted: one sector of a wheel, pointing down, on a field of 128 × 256. */
+export const wedge = (): Svg => path('M0 0H128L64 256z', { fill: lin(['#ffffff', '#d8d0e0', '#70608a']) });
+/** Between two sectors, on a field of 10 × 270. */
+export const spoke = (): Svg => path(box(2, 0, 6, 270), { fill: '#ffe08a', stroke: '#8a4206', 'stroke-width': 2 });
+/** What stands still while a wheel turns, on a field of 600 × 600. */
+export const wheelRim = (): Svg =>
+  line(oval(300, 300, 274), INK, 50) +
+  path(oval(300, 300, 274), { fill: 'none', stroke: lin(METAL), 'stroke-width': 38 }) +
+  path(
+    ring(300, 300, 30, 274)
+      .map(([x, y]) => oval(x, y, 8))
+      .join(''),
+    { fill: '#fffbe0', stroke: '#a04a00', 'stroke-width': 3 },
+  ) +
+  solid([
+    { d: oval(300, 300, 62), c: METAL, round: true },
+    { d: star(300, 303, 5, 44, 20), c: COLOURS.red.slice(0, 3), soft: 2, seam: 4 },
+  ]);
 /** Points down, on a field of 64 × 72. */
 export const pointer = (): Svg => solid([{ d: 'M6 14Q32 -2 58 14L32 68z', c: METAL, soft: 3 }], { line: 8 });
 

@@ -23,8 +23,8 @@ export const freeSpinIcons = (values: Readonly<Record<number, number>>, { to = '
         ),
     },
     takes: icons,
-    pictures: Object.fromEntries(icons.map((icon) => [icon, 'sapphire'])),
     brings: {
+      pictures: Object.fromEntries(icons.map((icon) => [icon, 'sapphire'])),
       marks: { freeSpinIcons: (icon) => (icon in values ? { text: `+${values[icon]}` } : undefined) },
     },
     rules: { freeSpinIcons: { values } },

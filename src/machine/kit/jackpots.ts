@@ -33,6 +33,7 @@ const defaults = {
   /** So much of every bet goes into each jackpot until it is won. */
   grows: 0,
 };
+export type Options = Partial<typeof defaults>;
 export type Settings = typeof defaults & { readonly tiers: Tiers };
 
 export const jackpotsOf = (machine: Machine): Settings =>
@@ -70,7 +71,7 @@ export const showJackpotsWon: Step<Slot> = ({ spin, machine }) =>
   jackpotsWon(spin, jackpotsOf(machine)).map(({ tier, win }) => jackpotWon(tier, win));
 
 /** Jackpots that may fall on any spin. Plates above the reels show what they are worth at the bet of the moment. */
-export function jackpots(tiers: Tiers = usualTiers, options: Partial<typeof defaults> = {}) {
+export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
   const settings = { ...defaults, ...options, tiers };
   const { format, countMs, icons } = settings;
   const plates = Object.keys(tiers).filter((tier) => !settings.invisible.includes(tier));
@@ -110,7 +111,7 @@ export function jackpots(tiers: Tiers = usualTiers, options: Partial<typeof defa
       beforeWinLines: (spin, m) => [show(spin), () => updateAsync(spin, m)],
       idleEntered: (spin, m) => !m.channels.isPlaying('jackpots') && panel(spin, m),
     },
-    ...(icons.length && { sounds: { jackpot_trigger_sound: 'scatter-3' } }),
+    brings: { sounds: { jackpot_trigger_sound: 'scatter-3' } },
     rules: { jackpots: settings },
   });
 }

@@ -15,6 +15,7 @@ export const meter: KitLook<'meter'> = ({ name, icons: [icon], prizes }, theme, 
         {
           states: {
             grow: [sound('coin'), to({ scale: [1, 1.08] }, 100), to({ scale: 1 }, 160)],
+            disable: [to({ tint: '#6a6480' }, 300), to({ tint: '#ffffff' }, 500, 'in')],
             prize: [sound('win-3'), to({ scale: [1, 1.25] }, 400, 'spring'), to({ scale: 1 }, 500, 'in')],
           },
         },

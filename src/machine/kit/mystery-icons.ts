@@ -45,8 +45,7 @@ export function mysteryIcons({ holder, ...given }: Options & { readonly scene?: 
         ),
     },
     takes: [icon],
-    pictures: { [icon]: 'door' },
-    brings: { stops: [undoChanges] },
+    brings: { pictures: { [icon]: 'door' }, stops: [undoChanges] },
     rules: { mysteryIcons: options },
   });
 }

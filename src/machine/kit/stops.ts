@@ -46,3 +46,10 @@ export const jackpotIcons = (
     const jackpot = values.find(({ type, position }) => type === 'jackpot' && position === keyOf(cell));
     return jackpot && reels?.includes(cell.reel) !== false ? icons[jackpot.value] : undefined;
   });
+
+/** A coin comes down as the icon that shows its value, by what it is worth in bets. */
+export const valueIcons = (icons: Icons, where: Where = {}): Rule =>
+  rule(where, (_icon, cell, _icons, { values, baseBet }) => {
+    const coin = values.find(({ coins, position }) => coins > 0 && position === keyOf(cell));
+    return coin && icons[coin.coins / baseBet];
+  });

@@ -80,3 +80,13 @@ export const nightMode: Rule = (strips, spin, random, field) => {
   const filled = sprinkled((isNight ? 30 : 32) + Number(isRare), isFree ? 30 : 70, { reels })(strips, spin, random, field);
   return isFree ? filled : swapped({ 2: isNight ? 21 : 14 })(filled, spin, random, field);
 };
+
+/** For `stripsOnAnswer`: on a reel that stops with one of these icons, no other of them comes down just before. */
+export const neverTwice =
+  (icons: readonly number[], when: Test = () => true): NonNullable<Recipe['stripsOnAnswer']>[number] =>
+  (strips, spin, random, field) =>
+    strips.map((strip, reel) => {
+      const others = strip.filter((icon) => !icons.includes(icon));
+      const isThere = when(spin) && spin.fields[field]?.[reel]?.some((icon) => icons.includes(icon));
+      return isThere ? strip.map((icon) => (icons.includes(icon) ? (random.pick(others) ?? icon) : icon)) : strip;
+    });

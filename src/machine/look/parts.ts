@@ -13,6 +13,7 @@ import {
 import { halo } from '../../framework/look/parts.ts';
 import { keyOf } from '../answer.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
+import { symbolsOf } from '../symbols.ts';
 import { gap } from '../view/field-geometry.ts';
 
 /** Where things stand round the reels. */
@@ -42,6 +43,9 @@ export interface Drawn {
 
 /** What a machine draws itself, beside what the kit draws for it: `look.ts` in its folder. */
 export type Look = (theme: string, machine: Machine) => Drawn;
+
+/** What follows "symbols/" in the name of an icon's picture. */
+export const pictureOfIcon = (machine: Machine, icon: number): string => symbolsOf(machine)(icon);
 
 /** A scene for a path that an option names; `false` names none. */
 export const sceneAt = (path: string | false, root: SourceNode) => (path ? { [path]: root } : {});

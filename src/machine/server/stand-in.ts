@@ -7,7 +7,7 @@ import { betsFor, betsOf } from '../../store/bets/stand-in.ts';
 import { buyRoute, type Sent } from '../answer.ts';
 import { Random } from '../../runtime/random.ts';
 import type { Ask } from '../request.ts';
-import { type Rulebook, dealOf, lucky } from './rulebook.ts';
+import { type Rulebook, atBet, dealOf, lucky } from './rulebook.ts';
 import { type MachineState, ServerSpin, newMachineState, nextRoute, play, totalBetOf } from './server-spin.ts';
 import { answerOf, openingOf } from './wire.ts';
 
@@ -53,9 +53,10 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
     const next = nextRoute(state);
     if (next === 'spin' && (route === 'spin' || (route === buyRoute && route in rulebook.routes))) takeBet(player, state, ask);
     else if (route !== next) throw new Error(`Machine ${id} waits for "${next}", not for "${route}".`);
-    const lucks = route === 'spin' ? lucky(rulebook, random) : undefined;
+    const awake = atBet(rulebook, totalBetOf(state));
+    const lucks = route === 'spin' ? lucky(awake, random) : undefined;
     const deal = rulebook.routes[route] ?? (outcome ? dealOf(rulebook, outcome) : lucks);
-    const spin = play(new ServerSpin(rulebook, player, state, random, ask, deal));
+    const spin = play(new ServerSpin(awake, player, state, random, ask, deal));
     if (spin.kind !== 'bonus') state.shown = { fields: spin.fields, playing: spin.playing };
     raise(player, Spun, { machine: id, kind: spin.kind, bet: totalBetOf(state), win: spin.won });
     return told(spin);

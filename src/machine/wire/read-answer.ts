@@ -14,7 +14,7 @@ import {
   type Spin,
   triggers,
 } from '../answer.ts';
-import { featuresOf, type Field, fieldsOf, type Machine, ownStripsOf, wildsOf } from '../machine.ts';
+import { type Field, fieldsOf, type Machine, ownStripsOf, wildsOf } from '../machine.ts';
 import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
@@ -126,17 +126,15 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
 }
 
 /** A converter that fails changes nothing. */
-const convert = (spin: Spin, machine: Machine): Spin =>
-  [...featuresOf(machine), machine]
-    .flatMap(({ converters = [] }) => converters)
-    .reduce((now, converter) => {
-      try {
-        return { ...now, ...converter(now) };
-      } catch (error) {
-        log.error('A converter of the machine failed', error);
-        return now;
-      }
-    }, spin);
+const convert = (spin: Spin, { converters = [] }: Machine): Spin =>
+  converters.reduce((now, converter) => {
+    try {
+      return { ...now, ...converter(now) };
+    } catch (error) {
+      log.error('A converter of the machine failed', error);
+      return now;
+    }
+  }, spin);
 
 const firstFilled = (...lists: (readonly number[])[]) => lists.find(({ length }) => length) ?? [];
 const topOf = (strips: Grid, rows: number): Grid =>
