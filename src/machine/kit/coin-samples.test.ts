@@ -60,7 +60,7 @@ test.each(cases)(
 
 test.each(['wheel', 'jackpotPick', 'repeatWin', 'reelsJackpots', 'captureCounters', 'charges', 'fieldRespins'])(
   'the usual settings of %s leave room for the lines',
-  (name) => void roughlyTuned(rulebookOf(sampleMachine(name, service))),
+  (name) => expect(() => roughlyTuned(rulebookOf(sampleMachine(name, service)))).not.toThrow(),
   60_000,
 );
 

@@ -67,8 +67,8 @@ export function stickyChips({ soundEvery = 2, borderMs = 30, ...options }: Optio
     const positionsIn = (of: Spin | undefined) => coinsOf(of).map(({ position }) => position);
     const [chips, before] = [positionsIn(spin), positionsIn(spin.before)];
     const fresh = chips.filter((cell) => !before.includes(cell));
-    const touched = fresh.map(cellOf).flatMap((cell) => sides.map((_, side) => keyOf(beyond(cell, side))));
-    return { spin, chips, fresh, chain: before.filter((cell) => touched.includes(cell)), ...respinCounterOf(spin, icons, soundEvery) };
+    const touched = new Set(fresh.map(cellOf).flatMap((cell) => sides.map((_, side) => keyOf(beyond(cell, side)))));
+    return { spin, chips, fresh, chain: before.filter((cell) => touched.has(cell)), ...respinCounterOf(spin, icons, soundEvery) };
   };
   type Model = ReturnType<typeof model>;
 
