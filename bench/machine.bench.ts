@@ -57,10 +57,8 @@ const spinning = (isWholeKit: boolean) =>
     const outcomes = Array.from({ length: 24 }, (_, spin) => (spin % 3 ? 'nothing' : wins[(spin / 3) % wins.length]!));
     if (isWholeKit) for (const outcome of outcomes) await page.selectOption('select', outcome);
     else await steer(server).force(await player.me(), ...outcomes);
-    await player.until(
-      'for auto spin',
-      async () => (await player.touch('//auto_3')) || void (await player.touch('//spinBtn', ['GTLongClick', 60_000])),
-    );
+    await player.touch('//spinBtn', ['GTLongClick', 2000]); // once: a second touch would end the first as a tap
+    await player.tap('//auto_3');
     return page.evaluate(async () => {
       const [warm, timed] = [600, 1200];
       const gl = document.querySelector('canvas')!.getContext('webgl2')!;
