@@ -3,10 +3,10 @@ import { pictures } from './files.ts';
 
 const { OffscreenCanvas } = globalThis;
 
-/** The graphics card, and the surfaces on which texts are drawn. */
-export function drawingOn(canvas: OffscreenCanvas): Partial<HostApi> {
-  const gl = canvas.getContext('webgl2', { alpha: false, antialias: false, depth: false, stencil: false }) as unknown as HostGl | null;
-  if (!gl) throw new Error('This browser has no WebGL 2.');
+/** The graphics card, and the surfaces on which texts are drawn. Old phones have only WebGL 1. */
+export function drawingOn(canvas: OffscreenCanvas, hasWebGl2: boolean): Partial<HostApi> {
+  const gl = canvas.getContext(hasWebGl2 ? 'webgl2' : 'webgl', { alpha: false, antialias: false, depth: false, stencil: false }) as unknown as HostGl | null;
+  if (!gl) throw new Error(`This browser has no WebGL ${hasWebGl2 ? 2 : 1}.`);
   const upload = gl.texImage2D.bind(gl) as (...args: unknown[]) => void;
   const change = gl.texSubImage2D.bind(gl) as (...args: unknown[]) => void;
   Object.assign(gl, {
@@ -32,11 +32,12 @@ export function drawingOn(canvas: OffscreenCanvas): Partial<HostApi> {
       write(pen, font, size)[how](text, x, y);
     };
   const measure = new OffscreenCanvas(1, 1).getContext('2d')!;
+  function Context() {
+    return gl;
+  }
   return {
-    __isSupportWebGL2: true,
-    WebGL2RenderingContext: function WebGL2RenderingContext() {
-      return gl;
-    } as unknown as HostApi['WebGL2RenderingContext'],
+    __isSupportWebGL2: hasWebGl2,
+    [hasWebGl2 ? 'WebGL2RenderingContext' : 'WebGLRenderingContext']: Context,
     __canvasReset(surface, width, height) {
       const canvas = new OffscreenCanvas(width, height);
       pens.set(surface, canvas.getContext('2d', { willReadFrequently: true })!);

@@ -47,7 +47,7 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
   const { functions: film, filmed } = filmsOf((...call) => page.film(...call));
   Object.assign(calls, { soundEnded, filmed });
   becomeEngine(device, page.keep, {
-    ...drawingOn(canvas),
+    ...drawingOn(canvas, wanted['webgl'] !== '1'),
     ...sound,
     ...film,
     ...workersOn(device, page.keep),

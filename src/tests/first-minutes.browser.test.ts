@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { test } from '../../tools/browser-test.ts';
 import { FirstMinutes } from '../../tools/first-minutes.ts';
 
-test.for(['', 'web.html?edition=guest', 'phone.html?market=googleplay&login=guest'])(
+test.for(['', 'web.html?edition=guest', 'phone.html?market=googleplay&login=guest', 'phone.html?market=googleplay&login=guest&webgl=1'])(
   'a stranger plays, and finds their coins again: /%s',
   async (address, { open, server }) => {
     const player = await open(address);

@@ -2,6 +2,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { Content } from '../content/content.ts';
 import { Sounds } from '../media/sounds.ts';
 import { type Platform, platformFor } from '../platform/platform.ts';
+import { contextOf } from '../render/gl.ts';
 import { Renderer } from '../render/renderer.ts';
 import { Game } from './game.ts';
 import { guarded } from './guarded.ts';
@@ -41,8 +42,7 @@ export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
 /** Keeps a game in time with the screen. */
 export function show(game: Game, platform: Platform): void {
   const { canvas } = platform;
-  const gl = canvas.getContext('webgl2', { alpha: false, antialias: false, depth: false, stencil: false });
-  if (!gl) throw new Error('This device has no WebGL 2, which the game draws with.');
+  const gl = contextOf(canvas);
   const renderer = new Renderer(gl, game.stage);
 
   const fit = () => {

@@ -274,6 +274,9 @@ export class SceneNode implements Stateful {
     this.life.own(() => void followers.delete(this));
   }
 
+  /** Of a follower that takes only a part of its parent's place: called when that is known. */
+  inherit?(): void;
+
   /** From this node's units to the screen's. */
   worldTransform(): Matrix2D {
     const own = this.#stage.transformOf(this.slot);

@@ -1,3 +1,5 @@
+import type { Finish } from '../render/looks.ts';
+import { cullModes, textureFunctions } from '../render/render-states.ts';
 import { SceneNode } from './node.ts';
 import { rgba, type Value, type Values, type ValueType } from './values.ts';
 
@@ -72,6 +74,14 @@ export const choice = <N, K extends keyof N>(member: K, words: readonly N[K][]) 
   words,
   get: (node: N) => Math.max(0, words.indexOf(node[member])),
   set: (node: N, index: number) => void (node[member] = words[index] ?? words[0]!),
+});
+
+/** The same for a word of the node's finish. */
+export const finishChoice = <K extends keyof Finish>(member: K, words: readonly Finish[K][]) => ({
+  type: 'INT' as const,
+  words,
+  get: ({ finish }: SceneNode) => Math.max(0, words.findIndex((word) => word === finish?.[member])),
+  set: (node: SceneNode, index: number) => node.refine({ [member]: words[index] ?? words[0] }),
 });
 
 /** Left or top, the middle, right or bottom. */
@@ -161,7 +171,22 @@ registerProperties(SceneNode, {
   Contrast: ['FLOAT', 'contrast'],
   Saturation: ['FLOAT', 'saturation'],
   Hue: ['FLOAT', 'hue'],
+  ColorOffset: {
+    type: 'COLOR',
+    get: ({ effect }) => rgba(...((effect?.add ?? [0, 0, 0]).map((part) => byte(part * 255 + 0.5)) as [number, number, number])),
+    set(node, color) {
+      const part = (shift: number) => ((color >> shift) & 255) / 255;
+      node.effect = { ...node.effect, add: [part(0), part(8), part(16)] };
+    },
+  },
+  TextureFunction: finishChoice('textureFunction', textureFunctions),
+  CullMode: finishChoice('cullMode', cullModes),
   ScissorEnable: ['BOOL', 'clip'],
+  Scissor: {
+    type: 'RECTANGLE',
+    get: (node) => ({ ...(node.finish?.scissor ?? { x: 0, y: 0, ...node.boxSize }) }),
+    set: (node, scissor) => node.refine({ scissor: { ...scissor } }),
+  },
 
   TouchArea: {
     type: 'RECTANGLE',

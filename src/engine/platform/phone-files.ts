@@ -1,3 +1,4 @@
+import { contextOf, type Gl, isWebGl2 } from '../render/gl.ts';
 import type { Picture } from '../render/texture.ts';
 import type { WriteWord } from '../text/typeface.ts';
 import type { Files } from './platform.ts';
@@ -10,7 +11,7 @@ const [IMAGE, BYTES] = [1, 8];
 
 /** Files come from the host's cache. Pictures stay there: the graphics card gets them by their id. */
 export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
-  const gl = canvas.getContext('webgl2')!;
+  const gl = contextOf(canvas);
   const load = (address: string, type: number) => new Promise<number>((done) => host.preloadResource(address, type, done));
   return {
     async request(address) {
@@ -39,8 +40,9 @@ interface HostImage {
 }
 
 /** Asks the graphics card, since nobody else can read pixels here. */
-function read(gl: WebGL2RenderingContext, fill: () => void, [left, top, width, height]: Picture['at']): Uint8Array {
+function read(gl: Gl, fill: () => void, [left, top, width, height]: Picture['at']): Uint8Array {
   const pixels = new Uint8Array(width * height * 4);
+  const spareUnit = isWebGl2(gl) ? 31 : 7; // the game draws with lower ones
   gl.activeTexture(gl.TEXTURE0 + spareUnit);
   const copy = gl.createTexture();
   gl.bindTexture(gl.TEXTURE_2D, copy);
@@ -57,7 +59,7 @@ function read(gl: WebGL2RenderingContext, fill: () => void, [left, top, width, h
 }
 
 /** The host writes on a surface of its own, whose number stands for its pixels. */
-function wordsOn(gl: WebGL2RenderingContext): WriteWord {
+function wordsOn(gl: Gl): WriteWord {
   const surface = document.createElement('canvas') as HTMLCanvasElement & { readonly _id: never };
   const pen = Object.assign(surface.getContext('2d')!, { fontUrl: 'system' });
   return wordsWith(surface, pen, (width, height) => {
@@ -65,5 +67,3 @@ function wordsOn(gl: WebGL2RenderingContext): WriteWord {
     return read(gl, fill, [0, 0, width, height]);
   });
 }
-
-const spareUnit = 31; // the game draws with lower ones

@@ -1,28 +1,26 @@
 import type { SceneNode } from '../nodes/node.ts';
 import type { SpriteNode } from '../nodes/sprite.ts';
 import type { Rectangle } from '../nodes/values.ts';
-import type { SceneData } from '../scenes/file.ts';
 import { type ColorMatrix, compose, type Effect, matrixOf } from './effect.ts';
-import type { EffectType } from './render-states.ts';
+import { type Blend, blends, type cullModes, depthStencils, type EffectType, plainState, type RenderState, samplers } from './render-states.ts';
 import { RECORD, Table } from './table.ts';
 import { MASK_UNITS, pack, type Texture } from './texture.ts';
 
-/** How a node meets what lies behind it: `add` is light, `screen` a softer one that never burns out, `multiply` a shadow or coloured glass. */
-export type Blend = 'normal' | 'add' | 'screen' | 'multiply';
-
 /** What is done to a node and to all that lies in it, beyond place and colour. */
-export interface Finish {
+export interface Finish extends Partial<Pick<RenderState, 'sampler' | 'depthStencil' | 'textureFunction' | 'shading' | 'isRare'>> {
   readonly clip?: boolean;
   /** What `clip` leaves, in the node's units, if that isn't its box. */
   readonly scissor?: Rectangle;
   /** All that is drawn with from here on down: other effects and masks count for nothing. */
   readonly effects?: readonly EffectType[] | undefined;
-  /** As the scene file describes them. The renderer has one way to sample, and neither depth nor stencil. */
-  readonly sampler?: SceneData['sampler'][number] & { readonly mipLodBias: number };
-  readonly depthStencil?: SceneData['depthStencil'][number];
+  readonly cullMode?: (typeof cullModes)[number];
   readonly blend?: Blend | undefined;
   readonly effect?: Effect | undefined;
   readonly mask?: SpriteNode | undefined;
+  /** With masks around it, `Add` shows what any of them lets through, and `Multiply` what all do. That unless said. */
+  readonly maskMode?: 'Add' | 'Multiply';
+  /** The mask's pixels have hard edges. */
+  readonly maskNearest?: boolean;
   /** The node shows the left half of its texture, and the right half says in grey how much each pixel covers. */
   readonly hasAlphaBeside?: boolean;
 }
@@ -54,6 +52,40 @@ interface Look extends Finish {
   /** What its mask showed when the look was made, and how many masks lie around it. */
   readonly cover?: Texture | undefined;
   readonly depth: number;
+  readonly state: RenderState;
+}
+
+/** A look for those who draw without its table. */
+export interface LookDescription {
+  /** Left, top, right and bottom of what is seen, if anything is cut off. */
+  readonly window: Float32Array | undefined;
+  readonly isLight: boolean;
+  readonly hasAlphaBeside: boolean;
+  readonly matrix: Float32Array | undefined;
+  /** The inmost first. Their numbers: two rows from a point to its share of the mask, each with a side of the texture; the mask's corners there. */
+  readonly masks: readonly { readonly texture: Texture; readonly numbers: number[]; readonly isAdded: boolean; readonly isNearest: boolean }[];
+}
+
+/** Light is mixed in by the shader, so it needs no call of its own. */
+const isLight = (blend: Blend | undefined) => blend === 'add' || blend === 'nonPremultAdditiveBlend';
+const fastBlends = new Set([blends.normal, blends.screen, blends.multiply]);
+
+function stateOf(finish: Finish, around: RenderState): RenderState {
+  const { blend: own, cullMode = 'Inherit', maskMode, maskNearest } = finish;
+  const { sampler = around.sampler, depthStencil = around.depthStencil, shading = around.shading } = finish;
+  const { textureFunction = around.textureFunction } = finish;
+  const blend = !own ? around.blend : isLight(own) ? blends.normal : typeof own === 'string' ? blends[own] : own;
+  const culled = cullMode === 'Inherit' ? around.cullMode : cullMode;
+  const isRare =
+    around.isRare ||
+    Boolean(finish.isRare || shading || maskNearest) ||
+    maskMode === 'Add' ||
+    textureFunction === 'Add' ||
+    sampler !== samplers.linear ||
+    depthStencil !== depthStencils.disabled ||
+    !fastBlends.has(blend);
+  if (!isRare && blend === around.blend && culled === around.cullMode) return around;
+  return { blend, sampler, depthStencil, cullMode: culled, textureFunction, shading, isRare };
 }
 
 const showsOther = ({ mask, cover }: Look) => mask?.shown?.texture !== cover;
@@ -78,7 +110,7 @@ export class Looks {
     this.#looks = [];
     this.#masked = [];
     this.needs = 0;
-    this.#add({ outer: 0, depth: 0 });
+    this.#add({ outer: 0, depth: 0, state: plainState });
     this.table.floats.set(everywhere);
   }
 
@@ -90,7 +122,8 @@ export class Looks {
     const own = finish.effect && matrixOf(finish.effect);
     const matrix = own && around.matrix ? compose(around.matrix, own) : (own ?? around.matrix);
     const depth = around.depth + (around.cover ? 1 : 0);
-    const look = { node, outer, ...finish, blend: finish.blend ?? around.blend, matrix, depth, cover: finish.mask?.shown?.texture };
+    const state = stateOf(finish, around.state);
+    const look = { node, outer, ...finish, blend: finish.blend ?? around.blend, matrix, depth, state, cover: finish.mask?.shown?.texture };
     if (look.mask) this.#masked.push(look);
     return this.#add(look);
   }
@@ -106,10 +139,29 @@ export class Looks {
     return this.#masked.some(showsOther);
   }
 
-  /** Light is mixed in by the shader, so it needs no call of its own. */
-  blendOf(look: number): Exclude<Blend, 'add'> {
-    const { blend = 'normal' } = this.#looks[look]!;
-    return blend === 'add' ? 'normal' : blend;
+  stateOf(look: number): RenderState {
+    return this.#looks[look]!.state;
+  }
+
+  describe(look: number): LookDescription {
+    const { ints, floats } = this.table;
+    const { blend, matrix, hasAlphaBeside = false } = this.#looks[look]!;
+    const at = look * SIZE;
+    const masks = [];
+    for (let index = ints[at + MASK_UNIT] ? look : ints[at + MASK_AROUND]!; index > 0; index = ints[index * SIZE + MASK_AROUND]!) {
+      const { cover, depth, maskMode, maskNearest = false } = this.#looks[index]!;
+      const from = index * SIZE + MASK;
+      const corners = [ints[from + 6]!, ints[from + 7]!].flatMap((pixel) => [(pixel & 0xffff) / 65535, (pixel >>> 16) / 65535]);
+      const numbers = [...floats.subarray(from, from + 3), cover!.width, ...floats.subarray(from + 3, from + 6), cover!.height, ...corners];
+      masks.push({ texture: cover!, numbers, isAdded: maskMode === 'Add' && depth > 0, isNearest: maskNearest });
+    }
+    return {
+      window: floats[at] === everywhere[0] ? undefined : floats.subarray(at, at + 4),
+      isLight: isLight(blend),
+      hasAlphaBeside,
+      matrix: matrix && floats.subarray(at + EFFECT, at + MASK),
+      masks,
+    };
   }
 
   #add(look: Look): number {
@@ -117,7 +169,7 @@ export class Looks {
     this.table.grow((index + 1) * LOOK);
     const { ints, floats } = this.table;
     const [at, around] = [index * SIZE, look.outer * SIZE];
-    ints[at + LIGHT] = Number(look.blend === 'add');
+    ints[at + LIGHT] = Number(isLight(look.blend));
     ints[at + MASK_UNIT] = this.maskOf(index) ? look.depth + 1 : 0;
     ints[at + MASK_AROUND] = ints[around + MASK_UNIT] ? look.outer : ints[around + MASK_AROUND]!;
     ints[at + CHANGES] = (look.matrix ? EFFECTS : 0) | (look.hasAlphaBeside ? ALPHA_BESIDE : 0);

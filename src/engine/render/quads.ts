@@ -1,6 +1,6 @@
 import type { SwarmNode } from '../nodes/swarm.ts';
 import { type Color, type Vector2D, WHITE } from '../nodes/values.ts';
-import { LOWER, PLAIN, UPPER } from './shaders.ts';
+import { LOWER, PLAIN, UPPER, WIDE, WIDE_RANGE } from './shaders.ts';
 import { RECORD, Table } from './table.ts';
 import { pack, type Picture, type Texture } from './texture.ts';
 
@@ -16,6 +16,8 @@ export interface Brush {
   expect(count: number): void;
   /** A part of a texture between any four corners: top left, top right, bottom left, bottom right. For wheels, ribbons and bent things. */
   bent(texture: Texture, corners: readonly Corner[], color?: Color): void;
+  /** The same with corners that lie outside the texture. The node's finish must say `isRare`. */
+  repeated(texture: Texture, corners: readonly Corner[]): void;
 }
 
 /** A point of a node, and what lies there of the texture, in pixels. */
@@ -122,6 +124,12 @@ export class Quads implements Brush {
   bent(texture: Texture, [one, two, three, four]: readonly Corner[], color = WHITE): void {
     this.#pair(texture, one!, two!, color, UPPER);
     this.#pair(texture, three!, four!, color, LOWER);
+  }
+  repeated(texture: Texture, corners: readonly Corner[]): void {
+    const within = (pixel: number, length: number) => Math.min(length, Math.max(0, pixel / WIDE_RANGE + length / 2));
+    const [one, two, three, four] = corners.map(({ x, y, u, v }) => ({ x, y, u: within(u, texture.width), v: within(v, texture.height) }));
+    this.#pair(texture, one!, two!, WHITE, UPPER | WIDE);
+    this.#pair(texture, three!, four!, WHITE, LOWER);
   }
   #pair(texture: Texture, left: Corner, right: Corner, color: Color, half: number): void {
     const [start, end] = [pack(texture, left.u, left.v), pack(texture, right.u, right.v)];

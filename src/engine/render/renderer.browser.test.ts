@@ -4,6 +4,7 @@ import { expect } from 'vitest';
 import { test } from '../../../tools/browser-test.ts';
 import type { RenderTargetNode } from '../nodes/render-target.ts';
 import { clip, container, copy, fill, type Look, mesh, type SourceNode, sprite, target, type TargetLook } from '../scenes/source.ts';
+import { blends } from './render-states.ts';
 import type * as Strip from './strip.ts';
 
 declare const small: typeof Strip;
@@ -83,13 +84,42 @@ const scenes = {
     [target('t', at(0, 8, { alpha: 0 }), fill(white, upper(0, 2)), fill(white, at(5, 1))), fill(green, { mask: 't' })],
     'GG...G.. .....G..',
   ],
+  'a stencil divides what follows, also in a target': [
+    [
+      clip(at(1, 1), fill(white, at(-1, 4, { depthStencil: 'stencilNeverReplace' }))),
+      fill(red, upper(0, 3, { depthStencil: 'stencilEqualKeep' })),
+      fill(green, upper(0, 3, { depthStencil: 'stencilNotEqualKeep' })),
+      target('t', at(4, 4), fill(white, upper(2, 1, { depthStencil: 'stencilAlwaysReplace', blend: 'disabledWriteMaskNone' })), fill(red, { depthStencil: 'stencilEqualKeep' })),
+    ],
+    'GRG...R. ........',
+  ],
+  'with depth, the first one stays': [container({ depthStencil: 'depthLess' }, fill(red, upper(0, 2)), fill(green, upper(1, 2))), 'RRG..... ........'],
+  'without blending a picture replaces what is behind it, but only where it is seen': [
+    [fill(red, upper(0, 6)), clip(at(0, 2), sprite('hole', upper(0, 4, { blend: 'disabled' })))],
+    'W.RRRR.. ........',
+  ],
+  'any factors and functions blend': [
+    [fill(white, upper(0, 2)), fill(green, upper(1, 1, { blend: { ...blends.add, blendFunction: 'ReverseSubtract', colorWriteMask: 7 } })), fill(white, upper(0, 1, { blend: { ...blends.disabled, colorWriteMask: 0 } })), fill(yellow, upper(1, 1, { blend: 'multiply' })), fill(red, upper(3, 1, { alpha: 0.5, blend: 'nonPremultAlphaBlend' }))],
+    'WR.r.... ........',
+  ],
+  'nearest pixels stay square': [sprite('stripes', upper(0, 8, { sampler: 'nearest' })), 'RRGGBBWW ........'],
+  'a culled back is not seen, on the screen or in a target': [
+    container({ cull: 'Back' }, fill(red, upper(0, 1)), mesh('stripes', [1, 1], [(x, y) => [1 - x, y]], upper(1, 4)), target('t', at(6, 1), fill(green, { cull: 'Back' }))),
+    'R.....G. ......G.',
+  ],
+  'colours are added by tint or offset': [
+    [sprite('stripes', upper(0, 4, { tint: green, textureFunction: 'Add' })), sprite('stripes', upper(4, 4, { colorOffset: green }))],
+    'YGCWYGCW ........',
+  ],
 } as const;
 
-test('scenes look as they say', async ({ browser }) => {
+const versions = ['webgl2', 'webgl'] as const;
+
+test.for(versions)('scenes look as they say with %s', async (version, { browser }) => {
   const page = await bare(browser);
   const seen: Record<string, string> = {};
   for (const [name, [nodes]] of Object.entries(scenes))
-    seen[name] = await page.evaluate((root) => small.strip(root).look(), plain(container({}, nodes)));
+    seen[name] = await page.evaluate(({ root, version }) => small.strip(root, version).look(), { root: plain(container({}, nodes)), version });
   expect(seen).toEqual(Object.fromEntries(Object.entries(scenes).map(([name, [, look]]) => [name, look])));
 });
 

@@ -6,6 +6,8 @@ export const PLAIN = 31;
 /** Bits beside the unit: quads of any form take two records, one for the upper and one for the lower corners. */
 export const UPPER = 32;
 export const LOWER = 64;
+/** The quad reaches over the edges of its texture: its numbers span so many of them, with 0 in the middle. A rare thing. */
+export const [WIDE, WIDE_RANGE] = [128, 16];
 
 const tables = `
 precision highp float;
@@ -88,7 +90,7 @@ const read = (from: number, to: number): string => {
   const middle = (from + to) >> 1;
   return middle === from ? `texture(unit${from}, at)` : `(unit < ${middle} ? ${read(from, middle)} : ${read(middle, to)})`;
 };
-export const samplers = Array.from({ length: UNITS + MASK_UNITS }, (_, i) => `unit${i}`);
+export const unitNames = Array.from({ length: UNITS + MASK_UNITS }, (_, i) => `unit${i}`);
 
 /** How much of a point the mask of a look covers. */
 const covered = `
@@ -135,7 +137,7 @@ export function fragmentShader(needs: number): string {
   }`;
   return `#version 300 es
 ${tables}
-uniform mediump sampler2D ${samplers.join(', ')};
+uniform mediump sampler2D ${unitNames.join(', ')};
 in vec2 spot;
 in vec4 tint;
 flat in vec4 window;

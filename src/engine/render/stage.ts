@@ -2,8 +2,9 @@ import { guarded } from '../game/guarded.ts';
 import type { SceneNode } from '../nodes/node.ts';
 import type { RenderTargetNode } from '../nodes/render-target.ts';
 import type { Matrix2D } from '../nodes/values.ts';
-import { type Blend, Looks } from './looks.ts';
+import { Looks } from './looks.ts';
 import { Quads } from './quads.ts';
+import { isSameState, plainState, type RenderState } from './render-states.ts';
 import { RECORD, Table } from './table.ts';
 import { type Texture, UNITS } from './texture.ts';
 
@@ -14,7 +15,9 @@ export interface Run {
   to: number;
   /** By unit. */
   readonly textures: (Texture | undefined)[];
-  readonly blend: Exclude<Blend, 'add'>;
+  readonly state: RenderState;
+  /** Its state or one of its textures is beyond the fast way to draw. */
+  isRare: boolean;
 }
 
 /** What is drawn into the texture of a node, or without one on the screen. */
@@ -43,7 +46,7 @@ export const ORIGIN_X = 13;
 export const ORIGIN_Y = 14;
 
 /** Marks the look of nodes whose corner lies on a whole pixel. */
-const SHARP = 1 << 16;
+export const SHARP = 1 << 16;
 
 /** The slot in which the screen lies, and the one that nodes get when they are gone: whoever still moves them moves nothing. */
 const SCREEN = 0;
@@ -61,6 +64,7 @@ export class Stage {
   readonly world = new Table();
   readonly quads = new Quads();
   readonly looks = new Looks();
+  readonly tables = [this.world, this.quads.table, this.looks.table];
   /** By slot, four pairs: x and y, what place and pivot add to them, and how the box is turned and scaled. */
   spots = new Float64Array(0);
   /** By slot: what the last three pairs are made of. */
@@ -84,7 +88,7 @@ export class Stage {
   runs: Run[] = [];
   /** The same runs in the order in which they are drawn: a texture before those who show it, the screen last. */
   passes: Pass[] = [];
-  #run: Run = { from: 0, to: 0, textures: [], blend: 'normal' };
+  #run: Run = { from: 0, to: 0, textures: [], state: plainState, isRare: false };
   /** Those that the pass has met so far. */
   #targets: RenderTargetNode[] = [];
   /** Those that cover what is added now. */
@@ -154,7 +158,12 @@ export class Stage {
   #lead(): void {
     if (!this.moved.subarray(1, this.#rows).includes(1)) return;
     this.#move();
-    for (const { row } of this.followers) this.moved[row] = 1;
+    for (const node of this.followers) {
+      this.moved[node.row] = 1;
+      if (!node.inherit) continue;
+      node.inherit();
+      this.#move();
+    }
   }
 
   #paint(node: SceneNode): void {
@@ -183,7 +192,7 @@ export class Stage {
     const first = this.runs.length;
     const targets: RenderTargetNode[] = (this.#targets = []);
     for (const { slot } of nodes) this.above[slot] = SCREEN; // a texture is a screen of its own
-    this.#begin('normal');
+    this.#begin(plainState);
     this.#addAll(nodes, 0);
     const runs = this.runs.slice(first);
     for (const inner of targets) this.#pass(inner.children, inner);
@@ -208,15 +217,15 @@ export class Stage {
     this.world.ints[node.slot * RECORD + 7] = look | (node.sharp ? SHARP : 0);
     if (node.isUnpainted) this.#paint(node);
     if (mask) this.#masks.push(mask);
-    if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads, look === 0 ? 'normal' : this.looks.blendOf(look));
+    if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads, look === 0 ? plainState : this.looks.stateOf(look));
     if (node.isTarget()) this.#targets.push(node);
     else if (node.children.length > 0) this.#addAll(node.children, look);
     if (mask) this.#masks.pop();
     this.#ends[row] = this.#rows;
   }
 
-  #draw(from: number, to: number, blend: Run['blend']): void {
-    if (blend !== this.#run.blend) this.#begin(blend);
+  #draw(from: number, to: number, state: RenderState): void {
+    if (state !== this.#run.state && !isSameState(state, this.#run.state)) this.#begin(state);
     if (this.#indices + (to - from) * 6 > this.indices.length)
       this.indices = copied(this.indices, new Uint32Array(this.indices.length * 1.3 + (to - from) * 6 + 600));
     const { indices } = this;
@@ -245,15 +254,16 @@ export class Stage {
     const known = this.#run.textures[unit];
     if (known === texture) return;
     if (known) {
-      this.#begin(this.#run.blend);
+      this.#begin(this.#run.state);
       this.#masks.forEach((mask, depth) => (this.#run.textures[UNITS + depth] = mask));
     }
     this.#run.textures[unit] = texture;
+    if (texture.alphas || texture.isStraight) this.#run.isRare = true;
   }
 
-  #begin(blend: Run['blend']): void {
+  #begin(state: RenderState): void {
     this.#run.to = this.#indices;
-    this.runs.push((this.#run = { from: this.#indices, to: 0, textures: [], blend }));
+    this.runs.push((this.#run = { from: this.#indices, to: 0, textures: [], state, isRare: state.isRare }));
   }
 
   #move(): void {
@@ -349,7 +359,7 @@ function unlist(node: SceneNode): void {
 const paintOn = (node: SceneNode) => node.paint!(node.game.stage.quads);
 
 /** Multiplies two colours. */
-function mix(one: number, other: number): number {
+export function mix(one: number, other: number): number {
   if (one === -1) return other;
   if (other === -1) return one;
   const red = ((one & 255) * (other & 255)) / 255;

@@ -2,12 +2,13 @@ import { Game } from '../game/game.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
 import { scene, type SourceNode } from '../scenes/source.ts';
+import type { Gl } from './gl.ts';
 import { Renderer } from './renderer.ts';
 import { pictureOf, Texture } from './texture.ts';
 
 /** For the tests of the renderer: colours by their letters, and which of red, green and blue they have. Half of one is a small letter. */
 const letters: Readonly<Record<string, string>> = {
-  '000': '.', '200': 'R', '020': 'G', '002': 'B', '220': 'Y', '222': 'W', '100': 'r', '010': 'g', '001': 'b', '110': 'y', '111': 'w',
+  '000': '.', '200': 'R', '020': 'G', '002': 'B', '220': 'Y', '222': 'W', '022': 'C', '100': 'r', '010': 'g', '001': 'b', '110': 'y', '111': 'w',
 }; // prettier-ignore
 
 const pictures = {
@@ -16,9 +17,9 @@ const pictures = {
 };
 
 /** A screen of 8 by 2 pixels, one for each unit, that shows a scene. */
-export function strip(source: SourceNode) {
+export function strip(source: SourceNode, version: 'webgl2' | 'webgl' = 'webgl2') {
   const canvas = Object.assign(document.createElement('canvas'), { width: 8, height: 2 });
-  const gl = canvas.getContext('webgl2', { alpha: false, antialias: false, preserveDrawingBuffer: true })!;
+  const gl = canvas.getContext(version, { alpha: false, antialias: false, depth: false, preserveDrawingBuffer: true }) as Gl;
   const game = new Game();
   const picture = (name: keyof typeof pictures) => pictureOf(new Texture({ width: 4, height: 1, data: Uint8Array.from(pictures[name]) }));
   Object.assign(game, { content: { picture } });

@@ -58,6 +58,13 @@ export class Table {
     return true;
   }
 
+  /** For a card that has no tables: whether anything has changed since this was last asked. */
+  takeChanges(): boolean {
+    const isChanged = this.changed.includes(1);
+    this.changed.fill(0);
+    return isChanged;
+  }
+
   /** The card has lost its texture. */
   forget(): void {
     this.#sent = 0;

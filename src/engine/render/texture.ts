@@ -1,8 +1,24 @@
+import { type Gl, isWebGl2 } from './gl.ts';
+
+/** Pixels in a form that graphics cards read as it is. */
+export interface CompressedSource {
+  readonly width: number;
+  readonly height: number;
+  readonly data: Uint8Array;
+  /** WebGL's number for the form, and the extension that knows it. */
+  readonly format: number;
+  readonly extension: string;
+  /** Its colours aren't multiplied with its alpha yet. */
+  readonly isStraight?: boolean;
+  /** For a form without alpha: a second texture, which has it as grey. */
+  readonly alphas?: TextureSource;
+}
+
 /**
  * What can be put into a texture: all that browsers take, and plain bytes (red, green, blue, alpha). On phones the host
  * keeps the pictures, and takes the id of one for its pixels. Without data it is empty, to be drawn into.
  */
-export type TextureSource = TexImageSource | { readonly width: number; readonly height: number; readonly data: Uint8Array | string | null };
+export type TextureSource = TexImageSource | CompressedSource | { readonly width: number; readonly height: number; readonly data: Uint8Array | string | null };
 
 /** Textures that one draw call can read. */
 export const UNITS = 8;
@@ -22,6 +38,8 @@ export class Texture {
   readonly height: number;
   /** Where draw calls read it. Two on the same unit can't be in one call. */
   readonly unit = users.indexOf(Math.min(...users));
+  readonly alphas: Texture | undefined;
+  readonly isStraight: boolean;
   isDisposed = false;
   /** What the card doesn't have yet: left, top, right and bottom in pixels. */
   #changed: [number, number, number, number] | undefined;
@@ -34,6 +52,9 @@ export class Texture {
     this.width = film.videoWidth ?? film.displayWidth ?? (source as ImageBitmap).width;
     this.height = film.videoHeight ?? film.displayHeight ?? (source as ImageBitmap).height;
     users[this.unit]!++;
+    const { alphas, isStraight = false } = source as Partial<CompressedSource>;
+    this.alphas = alphas && new Texture(alphas);
+    this.isStraight = isStraight;
   }
 
   /** The source has changed there: this is sent again before the next frame. */
@@ -46,20 +67,20 @@ export class Texture {
   }
 
   /** Sends the whole picture to the texture that is bound now. */
-  create(gl: WebGL2RenderingContext): void {
-    const { source, options } = this;
+  create(gl: Gl): void {
+    const { source } = this;
     this.#changed = undefined;
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, options.smaller ? gl.LINEAR_MIPMAP_LINEAR : gl.LINEAR);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
-    if ('data' in source)
+    if ('extension' in source) {
+      gl.getExtension(source.extension);
+      gl.compressedTexImage2D(gl.TEXTURE_2D, 0, source.format, source.width, source.height, 0, source.data);
+    } else if ('data' in source)
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, source.width, source.height, 0, gl.RGBA, gl.UNSIGNED_BYTE, source.data as Uint8Array);
     else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source);
-    if (options.smaller) gl.generateMipmap(gl.TEXTURE_2D);
   }
 
   /** Sends what has changed. */
-  update(gl: WebGL2RenderingContext): void {
+  update(gl: Gl): void {
+    if (!isWebGl2(gl)) return this.#updateRows(gl);
     const [left, top, right, bottom] = this.#changed!;
     const { source } = this;
     this.#changed = undefined;
@@ -71,7 +92,16 @@ export class Texture {
       gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source.data as Uint8Array);
     else gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source);
     for (const setting of [gl.UNPACK_ROW_LENGTH, gl.UNPACK_SKIP_PIXELS, gl.UNPACK_SKIP_ROWS]) gl.pixelStorei(setting, 0);
-    if (this.options.smaller) gl.generateMipmap(gl.TEXTURE_2D);
+  }
+
+  /** WebGL 1 takes whole rows of bytes, and anything else only whole. */
+  #updateRows(gl: WebGLRenderingContext): void {
+    const [, top, , bottom] = this.#changed!;
+    const { source, width } = this;
+    if (!('data' in source && source.data instanceof Uint8Array)) return this.create(gl);
+    this.#changed = undefined;
+    const rows = source.data.subarray(top * width * 4, bottom * width * 4);
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, top, width, bottom - top, gl.RGBA, gl.UNSIGNED_BYTE, rows);
   }
 
   /** The card forgets it as soon as nothing on the screen shows it any more. */
@@ -79,6 +109,7 @@ export class Texture {
     if (this.isDisposed) return;
     this.isDisposed = true;
     users[this.unit]!--;
+    this.alphas?.dispose();
   }
 }
 

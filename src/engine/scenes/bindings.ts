@@ -13,7 +13,7 @@ import { LayoutElementNode, LayoutGroupNode } from '../layout/group.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { RenderTargetNode } from '../nodes/render-target.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
-import { blendOf, effectTypes } from '../render/render-states.ts';
+import { type BlendDescription, blendOf, type DepthStencilDescription, described, effectTypes, type SamplerDescription } from '../render/render-states.ts';
 import { TextNode } from '../text/text-node.ts';
 import { each, type SceneData } from './file.ts';
 import { isKind, type NodeClass } from './kinds.ts';
@@ -45,11 +45,11 @@ const binders: Binders = {
     const { data } = file;
     const cut = rasterizer >= 0 && entry(data.rasterizer, rasterizer, 'rasterizer');
     const finish = {
-      ...(blend >= 0 && { blend: blendOf(entry(data.blend, blend, 'blend')) }),
+      ...(blend >= 0 && { blend: blendOf(described<BlendDescription>(entry(data.blend, blend, 'blend'))) }),
       ...(cut && { clip: cut.scissorTestEnable }),
       ...(cut && cut.scissorTestEnable && { scissor: entry(data.rectangle, cut.scissor, 'rectangle') }),
-      ...(sampler >= 0 && { sampler: { ...entry(data.sampler, sampler, 'sampler'), mipLodBias: -1 } }),
-      ...(depthStencil >= 0 && { depthStencil: entry(data.depthStencil, depthStencil, 'depth-stencil description') }),
+      ...(sampler >= 0 && { sampler: { ...described<SamplerDescription>(entry(data.sampler, sampler, 'sampler')), mipLodBias: -1 } }),
+      ...(depthStencil >= 0 && { depthStencil: described<DepthStencilDescription>(entry(data.depthStencil, depthStencil, 'depth-stencil description')) }),
     };
     const drawn = file.node(node);
     return (scene) => drawn(scene).refine(finish);

@@ -4,7 +4,7 @@ import { getPropertyMap } from '../nodes/properties.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
 import { ScrollViewNode } from '../input/scroll-view.ts';
 import { type Value, type ValueType, valueTypes } from '../nodes/values.ts';
-import { blendDescriptionOf } from '../render/render-states.ts';
+import { blends, depthStencils, samplers, stored } from '../render/render-states.ts';
 import { type ActionRecord, emptyScene, poolOf, writeScene } from './file.ts';
 import { isKind, type Kind, kindNames, kinds } from './kinds.ts';
 import { type Changes, type Ease, full, type Length, type OtherPlace, type SceneSource, type SourceNode, type Step } from './source.ts';
@@ -117,10 +117,15 @@ class Compiler {
     for (const [name, step] of Object.entries(source.actions ?? {}))
       add(scene.namedAction, { node: index, name, action: this.#animation(node, step) });
     if (source.shape) add(scene.imageHitTester, { image: source.shape, transform: index, filter: index, edge: 128 });
-    if (source.blend) {
-      const blend = this.#once(scene.blend, blendDescriptionOf(source.blend));
-      add(scene.renderState, { node: index, blend, sampler: -1, rasterizer: -1, depthStencil: -1 });
-    }
+    const { blend, sampler, depthStencil } = source;
+    if (blend || sampler || depthStencil)
+      add(scene.renderState, {
+        node: index,
+        blend: blend ? this.#once(scene.blend, stored(typeof blend === 'string' ? blends[blend] : blend)) : -1,
+        sampler: sampler ? this.#once(scene.sampler, stored(samplers[sampler])) : -1,
+        rasterizer: -1,
+        depthStencil: depthStencil ? this.#once(scene.depthStencil, stored(depthStencils[depthStencil])) : -1,
+      });
 
     const output = (targetRenderer: number, type: OutputType) =>
       add(scene.textureOutput, { targetRenderer, outputTypes: [outputTypes.indexOf(type)], outputNodes: [index] });

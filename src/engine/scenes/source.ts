@@ -16,6 +16,7 @@
  */
 
 import type { Direction } from '../nodes/values.ts';
+import type { Blend, depthStencils, samplers } from '../render/render-states.ts';
 
 // --- where a node stands ------------------------------------------------------------------------------------------
 
@@ -89,7 +90,17 @@ export interface Look extends Place, Colours {
   /** Multiplied with all colours of the node and its children: `'#ffd040'`. */
   readonly tint?: string;
   /** `'add'` for light: glow, rays, glints. `'screen'` is a softer light, `'multiply'` a shadow or coloured glass. */
-  readonly blend?: 'add' | 'screen' | 'multiply';
+  readonly blend?: Blend;
+  /** `'nearest'` keeps pixels square; with `'wrap'` a mesh may reach over the edges of a whole texture. */
+  readonly sampler?: keyof typeof samplers;
+  /** One node marks the stencil (`'stencilNeverReplace'`), later ones are drawn inside the marks or outside. Dearer than a `mask`. */
+  readonly depthStencil?: keyof typeof depthStencils;
+  /** With `'Back'` it isn't drawn while it is mirrored: the two faces of a card that turns. */
+  readonly cull?: 'None' | 'Front' | 'Back';
+  /** With `'Add'` the `tint` is added to the pictures. */
+  readonly textureFunction?: 'Modulate' | 'Add';
+  /** Added to all colours. */
+  readonly colorOffset?: string;
   /** Seen only where the nearest picture with this id shows something. Several shapes, or a text, make one mask as a `target`. */
   readonly mask?: string;
   /** How fast time goes for the node and its children. */
@@ -380,6 +391,7 @@ export interface Changes {
   readonly hue?: Change<number>;
   readonly timeScale?: Change<number>;
   readonly tint?: Change<string>;
+  readonly colorOffset?: string;
   /** Of a progress or slider. */
   readonly value?: Change<number>;
   /** Of frames or a mesh. */

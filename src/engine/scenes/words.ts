@@ -32,6 +32,9 @@ const words: Readonly<Record<string, string | ((value: any) => Readonly<Record<s
   contrast: 'Contrast',
   saturation: 'Saturation',
   hue: 'Hue',
+  colorOffset: (text: string) => ({ ColorOffset: colorOf(text) }),
+  cull: 'CullMode',
+  textureFunction: 'TextureFunction',
 
   picture: 'SpriteName',
   track: 'TrackName',

@@ -1,0 +1,98 @@
+import { type Gl, isWebGl2 } from './gl.ts';
+import { addressModes, magFilters, minFilters, type SamplerDescription, samplers } from './render-states.ts';
+import type { Texture } from './texture.ts';
+
+interface Copy {
+  readonly made: WebGLTexture;
+  sampler?: SamplerDescription;
+  /** Of one that is drawn into with depth or stencil tests. */
+  depth?: WebGLRenderbuffer;
+}
+
+const isPowerOfTwo = (length: number) => (length & (length - 1)) === 0;
+
+/** The copies of textures that the graphics card has, and which of them each unit reads. */
+export class CardTextures {
+  readonly #copies = new Map<Texture, Copy>();
+  /** By unit. */
+  readonly #bound: (Texture | undefined)[] = [];
+  #framebuffer: WebGLFramebuffer | undefined;
+
+  constructor(private readonly gl: Gl) {}
+
+  has(texture: Texture): boolean {
+    return this.#copies.has(texture);
+  }
+
+  /** Sends it first, if the card doesn't have it as it is now. */
+  bind(texture: Texture, unit: number, sampler: SamplerDescription = samplers.linear): void {
+    const { gl } = this;
+    const isBound = this.#bound[unit] === texture;
+    const known = this.#copies.get(texture);
+    if (isBound && !texture.isChanged && known!.sampler === sampler) return;
+    gl.activeTexture(gl.TEXTURE0 + unit);
+    const copy = known ?? { made: gl.createTexture() };
+    if (!isBound) gl.bindTexture(gl.TEXTURE_2D, copy.made);
+    this.#bound[unit] = texture;
+    if (copy.sampler !== sampler) this.#sample(texture, (copy.sampler = sampler));
+    if (known && !texture.isChanged) return;
+    this.#copies.set(texture, copy);
+    gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
+    if (known) texture.update(gl);
+    else texture.create(gl);
+    gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
+    if (this.#hasLevels(texture)) gl.generateMipmap(gl.TEXTURE_2D);
+  }
+
+  /** WebGL 1 repeats a texture, and keeps smaller sizes of it, only if its sides are powers of two. */
+  #isRegular({ width, height }: Texture): boolean {
+    return isWebGl2(this.gl) || (isPowerOfTwo(width) && isPowerOfTwo(height));
+  }
+  #hasLevels(texture: Texture): boolean {
+    return texture.options.smaller === true && this.#isRegular(texture);
+  }
+
+  #sample(texture: Texture, { minFilter, magFilter, addressModeU, addressModeV }: SamplerDescription): void {
+    const { gl } = this;
+    const flat = minFilter.startsWith('Nearest') ? gl.NEAREST : gl.LINEAR;
+    const address = (mode: typeof addressModeU) => gl[addressModes[this.#isRegular(texture) ? mode : 'Clamp']];
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, this.#hasLevels(texture) ? gl[minFilters[minFilter]] : flat);
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, gl[magFilters[magFilter]]);
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, address(addressModeU));
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, address(addressModeV));
+  }
+
+  /** What is drawn from now on goes into this texture. */
+  drawInto(texture: Texture, needsDepth: boolean): void {
+    const { gl } = this;
+    this.bind(texture, 0);
+    this.#unbind(texture); // it can't be drawn into while a shader might read it
+    const copy = this.#copies.get(texture)!;
+    if (needsDepth && !copy.depth) {
+      gl.bindRenderbuffer(gl.RENDERBUFFER, (copy.depth = gl.createRenderbuffer()));
+      gl.renderbufferStorage(gl.RENDERBUFFER, gl.DEPTH_STENCIL, texture.width, texture.height);
+    }
+    gl.bindFramebuffer(gl.FRAMEBUFFER, (this.#framebuffer ??= gl.createFramebuffer()));
+    gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, copy.made, 0);
+    gl.framebufferRenderbuffer(gl.FRAMEBUFFER, gl.DEPTH_STENCIL_ATTACHMENT, gl.RENDERBUFFER, copy.depth ?? null);
+  }
+
+  #unbind(texture: Texture): void {
+    const { gl } = this;
+    for (let unit; (unit = this.#bound.indexOf(texture)) >= 0; this.#bound[unit] = undefined) {
+      gl.activeTexture(gl.TEXTURE0 + unit);
+      gl.bindTexture(gl.TEXTURE_2D, null);
+    }
+  }
+
+  /** Deletes those that aren't needed any more. */
+  sweep(isGone: (texture: Texture) => boolean): void {
+    for (const [texture, { made, depth }] of this.#copies) {
+      if (!isGone(texture)) continue;
+      this.#unbind(texture);
+      this.gl.deleteTexture(made);
+      if (depth) this.gl.deleteRenderbuffer(depth);
+      this.#copies.delete(texture);
+    }
+  }
+}

@@ -1,0 +1,63 @@
+import type { CardTextures } from './card-textures.ts';
+import { link, type Surface } from './gl.ts';
+import { fragmentShader, unitNames, vertexShader } from './shaders.ts';
+import type { Run, Stage } from './stage.ts';
+
+type Program = { readonly made: WebGLProgram } & Readonly<Record<'screen' | 'canvas' | 'down', WebGLUniformLocation | null>>;
+
+/** The fast way to draw, which needs WebGL 2: the card has the stage's tables, and works out every corner itself. */
+export class TableDrawer {
+  /** By what the looks need. */
+  readonly #programs: Program[] = [];
+  #program: Program;
+
+  constructor(
+    private readonly gl: WebGL2RenderingContext,
+    private readonly stage: Stage,
+    private readonly textures: CardTextures,
+  ) {
+    for (const [i, table] of stage.tables.entries()) {
+      gl.activeTexture(gl.TEXTURE0 + unitNames.length + i);
+      gl.bindTexture(gl.TEXTURE_2D, gl.createTexture());
+      gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.NEAREST);
+      gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, gl.NEAREST);
+      table.forget();
+    }
+    gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, gl.createBuffer());
+    this.#program = this.#programFor(0);
+  }
+
+  /** Sends what has changed, and answers whether there was anything. */
+  send(): boolean {
+    const { gl, stage } = this;
+    let isChanged = false;
+    for (let i = 0; i < stage.tables.length; i++) if (stage.tables[i]!.send(gl, unitNames.length + i)) isChanged = true;
+    if (!stage.isNew) return isChanged;
+    gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, stage.indices, gl.DYNAMIC_DRAW, 0, stage.runs.at(-1)!.to);
+    this.#program = this.#programFor(stage.looks.needs);
+    return true;
+  }
+
+  #programFor(needs: number): Program {
+    const { gl } = this;
+    if (this.#programs[needs]) return this.#programs[needs];
+    const made = link(gl, [vertexShader, fragmentShader(needs)], [...unitNames, 'nodes', 'quads', 'looks']);
+    const uniform = (name: string) => gl.getUniformLocation(made, name);
+    return (this.#programs[needs] = { made, screen: uniform('screen'), canvas: uniform('canvas'), down: uniform('down') });
+  }
+
+  /** Called before `draw`, whenever somebody else has drawn meanwhile or the surface is another. */
+  begin({ units, pixels, down }: Surface): void {
+    const { gl } = this;
+    gl.useProgram(this.#program.made);
+    gl.uniform2f(this.#program.screen, units.width, units.height);
+    gl.uniform2f(this.#program.canvas, pixels.width, pixels.height);
+    gl.uniform1f(this.#program.down, down);
+  }
+
+  draw({ from, to, textures }: Run): void {
+    const { gl } = this;
+    for (let unit = 0; unit < textures.length; unit++) if (textures[unit]) this.textures.bind(textures[unit]!, unit);
+    gl.drawElements(gl.TRIANGLES, to - from, gl.UNSIGNED_INT, from * 4);
+  }
+}

@@ -1,0 +1,174 @@
+import type { CardTextures } from './card-textures.ts';
+import { type Gl, link, type Surface } from './gl.ts';
+import { plainState, type RenderState } from './render-states.ts';
+import { LOWER, PLAIN, UPPER, WIDE, WIDE_RANGE } from './shaders.ts';
+import { mix, type Run, SHARP, type Stage } from './stage.ts';
+import { RECORD } from './table.ts';
+import type { Texture } from './texture.ts';
+import { attributeNames, fragmentShader, type Needs, samplerNames, vertexShader } from './vertex-shaders.ts';
+
+/** Numbers of a vertex: x, y, u, v, 1 where it has no texture, and the colour. */
+const VERTEX = 6;
+/** The corners of a quad's two triangles: 1 is the bit for right, 2 for lower. */
+const corners = [0, 1, 2, 2, 1, 3];
+
+const uniformNames = ['scale', 'window', 'effect', 'masks', 'values', 'texel', 'bias', 'covers'] as const;
+type Program = { readonly made: WebGLProgram } & Readonly<Record<(typeof uniformNames)[number], WebGLUniformLocation | null>>;
+
+/** Vertices with the same look and texture. */
+interface Batch {
+  readonly from: number;
+  readonly look: number;
+  texture: Texture | undefined;
+}
+
+/**
+ * The way to draw that every card has: corners are worked out here, and each change of texture or look is a call. It
+ * draws everything with WebGL 1, and with WebGL 2 the rare things, which so cost the fast way nothing.
+ */
+export class VertexDrawer {
+  /** By the source of their shading, and by what else they need. */
+  readonly #programs = new Map<string | undefined, Map<string, Program>>();
+  #program: Program | undefined;
+  readonly #buffer: WebGLBuffer;
+  #floats = new Float32Array(0);
+  #ints = new Int32Array(0);
+  #surface!: Surface;
+
+  constructor(
+    private readonly gl: Gl,
+    private readonly stage: Stage,
+    private readonly textures: CardTextures,
+  ) {
+    this.#buffer = gl.createBuffer();
+  }
+
+  /** Called before `draw`, whenever somebody else has drawn meanwhile or the surface is another. */
+  begin(surface: Surface): void {
+    this.#surface = surface;
+    this.#program = undefined;
+  }
+
+  draw({ from, to, state }: Run): void {
+    this.#grow(to - from);
+    const batches: Batch[] = [];
+    let count = 0;
+    const { quads, world, indices } = this.stage;
+    for (let i = from; i < to; i += corners.length) {
+      const quad = indices[i]! >> 2;
+      const paint = quads.table.ints[quad * RECORD + 6]!;
+      const node = (paint & 0xffffff) * RECORD;
+      const color = mix(quads.table.ints[quad * RECORD + 7]!, world.ints[node + 6]!);
+      if (color >>> 24 === 0 || (paint >> 24) & LOWER) continue;
+      const look = world.ints[node + 7]! & 0xffff;
+      const texture = ((paint >> 24) & PLAIN) === PLAIN ? undefined : quads.textures[quad];
+      const last = batches.at(-1);
+      if (last?.look === look && (!texture || !last.texture || texture === last.texture)) last.texture ??= texture;
+      else batches.push({ from: count, look, texture });
+      this.#write(count, quad, node, color, !texture);
+      count += corners.length;
+    }
+    this.#send(batches, count, state);
+  }
+
+  /** Lays a texture over the whole surface. */
+  copy(texture: Texture): void {
+    const { width, height } = this.#surface.units;
+    this.#grow(corners.length);
+    for (const [i, corner] of corners.entries()) {
+      const [u, v] = [corner & 1, corner >> 1];
+      this.#floats.set([u * width, v * height, u, v, 0], i * VERTEX);
+      this.#ints[i * VERTEX + 5] = -1;
+    }
+    this.#send([{ from: 0, look: 0, texture }], corners.length, plainState);
+  }
+
+  #grow(vertices: number): void {
+    if (vertices * VERTEX <= this.#floats.length) return;
+    this.#floats = new Float32Array(2 * vertices * VERTEX);
+    this.#ints = new Int32Array(this.#floats.buffer);
+  }
+
+  #write(first: number, quad: number, node: number, color: number, isPlain: boolean): void {
+    const { floats: box, ints: paint } = this.stage.quads.table;
+    const { floats: place, ints: marks } = this.stage.world;
+    const vertices = this.#floats;
+    const flags = paint[quad * RECORD + 6]! >> 24;
+    const isFree = (flags & UPPER) > 0;
+    const range = flags & WIDE ? WIDE_RANGE : 1;
+    let left = place[node + 4]!;
+    let top = place[node + 5]!;
+    if (marks[node + 7]! & SHARP && place[node + 1] === 0 && place[node + 2] === 0) {
+      const density = this.#surface.pixels.width / this.#surface.units.width;
+      left = Math.round(left * density) / density;
+      top = Math.round(top * density) / density;
+    }
+    for (let i = 0; i < corners.length; i++) {
+      const right = corners[i]! & 1;
+      const lower = corners[i]! >> 1;
+      const from = (isFree ? quad + lower : quad) * RECORD;
+      const row = isFree ? right : lower;
+      const x = box[from + 2 * right]!;
+      const y = box[from + 2 * row + 1]!;
+      const at = (first + i) * VERTEX;
+      vertices[at] = left + place[node]! * x + place[node + 2]! * y;
+      vertices[at + 1] = top + place[node + 1]! * x + place[node + 3]! * y;
+      vertices[at + 2] = ((paint[from + 4 + right]! & 0xffff) / 65535) * range - (range >> 1);
+      vertices[at + 3] = ((paint[from + 4 + row]! >>> 16) / 65535) * range - (range >> 1);
+      vertices[at + 4] = isPlain ? 1 : 0;
+      this.#ints[at + 5] = color;
+    }
+  }
+
+  #send(batches: readonly Batch[], count: number, state: RenderState): void {
+    const { gl } = this;
+    if (count === 0) return;
+    gl.bindBuffer(gl.ARRAY_BUFFER, this.#buffer);
+    gl.bufferData(gl.ARRAY_BUFFER, this.#floats.subarray(0, count * VERTEX), gl.DYNAMIC_DRAW);
+    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, VERTEX * 4, 0);
+    gl.vertexAttribPointer(1, 3, gl.FLOAT, false, VERTEX * 4, 8);
+    gl.vertexAttribPointer(2, 4, gl.UNSIGNED_BYTE, true, VERTEX * 4, 20);
+    for (const i of attributeNames.keys()) gl.enableVertexAttribArray(i);
+    for (const [i, batch] of batches.entries()) {
+      this.#prepare(batch, state);
+      gl.drawArrays(gl.TRIANGLES, batch.from, (batches[i + 1]?.from ?? count) - batch.from);
+    }
+    for (const i of attributeNames.keys()) gl.disableVertexAttribArray(i);
+  }
+
+  #prepare({ look, texture }: Batch, { sampler, shading, textureFunction }: RenderState): void {
+    const { gl, textures } = this;
+    const { window, isLight, hasAlphaBeside, matrix, masks } = this.stage.looks.describe(look);
+    const alpha = hasAlphaBeside ? 'beside' : texture?.alphas ? 'apart' : texture?.isStraight ? 'straight' : 'premultiplied';
+    const program = this.#use({ alpha, isCut: !!window, hasEffect: !!matrix, addsTint: textureFunction === 'Add', masks }, shading?.source);
+    for (const [i, mask] of masks.entries()) textures.bind(mask.texture, 2 + i);
+    if (texture?.alphas) textures.bind(texture.alphas, 1, sampler);
+    if (texture) textures.bind(texture, 0, sampler);
+    gl.uniform1f(program.covers, isLight ? 0 : 1);
+    gl.uniform1f(program.bias, sampler.mipLodBias ?? 0);
+    if (window) gl.uniform4fv(program.window, window);
+    if (matrix) gl.uniform4fv(program.effect, matrix);
+    if (masks.length > 0) gl.uniform4fv(program.masks, masks.flatMap(({ numbers }) => numbers));
+    if (!shading) return;
+    gl.uniform4fv(program.values, Float32Array.from({ length: 32 }, (_, i) => shading.values[i] ?? 0));
+    gl.uniform2f(program.texel, 1 / (texture?.width ?? 1), 1 / (texture?.height ?? 1));
+  }
+
+  #use(needs: Needs, shading: string | undefined): Program {
+    const { gl } = this;
+    const { alpha, isCut, hasEffect, addsTint, masks } = needs;
+    const key = `${alpha} ${isCut} ${hasEffect} ${addsTint} ${masks.map(({ isAdded, isNearest }) => [isAdded, isNearest])}`;
+    const programs = this.#programs.get(shading) ?? this.#programs.set(shading, new Map()).get(shading)!;
+    let program = programs.get(key);
+    if (!program) {
+      const made = link(gl, [vertexShader, fragmentShader(needs, shading)], samplerNames, attributeNames);
+      program = { made, ...Object.fromEntries(uniformNames.map((name) => [name, gl.getUniformLocation(made, name)])) } as Program;
+      programs.set(key, program);
+    }
+    if (program === this.#program) return program;
+    const { units, down } = this.#surface;
+    gl.useProgram(program.made);
+    gl.uniform2f(program.scale, 2 / units.width, (2 * down) / units.height);
+    return (this.#program = program);
+  }
+}
