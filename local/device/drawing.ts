@@ -5,7 +5,12 @@ const { OffscreenCanvas } = globalThis;
 
 /** The graphics card, and the surfaces on which texts are drawn. Old phones have only WebGL 1. */
 export function drawingOn(canvas: OffscreenCanvas, hasWebGl2: boolean): Partial<HostApi> {
-  const gl = canvas.getContext(hasWebGl2 ? 'webgl2' : 'webgl', { alpha: false, antialias: false, depth: false, stencil: false }) as unknown as HostGl | null;
+  const gl = canvas.getContext(hasWebGl2 ? 'webgl2' : 'webgl', {
+    alpha: false,
+    antialias: false,
+    depth: false,
+    stencil: false,
+  }) as unknown as HostGl | null;
   if (!gl) throw new Error(`This browser has no WebGL ${hasWebGl2 ? 2 : 1}.`);
   const upload = gl.texImage2D.bind(gl) as (...args: unknown[]) => void;
   const change = gl.texSubImage2D.bind(gl) as (...args: unknown[]) => void;

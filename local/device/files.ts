@@ -20,6 +20,7 @@ async function opened(address: string, type: ResourceType, file: Blob): Promise<
   switch (type) {
     case ResourceType.TEXT:
       return file.text();
+    case ResourceType.WBIP:
     case ResourceType.PVR:
       return new Uint8Array(await file.arrayBuffer());
     case ResourceType.IMAGE: {

@@ -3,6 +3,7 @@ import { editions, type Market } from '../../src/host/editions.ts';
 import { openStore } from '../device/store/page.ts';
 import { describePage } from './edition.ts';
 import { logInOnPage } from './page-login.ts';
+import { videoDecoder } from './video-decoder.ts';
 
 try {
   const market = (new URLSearchParams(location.search).get('edition') ?? 'guest') as Market;
@@ -10,6 +11,7 @@ try {
   describePage(market);
   logInOnPage(market);
   openStore(market);
+  globalThis.WasmVideoDecoderAPI = videoDecoder;
   const { startPage } = await import('../../src/startup/web.ts');
   await startPage();
 } catch (error) {

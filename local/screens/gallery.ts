@@ -6,6 +6,9 @@ import { container, full, row, scene, sprite } from '../../src/engine/scenes/sou
 import { captionButton } from '../../src/framework/look/buttons.ts';
 import { expose } from '../../src/shell/automation/automation.ts';
 import { controls } from './gallery/controls.ts';
+import drawing from './gallery/drawing.scene.ts';
+import letters from './gallery/letters.scene.ts';
+import { withSamples } from './gallery/samples.ts';
 import effects from './gallery/effects.scene.ts';
 import { make } from './gallery/make.ts';
 import motion from './gallery/motion.scene.ts';
@@ -17,6 +20,8 @@ const pages: Readonly<Record<string, (game: Game) => void>> = {
   pictures,
   effects: (game) => make(game, effects),
   words,
+  drawing: (game) => make(game, drawing, game.screen, withSamples(game)),
+  letters: (game) => make(game, letters, game.screen, withSamples(game)),
   controls,
   motion: (game) => make(game, motion),
 };

@@ -20,6 +20,7 @@ import { IAppSettingsProvider, IDynamicConfig } from '../runtime/settings.ts';
 import { ClassesMap } from '../runtime/types.ts';
 import { speak } from '../runtime/words.ts';
 import { attribution } from '../shell/attribution.ts';
+import { chooseVideoDecoder } from '../shell/video-decoder.ts';
 import { downloadSizePermission } from '../shell/download-size.ts';
 import { ExternalApi, publish } from '../shell/external-api.ts';
 import { Fullscreen, IFullscreenService } from '../shell/fullscreen.ts';
@@ -101,7 +102,12 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
     started: () => canvas.dispatchEvent(new Event('game.client.started')),
     loggedIn,
     modules,
-    steps: { ...lobbySteps, downloadSize: downloadSizePermission(lobbyPackages), attribution: attribution() },
+    steps: {
+      ...lobbySteps,
+      downloadSize: downloadSizePermission(lobbyPackages),
+      attribution: attribution(),
+      videoDecoder: chooseVideoDecoder,
+    },
     link: (session) => follow(session, machineIn(app_vars?.deeplinksUrl ?? location.href) ?? Number(app_vars?.pushToMachine)),
     lobby: { visit: visitLobby, opened: Lobby.opened },
     machine: { visit: visitMachine, opened: Machine.ready },

@@ -1,3 +1,4 @@
+import type { Assets } from '../../../src/engine/content/assets.ts';
 import { Game } from '../../../src/engine/game/game.ts';
 import type { SceneNode } from '../../../src/engine/nodes/node.ts';
 import { compileScene } from '../../../src/engine/scenes/compile.ts';
@@ -8,8 +9,8 @@ import type { Host } from '../../../src/runtime/host.ts';
 import { provide } from '../../../src/runtime/inject.ts';
 
 /** Goes the whole way that every scene goes: from its source to a file, and from there to nodes in `parent`. */
-export function make(game: Game, source: SceneSource, parent = game.screen): SceneNode {
-  const root = new SceneFile(compileScene(source), source.path).create(game);
+export function make(game: Game, source: SceneSource, parent = game.screen, assets: Assets = game.content): SceneNode {
+  const root = new SceneFile(compileScene(source), source.path).create(game, assets);
   parent.add(root);
   return root;
 }

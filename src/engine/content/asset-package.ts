@@ -5,6 +5,7 @@ import { type Picture, pictureOf, Texture } from '../render/texture.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
 import { type Font, readFont } from '../text/font-file.ts';
 import { atlasFile, readAtlas } from './atlas.ts';
+import { drawable, readCompressed, variantsOf } from './compressed.ts';
 import { type Downloads, NotFound, reading } from './downloads.ts';
 import { concatPaths, manifestIn, type PackageManifest } from './manifest.ts';
 import type { AssetEntry, FontEntry, ImageEntry, PvrEntry, TextStyles } from './package.ts';
@@ -93,11 +94,16 @@ export class AssetPackage implements Disposable {
     downloads: Downloads,
     urgency: number,
   ): Promise<Loaded> {
-    const image = async (entry: ImageEntry | PvrEntry) => {
-      const address = concatPaths(path, (entry.type === 'image' && entry.webp) || entry.url);
-      if (entry.type === 'image') return downloads.picture(address, urgency, cache && { ...cache, image: entry.name });
+    const unpacked = async (url: string) => {
+      const address = concatPaths(path, url);
       const file = await downloads.bytes(address, urgency);
-      return reading(address, () => readPvr(file));
+      return reading(address, () => drawable(readCompressed(file) ?? readPvr(file), downloads.compressedTextures));
+    };
+    const image = async (entry: ImageEntry | PvrEntry) => {
+      const [url, alphaUrl] = variantsOf(entry.compressed, downloads.compressedTextures).map((key) => entry.compressed![key]!);
+      if (url && alphaUrl) return Promise.all([unpacked(url), unpacked(alphaUrl)]).then(([colors, alphas]) => ({ ...colors, alphas }));
+      if (url || entry.type === 'pvr') return unpacked(url ?? entry.url);
+      return downloads.picture(concatPaths(path, entry.webp || entry.url), urgency, cache && { ...cache, image: entry.name });
     };
     const font = async ({ name, urls }: FontEntry) => {
       const url = urls.woff ?? urls.ttf;

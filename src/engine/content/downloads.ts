@@ -38,6 +38,15 @@ export class Downloads {
   readonly #caches = new Map<string, ImageCache | undefined>();
   /** Files that need no download, by their address. */
   readonly handedOver = new Map<string, Uint8Array>();
+  /** The keys of the compressed textures that are asked for, the best first. */
+  compressedTextures: readonly string[] = [];
+  #isSuspended = false;
+
+  /** While it is set, no further download begins. */
+  set suspended(isSuspended: boolean) {
+    this.#isSuspended = isSuspended;
+    this.#next();
+  }
 
   constructor(readonly files: Files) {}
 
@@ -89,7 +98,7 @@ export class Downloads {
   }
 
   #next(): void {
-    while (this.#running < atOnce && this.#waiting.size > 0) {
+    while (!this.#isSuspended && this.#running < atOnce && this.#waiting.size > 0) {
       const next = [...this.#waiting].reduce((first, turn) => (turn.urgency < first.urgency ? turn : first));
       this.#waiting.delete(next);
       this.#running++;

@@ -1,5 +1,6 @@
+import { variantsOf } from './compressed.ts';
 import { type Downloads, reading } from './downloads.ts';
-import type { AssetEntry, Manifest } from './package.ts';
+import type { AssetEntry, ImageEntry, Manifest } from './package.ts';
 
 /** A manifest as it was read. */
 export interface PackageManifest {
@@ -16,18 +17,25 @@ export interface PackageManifest {
 export async function manifestIn(folder: string, downloads: Downloads, urgency?: number): Promise<PackageManifest> {
   const address = `${folder}/package-html5.json`;
   const text = await (await downloads.get(address, urgency)).text();
-  return reading(address, () => manifestOf(JSON.parse(text)));
+  return reading(address, () => manifestOf(JSON.parse(text), downloads.compressedTextures));
 }
 
-function manifestOf(manifest: Manifest): PackageManifest {
+/** Bytes of the variant that this device loads. */
+function sizeOf({ compressed, sizes = {}, webp, size, size_webp }: ImageEntry, formats: readonly string[]): number {
+  const variants = variantsOf(compressed, formats);
+  if (variants[0] && sizes[variants[0]]) return variants.reduce((sum, key) => sum + (Number(sizes[key]) || 0), 0);
+  return Number(webp ? (sizes['image/webp'] ?? size_webp) : (sizes['image/png'] ?? size)) || 0;
+}
+
+function manifestOf(manifest: Manifest, formats: readonly string[]): PackageManifest {
   if (manifest?.constructor !== Object) throw new Error('This is no manifest.');
   const { assets = [], subPacks = [], sizeInfo } = manifest;
   const broken = assets.findIndex((asset) => typeof asset?.name !== 'string' || !hasFile(asset));
   if (broken >= 0) throw new Error(`Asset ${broken} has no name or no file: ${JSON.stringify(assets[broken])}`);
   const own = new Map(assets.map((asset) => [asset.name, asset]));
-  const inner = [...new Map(subPacks.map((pack) => [pack?.packName ?? pack, { pack, read: manifestOf(pack) }])).values()];
+  const inner = [...new Map(subPacks.map((pack) => [pack?.packName ?? pack, { pack, read: manifestOf(pack, formats) }])).values()];
   const sizeWBip = sizeInfo && sizeInfo.sizeWBip! | 0;
-  const sizes = [...own.values()].map((asset) => (asset.type === 'image' && Number(asset.webp ? asset.size_webp : asset.size)) || 0);
+  const sizes = [...own.values()].map((asset) => (asset.type === 'image' ? sizeOf(asset, formats) : 0));
   return {
     assets: new Map([...own, ...inner.flatMap(({ pack, read }) => (pack.lazy ? [] : [...read.assets]))]),
     subPacks: new Map(inner.flatMap(({ pack, read }) => [...read.subPacks, ...(pack.lazy ? [[pack.packName ?? '', read] as const] : [])])),

@@ -60,12 +60,18 @@ export interface ImageEntry extends Entry {
   readonly size?: number;
   readonly webp?: string;
   readonly size_webp?: number;
+  readonly compressed?: Variants<string>;
+  readonly sizes?: Variants<number>;
 }
+
+/** By a key such as "image/astc": the same picture in forms that graphics cards read as they are. */
+type Variants<T> = Readonly<Record<string, T | undefined>>;
 
 /** A texture in a ".pvr" file. */
 export interface PvrEntry extends Entry {
   readonly type: 'pvr';
   readonly url: string;
+  readonly compressed?: Variants<string>;
 }
 
 /**
@@ -86,6 +92,10 @@ export interface VideoEntry extends Entry {
   readonly frameHeight: number;
   /** A JPEG of the first frame, shown until the video runs or where it can't. */
   readonly firstFrame?: string;
+  /** The same for each format, as image type to file. */
+  readonly firstFrames?: { readonly [format in VideoFormat]?: Readonly<Record<string, string>> };
+  /** The page's own decoder may play it, where there is one. */
+  readonly useWasmDecoder?: boolean;
 }
 
 /** WebM and HEVC may be transparent. The merged ones are too, on every device: the right half of each frame is the alpha of the left. */

@@ -1,13 +1,23 @@
+import { astcFormats, blocksOf } from './compressed.ts';
 import type { TextureSource } from '../render/texture.ts';
 
 const [magic, headerSize, PREMULTIPLIED] = [0x03525650, 52, 2];
+/** WebGL's numbers by those of the file. */
+const compressedFormats: Readonly<Record<number, number>> = {
+  0: 0x8c01, 1: 0x8c03, 2: 0x8c00, 3: 0x8c02, 6: 0x8d64, 7: 0x83f1, 9: 0x83f2, 11: 0x83f3, 22: 0x9274, 23: 0x9278, 24: 0x9276,
+  ...Object.fromEntries(astcFormats.map(({ format }, i) => [27 + i, format])),
+}; // prettier-ignore
 
-/** The first level of a ".pvr" file of version 3, whose pixels are bytes or 16 bits each (such as 4444 or 565). */
+/** The first level of a ".pvr" file of version 3, whose pixels are compressed, bytes or 16 bits each (such as 4444 or 565). */
 export function readPvr(file: Uint8Array): TextureSource {
   const view = new DataView(file.buffer, file.byteOffset, file.byteLength);
   const u32 = (at: number) => view.getUint32(at, true);
   if (file.length < headerSize || u32(0) !== magic) throw new Error('This is no PVR file of version 3.');
-  if (u32(12) === 0) throw new Error(`It has the compressed format ${u32(8)}, which the game can't draw.`);
+  if (u32(12) === 0) {
+    const format = compressedFormats[u32(8)];
+    if (!format) throw new Error(`It has the compressed format ${u32(8)}, which the game can't draw.`);
+    return { ...blocksOf(format, u32(28), u32(24), file.subarray(headerSize + u32(48))), isStraight: !(u32(4) & PREMULTIPLIED) };
+  }
   const channels = [0, 1, 2, 3]
     .map((i) => ({ name: String.fromCharCode(file[8 + i]!), bits: file[12 + i]! }))
     .filter(({ bits }) => bits > 0);

@@ -1,13 +1,19 @@
 import { Category, logger } from '../../runtime/log.ts';
+import { enableCompressedTextures } from '../content/compressed.ts';
 import { Content } from '../content/content.ts';
 import { Sounds } from '../media/sounds.ts';
 import { type Platform, platformFor } from '../platform/platform.ts';
-import { contextOf } from '../render/gl.ts';
+import { contextOf, type Gl } from '../render/gl.ts';
 import { Renderer } from '../render/renderer.ts';
 import { Game } from './game.ts';
 import { guarded } from './guarded.ts';
 
 const log = logger('Game', Category.INIT);
+
+declare global {
+  /** A page's own watch over the frames. */
+  var tessaronWebGLUtils: { trackFrame(isRunning: boolean, isContextReady: boolean, isFromWorker: boolean): void } | undefined;
+}
 
 /** Units of the shorter side of every screen. */
 const short = 720;
@@ -18,10 +24,14 @@ const longestFrame = 100;
 export function beginGame(canvas: HTMLCanvasElement): Game {
   const platform = platformFor(canvas);
   const game = new Game();
-  show(game, platform);
+  const gl = show(game, platform);
   platform.listen(game);
   game.device = platform.device;
   game.content = new Content(game, platform.files);
+  const { downloads } = game.content;
+  downloads.compressedTextures = enableCompressedTextures(gl);
+  // An installed app that is out of sight may be frozen at any moment, and its downloads would fail.
+  if (platform.isPWA) platform.onLeave((hasLeft) => (downloads.suspended = hasLeft));
   game.sounds = new Sounds(game, platform.speaker);
   game.buttonPressed.add(() => game.sounds.play('button'));
   game.content.start().then(
@@ -40,7 +50,7 @@ export async function openGame(canvas: HTMLCanvasElement): Promise<Game> {
 }
 
 /** Keeps a game in time with the screen. */
-export function show(game: Game, platform: Platform): void {
+export function show(game: Game, platform: Platform): Gl {
   const { canvas } = platform;
   const gl = contextOf(canvas);
   const renderer = new Renderer(gl, game.stage);
@@ -64,7 +74,11 @@ export function show(game: Game, platform: Platform): void {
   fit();
   platform.onResize(() => game.life.ended || fit());
   canvas.addEventListener('webglcontextlost', (event) => event.preventDefault()); // or it would never come back
-  canvas.addEventListener('webglcontextrestored', () => renderer.restore());
+  canvas.addEventListener('webglcontextrestored', () => game.life.ended || renderer.restore());
+  game.life.own(() => {
+    renderer.dispose();
+    platform.dispose?.();
+  });
 
   platform.onLeave((hasLeft) => {
     if (hasLeft === game.isPaused || game.life.ended) return;
@@ -79,9 +93,12 @@ export function show(game: Game, platform: Platform): void {
     requestAnimationFrame(frame); // first of all, so that no failure can end it
     const ms = Math.min(Math.max(0, now - last), longestFrame);
     last = now;
+    const isReady = !gl.isContextLost();
+    globalThis.tessaronWebGLUtils?.trackFrame(!game.isPaused, isReady, false);
     if (game.isPaused) return;
     guarded((ms) => game.frame(ms), ms);
-    if (!gl.isContextLost()) renderer.draw();
+    if (isReady && !game.life.ended) renderer.draw();
   };
   requestAnimationFrame(frame);
+  return gl;
 }

@@ -3,10 +3,39 @@ import { SceneNode } from '../nodes/node.ts';
 import { assetName, choice, registerMethods, registerProperties } from '../nodes/properties.ts';
 import type { Sound, VoiceCategory } from './sounds.ts';
 
+/** A node that is heard. */
+export interface Audible {
+  /** Its own volume or one around it has changed. */
+  tune(): void;
+}
+
+/** Makes all sounds and videos in it softer. */
+export class SoundVolumeNode extends SceneNode {
+  #volume = 1;
+
+  get volume(): number {
+    return this.#volume;
+  }
+  set volume(volume: number) {
+    this.#volume = volume;
+    this.#tuneAll();
+  }
+  override add(child: SceneNode): void {
+    super.add(child);
+    this.#tuneAll();
+  }
+  #tuneAll(): void {
+    for (const node of this.all(SceneNode)) (node as Partial<Audible>).tune?.();
+  }
+}
+
+export const volumeAround = (node: SceneNode | undefined): number =>
+  node ? (node instanceof SoundVolumeNode ? node.volume : 1) * volumeAround(node.parent) : 1;
+
 /** A sound that belongs to a scene: its states start and stop it, and it ends with the scene. */
-export class SoundNode extends SceneNode {
+export class SoundNode extends SceneNode implements Audible {
   soundName = '';
-  /** Both count from the next time that it starts. */
+  /** While it plays, call `tune` after changing one of these two. */
   loop = false;
   category: VoiceCategory = 'effect';
   #volume = 1;
@@ -22,7 +51,14 @@ export class SoundNode extends SceneNode {
   }
   set volume(volume: number) {
     this.#volume = volume;
-    if (this.playing) this.game.sounds.change(this.#sound!, volume);
+    this.tune();
+  }
+
+  get #wish() {
+    return { loop: this.loop, category: this.category, volume: this.#volume * volumeAround(this) };
+  }
+  tune(): void {
+    if (this.playing) this.game.sounds.change(this.#sound!, this.#wish);
   }
 
   /** A loop that plays goes on; any other sound starts again. */
@@ -31,17 +67,22 @@ export class SoundNode extends SceneNode {
   }
   set playing(isWanted: boolean) {
     if (isWanted && this.loop && this.playing) return;
-    const { loop, category, volume, assets: from } = this;
     this.#sound?.stop();
-    this.#sound = isWanted ? this.game.sounds.play(this.soundName, { loop, category, volume, from }) : undefined;
+    this.#sound = isWanted ? this.game.sounds.play(this.soundName, { ...this.#wish, from: this.assets }) : undefined;
   }
 }
 
 registerProperties(SoundNode, {
   SoundName: assetName((node, name) => (node.soundName = name)),
-  Loop: ['BOOL', 'loop'],
   Volume: ['FLOAT', 'volume'],
-  Category: choice('category', ['effect', 'music', 'voice', 'video']),
   Playing: { type: 'BOOL', turn: 1, get: ({ playing }) => playing, set: (node, playing) => void (node.playing = playing) },
+});
+registerProperties(SoundNode, { Loop: ['BOOL', 'loop'], Category: choice('category', ['effect', 'music', 'voice', 'video']) }, (node) =>
+  node.tune(),
+);
+registerProperties(SoundVolumeNode, { Volume: ['FLOAT', 'volume'] });
+registerMethods(SceneNode, {
+  PlaySound: (node, name, volume = 1) =>
+    void node.game.sounds.play(String(name), { volume: Number(volume) * volumeAround(node), from: node.assets }),
 });
 registerMethods(SoundNode, { Play: (node) => void (node.playing = true), Stop: (node) => void (node.playing = false) });

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { settingsIn } from '../../runtime/settings.ts';
 import { Content } from '../content/content.ts';
 import { Game } from '../game/game.ts';
+import { SoundNode, SoundVolumeNode } from './sound-node.ts';
 import { Sounds } from './sounds.ts';
 import type { Speaker, Start } from './speaker.ts';
 
@@ -76,7 +77,7 @@ test('the last who asks for music is heard, and then the one before', async () =
   expect(await after(0)).toEqual(['ocean stops in 400 ms', 'lobby plays', 'lobby to 1 in 800 ms']);
 });
 
-test('mute stops everything at once and holds after a restart; only music comes back', async () => {
+test('mute stops everything at once and holds after a restart; only music and loops come back', async () => {
   const { sounds, after, restart } = await quietGame();
   sounds.music('lobby');
   sounds.play('reels', { loop: true });
@@ -86,7 +87,7 @@ test('mute stops everything at once and holds after a restart; only music comes 
   expect(await after(100)).toEqual(['reels stops in 30 ms', 'lobby stops in 30 ms']);
   expect(restart().isMuted).toBe(true);
   sounds.isMuted = false;
-  expect(await after(100)).toEqual(['lobby plays', 'lobby to 1 in 800 ms']);
+  expect(await after(100)).toEqual(['reels plays', 'lobby plays', 'lobby to 1 in 800 ms']);
 });
 
 test('nothing is heard while the player is away, and nothing catches up afterwards', async () => {
@@ -97,4 +98,25 @@ test('nothing is heard while the player is away, and nothing catches up afterwar
   game.isPaused = false;
   game.resumed.emit();
   expect(await after(100)).toEqual([]);
+});
+
+test('the loop of a scene outlasts a crowd of sounds and a silence, and follows the volume around it', async () => {
+  const { game, after } = await quietGame();
+  const around = new SoundVolumeNode(game);
+  const hum = Object.assign(new SoundNode(game), { soundName: 'hum', loop: true });
+  around.add(hum);
+  const heard: string[] = [];
+  const steps = [
+    () => (hum.playing = true),
+    () => [...'abcdefgh'].forEach((name) => game.sounds.play(name)),
+    () => (game.sounds.isMuted = true),
+    () => (game.sounds.isMuted = false),
+    () => (around.volume = 0.5),
+    () => around.dispose(),
+  ];
+  for (const step of steps) {
+    step();
+    heard.push((await after(50)).filter((line) => line.startsWith('hum')).join());
+  }
+  expect(heard).toEqual(['hum plays', '', 'hum stops in 30 ms', 'hum plays', 'hum to 0.5 in 30 ms', 'hum stops in 30 ms']);
 });

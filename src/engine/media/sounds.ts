@@ -1,3 +1,4 @@
+import { deviceStorage } from '../../runtime/base/storage-stub.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { type ISettingsProvider, settingsIn } from '../../runtime/settings.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
@@ -34,6 +35,8 @@ export class Sound implements Disposable {
   /** Its folder and name, once it has been found. */
   place = '';
   isOver = false;
+  /** It is on its way to the speaker. */
+  isStarting = false;
   #end!: () => void;
   /** It has played, was stopped, or couldn't be played. */
   readonly ended = new Promise<void>((end) => (this.#end = end));
@@ -49,6 +52,12 @@ export class Sound implements Disposable {
   stop(ms = 30): void {
     if (!this.isOver) this.voice?.stop(ms);
     this.end();
+  }
+  /** A loop falls silent, and goes on later. */
+  rest(): void {
+    const { voice } = this;
+    this.voice = undefined;
+    voice?.stop(30);
   }
   dispose(): void {
     this.stop();
@@ -76,7 +85,7 @@ export class Sounds {
   constructor(
     private readonly game: Game,
     private readonly speaker: Speaker,
-    private readonly settings: ISettingsProvider = settingsIn(localStorage),
+    private readonly settings: ISettingsProvider = settingsIn(deviceStorage()),
   ) {
     game.paused.add(() => this.#tune());
     game.resumed.add(() => this.#tune());
@@ -91,21 +100,25 @@ export class Sounds {
     if (last && now - last.since < apart) return last;
 
     const sound = new Sound(name, { volume, loop, category, from }, now);
-    if (this.#isSilent) {
+    if (this.#isSilent && (!loop || this.game.life.ended)) {
       sound.end();
       return sound;
     }
-    if (alike.length === mostOfAKind) alike[0]!.stop();
-    else if (this.#playing.length === most) this.#playing[0]!.stop();
+    const crowd = alike.length >= mostOfAKind ? alike : this.#playing.length >= most ? this.#playing : [];
+    crowd.find(({ wish }) => !wish.loop)?.stop(); // a loop would be missed for good
     this.#playing.push(sound);
     void this.#start(sound);
     return sound;
   }
 
-  /** Makes a sound louder or softer while it plays. */
-  change(sound: Sound, volume: number): void {
-    sound.wish = { ...sound.wish, volume };
+  /** Changes a sound while it plays. */
+  change(sound: Sound, wish: Omit<Wish, 'from'>): void {
+    const before = sound.wish;
+    sound.wish = { ...before, ...wish };
     sound.voice?.fade(this.#loudness(sound), 30);
+    if (sound.wish.loop === before.loop) return;
+    sound.voice?.loop?.(sound.wish.loop);
+    this.#tune();
   }
 
   /** Music that goes on until it is disposed of. Whoever asks last is heard; after that, the one before. */
@@ -160,9 +173,12 @@ export class Sounds {
     return this.isMuted || this.game.gameState !== 'Running';
   }
 
-  /** Brings what is heard in line with what is wanted. Only music comes back after a silence. */
+  /** Brings what is heard in line with what is wanted. Only music and loops come back after a silence. */
   #tune(): void {
-    if (this.#isSilent) for (const sound of this.#playing) sound.stop();
+    for (const sound of this.#playing.filter(({ isOver }) => !isOver))
+      if (!this.#isSilent) void (sound.voice || this.#start(sound));
+      else if (sound.wish.loop && !this.game.life.ended) sound.rest();
+      else sound.stop();
     const wanted = this.#isSilent ? undefined : this.#wanted.at(-1);
     if (wanted?.name === this.#music?.name && wanted?.from === this.#music?.wish.from) return;
     if (this.#music) {
@@ -175,17 +191,22 @@ export class Sounds {
 
   async #start(sound: Sound): Promise<void> {
     const { name, since } = sound;
-    const { loop, category } = sound.wish;
+    if (sound.isStarting || this.#isSilent) return;
+    sound.isStarting = true;
     try {
       const entry = sound.wish.from.asset('sound', name);
       sound.place = placeOf(entry);
       const clip = await this.#clip(entry, NOW);
       await Promise.race([this.speaker.opened, sound.ended]); // or all music would stay in memory until the first touch
+      const { loop, category } = sound.wish;
+      sound.isStarting = false;
       const isLate = !loop && this.game.gameTime.totalTime - since > tooLate;
       if (sound.isOver || isLate) return sound.end();
+      if (this.#isSilent) return;
       const speed = 1 + (Math.random() * 2 - 1) * (varies[name] ?? 0);
-      sound.voice = clip({ volume: category === 'music' ? 0 : this.#loudness(sound), loop, speed, ended: () => sound.end() });
-      if (category === 'music') sound.voice.fade(this.#loudness(sound), 800);
+      const ended = () => void (sound.voice === voice && sound.end());
+      const voice: Voice = (sound.voice = clip({ volume: category === 'music' ? 0 : this.#loudness(sound), loop, speed, ended }));
+      if (category === 'music') voice.fade(this.#loudness(sound), 800);
       if (!greatMoments.has(name)) return;
       this.#mix(200);
       await sound.ended;

@@ -14,6 +14,8 @@ export type Clip = (start: Start) => Voice;
 /** A sound that plays. */
 export interface Voice {
   fade(volume: number, ms: number): void;
+  /** Without it, it plays on to its end. */
+  loop?(isLooped: boolean): void;
   /** Fades out first. */
   stop(ms: number): void;
 }
@@ -28,7 +30,10 @@ export interface Speaker {
 
 /** The address of the format that this device can play. */
 export function playable(files: SoundEntry['urls']): string {
-  const format = (['audio/ogg', 'audio/mpeg'] as const).find((format) => files[format] && new Audio().canPlayType(format));
+  const names = { 'audio/ogg': ['audio/ogg'], 'audio/mpeg': ['audio/mpeg', 'audio/mp3'] }; // phones know only the second
+  const format = (['audio/ogg', 'audio/mpeg'] as const).find(
+    (format) => files[format] && names[format].some((name) => new Audio().canPlayType(name)),
+  );
   if (format) return files[format]!;
   throw new Error(`It is there as ${Object.keys(files).join(', ')}, which this device can't play.`);
 }

@@ -2,7 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { Signal } from '../../runtime/signal.ts';
 import type { VideoFormat } from '../content/package.ts';
 import { Game } from '../game/game.ts';
-import { playable, VideoNode } from './video-node.ts';
+import { playable } from './video-formats.ts';
+import { VideoNode } from './video-node.ts';
+import { isBuffering } from './video-steps.ts';
 
 afterEach(() => void vi.unstubAllGlobals());
 
@@ -51,4 +53,37 @@ test('a video that does not come is asked for three times, then nobody has to wa
   const { film, after } = playing(() => 'NotSupportedError');
   for (let i = 0; i < 3; i++) film.dispatchEvent(new Event('error'));
   expect(await after()).toEqual(['play', 'play', 'play', 'failed']);
+});
+
+test('nodes that show one video of a package share its decoder: the first that plays drives it, the last ends it', () => {
+  const log: string[] = [];
+  const element = () =>
+    Object.assign(new EventTarget(), {
+      canPlayType: () => 'maybe',
+      async play(this: HTMLVideoElement) {
+        log.push(`${this.src} plays at ${this.playbackRate}`);
+      },
+      pause: () => log.push('pause'),
+      removeAttribute() {},
+      load: () => log.push('given back'),
+    });
+  vi.stubGlobal('document', { createElement: element });
+  vi.stubGlobal('WasmVideoDecoderAPI', { isAvailable: true, createPlayer: () => (log.push('own decoder'), element()) });
+  const entry = { folder: 'clips', useWasmDecoder: true, urls: { 'video/webm': 'plain', 'video/merged-webm': 'merged' } };
+  const sounds = { changed: new Signal(), volumeOf: () => 1, isMuted: false };
+  const game = Object.assign(new Game(), { sounds, content: { asset: () => entry } }) as never;
+  const [first, second] = [2, 3].map((playbackRate) => Object.assign(new VideoNode(game), { playbackRate, source: 'clip', playing: true }));
+  first!.dispose();
+  log.push('one is left');
+  second!.dispose();
+  expect(log).toEqual(['own decoder', 'clips/merged plays at 2', 'one is left', 'given back']);
+});
+
+test.each([
+  { ahead: 0.1, paused: false, is: true },
+  { ahead: 0.3, paused: false, is: false },
+  { ahead: 1.9, paused: true, is: true },
+])('with $ahead s ahead, paused $paused, a stream is buffering: $is', ({ ahead, paused, is }) => {
+  const buffered = { length: 2, start: (i: number) => [0, 4][i], end: (i: number) => [1, 5 + ahead][i] };
+  expect(isBuffering({ networkState: 2, currentTime: 5, buffered, paused } as never)).toBe(is);
 });

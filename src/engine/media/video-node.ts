@@ -1,60 +1,61 @@
+import { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
-import type { VideoEntry, VideoFormat } from '../content/package.ts';
+import { concatPaths } from '../content/manifest.ts';
 import type { Game } from '../game/game.ts';
 import { assetName, registerMethods, registerProperties } from '../nodes/properties.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
-import { pictureOf, Texture, type TextureSource } from '../render/texture.ts';
+import type { Size } from '../nodes/values.ts';
+import { altOutputFor } from './alt-video-output.ts';
+import { Film, pictureOfFrame, type Viewer } from './film.ts';
+import { type Audible, volumeAround } from './sound-node.ts';
+import { type AutoplayMode, firstFrameOf, isSafari, playable, wasmDecoderFor } from './video-formats.ts';
+import { isBuffering, predecodeVideoData, seekVideo } from './video-steps.ts';
 
 const log = logger('Video', Category.RESOURCES);
 
-/** Safari plays WebM too, but without its transparency. */
-const isSafari = () => /^((?!chrom|android).)*safari/i.test(navigator.userAgent);
-const hevc = 'video/mp4; codecs="hvc1"';
-/** The best first. */
-const formats: Readonly<Record<VideoFormat, string>> = {
-  'video/webm': 'video/webm',
-  'video/hevc': hevc,
-  'video/merged-webm': 'video/webm',
-  'video/merged-hevc': hevc,
-  'video/mp4': 'video/mp4',
-};
+/** The videos of packages that are shown at the moment, by their address. */
+const films = new Map<string, Film>();
 
-/** The format that this device shows best. */
-export function playable(
-  urls: VideoEntry['urls'],
-  film: Pick<HTMLVideoElement, 'canPlayType'>,
-  losesAlpha: boolean,
-): VideoFormat | undefined {
-  const possible = (Object.keys(formats) as VideoFormat[]).filter((format) => urls[format] && film.canPlayType(formats[format]));
-  return possible.find((format) => !losesAlpha || format !== 'video/webm') ?? possible[0];
-}
+/** Streams don't tell theirs. */
+const usualFrameRate = 60;
 
-/** How often a video is asked for before it counts as lost. */
-const attempts = 3;
-/** How ready a video element is. */
-const [HAS_FRAME, HAS_NEXT_FRAME] = [2, 3];
-
-/** Shows a video, stretched to the node's box. It is loaded when `source` is set, and keeps to the loudness and pauses of the game. */
-export class VideoNode extends SpriteNode {
+/**
+ * Shows a video, stretched to the node's box. It is loaded when `source` is set, and keeps to the loudness and pauses of
+ * the game. Nodes that show the same video of a package show the same frame of it.
+ */
+export class VideoNode extends SpriteNode implements Viewer, Audible {
   /** The last frame has been reached. A video that loops never gets there. */
   readonly ended = new Signal();
   /** It won't play. Whoever waits for its end should go on; its still picture stays. */
   readonly failed = new Signal();
+  /** The game may not read the frames of its stream, so an element of the page shows them. */
+  readonly altOutputUsed = new Signal();
+  readonly subtitlesOnLoaded = new Signal();
+  /** The words that belong to this moment; none between them. */
+  readonly subtitleChanged = new Signal<string>();
+  /** While it plays, call `tune` after changing one of these two. */
   loop = false;
+  playbackRate = 1;
+  // These three count for the next `source`.
   /** Colour and alpha lie side by side in its frames. Packages know it of their videos; say it for an address. */
   isMerged = false;
+  autoplay: AutoplayMode = 'OFF';
+  /** A WebVTT file, for an address. */
+  subtitles: { readonly url: string; readonly language: string } | undefined;
+
   #source = '';
-  #film: HTMLVideoElement | undefined;
+  #film: Film | undefined;
+  /** Owns what belongs to the source. */
+  #showing: Life | undefined;
+  #frameRate = usualFrameRate;
   #volume = 1;
   #isPlaying = false;
 
   constructor(game: Game) {
     super(game);
-    this.life.on(game.sounds.changed, () => this.#tune());
-    this.life.on(game.paused, () => this.#film?.pause());
-    this.life.on(game.resumed, () => this.#isPlaying && this.#start());
-    this.life.own(() => this.#drop());
+    for (const change of [game.sounds.changed, game.paused, game.resumed]) this.life.on(change, () => this.tune());
+    this.life.own(() => this.#showing?.end());
   }
 
   /** The name of a video in an open package, or an address on the web. */
@@ -62,32 +63,97 @@ export class VideoNode extends SpriteNode {
     return this.#source;
   }
   set source(source: string) {
-    this.#drop();
+    this.#showing?.end();
     this.#source = source;
-    if (source) this.#load(source);
+    if (!source) return;
+    const life = (this.#showing = new Life());
+    life.own(() => void (this.#film = this.shown = undefined));
+    this.#isPlaying ||= this.autoplay !== 'OFF';
+    if (/^(https?|blob):/.test(source)) this.#stream(life, source);
+    else this.#packed(life, source);
   }
 
-  #load(source: string): void {
-    const film = document.createElement('video');
+  #stream(life: Life, address: string): void {
+    const element = document.createElement('video');
+    this.#frameRate = usualFrameRate;
+    this.#watch(life, address, new Film(element, address, () => this.isMerged, true), true);
+    if (!this.subtitles) return;
+    const words = Object.assign(document.createElement('track'), { src: this.subtitles.url, srclang: this.subtitles.language });
+    words.addEventListener('load', () => this.subtitlesOnLoaded.emit());
+    words.addEventListener('cuechange', () =>
+      this.subtitleChanged.emit(Array.from(words.track.activeCues ?? [], (cue) => (cue as VTTCue).text).join('\n')),
+    );
+    element.append(words);
+    words.track.mode = 'hidden';
+  }
+
+  /** Its still picture is shown until it has come, and for good where it can't be played. */
+  #packed(life: Life, name: string): void {
+    const entry = this.assets.asset('video', name);
+    const decoder = wasmDecoderFor(entry);
+    const element = decoder ? undefined : document.createElement('video');
+    const format = element ? playable(entry.urls, element, isSafari()) : 'video/merged-webm';
+    const still = firstFrameOf(entry, format);
+    const showStill = async (file: string) => {
+      const source = await this.game.content.downloads.picture(concatPaths(entry.folder, file));
+      if (life.ended || this.#film?.picture) return;
+      this.refine({ hasAlphaBeside: false });
+      this.shown = pictureOfFrame(source, false);
+      life.own(this.shown.texture);
+    };
+    if (still) showStill(still).catch((error) => log.warn(`"${name}" has no still picture`, error));
+    if (!format) return void life.own(this.game.nextFrame(() => this.#fail('this device plays none of its formats')));
+
+    const [address, isMerged] = [concatPaths(entry.folder, entry.urls[format]!), format.includes('merged')];
+    this.isMerged = isMerged;
+    this.#frameRate = entry.frameRate || usualFrameRate;
+    if (!films.has(address)) films.set(address, new Film(element ?? decoder!.createPlayer(), address, () => isMerged));
+    this.#watch(life, address, films.get(address)!, false);
+  }
+
+  #watch(life: Life, address: string, film: Film, isStream: boolean): void {
+    const forget = () => films.get(address) === film && films.delete(address);
     this.#film = film;
-    Object.assign(film, { crossOrigin: 'anonymous', playsInline: true, preload: 'auto' });
-    film.addEventListener('loadeddata', () => this.#run(film));
-    film.addEventListener('ended', () => {
-      this.#isPlaying = false;
+    film.viewers.add(this);
+    life.own(() => {
+      film.viewers.delete(this);
+      if (film.viewers.size > 0) return film.tune();
+      forget();
+      film.dispose();
+    });
+    life.on(film.failed, (why) => {
+      forget(); // whoever asks next tries again
+      this.#fail(why);
+    });
+    life.on(film.ended, () => {
+      if (!this.#isPlaying) return;
+      this.playing = false;
       this.ended.emit();
     });
-    this.#tune();
-    const address = /^(https?|blob):/.test(source) ? source : this.#packed(source, film);
-    if (!address) return void this.game.nextFrame(() => this.#fail(film, 'this device plays none of its formats'));
-    let left = attempts;
-    const load = () => {
-      if (film !== this.#film) return;
-      if (left-- === 0) return this.#fail(film, film.error?.message);
-      film.src = address;
-      if (this.#isPlaying) void this.#start();
-    };
-    film.addEventListener('error', load);
-    load();
+    life.on(film.arrived, () => this.#show(life, film, isStream));
+    if (film.hasArrived) this.#show(life, film, isStream);
+    this.tune();
+  }
+
+  #show(life: Life, film: Film, isStream: boolean): void {
+    if (film.picture) {
+      this.refine({ hasAlphaBeside: this.isMerged });
+      this.shown = film.picture;
+      return this.animate(() => life.ended || (film.refresh(), false));
+    }
+    if (!isStream) return;
+    const output = altOutputFor(film.element);
+    if (!output) return this.#fail('its frames may not be read, and the page has no element to show them');
+    life.own(output);
+    this.animate(() => life.ended || (output.show(this), false));
+    this.altOutputUsed.emit();
+  }
+
+  #fail(why: string | undefined): void {
+    log.warn(`The video "${this.#source}" can't be shown: ${why}`);
+    this.#isPlaying = false;
+    if (this.#film?.hasArrived) this.tune();
+    this.failed.emit();
   }
 
   get volume(): number {
@@ -95,7 +161,17 @@ export class VideoNode extends SpriteNode {
   }
   set volume(volume: number) {
     this.#volume = volume;
-    this.#tune();
+    this.tune();
+  }
+  get loudness(): number {
+    const { sounds } = this.game;
+    const isMuted = sounds.isMuted || this.autoplay === 'MUTED' || this.autoplay === 'DEFAULT';
+    return isMuted ? 0 : this.#volume * volumeAround(this) * sounds.volumeOf('video');
+  }
+  tune(): void {
+    if (!this.#film) return;
+    this.#film.isHeld = this.game.isPaused;
+    this.#film.tune();
   }
 
   /** It plays, or will as soon as it has come. Switched off, it waits where it is. */
@@ -104,91 +180,50 @@ export class VideoNode extends SpriteNode {
   }
   set playing(isWanted: boolean) {
     this.#isPlaying = isWanted;
-    if (isWanted) void this.#start();
-    else this.#film?.pause();
+    this.tune();
   }
 
   /** It should play, but waits for the network. */
   get buffering(): boolean {
-    return this.#isPlaying && this.#film !== undefined && this.#film.readyState < HAS_NEXT_FRAME;
+    return this.#isPlaying && this.#film !== undefined && (!this.#film.hasArrived || isBuffering(this.#film.element));
+  }
+
+  get frameSize(): Size {
+    const { videoWidth, videoHeight } = this.#film?.element ?? {};
+    const [width, height] = this.shown?.size ?? [videoWidth || 1, videoHeight || 1];
+    return { width, height };
+  }
+
+  /** The number of the frame that it shows. */
+  get frame(): number {
+    return Math.floor((this.#film?.element.currentTime ?? 0) * this.#frameRate);
+  }
+  set frame(frame: number) {
+    if (this.#film && frame !== this.frame) this.#film.element.currentTime = (Math.max(0, frame) + 0.5) / this.#frameRate;
+  }
+  /** Answers whether it has got there. */
+  async seek(seconds: number): Promise<boolean> {
+    return this.#film !== undefined && seekVideo(this.#film.element, seconds);
   }
   /** Back to the first frame, where it waits. */
   reset(): void {
     this.playing = false;
-    if (this.#film) this.#film.currentTime = 0;
+    if (this.#film && !this.#film.isPlaying) this.#film.element.currentTime = 0;
   }
-
-  /** Where the video lies. Its still picture is shown until it has come, and for good where it can't be played. */
-  #packed(name: string, film: HTMLVideoElement): string | undefined {
-    const { content } = this.game;
-    const { urls, folder, firstFrame } = this.assets.asset('video', name);
-    const showStill = async (file: string) => {
-      const still = await content.downloads.picture(`${folder}/${file}`);
-      if (this.#film === film && film.readyState < HAS_FRAME) this.#show(still, false);
-    };
-    if (firstFrame) showStill(firstFrame).catch((error) => log.warn(`"${name}" has no still picture`, error));
-    const format = playable(urls, film, isSafari());
-    this.isMerged = format?.includes('merged') ?? false;
-    return format && `${folder}/${urls[format]}`;
-  }
-
-  async #start(): Promise<void> {
+  /** Gets ready to start without a stutter. Answers whether that has worked. */
+  async predecode(): Promise<boolean> {
     const film = this.#film;
-    if (!film?.src || this.game.isPaused) return;
-    film.loop = this.loop;
-    try {
-      await film.play();
-    } catch (error) {
-      // Any other refusal means that it was stopped meanwhile, or can't be loaded and is asked for again.
-      if ((error as Error).name !== 'NotAllowedError' || !this.#isPlaying) return;
-      if (film.muted) return this.#fail(film, (error as Error).message);
-      film.muted = true; // all that browsers allow before the first touch
-      await this.#start();
-    }
-  }
-
-  #fail(film: HTMLVideoElement, why: string | undefined): void {
-    if (film !== this.#film) return;
-    log.warn(`The video "${this.#source}" can't be shown: ${why}`);
-    this.#isPlaying = false;
-    this.failed.emit();
-  }
-
-  #run(film: HTMLVideoElement): void {
-    this.#show(film, this.isMerged);
-    let shown = film.currentTime;
-    this.animate(() => {
-      if (film === this.#film && film.currentTime !== shown) this.shown!.texture.changed();
-      shown = film.currentTime;
-      return film !== this.#film;
-    });
-  }
-
-  #show(source: TextureSource, hasAlphaBeside: boolean): void {
-    this.shown?.texture.dispose();
-    const texture = new Texture(source);
-    this.refine({ hasAlphaBeside });
-    // Without the columns in which the two halves run into each other.
-    this.shown = pictureOf(texture, hasAlphaBeside ? [1, 0, texture.width / 2 - 2, texture.height] : undefined);
-  }
-
-  #tune(): void {
-    if (this.#film) this.#film.volume = this.#volume * this.game.sounds.volumeOf('video');
-    if (this.#film) this.#film.muted = this.game.sounds.isMuted;
-  }
-
-  #drop(): void {
-    this.shown?.texture.dispose();
-    this.#film?.removeAttribute('src');
-    this.#film?.load(); // gives back what it has decoded
-    this.#film = this.shown = undefined;
+    if (!film || film.isPlaying) return film !== undefined;
+    film.element.muted = true;
+    return (await predecodeVideoData(film.element, () => film.isPlaying)) === 'SUCCESS';
   }
 }
 
+registerProperties(VideoNode, { Loop: ['BOOL', 'loop'], PlaybackRate: ['FLOAT', 'playbackRate'] }, (video) => video.tune());
 registerProperties(VideoNode, {
-  Loop: ['BOOL', 'loop'],
   Volume: ['FLOAT', 'volume'],
   VideoName: { ...assetName((node, name) => (node.source = name)), turn: 1 },
+  Frame: { type: 'INT', turn: 2, get: ({ frame }) => frame, set: (node, frame) => void (node.frame = frame) },
   Playing: { type: 'BOOL', turn: 2, get: ({ playing }) => playing, set: (node, playing) => void (node.playing = playing) },
 });
 registerMethods(VideoNode, { Play: (node) => void (node.playing = true), Stop: (node) => void (node.playing = false) });

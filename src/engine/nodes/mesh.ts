@@ -21,51 +21,88 @@ export interface Mesh {
   readonly size: Size;
 }
 
+const isOutside = ({ textureCoordinates: { x, y } }: MeshVertex) => Math.min(x, y) < 0 || Math.max(x, y) > 1;
+
+/** Is on the way from one of its forms to another: its points, and apart from them what they show. Call `repaint` after a change. */
+export abstract class AbstractMeshNode extends SpriteNode {
+  startPosition = 0;
+  endPosition = 0;
+  /** From 0 at the start to 1 at the end. */
+  amountPosition = 0;
+  startUv = 0;
+  endUv = 0;
+  amountUv = 0;
+
+  protected paintMesh(brush: Brush, { forms, indices, corners, size }: Omit<Mesh, 'picture'>, isRepeated = false): void {
+    if (!this.shown) return;
+    const between = (part: keyof MeshVertex, start: number, end: number, amount: number) => {
+      const [from, to] = [forms.at(start % forms.length)!, forms.at(end % forms.length)!];
+      return (i: number, axis: 'x' | 'y') => from[i]![part][axis] * (1 - amount) + to[i]![part][axis] * amount;
+    };
+    const position = between('position', this.startPosition, this.endPosition, this.amountPosition);
+    const uv = between('textureCoordinates', this.startUv, this.endUv, this.amountUv);
+    const [across, down] = [size.width ? this.width / size.width : 1, size.height ? this.height / size.height : 1];
+    const { texture, at } = this.shown;
+    const points: Corner[] = [];
+    const point = (i: number) =>
+      (points[i] ??= {
+        x: position(i, 'x') * across,
+        y: position(i, 'y') * down,
+        u: at[0] + uv(i, 'x') * at[2],
+        v: at[1] + uv(i, 'y') * at[3],
+      });
+    for (let i = 0; i < indices.length; i += corners) {
+      const face = [0, 1, 2, corners - 1].map((corner) => point(indices[i + corner]!));
+      if (isRepeated) brush.repeated(texture, face);
+      else brush.bent(texture, face);
+    }
+  }
+}
+
 /** A picture that is bent, and goes over from one form to the next: flags, curtains, jelly. */
-export class MeshNode extends SpriteNode {
+export class MeshNode extends AbstractMeshNode {
   #mesh: Mesh | undefined;
-  #frame = 0;
+  #isRepeated = false;
 
   get mesh(): Mesh | undefined {
     return this.#mesh;
   }
   set mesh(mesh: Mesh | undefined) {
     this.#mesh = mesh;
+    this.#isRepeated = mesh?.forms.some((form) => form.some(isOutside)) ?? false;
+    if (this.#isRepeated) this.refine({ isRare: true });
     this.shown = mesh?.picture;
     this.repaint();
   }
 
   /** The form that it has: 1.5 is halfway from the second to the third. After the last comes the first. */
   get frame(): number {
-    return this.#frame;
+    return this.startPosition + this.amountPosition;
   }
   set frame(frame: number) {
-    this.#frame = frame;
+    this.startPosition = this.startUv = Math.floor(frame);
+    this.endPosition = this.endUv = Math.floor(frame) + 1;
+    this.amountPosition = this.amountUv = frame - Math.floor(frame);
     this.repaint();
   }
 
   override paint(brush: Brush): void {
-    const { shown, mesh } = this;
-    if (!shown || !mesh) return;
-    const { forms, indices, corners, size } = mesh;
-    const form = Math.floor(this.#frame);
-    const [from, to] = [forms.at(form % forms.length)!, forms.at((form + 1) % forms.length)!];
-    const mix = (start: number, end: number) => start + (end - start) * (this.#frame - form);
-    const [across, down] = [size.width ? this.width / size.width : 1, size.height ? this.height / size.height : 1];
-    const [left, top, wide, high] = shown.at;
-    const points = from.map(({ position, textureCoordinates: uv }, i): Corner => {
-      const next = to[i] ?? from[i]!;
-      const [x, y] = [mix(position.x, next.position.x) * across, mix(position.y, next.position.y) * down];
-      return { x, y, u: left + mix(uv.x, next.textureCoordinates.x) * wide, v: top + mix(uv.y, next.textureCoordinates.y) * high };
-    });
-    for (let i = 0; i < indices.length; i += corners)
-      brush.bent(
-        shown.texture,
-        [0, 1, 2, corners - 1].map((corner) => points[indices[i + corner]!]!),
-      );
+    if (this.#mesh) this.paintMesh(brush, this.#mesh, this.#isRepeated);
   }
 }
 
+registerProperties(
+  AbstractMeshNode,
+  {
+    StartPosition: ['INT', 'startPosition'],
+    EndPosition: ['INT', 'endPosition'],
+    AmountPosition: ['FLOAT', 'amountPosition'],
+    StartUv: ['INT', 'startUv'],
+    EndUv: ['INT', 'endUv'],
+    AmountUv: ['FLOAT', 'amountUv'],
+  },
+  (mesh) => mesh.repaint(),
+);
 registerProperties(MeshNode, {
   MeshName: assetName((node, name) => (node.mesh = node.assets.mesh?.(name))),
   Frame: ['FLOAT', 'frame'],

@@ -80,7 +80,11 @@ export const choice = <N, K extends keyof N>(member: K, words: readonly N[K][]) 
 export const finishChoice = <K extends keyof Finish>(member: K, words: readonly Finish[K][]) => ({
   type: 'INT' as const,
   words,
-  get: ({ finish }: SceneNode) => Math.max(0, words.findIndex((word) => word === finish?.[member])),
+  get: ({ finish }: SceneNode) =>
+    Math.max(
+      0,
+      words.findIndex((word) => word === finish?.[member]),
+    ),
   set: (node: SceneNode, index: number) => node.refine({ [member]: words[index] ?? words[0] }),
 });
 
@@ -111,6 +115,13 @@ export function convert(value: Value, type: ValueType, { type: wanted }: Propert
   const { r, g, b, a } = value as Values['COLORF'];
   return rgba(byte(r * 255), byte(g * 255), byte(b * 255), byte(a * 255));
 }
+
+/** A member that is a record. Whoever sets or gets it keeps a copy of their own. */
+export const copied = <N, T extends 'VECTOR_2D' | 'SIZE' | 'RECTANGLE'>(type: T, member: Member<N, Values[T]>) => ({
+  type,
+  get: (node: N) => ({ ...(node[member] as Values[T]) }),
+  set: (node: N, value: Values[T]) => void ((node[member] as Values[T]) = { ...value }),
+});
 
 /** Two members as one vector. */
 export const pair = <N>(x: Member<N, number>, y: Member<N, number>) => ({
@@ -198,7 +209,4 @@ registerProperties(SceneNode, {
   HoverPointerType: choice('hoverPointerType', pointerTypes),
   NormalPointerType: choice('normalPointerType', pointerTypes),
 });
-registerMethods(SceneNode, {
-  RaiseEvent: (node, event) => node.raise(String(event)),
-  PlaySound: (node, name, volume = 1) => void node.game.sounds.play(String(name), { volume: Number(volume), from: node.assets }),
-});
+registerMethods(SceneNode, { RaiseEvent: (node, event) => node.raise(String(event)) });

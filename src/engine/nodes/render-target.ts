@@ -1,9 +1,11 @@
 import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
+import { RECORD } from '../render/table.ts';
 import { Texture } from '../render/texture.ts';
+import { SceneNode } from './node.ts';
 import { choice, registerMethods, registerProperties } from './properties.ts';
 import { SpriteNode } from './sprite.ts';
-import type { Color } from './values.ts';
+import { type Color, inverse } from './values.ts';
 
 /** Pixels at each side: every graphics card can do as many. */
 const largest = 2048;
@@ -18,6 +20,10 @@ export class RenderTargetNode extends SpriteNode {
   /** Draws over what it has drawn before, until `clear` is called: for trails, and for what a finger rubs free. */
   keeps = false;
   clearColor: Color = 0;
+  /** With `World`, what lies in it keeps its place in the node's parent, and the node is a window that moves over it. */
+  coordinateSystem: 'Local' | 'World' = 'Local';
+  /** Its texture's own screen, with `World`. */
+  #outside: SceneNode | undefined;
   /** `shown` is another picture: the box or the screen has got another size. */
   readonly renewed = new Signal();
   /** Asked of the next frame. */
@@ -40,6 +46,16 @@ export class RenderTargetNode extends SpriteNode {
     return true;
   }
 
+  /** The slot from which its children count, if that isn't the corner of its texture. It is brought up to date here. */
+  outside(): number | undefined {
+    if (this.coordinateSystem === 'Local') return undefined;
+    const { slot } = (this.#outside ??= this.life.own(new SceneNode(this.game)));
+    const { stage } = this.game;
+    stage.world.floats.set(Object.values(inverse(stage.transformOf(this.slot))), slot * RECORD);
+    stage.world.ints[slot * RECORD + 6] = -1;
+    return slot;
+  }
+
   /** Gets a texture with a pixel for each one that it has on the screen. */
   override repaint(): void {
     super.repaint();
@@ -54,10 +70,14 @@ export class RenderTargetNode extends SpriteNode {
   }
 }
 
-/** Shows a whole texture, such as what a `RenderTargetNode` has drawn. */
-export class TextureNode extends SpriteNode {}
-
 registerProperties(RenderTargetNode, {
+  CoordinateSystem: {
+    ...choice('coordinateSystem', ['Local', 'World']),
+    set(target: RenderTargetNode, index: number) {
+      target.coordinateSystem = index === 1 ? 'World' : 'Local';
+      target.game.stage.isStale = true;
+    },
+  },
   Mode: choice('mode', ['always', 'once']),
   ClearMode: choice('keeps', [false, true]),
   ClearColor: ['COLOR', 'clearColor'],

@@ -1,26 +1,60 @@
 import type { Brush } from '../render/quads.ts';
 import { type Picture, pictureOf } from '../render/texture.ts';
-import { alignments, assetName, choice, pair, registerProperties } from './properties.ts';
+import { assetName, choice, copied, pair, registerProperties } from './properties.ts';
 import { SpriteNode } from './sprite.ts';
-import type { Size } from './values.ts';
-
-const stretchModes = ['none', 'fill', 'fit', 'pan'] as const;
+import { calculateScale, type StretchDirection, stretchDirections, type StretchMode, stretchModes } from './stretch.ts';
+import type { Rectangle, Size, Vector2D } from './values.ts';
 
 /** A picture that keeps its shape in a box of another one. */
 export class StretchSpriteNode extends SpriteNode {
-  /** `fit` shows all of it and leaves room; `pan` fills the box and is cut off; `none` keeps its size, and `fill` not its shape. */
-  stretch: (typeof stretchModes)[number] = 'fit';
-  /** Where it lies in the box: 0 is left or top, 1 right or bottom. */
-  alignX = 0.5;
-  alignY = 0.5;
+  stretch: StretchMode = 'fit';
+  stretchDirection: StretchDirection = 'both';
+  override alignX = 0.5;
+  override alignY = 0.5;
 
   override paint(brush: Brush): void {
-    if (!this.shown || this.stretch === 'fill') return super.paint(brush);
-    const [width, height] = this.shown.size;
-    const scale = this.stretch === 'none' ? 1 : (this.stretch === 'fit' ? Math.min : Math.max)(this.width / width, this.height / height);
-    const [x, y] = [this.alignX * (this.width - width * scale), this.alignY * (this.height - height * scale)];
-    if (this.stretch !== 'pan') brush.picture(this.shown, x, y, scale);
-    else paintWithin(this, brush, this.shown, x, y, scale);
+    if (this.shown) this.paintStretched(brush, this.shown);
+  }
+
+  protected paintStretched(brush: Brush, picture: Picture): void {
+    const [width, height] = picture.size;
+    const scale = calculateScale(this.stretch, this.stretchDirection, this, { width, height });
+    const [x, y] = [this.alignX * (this.width - width * scale.x), this.alignY * (this.height - height * scale.y)];
+    if (this.stretch === 'fill') brush.stretched(picture, x, y, width * scale.x, height * scale.y);
+    else if (this.stretch === 'pan') paintWithin(this, brush, picture, x, y, scale.x);
+    else brush.picture(picture, x, y, scale.x);
+  }
+}
+
+/** Shows a whole texture or a part of it: an image of a package, or what a `RenderTargetNode` has drawn. */
+export class TextureNode extends StretchSpriteNode {
+  override stretch: StretchMode = 'fill';
+  /** In the picture's units. All of it while this is empty. */
+  sourceFrame: Rectangle = { x: 0, y: 0, width: 0, height: 0 };
+
+  get #part(): Picture | undefined {
+    const { x, y, width, height } = this.sourceFrame;
+    if (!this.shown || width * height === 0) return this.shown;
+    const { texture, at, scale } = this.shown;
+    return { texture, scale, at: [at[0] + x * scale, at[1] + y * scale, width * scale, height * scale], size: [width, height] };
+  }
+
+  override measure(): Size {
+    const [width = 0, height = 0] = this.#part?.size ?? [];
+    return { width, height };
+  }
+
+  override paint(brush: Brush): void {
+    if (this.shown) this.paintStretched(brush, this.#part!);
+  }
+}
+
+/** A picture that lies beside its box. */
+export class OffsetSpriteNode extends SpriteNode {
+  offset: Vector2D = { x: 0, y: 0 };
+
+  override paint(brush: Brush): void {
+    if (this.shown) brush.stretched(this.shown, this.offset.x, this.offset.y, this.width, this.height);
   }
 }
 
@@ -83,9 +117,11 @@ function paintWithin(box: Size, brush: Brush, picture: Picture, x: number, y: nu
 
 registerProperties(
   StretchSpriteNode,
-  { StretchMode: choice('stretch', stretchModes), HAlignment: choice('alignX', alignments), VAlignment: choice('alignY', alignments) },
+  { StretchMode: choice('stretch', stretchModes), StretchDirection: choice('stretchDirection', stretchDirections) },
   (sprite) => sprite.repaint(),
 );
+registerProperties(TextureNode, { SourceFrame: copied('RECTANGLE', 'sourceFrame') }, (sprite) => sprite.fits());
+registerProperties(OffsetSpriteNode, { Offset: copied('VECTOR_2D', 'offset') }, (sprite) => sprite.repaint());
 registerProperties(TileSpriteNode, { Offset: pair('offsetX', 'offsetY'), OffsetX: ['FLOAT', 'offsetX'], OffsetY: ['FLOAT', 'offsetY'] });
 registerProperties(FramesNode, {
   TextureSheetName: assetName((node, name) => {

@@ -1,12 +1,15 @@
 import type { Brush } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
 import { SceneNode } from './node.ts';
-import { assetName, registerProperties } from './properties.ts';
+import { alignments, assetName, choice, registerProperties } from './properties.ts';
 import type { Size } from './values.ts';
 
 /** A picture, stretched to the node's box. */
 export class SpriteNode extends SceneNode {
   #shown: Picture | undefined;
+  /** With one of them, a picture without slices keeps its size and lies there in the box: 0 is left or top, 1 right or bottom. */
+  declare alignX?: number;
+  declare alignY?: number;
 
   get shown(): Picture | undefined {
     return this.#shown;
@@ -23,7 +26,10 @@ export class SpriteNode extends SceneNode {
   }
 
   override paint(brush: Brush): void {
-    if (this.#shown) brush.stretched(this.#shown, 0, 0, this.width, this.height);
+    const shown = this.#shown;
+    if (!shown) return;
+    if ((this.alignX === undefined && this.alignY === undefined) || shown.slice) brush.stretched(shown, 0, 0, this.width, this.height);
+    else brush.picture(shown, (this.alignX ?? 0) * (this.width - shown.size[0]), (this.alignY ?? 0) * (this.height - shown.size[1]));
   }
 }
 
@@ -38,3 +44,6 @@ registerProperties(SpriteNode, {
     set: (node, frame) => void (node.shown = node.shown?.frames?.[frame] ?? node.shown),
   },
 });
+registerProperties(SpriteNode, { HAlignment: choice('alignX', alignments), VAlignment: choice('alignY', alignments) }, (sprite) =>
+  sprite.repaint(),
+);

@@ -46,6 +46,13 @@ export type Value = Values[ValueType];
 export const rgba = (red: number, green: number, blue: number, alpha = 255): Color =>
   ((alpha << 24) | (blue << 16) | (green << 8) | red) >>> 0;
 
+/** Red, green, blue and alpha from 0 to 1, the first three multiplied with the last, as shaders want them. */
+export function partsOf(color: Color): [red: number, green: number, blue: number, alpha: number] {
+  const alpha = (color >>> 24) / 255;
+  const part = (shift: number) => (((color >> shift) & 255) / 255) * alpha;
+  return [part(0), part(8), part(16), alpha];
+}
+
 /** `'#fd4'`, `'#ffd040'`, or with alpha `'#ffd04080'`. */
 export function colorOf(text: string): Color {
   const long = text.length === 4 ? text.replace(/\w/g, '$&$&') : text;
@@ -73,3 +80,9 @@ export const multiply = (outer: Matrix2D, inner: Matrix2D): Matrix2D => ({
   x: outer.a * inner.x + outer.c * inner.y + outer.x,
   y: outer.b * inner.x + outer.d * inner.y + outer.y,
 });
+
+/** The way back. */
+export function inverse({ a, b, c, d, x, y }: Matrix2D): Matrix2D {
+  const area = a * d - b * c;
+  return { a: d / area, b: -b / area, c: -c / area, d: a / area, x: (c * y - d * x) / area, y: (b * x - a * y) / area };
+}

@@ -6,23 +6,32 @@ import { wordsWith } from './words.ts';
 
 type Host = NonNullable<typeof __native>;
 
-/** The host's kinds of files. It gives the bytes of what it takes for a packed texture, and of nothing else. */
-const [IMAGE, BYTES] = [1, 8];
+/** The host's kinds of files. Fonts are asked for as plain bytes: of a file that it takes for a font, it gives none. */
+const [IMAGE, TEXT, WBIP, BYTES] = [1, 4, 6, 8];
+const typeOf = (address: string) => (address.endsWith('.json') ? TEXT : address.endsWith('.wbip') ? WBIP : BYTES);
+
+/** The set of textures that a picture belongs to; 0 for one from elsewhere. */
+const targetResolution = (address: string) => Number(/(?:^|\/)(\d+)W\//.exec(address)?.[1] ?? 0);
 
 /** Files come from the host's cache. Pictures stay there: the graphics card gets them by their id. */
 export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
   const gl = contextOf(canvas);
-  const load = (address: string, type: number) => new Promise<number>((done) => host.preloadResource(address, type, done));
+  const load = (address: string, type: number) =>
+    new Promise<number>((done) => host.preloadResource(address, type, done, type === IMAGE ? targetResolution(address) : 0));
   return {
     async request(address) {
-      const status = await load(address, BYTES);
-      return { ok: status === 200, status, blob: async () => new Blob([host.openResource(address, BYTES) as Uint8Array<ArrayBuffer>]) };
+      const status = await load(address, typeOf(address));
+      return {
+        ok: status === 200,
+        status,
+        blob: async () => new Blob([host.openResource(address, typeOf(address)) as string | Uint8Array<ArrayBuffer>]),
+      };
     },
 
     async picture(address) {
       const status = await load(address, IMAGE);
       const image = host.openResource(address, IMAGE) as HostImage | null;
-      if (status !== 200 || !image) throw new Error(`${address} could not be loaded: ${status}`);
+      if (status !== 200 || !image) throw new Error(`${address} could not be loaded: Request failed, http status code: ${status}`);
       return { width: image.width, height: image.height, data: image.id };
     },
 

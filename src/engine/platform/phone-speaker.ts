@@ -35,7 +35,7 @@ export class PhoneSpeaker implements Speaker {
       };
       player.addEventListener('ended', end);
       void player.play();
-      return { fade, stop: (ms) => fade(0, ms, end) };
+      return { fade, loop: (isLooped) => void (player.loop = isLooped), stop: (ms) => fade(0, ms, end) };
     };
   }
 }

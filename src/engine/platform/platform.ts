@@ -27,6 +27,10 @@ export interface Platform {
   onLeave(call: (hasLeft: boolean) => void): void;
   /** Tells the game what fingers, mouse and keys do. */
   listen(game: Game): void;
+  /** The game is a web app that the player has installed. */
+  readonly isPWA?: boolean;
+  /** Stops listening to the page. */
+  dispose?(): void;
 }
 
 /** What features may ask of the device. */
@@ -57,8 +61,8 @@ export interface Files {
   readonly finest?: number | undefined;
   /** The folder of a package that came with the app. */
   packaged?(set: number, id: string, version: string, locale: string): string | undefined;
-  /** What lies of a picture in its texture: red, green, blue and alpha for each pixel. Phones can't tell. */
-  pixelsOf?(picture: Picture): ArrayLike<number>;
+  /** What lies of a picture in its texture: red, green, blue and alpha for each pixel. Phones can't tell, and nobody can of a compressed one. */
+  pixelsOf?(picture: Picture): ArrayLike<number> | undefined;
 }
 
 /** Phones have a host, and no browser. */

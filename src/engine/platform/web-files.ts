@@ -19,6 +19,7 @@ export const webFiles: Files = {
   writeWord: globalThis.document && browserWords(), // unit tests have no page
 
   pixelsOf({ texture: { source, width }, at: [left, top, wide, high] }) {
+    if ('extension' in source) return undefined;
     if ('data' in source) {
       const rows = Array.from({ length: high }, (_, y) => ((top + y) * width + left) * 4);
       return rows.flatMap((start) => [...(source.data as Uint8Array).subarray(start, start + wide * 4)]);

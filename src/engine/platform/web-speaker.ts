@@ -37,6 +37,7 @@ export class WebSpeaker implements Speaker {
       };
       return {
         fade,
+        loop: (isLooped) => void (source.loop = isLooped),
         stop(ms) {
           fade(0, ms);
           source.stop(context.currentTime + ms / 1000);

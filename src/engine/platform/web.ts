@@ -14,6 +14,13 @@ const finest = 1440;
 /** What remote controls and desktop players press to go back. */
 const backKeys = new Set(['Escape', 'GoBack', 'BrowserBack']);
 
+type PageEvents = WindowEventMap & DocumentEventMap;
+
+declare global {
+  /** A page says so where the browser doesn't tell that the game is installed. */
+  var forcedPWA: boolean | undefined;
+}
+
 /** A page in a browser. */
 export class WebPlatform implements Platform {
   readonly files = webFiles;
@@ -49,23 +56,39 @@ export class WebPlatform implements Platform {
     return { left: covered('left', left), top: covered('top', top), right: covered('right', left), bottom: covered('bottom', top) };
   }
 
+  readonly isPWA =
+    globalThis.forcedPWA === true ||
+    ['standalone', 'fullscreen'].some((mode) => globalThis.matchMedia?.(`(display-mode: ${mode})`).matches);
+
+  readonly #listening = new AbortController();
+  #on<K extends keyof PageEvents>(target: EventTarget, type: K, listener: (event: PageEvents[K]) => void): void {
+    target.addEventListener(type, listener as EventListener, { signal: this.#listening.signal, passive: false });
+  }
+  dispose(): void {
+    this.#listening.abort();
+    this.#input?.blur();
+  }
+
   onResize(call: () => void): void {
-    addEventListener('resize', call);
+    this.#on(window, 'resize', call);
     // The window may move to a screen with other pixels, or the player may zoom: each time there is a new ratio to watch.
     const watch = () =>
-      matchMedia(`(resolution: ${devicePixelRatio}dppx)`).addEventListener('change', () => (call(), watch()), { once: true });
+      matchMedia(`(resolution: ${devicePixelRatio}dppx)`).addEventListener('change', () => (call(), watch()), {
+        once: true,
+        signal: this.#listening.signal,
+      });
     watch();
   }
 
   onLeave(call: (hasLeft: boolean) => void): void {
-    document.addEventListener('visibilitychange', () => call(document.hidden));
+    this.#on(document, 'visibilitychange', () => call(document.hidden));
   }
 
   listen(game: Game): void {
     this.#listenToTouches(game);
     const { keyboard } = game;
-    addEventListener('keyup', (event) => keyboard.keyUp.emit(event));
-    addEventListener('keydown', (event) => {
+    this.#on(window, 'keyup', (event) => keyboard.keyUp.emit(event));
+    this.#on(window, 'keydown', (event) => {
       keyboard.keyDown.emit(event);
       if (backKeys.has(event.key) && !event.repeat) keyboard.back.emit();
     });
@@ -79,27 +102,23 @@ export class WebPlatform implements Platform {
       return { x: ((clientX - left) / width) * screen.width, y: ((clientY - top) / height) * screen.height };
     };
     canvas.style.touchAction = 'none';
-    canvas.addEventListener('pointerdown', (event) => {
+    this.#on(canvas, 'pointerdown', (event) => {
       if (event.button !== 0) return;
       canvas.setPointerCapture(event.pointerId);
       touches.down(event.pointerId, at(event), event.timeStamp);
     });
-    canvas.addEventListener('pointermove', (event) => {
+    this.#on(canvas, 'pointermove', (event) => {
       touches.move(event.pointerId, at(event), event.timeStamp);
       if (event.pointerType === 'mouse') canvas.style.cursor = touches.hover(at(event));
     });
-    canvas.addEventListener('pointerup', (event) => touches.up(event.pointerId, at(event), event.timeStamp));
-    canvas.addEventListener('pointercancel', (event) => touches.cancel(event.pointerId));
-    canvas.addEventListener('contextmenu', (event) => event.preventDefault());
-    canvas.addEventListener(
-      'wheel',
-      (event) => {
-        event.preventDefault();
-        const unit = event.deltaMode === event.DOM_DELTA_PIXEL ? 1 : 40;
-        touches.wheel(at(event), { x: event.deltaX * unit, y: event.deltaY * unit });
-      },
-      { passive: false },
-    );
+    this.#on(canvas, 'pointerup', (event) => touches.up(event.pointerId, at(event), event.timeStamp));
+    this.#on(canvas, 'pointercancel', (event) => touches.cancel(event.pointerId));
+    this.#on(canvas, 'contextmenu', (event) => event.preventDefault());
+    this.#on(canvas, 'wheel', (event) => {
+      event.preventDefault();
+      const unit = event.deltaMode === event.DOM_DELTA_PIXEL ? 1 : 40;
+      touches.wheel(at(event), { x: event.deltaX * unit, y: event.deltaY * unit });
+    });
   }
 
   #input: HTMLElement | undefined;

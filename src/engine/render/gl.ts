@@ -22,7 +22,12 @@ export interface Surface {
 }
 
 /** Compiles a program and uses it. Its `attributes` get their places in this order, and so do its `samplers`. */
-export function link(gl: Gl, sources: readonly [vertex: string, fragment: string], samplers: readonly string[], attributes: readonly string[] = []): WebGLProgram {
+export function link(
+  gl: Gl,
+  sources: readonly [vertex: string, fragment: string],
+  samplers: readonly string[],
+  attributes: readonly string[] = [],
+): WebGLProgram {
   const program = gl.createProgram();
   const shaders = [gl.createShader(gl.VERTEX_SHADER)!, gl.createShader(gl.FRAGMENT_SHADER)!];
   for (const [i, shader] of shaders.entries()) {

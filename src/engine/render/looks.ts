@@ -2,7 +2,16 @@ import type { SceneNode } from '../nodes/node.ts';
 import type { SpriteNode } from '../nodes/sprite.ts';
 import type { Rectangle } from '../nodes/values.ts';
 import { type ColorMatrix, compose, type Effect, matrixOf } from './effect.ts';
-import { type Blend, blends, type cullModes, depthStencils, type EffectType, plainState, type RenderState, samplers } from './render-states.ts';
+import {
+  type Blend,
+  blends,
+  type cullModes,
+  depthStencils,
+  type EffectType,
+  plainState,
+  type RenderState,
+  samplers,
+} from './render-states.ts';
 import { RECORD, Table } from './table.ts';
 import { MASK_UNITS, pack, type Texture } from './texture.ts';
 
@@ -63,7 +72,12 @@ export interface LookDescription {
   readonly hasAlphaBeside: boolean;
   readonly matrix: Float32Array | undefined;
   /** The inmost first. Their numbers: two rows from a point to its share of the mask, each with a side of the texture; the mask's corners there. */
-  readonly masks: readonly { readonly texture: Texture; readonly numbers: number[]; readonly isAdded: boolean; readonly isNearest: boolean }[];
+  readonly masks: readonly {
+    readonly texture: Texture;
+    readonly numbers: number[];
+    readonly isAdded: boolean;
+    readonly isNearest: boolean;
+  }[];
 }
 
 /** Light is mixed in by the shader, so it needs no call of its own. */

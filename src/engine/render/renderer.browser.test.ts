@@ -3,7 +3,19 @@ import type { Browser } from 'playwright-core';
 import { expect } from 'vitest';
 import { test } from '../../../tools/browser-test.ts';
 import type { RenderTargetNode } from '../nodes/render-target.ts';
-import { clip, container, copy, fill, type Look, mesh, type SourceNode, sprite, target, type TargetLook } from '../scenes/source.ts';
+import {
+  byKind,
+  clip,
+  container,
+  copy,
+  fill,
+  type Look,
+  mesh,
+  type SourceNode,
+  sprite,
+  target,
+  type TargetLook,
+} from '../scenes/source.ts';
 import { blends } from './render-states.ts';
 import type * as Strip from './strip.ts';
 
@@ -89,22 +101,107 @@ const scenes = {
       clip(at(1, 1), fill(white, at(-1, 4, { depthStencil: 'stencilNeverReplace' }))),
       fill(red, upper(0, 3, { depthStencil: 'stencilEqualKeep' })),
       fill(green, upper(0, 3, { depthStencil: 'stencilNotEqualKeep' })),
-      target('t', at(4, 4), fill(white, upper(2, 1, { depthStencil: 'stencilAlwaysReplace', blend: 'disabledWriteMaskNone' })), fill(red, { depthStencil: 'stencilEqualKeep' })),
+      target(
+        't',
+        at(4, 4),
+        fill(white, upper(2, 1, { depthStencil: 'stencilAlwaysReplace', blend: 'disabledWriteMaskNone' })),
+        fill(red, { depthStencil: 'stencilEqualKeep' }),
+      ),
     ],
     'GRG...R. ........',
   ],
-  'with depth, the first one stays': [container({ depthStencil: 'depthLess' }, fill(red, upper(0, 2)), fill(green, upper(1, 2))), 'RRG..... ........'],
+  'with depth, the first one stays': [
+    container({ depthStencil: 'depthLess' }, fill(red, upper(0, 2)), fill(green, upper(1, 2))),
+    'RRG..... ........',
+  ],
   'without blending a picture replaces what is behind it, but only where it is seen': [
     [fill(red, upper(0, 6)), clip(at(0, 2), sprite('hole', upper(0, 4, { blend: 'disabled' })))],
     'W.RRRR.. ........',
   ],
   'any factors and functions blend': [
-    [fill(white, upper(0, 2)), fill(green, upper(1, 1, { blend: { ...blends.add, blendFunction: 'ReverseSubtract', colorWriteMask: 7 } })), fill(white, upper(0, 1, { blend: { ...blends.disabled, colorWriteMask: 0 } })), fill(yellow, upper(1, 1, { blend: 'multiply' })), fill(red, upper(3, 1, { alpha: 0.5, blend: 'nonPremultAlphaBlend' }))],
+    [
+      fill(white, upper(0, 2)),
+      fill(green, upper(1, 1, { blend: { ...blends.add, blendFunction: 'ReverseSubtract', colorWriteMask: 7 } })),
+      fill(white, upper(0, 1, { blend: { ...blends.disabled, colorWriteMask: 0 } })),
+      fill(yellow, upper(1, 1, { blend: 'multiply' })),
+      fill(red, upper(3, 1, { alpha: 0.5, blend: 'nonPremultAlphaBlend' })),
+    ],
     'WR.r.... ........',
+  ],
+  'masks of the adding kind let through what any does': [
+    byKind(
+      'multiMask',
+      { properties: { TextureName: 'hole' } },
+      byKind('multiMask', { properties: { TextureName: 'hole', MaskPosition: { x: 1, y: 0 } } }, fill(red)),
+    ),
+    'RR.RR... ........',
+  ],
+  'a mask with hard edges, and one that is switched off': [
+    byKind(
+      'mask',
+      { properties: { TextureName: 'hole', MaskScale: { x: 2, y: 2 }, MaskNearest: true } },
+      byKind('mask', { properties: { TextureName: 'hole', MaskEnable: false } }, fill(red)),
+    ),
+    'RR....RR RR....RR',
+  ],
+  'a mesh repeats a texture that wraps': [
+    mesh('stripes', [1, 1], [(x, y) => [x, y, 2 * x - 0.5, y]], upper(0, 8, { sampler: 'wrap' })),
+    'BWRGBWRG ........',
+  ],
+  'points and what they show move apart': [
+    mesh(
+      'stripes',
+      [1, 1],
+      [(x, y) => [x, y], (x, y) => [x + 2, y, 1 - x, y]],
+      upper(0, 4, { properties: { EndPosition: 1, AmountPosition: 0.5, EndUv: 1, AmountUv: 1 } }),
+    ),
+    '....WBGR ........',
+  ],
+  'a texture shows a part of itself, and grows only if it may': [
+    byKind(
+      'copy',
+      upper(0, 8, {
+        properties: { TextureName: 'stripes', SourceFrame: { x: 1, y: 0, width: 2, height: 1 }, StretchDirection: 'downOnly' },
+      }),
+    ),
+    '...GB... ........',
+  ],
+  'a target can be a window on its parent': [
+    target('t', at(2, 3, { properties: { CoordinateSystem: 'World' } }), sprite('stripes', upper(0, 4))),
+    '..BW.... ........',
+  ],
+  'a node may keep out of the scale of its parent': [
+    container(
+      at(0, 2, { x: 1, scale: 2, pivot: 'top left' }),
+      byKind('inheritance', { properties: { InheritanceFlags: 1 } }, fill(red, upper(1, 1))),
+    ),
+    '..R..... ........',
+  ],
+  'a skin lies between its bones': [
+    byKind(
+      'skinnedMesh',
+      {
+        skin: {
+          picture: 'stripes',
+          indices: [0, 1, 2, 2, 1, 3],
+          vertices: [0, 1, 2, 3].map((i) => ({
+            uv: { x: i & 1, y: i >> 1 },
+            bones: [0, 1].map((boneIndex) => ({ boneIndex, weight: 0.5, position: { x: 4 * (i & 1), y: i >> 1 } })),
+          })),
+        },
+      },
+      container(at(1, 1), container(at(2, 1))),
+    ),
+    '..RGBW.. ........',
   ],
   'nearest pixels stay square': [sprite('stripes', upper(0, 8, { sampler: 'nearest' })), 'RRGGBBWW ........'],
   'a culled back is not seen, on the screen or in a target': [
-    container({ cull: 'Back' }, fill(red, upper(0, 1)), mesh('stripes', [1, 1], [(x, y) => [1 - x, y]], upper(1, 4)), target('t', at(6, 1), fill(green, { cull: 'Back' }))),
+    container(
+      { cull: 'Back' },
+      fill(red, upper(0, 1)),
+      mesh('stripes', [1, 1], [(x, y) => [1 - x, y]], upper(1, 4)),
+      target('t', at(6, 1), fill(green, { cull: 'Back' })),
+    ),
     'R.....G. ......G.',
   ],
   'colours are added by tint or offset': [
@@ -119,7 +216,10 @@ test.for(versions)('scenes look as they say with %s', async (version, { browser 
   const page = await bare(browser);
   const seen: Record<string, string> = {};
   for (const [name, [nodes]] of Object.entries(scenes))
-    seen[name] = await page.evaluate(({ root, version }) => small.strip(root, version).look(), { root: plain(container({}, nodes)), version });
+    seen[name] = await page.evaluate(({ root, version }) => small.strip(root, version).look(), {
+      root: plain(container({}, nodes)),
+      version,
+    });
   expect(seen).toEqual(Object.fromEntries(Object.entries(scenes).map(([name, [, look]]) => [name, look])));
 });
 

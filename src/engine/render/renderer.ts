@@ -1,5 +1,5 @@
 import type { RenderTargetNode } from '../nodes/render-target.ts';
-import type { Color, Size } from '../nodes/values.ts';
+import { type Color, partsOf, type Size } from '../nodes/values.ts';
 import { CardTextures } from './card-textures.ts';
 import { applyState, type Gl, isWebGl2, type Surface } from './gl.ts';
 import { plainState, type RenderState } from './render-states.ts';
@@ -118,9 +118,7 @@ export class Renderer {
     const { gl } = this;
     this.#apply(plainState); // another might keep parts from being written
     if (color === undefined) return void (more && gl.clear(more));
-    const alpha = (color >>> 24) / 255;
-    const part = alpha / 255;
-    gl.clearColor((color & 255) * part, ((color >> 8) & 255) * part, ((color >> 16) & 255) * part, alpha);
+    gl.clearColor(...partsOf(color));
     gl.clear(gl.COLOR_BUFFER_BIT | more);
   }
 

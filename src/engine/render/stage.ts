@@ -91,6 +91,8 @@ export class Stage {
   #run: Run = { from: 0, to: 0, textures: [], state: plainState, isRare: false };
   /** Those that the pass has met so far. */
   #targets: RenderTargetNode[] = [];
+  /** Targets whose children don't move with them. */
+  #windows: RenderTargetNode[] = [];
   /** Those that cover what is added now. */
   readonly #masks: Texture[] = [];
   /** Nodes that move with another one than their parent. */
@@ -149,9 +151,16 @@ export class Stage {
   settle(root: SceneNode): void {
     for (let node; (node = this.#unpainted.pop());) if (node.isUnpainted) this.#paint(node);
     if (this.isStale || this.quads.isNew || this.looks.isOutdated) this.#arrange(root);
+    for (const target of this.#windows) this.#lookThrough(target);
     if (this.followers.size > 0) this.#lead();
     this.#move();
     this.looks.settle(this.world);
+  }
+
+  #lookThrough(target: RenderTargetNode): void {
+    if (!this.moved[target.row]) return;
+    target.outside();
+    for (const { row } of target.children) this.moved[row] = 1;
   }
 
   /** Whom a node follows may come later in the rows, so all others are worked out before it. */
@@ -180,6 +189,7 @@ export class Stage {
     this.#indices = 0;
     this.runs = [];
     this.passes = [];
+    this.#windows = [];
     this.looks.clear();
     this.#pass([root]);
     this.#run.to = this.#indices;
@@ -191,7 +201,9 @@ export class Stage {
   #pass(nodes: readonly SceneNode[], target?: RenderTargetNode): void {
     const first = this.runs.length;
     const targets: RenderTargetNode[] = (this.#targets = []);
-    for (const { slot } of nodes) this.above[slot] = SCREEN; // a texture is a screen of its own
+    const outside = target?.outside();
+    if (outside) this.#windows.push(target!);
+    for (const node of nodes) if (!node.inherit) this.above[node.slot] = outside ?? SCREEN; // a texture is a screen of its own
     this.#begin(plainState);
     this.#addAll(nodes, 0);
     const runs = this.runs.slice(first);

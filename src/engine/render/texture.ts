@@ -18,7 +18,10 @@ export interface CompressedSource {
  * What can be put into a texture: all that browsers take, and plain bytes (red, green, blue, alpha). On phones the host
  * keeps the pictures, and takes the id of one for its pixels. Without data it is empty, to be drawn into.
  */
-export type TextureSource = TexImageSource | CompressedSource | { readonly width: number; readonly height: number; readonly data: Uint8Array | string | null };
+export type TextureSource =
+  | TexImageSource
+  | CompressedSource
+  | { readonly width: number; readonly height: number; readonly data: Uint8Array | string | null };
 
 /** Textures that one draw call can read. */
 export const UNITS = 8;

@@ -148,9 +148,16 @@ export class VertexDrawer {
     gl.uniform1f(program.bias, sampler.mipLodBias ?? 0);
     if (window) gl.uniform4fv(program.window, window);
     if (matrix) gl.uniform4fv(program.effect, matrix);
-    if (masks.length > 0) gl.uniform4fv(program.masks, masks.flatMap(({ numbers }) => numbers));
+    if (masks.length > 0)
+      gl.uniform4fv(
+        program.masks,
+        masks.flatMap(({ numbers }) => numbers),
+      );
     if (!shading) return;
-    gl.uniform4fv(program.values, Float32Array.from({ length: 32 }, (_, i) => shading.values[i] ?? 0));
+    gl.uniform4fv(
+      program.values,
+      Float32Array.from({ length: 32 }, (_, i) => shading.values[i] ?? 0),
+    );
     gl.uniform2f(program.texel, 1 / (texture?.width ?? 1), 1 / (texture?.height ?? 1));
   }
 

@@ -48,7 +48,7 @@ test('sheets, meshes, glyphs and polylines are found by their names', () => {
   expect((at('frames') as SpriteNode).shown).toBe(pictures.skin);
   expect([(at('mesh') as MeshNode).mesh!.forms[0]![2]!.position, at('mesh').quads > 0]).toEqual([{ x: 2, y: 4 }, true]);
   expect(root.assets.skinnedMesh!('it')!.vertices.map(({ bones }) => bones.map(({ boneIndex }) => boneIndex))).toEqual([[0, 1], [2]]);
-  expect(root.assets.glyphMap!('it')!.glyphs.get(65)).toMatchObject({ offsetX: -1, xAdvance: 10 });
+  expect(root.assets.glyphMap!('it')!.glyphs.get(65)).toMatchObject([{ offsetX: -1, xAdvance: 10 }]);
   expect(root.assets.polylineSheet!('it')).toEqual([[0xff0000ff, 0xffffffff].map((color) => ({ point: { x: 3, y: 4 }, color }))]);
   expect(file.open().root.assets.mesh!('it')).toBeUndefined();
 });

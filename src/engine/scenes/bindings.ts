@@ -10,10 +10,19 @@ import { ImageHitTester } from '../input/hit-tester.ts';
 import { ScrollBarNode } from '../input/scroll-bar.ts';
 import { ScrollViewNode } from '../input/scroll-view.ts';
 import { LayoutElementNode, LayoutGroupNode } from '../layout/group.ts';
+import { LightMapNode } from '../nodes/light-map.ts';
+import { MaskNode } from '../nodes/mask.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { RenderTargetNode } from '../nodes/render-target.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
-import { type BlendDescription, blendOf, type DepthStencilDescription, described, effectTypes, type SamplerDescription } from '../render/render-states.ts';
+import {
+  type BlendDescription,
+  blendOf,
+  type DepthStencilDescription,
+  described,
+  effectTypes,
+  type SamplerDescription,
+} from '../render/render-states.ts';
 import { TextNode } from '../text/text-node.ts';
 import { each, type SceneData } from './file.ts';
 import { isKind, type NodeClass } from './kinds.ts';
@@ -41,6 +50,11 @@ const binders: Binders = {
     return (scene) => follower(scene).follow(model(scene));
   },
 
+  lightMap({ lightTransform, lightMapRenderTransform, lightMap }, file) {
+    const [light, space, map] = [file.node(lightTransform), file.node(lightMapRenderTransform), file.node(lightMap, LightMapNode)];
+    return (scene) => void Object.assign(map(scene), { light: light(scene), renderTransform: space(scene) });
+  },
+
   renderState({ node, blend, sampler, rasterizer, depthStencil }, file) {
     const { data } = file;
     const cut = rasterizer >= 0 && entry(data.rasterizer, rasterizer, 'rasterizer');
@@ -49,7 +63,9 @@ const binders: Binders = {
       ...(cut && { clip: cut.scissorTestEnable }),
       ...(cut && cut.scissorTestEnable && { scissor: entry(data.rectangle, cut.scissor, 'rectangle') }),
       ...(sampler >= 0 && { sampler: { ...described<SamplerDescription>(entry(data.sampler, sampler, 'sampler')), mipLodBias: -1 } }),
-      ...(depthStencil >= 0 && { depthStencil: described<DepthStencilDescription>(entry(data.depthStencil, depthStencil, 'depth-stencil description')) }),
+      ...(depthStencil >= 0 && {
+        depthStencil: described<DepthStencilDescription>(entry(data.depthStencil, depthStencil, 'depth-stencil description')),
+      }),
     };
     const drawn = file.node(node);
     return (scene) => drawn(scene).refine(finish);
@@ -127,23 +143,35 @@ const binders: Binders = {
 
 type Output = (receiver: number, file: Reading) => (scene: Scene, source: SpriteNode) => void;
 
+/** Hands over the source's picture now, and whenever a target gets another. */
+function feed(source: SpriteNode, receiver: SceneNode, take: (picture: SpriteNode['shown']) => unknown): void {
+  if (source instanceof RenderTargetNode) receiver.life.on(source.renewed, () => void take(source.shown));
+  take(source.shown);
+}
+
 const masking: Output = (receiver, file) => {
   const masked = file.node(receiver);
-  return (scene, source) => (masked(scene).mask = source);
+  return (scene, source) => {
+    const node = masked(scene);
+    if (node instanceof MaskNode) feed(source, node, (picture) => (node.maskModel.shown = picture));
+    else node.mask = source;
+  };
 };
 const showing: Output = (receiver, file) => {
   const sprite = file.node(receiver, SpriteNode);
-  return (scene, source) => {
-    const show = () => void (sprite(scene).shown = source.shown);
-    if (source instanceof RenderTargetNode) sprite(scene).life.on(source.renewed, show);
-    show();
-  };
+  return (scene, source) => feed(source, sprite(scene), (picture) => (sprite(scene).shown = picture));
+};
+const occluding: Output = (receiver, file) => {
+  const map = file.node(receiver, LightMapNode);
+  return (scene, source) => feed(source, map(scene), (picture) => (map(scene).occlusion = picture));
 };
 /** What a node does with the picture of another. For a type without a row nothing is connected. */
 const outputs: { readonly [T in OutputType]?: Output } = {
   TEXTURE_RENDERER_OUTPUT: showing,
   MESH_OUTPUT: showing,
   QUAD_MESH_OUTPUT: showing,
+  SKINNED_MESH_OUTPUT: showing,
+  LIGHT_MAP_OUTPUT: occluding,
   MASK_MODEL_OUTPUT: masking,
   MULTI_MASK_MODEL_OUTPUT: masking,
 };

@@ -1,9 +1,9 @@
 import { curvePoints } from '../actions/easing.ts';
 import type { Place } from '../layout/layout.ts';
-import { getPropertyMap } from '../nodes/properties.ts';
+import { getPropertyMap, type PropertyHolder } from '../nodes/properties.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
 import { ScrollViewNode } from '../input/scroll-view.ts';
-import { type Value, type ValueType, valueTypes } from '../nodes/values.ts';
+import { colorOf, type Value, type ValueType, valueTypes } from '../nodes/values.ts';
 import { blends, depthStencils, samplers, stored } from '../render/render-states.ts';
 import { type ActionRecord, emptyScene, poolOf, writeScene } from './file.ts';
 import { isKind, type Kind, kindNames, kinds } from './kinds.ts';
@@ -37,7 +37,14 @@ interface Numbered {
   readonly children: readonly Numbered[];
 }
 
+/** A value of the source as the file holds it. */
+function valueFor({ type, words }: PropertyHolder, value: unknown): Value {
+  if (words) return words.indexOf(value);
+  return type === 'COLOR' && typeof value === 'string' ? colorOf(value) : (value as Value);
+}
+
 function kindOf(source: SourceNode): Kind {
+  if (source.kind === 'byKind') return source.type;
   if (source.kind === 'holder' || source.kind === 'clip') return 'container';
   return source.kind === 'sprite' && source.stretch ? 'stretchSprite' : source.kind;
 }
@@ -70,9 +77,12 @@ class Compiler {
     // `x`, `y` and `scale` belong to its place.
     const { x: _x, y: _y, scale: _scale, ...look } = source;
     const words = Object.entries(look).flatMap(([word, value]) => propertiesOf(word, value));
-    const values = [...words, ...this.#resources(source)].flatMap(([name, value]) => {
+    const named = Object.entries(source.properties ?? {});
+    const unknown = named.find(([name]) => !holders.has(name));
+    if (unknown) throw new Error(`A ${kind} has no property "${unknown[0]}". It has: ${[...holders.keys()].join(', ')}.`);
+    const values = [...words, ...named, ...this.#resources(source)].flatMap(([name, value]) => {
       const holder = holders.get(name);
-      return holder ? { name, type: holder.type, value: (holder.words?.indexOf(value) ?? value) as Value } : [];
+      return holder ? { name, type: holder.type, value: valueFor(holder, value) } : [];
     });
     const node = add(scene.node, {
       type: kindNames.indexOf(kind),
@@ -92,6 +102,18 @@ class Compiler {
     if (source.kind === 'frames') {
       add(scene.textureSheet, { name, textures: source.pictures.map((picture) => this.#value('STRING', picture)) });
       return [['TextureSheetName', name]];
+    }
+    if (source.kind === 'byKind' && source.font) {
+      const { picture, lineHeight, frames } = source.font;
+      add(scene.glyphMap, { name, textureName: picture, lineHeight, frames: frames.map((frame) => this.#once(scene.glyphFrame, frame)) });
+      return [['FontName', name]];
+    }
+    if (source.kind === 'byKind' && source.skin) {
+      const { picture, indices } = source.skin;
+      const vertices = source.skin.vertices.map(({ uv, bones }) => add(scene.skinnedVertex, { uv, boneVertexCount: bones.length }));
+      const boneVertices = source.skin.vertices.flatMap(({ bones }) => bones.map((bone) => add(scene.boneVertex, bone)));
+      add(scene.skinnedMesh, { name, textureName: picture, vertices, boneVertices, indices });
+      return [['MeshName', name]];
     }
     if (source.kind !== 'mesh') return [];
     const { picture, points, pointsAcross: across, pointsDown: down } = source;
@@ -131,6 +153,12 @@ class Compiler {
       add(scene.textureOutput, { targetRenderer, outputTypes: [outputTypes.indexOf(type)], outputNodes: [index] });
     if (source.mask) output(nearest(family, 'mask', source.mask, 'picture', SpriteNode), 'MASK_MODEL_OUTPUT');
     if (source.kind === 'copy') output(nearest(family, 'source', source.source, 'target', kinds.target), 'TEXTURE_RENDERER_OUTPUT');
+    if (source.kind === 'byKind' && source.occlusion)
+      output(nearest(family, 'occlusion', source.occlusion, 'picture', SpriteNode), 'LIGHT_MAP_OUTPUT');
+    if (source.kind === 'byKind' && source.light) {
+      const lightTransform = nearest(family, 'light', source.light, 'node', kinds.container);
+      add(scene.lightMap, { lightTransform, lightMapRenderTransform: index, lightMap: index });
+    }
     if (source.kind === 'scrollBar') {
       const scrollArea = nearest(family, 'source', source.source, 'list, area or table', ScrollViewNode);
       const [width, height] = source.size ?? full;
@@ -233,10 +261,11 @@ class Compiler {
     return action;
   }
 
-  #change(node: Numbered, { name, start, end }: Change, { ms, ease }: { ms: number; ease: Ease }, starts: Starts): number {
+  #change(node: Numbered, { name, ...change }: Change, { ms, ease }: { ms: number; ease: Ease }, starts: Starts): number {
     const holder = getPropertyMap(kinds[node.kind]).get(name);
     if (!holder) return this.#add({ kind: 'empty', duration: ms });
     const { type } = holder;
+    const [start, end] = [change.start === undefined ? undefined : valueFor(holder, change.start), valueFor(holder, change.end)];
     const valueType = valueTypes.indexOf(type);
     const acting = (record: ActionRecord) => {
       const action = this.#add(record);
@@ -251,7 +280,8 @@ class Compiler {
     const key = `${node.index} ${name}`;
     if (!starts.has(key)) starts.set(key, start === undefined ? [] : [set(start)]);
     if (ms === 0 || end === true) return set(end);
-    if (typeof end !== 'number') return this.#add({ kind: 'sequence', children: [this.#add({ kind: 'empty', duration: ms }), set(end)] });
+    if (typeof end === 'string' || end === false || holder.words)
+      return this.#add({ kind: 'sequence', children: [this.#add({ kind: 'empty', duration: ms }), set(end)] });
     const way = { valueType, start: start === undefined ? -1 : this.#value(type, start), end: this.#value(type, end), duration: ms };
     if (ease === 'linear' && start !== undefined) return acting({ kind: 'linear', ...way });
     const [x1, y1, x2, y2] = ease === 'linear' ? [0, 0, 1, 1] : curvePoints[ease];
@@ -294,12 +324,15 @@ interface Change {
   readonly start: Value | undefined;
   readonly end: Value;
 }
-const changesOf = (changes: Changes): Change[] =>
-  Object.entries(changes).flatMap(([word, change]: [string, unknown]) => {
-    const [start, end] = Array.isArray(change) ? change : [undefined, change];
+const endsOf = (change: unknown): readonly (Value | undefined)[] => (Array.isArray(change) ? change : [undefined, change as Value]);
+const changesOf = ({ properties = {}, ...changes }: Changes): Change[] => [
+  ...Object.entries(changes).flatMap(([word, change]) => {
+    const [start, end] = endsOf(change);
     const starts = propertiesOf(word, start);
     return propertiesOf(word, end).map(([name, end], i) => ({ name, start: starts[i]?.[1] as Value | undefined, end: end as Value }));
-  });
+  }),
+  ...Object.entries(properties).map(([name, change]) => ({ name, start: endsOf(change)[0], end: endsOf(change)[1]! })),
+];
 
 function placeOf(source: SourceNode & OtherPlace): Place {
   const { kind, at, x = 0, y = 0, margin = 0, flow, columns = 1, gap = 0, fit = 0, scale = 1, safe = false, gone = false } = source;

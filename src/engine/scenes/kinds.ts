@@ -8,15 +8,20 @@ import { SliderNode } from '../input/slider.ts';
 import { TableNode } from '../input/table.ts';
 import { ToggleNode } from '../input/toggle.ts';
 import { LayoutElementNode, LayoutGroupNode } from '../layout/group.ts';
-import { SoundNode } from '../media/sound-node.ts';
+import { SoundNode, SoundVolumeNode } from '../media/sound-node.ts';
 import { VideoNode } from '../media/video-node.ts';
 import { FillNode } from '../nodes/fill.ts';
+import { TransformInheritanceNode } from '../nodes/inheritance.ts';
+import { LightMapNode } from '../nodes/light-map.ts';
+import { MaskNode, MultiMaskNode } from '../nodes/mask.ts';
 import { MeshNode } from '../nodes/mesh.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { ProgressNode } from '../nodes/progress.ts';
-import { RenderTargetNode, TextureNode } from '../nodes/render-target.ts';
-import { FramesNode, StretchSpriteNode, TileSpriteNode } from '../nodes/sprite-kinds.ts';
+import { RenderTargetNode } from '../nodes/render-target.ts';
+import { FramesNode, OffsetSpriteNode, StretchSpriteNode, TextureNode, TileSpriteNode } from '../nodes/sprite-kinds.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
+import { SkinnedMeshNode } from '../nodes/skinned-mesh.ts';
+import { SdfTextNode } from '../text/distance-field.ts';
 import { TextNode } from '../text/text-node.ts';
 
 export type NodeClass = new (game: Game) => SceneNode;
@@ -47,6 +52,14 @@ export const kinds = {
   speaker: SoundNode,
   layoutGroup: LayoutGroupNode,
   layoutElement: LayoutElementNode,
+  offsetSprite: OffsetSpriteNode,
+  skinnedMesh: SkinnedMeshNode,
+  mask: MaskNode,
+  multiMask: MultiMaskNode,
+  lightMap: LightMapNode,
+  inheritance: TransformInheritanceNode,
+  distanceField: SdfTextNode,
+  soundVolume: SoundVolumeNode,
 } satisfies Record<string, NodeClass>;
 export type Kind = keyof typeof kinds;
 export const kindNames = Object.keys(kinds) as Kind[];

@@ -19,8 +19,8 @@ export interface SkinnedMesh {
 export interface GlyphMap {
   readonly picture: Picture;
   readonly lineHeight: number;
-  /** By character code. */
-  readonly glyphs: ReadonlyMap<number, SceneData['glyphFrame'][number]>;
+  /** By character code. Several frames with one code are its layers, from below. */
+  readonly glyphs: ReadonlyMap<number, SceneData['glyphFrame']>;
 }
 
 /** A later record replaces an earlier one of the same name. */
@@ -70,8 +70,7 @@ export class Resources implements Assets {
   glyphMap(name: string): GlyphMap | undefined {
     const record = named(this.data.glyphMap, name);
     const picture = record && this.picture(record.textureName);
-    const glyphs = picked(this.data.glyphFrame, record?.frames ?? [], 'glyph frame');
-    return picture && { picture, lineHeight: record.lineHeight, glyphs: new Map(glyphs.map((glyph) => [glyph.id, glyph])) };
+    return picture && { picture, lineHeight: record.lineHeight, glyphs: glyphsOf(this.data, record) };
   }
   polylineSheet(name: string): PolylineSheet | undefined {
     const record = named(this.data.polyline, name);
@@ -87,7 +86,7 @@ export function checkResources(data: SceneData): string[] {
     each(data, 'textureSheet', ({ textures }) => picked(data.texts, textures, 'text')).flat(),
     each(data, 'mesh', (mesh) => meshOf(data, mesh) && mesh.textureName),
     each(data, 'skinnedMesh', (mesh) => skinnedMeshOf(data, mesh) && mesh.textureName),
-    each(data, 'glyphMap', ({ frames, textureName }) => picked(data.glyphFrame, frames, 'glyph frame') && textureName),
+    each(data, 'glyphMap', (map) => glyphsOf(data, map) && map.textureName),
   ].flat();
 }
 export const hasResources = (data: SceneData): boolean =>
@@ -116,6 +115,13 @@ function frameOf(data: SceneData, index: number, texture: Texture): Omit<Picture
   };
   if (!(units.scale > 0 && Math.min(...units.size, ...slice) >= 0)) throw new Error('Its frame has no size, or corners that are larger.');
   return { at: [x, y, width, height], ...units, ...(slice.some(Boolean) && { slice }) };
+}
+
+function glyphsOf(data: SceneData, { frames, lineHeight }: SceneData['glyphMap'][number]): GlyphMap['glyphs'] {
+  if (lineHeight <= 0) throw new Error(`Its lines are ${lineHeight} high.`);
+  const glyphs = new Map<number, SceneData['glyphFrame']>();
+  for (const frame of picked(data.glyphFrame, frames, 'glyph frame')) glyphs.set(frame.id, [...(glyphs.get(frame.id) ?? []), frame]);
+  return glyphs;
 }
 
 function meshOf(data: SceneData, { forms, indices, corners, size }: SceneData['mesh'][number]): Omit<Mesh, 'picture'> {

@@ -15,8 +15,11 @@
  * Units: the screen is 720 high, or 720 wide when upright; x to the right, y down, angles clockwise, times in ms.
  */
 
-import type { Direction } from '../nodes/values.ts';
+import type { Direction, Value } from '../nodes/values.ts';
 import type { Blend, depthStencils, samplers } from '../render/render-states.ts';
+import type { Kind } from './kinds.ts';
+import type { SceneData } from './file.ts';
+import type { SkinnedMesh } from './resources.ts';
 
 // --- where a node stands ------------------------------------------------------------------------------------------
 
@@ -126,6 +129,8 @@ export interface Look extends Place, Colours {
   readonly touchable?: boolean;
   /** Animations that code plays by name, beside the states: `host.animate(node.actions?.get('flip'))`. */
   readonly actions?: States;
+  /** What has no word here, by the names that its class registers: `{ Spacing: 4, StretchMode: 'fit', ColorLayer0: '#402' }`. */
+  readonly properties?: Readonly<Record<string, Value>>;
 }
 
 export type States = Readonly<Record<string, Step>>;
@@ -140,6 +145,7 @@ export type SourceNode = Look &
     | { readonly kind: 'slider'; readonly value: number; readonly children: readonly SourceNode[] }
     | ({ readonly kind: 'sprite' | 'tiles'; readonly picture: string } & SpriteLook)
     | { readonly kind: 'fill' }
+    | ({ readonly kind: 'byKind'; readonly type: Kind; readonly children: readonly SourceNode[] } & KindLook)
     | ({ readonly kind: 'table' } & TableLook)
     | { readonly kind: 'frames'; readonly pictures: readonly string[] }
     | {
@@ -211,11 +217,30 @@ export const mesh = (picture: string, [across, down]: readonly [number, number],
   return { kind: 'mesh', picture, pointsAcross: across + 1, pointsDown: down + 1, points, ...look };
 };
 
+export interface KindLook {
+  /** Of a `lightMap`: the ids of the node that carries its spot, and of the picture or `target` that casts shadows. */
+  readonly light?: string;
+  readonly occlusion?: string;
+  /** Of a `skinnedMesh`. Its bones are the nodes in it: each one, then those in that. */
+  readonly skin?: Omit<SkinnedMesh, 'picture'> & { readonly picture: string };
+  /** Of a `text`: a font of pictures. Several frames with one `id` are its layers, from below. */
+  readonly font?: { readonly picture: string; readonly lineHeight: number; readonly frames: SceneData['glyphFrame'] };
+}
+
+/** Any kind of `kinds.ts`, set by its `properties`: for those that are too rare to have a function here. */
+export const byKind = (type: Kind, look: Look & KindLook, ...children: Child[]): SourceNode => ({
+  kind: 'byKind',
+  type,
+  ...look,
+  children: flat(children),
+});
+
 export interface TargetLook {
   /** `'once'` keeps the first picture until code calls `invalidate`. */
   readonly mode?: 'always' | 'once';
   /** Draws over what it has drawn before. */
   readonly keeps?: boolean;
+  readonly clearColor?: string;
 }
 
 /** Makes one picture of its children, which can fade as one, be a `mask`, or be shown again by `copy`. With an alpha of 0 it is only that. */
@@ -408,6 +433,7 @@ export interface Changes {
   readonly fontSize?: Change<number>;
   /** Appears at the start of the given time, goes at its end. */
   readonly visible?: boolean;
+  readonly properties?: Readonly<Record<string, Change<Value>>>;
 }
 
 /** A list plays in order. */

@@ -46,6 +46,7 @@ const words: Readonly<Record<string, string | ((value: any) => Readonly<Record<s
   toward: 'Direction',
   mode: 'Mode',
   keeps: 'ClearMode',
+  clearColor: (text: string) => ({ ClearColor: colorOf(text) }),
 
   text: 'Text',
   style: 'Style',

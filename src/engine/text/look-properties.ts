@@ -1,9 +1,10 @@
 import type { SceneNode } from '../nodes/node.ts';
 import { alignments, assetName, type Rows } from '../nodes/properties.ts';
+import { letterProperties } from './detail-properties.ts';
 import type { TextStyle } from './style.ts';
 import type { TextLook } from './text-node.ts';
 
-type Written = SceneNode & { look: TextLook };
+export type Written = SceneNode & { look: TextLook };
 const change = (node: Written, look: Partial<TextLook>) => void (node.look = { ...node.look, ...look });
 
 const aligned = (axis: 'alignX' | 'alignY') => ({
@@ -22,7 +23,11 @@ export const plainStyle = (font: string): TextStyle =>
 /** Of texts and fields alike. */
 export const lookProperties: Rows<Written> = {
   Style: { ...assetName((node, name) => change(node, { style: node.assets.style(name) })), isAsset: false },
-  FontName: assetName((node, name) => change(node, { style: plainStyle(name) })),
+  ...letterProperties,
+  FontName: assetName((node, name) => {
+    const [glyphMap, { details }] = [node.assets.glyphMap?.(name), node.look];
+    change(node, { style: plainStyle(name), ...((glyphMap || details) && { details: { ...details, glyphMap } }) });
+  }),
   FontSize: { type: 'FLOAT', get: ({ look }) => look.fontSize ?? look.style.size, set: (node, fontSize) => change(node, { fontSize }) },
   HAlignment: aligned('alignX'),
   VAlignment: aligned('alignY'),

@@ -1,7 +1,6 @@
 import { RECORD, type Table } from '../render/table.ts';
 import { pack, type Texture } from '../render/texture.ts';
-import type { Setting } from './setting.ts';
-import type { Typeface } from './typeface.ts';
+import type { Face, Setting } from './setting.ts';
 
 const ZERO = '0'.charCodeAt(0);
 
@@ -14,7 +13,7 @@ class Figures {
   /** Whether they lie in one texture, so that any of them can take the place of any other. */
   readonly areAlike: boolean;
 
-  constructor(typeface: Typeface) {
+  constructor(typeface: Face) {
     const textures = new Set<Texture>();
     for (const figure of '0123456789')
       for (const { texture, at, offset = [0, 0] } of typeface.glyph(figure).pictures) {
@@ -27,7 +26,7 @@ class Figures {
   }
 }
 
-const known = new WeakMap<Typeface, Figures>();
+const known = new WeakMap<Face, Figures>();
 
 /**
  * A number that changes in every frame, as it was last painted. All its figures have the same room, so a new one is

@@ -1,7 +1,7 @@
 import { type Color, WHITE } from '../nodes/values.ts';
 import type { Picture } from '../render/texture.ts';
+import type { TextDetails } from './details.ts';
 import { runsOf } from './markup.ts';
-import type { Typeface } from './typeface.ts';
 
 /** What can stand in a line: a letter, a word or a picture. Lengths are pixels. */
 export interface Piece {
@@ -21,6 +21,19 @@ export interface Piece {
   readonly top: number;
 }
 
+/** The letters of one font at one size. Lengths are pixels. */
+export interface Face {
+  readonly capitals: number;
+  /** Added between letters, and the way from line to line. */
+  readonly spacing: number;
+  readonly leading: number;
+  /** The room of each figure in a number that runs. */
+  readonly figure: number;
+  /** How many pictures each letter has, one above the other. */
+  readonly layers: number;
+  glyph(text: string): Piece;
+}
+
 interface Placed {
   piece: Piece;
   color: Color;
@@ -31,6 +44,8 @@ interface Placed {
   /** Where its line lies in the box. */
   y: number;
 }
+
+const widthOf = ({ pictures, scale, advance }: Piece) => (pictures.at(-1)?.size[0] ?? 0) * scale || advance;
 
 /** Scripts whose letters take their form from the neighbours, and signs of several parts: their words are drawn whole. */
 const joined = /[\u0590-\u109f\u1100-\u1dff\u2c00-\u2e7f\ud7a4-\uf8ff\ufb00-\ufe2f\ufe50-\ufeff]/;
@@ -47,7 +62,7 @@ const unitsOf = (text: string): string | readonly string[] =>
  * a number that changes in every frame leaves nothing to clean up.
  */
 export class Setting {
-  typeface!: Typeface;
+  typeface!: Face;
   /** Lines that would get longer are broken. */
   limit = Infinity;
   /** Gives every figure the same room: with widths of their own, a number that runs would tremble. */
@@ -70,8 +85,19 @@ export class Setting {
   #break = 0;
   #way = 0;
   #isMixed = false;
+  #spacing = 0;
+  #leading = 0;
+  #useKerning = true;
+  #useAdvance = true;
+  /** By line: whether it ends only because it would get too long. */
+  readonly #isBroken: boolean[] = [];
 
-  set(text: string, markup = true): void {
+  /** `unit` is how many units of the details a pixel has. */
+  set(text: string, markup = true, details?: TextDetails, unit = 1): void {
+    this.#spacing = this.typeface.spacing + (details?.letterSpacing ?? 0) / unit;
+    this.#leading = this.typeface.leading + (details?.lineSpacing ?? 0) / unit;
+    this.#useKerning = !this.isSteady && details?.useKerning !== false;
+    this.#useAdvance = details?.useAdvance !== false;
     this.count = this.#pen = this.#lineStart = this.#break = this.width = this.lines = this.#way = 0;
     this.#isMixed = false;
     if (markup && text.includes('<')) {
@@ -84,7 +110,7 @@ export class Setting {
   }
 
   get height(): number {
-    return this.lines * this.typeface.leading;
+    return (this.lines - 1) * this.#leading + this.typeface.leading;
   }
 
   /** Puts the lines where they belong in a box: 0 is left or top, 1 right or bottom. */
@@ -94,8 +120,23 @@ export class Setting {
     for (let i = 0; i < this.count; i++) {
       const placed = this.placed[i]!;
       placed.x += alignX * (width - this.#widths[placed.line]!);
-      placed.y = top + placed.line * leading;
+      placed.y = top + placed.line * this.#leading;
     }
+  }
+
+  /** Before `align`: widens the blanks until the lines that were broken are that long. */
+  justify(width: number): void {
+    for (let line = 0; line < this.lines; line++) {
+      const letters = this.placed.slice(0, this.count).filter((placed) => placed.line === line && placed.x < this.#widths[line]!);
+      const blanks = letters.filter(({ piece }) => piece.isBlank).map(({ x }) => x);
+      if (!this.#isBroken[line] || blanks.length === 0) continue;
+      for (const letter of letters) letter.x += (blanks.filter((x) => x < letter.x).length * (width - this.#widths[line]!)) / blanks.length;
+      this.#widths[line] = width;
+    }
+  }
+  /** Before `align`: moves the lines apart until they are that high. */
+  spread(height: number): void {
+    if (this.lines > 1 && height > this.height) this.#leading = (height - this.typeface.leading) / (this.lines - 1);
   }
 
   #add(text: string, color: Color): void {
@@ -132,10 +173,10 @@ export class Setting {
     this.#way ||= piece.way;
     this.#isMixed ||= piece.way < 0;
     if (this.count > this.#lineStart) {
-      this.#pen += this.typeface.spacing + (this.isSteady ? 0 : this.placed[this.count - 1]!.piece.kerning(piece));
+      this.#pen += this.#spacing + (this.#useKerning ? this.placed[this.count - 1]!.piece.kerning(piece) : 0);
       if (this.#pen + piece.advance > this.limit && !piece.isBlank) this.#breakLine();
     }
-    const room = this.isSteady && piece.isFigure ? this.typeface.figure : piece.advance;
+    const room = this.isSteady && piece.isFigure ? this.typeface.figure : this.#useAdvance ? piece.advance : widthOf(piece);
     const placed = (this.placed[this.count] ??= { piece, color, line: 0, x: 0, room, y: 0 });
     placed.piece = piece;
     placed.color = color;
@@ -153,6 +194,7 @@ export class Setting {
     const shift = next < this.count ? this.placed[next]!.x : this.#pen;
     const pen = this.#pen - shift;
     this.#endLine(next);
+    this.#isBroken[this.lines - 1] = true;
     for (let i = next; i < this.count; i++) {
       this.placed[i]!.x -= shift;
       this.placed[i]!.line++;
@@ -164,6 +206,7 @@ export class Setting {
     let last = end - 1;
     while (last >= this.#lineStart && this.placed[last]!.piece.isBlank) last--;
     const width = last < this.#lineStart ? 0 : this.placed[last]!.x + this.placed[last]!.room;
+    this.#isBroken[this.lines] = false;
     this.#widths[this.lines++] = width;
     this.width = Math.max(this.width, width);
     if (this.#isMixed) this.#order(this.#lineStart, last);

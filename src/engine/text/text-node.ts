@@ -4,10 +4,16 @@ import { SceneNode } from '../nodes/node.ts';
 import { registerProperties } from '../nodes/properties.ts';
 import { type Size, type Vector2D, WHITE } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
+import { calculateScale } from '../nodes/stretch.ts';
+import { bitmapFace } from './bitmap-font.ts';
+import { detailProperties } from './detail-properties.ts';
+import { paintInDetail, strokesOf, type TextDetails } from './details.ts';
 import { lookProperties, plainStyle } from './look-properties.ts';
 import { RunningNumber } from './running.ts';
 import { Setting } from './setting.ts';
 import type { TextStyle } from './style.ts';
+import { Typeface } from './typeface.ts';
+import type { GlyphMap } from '../scenes/resources.ts';
 
 export interface TextLook {
   readonly style: TextStyle;
@@ -22,6 +28,7 @@ export interface TextLook {
   readonly shrink?: boolean;
   /** Tags are colours and pictures, unless this is false. */
   readonly markup?: boolean;
+  readonly details?: TextDetails;
 }
 
 export const plainLook: TextLook = { style: plainStyle('') };
@@ -36,6 +43,9 @@ const formats: Readonly<Record<string, string>> = {
 const [smallest, largest] = [7, 256];
 /** Milliseconds: a number that changes twice in a row that soon runs, until it has rested so long. */
 const [soon, rest] = [250, 800];
+
+/** Units beyond every screen. */
+const far = 10_000;
 
 /** Serves all texts, one after the other. */
 const setting = new Setting();
@@ -63,8 +73,20 @@ export class TextNode extends SceneNode {
     return this.#look;
   }
   set look(look: TextLook) {
+    const before = this.#look.details;
     this.#look = look;
     this.fits();
+    if (before?.horizontalClip !== look.details?.horizontalClip || before?.verticalClip !== look.details?.verticalClip) this.#cutOff();
+  }
+
+  protected override resized(): void {
+    super.resized();
+    if (this.#look.details?.horizontalClip || this.#look.details?.verticalClip) this.#cutOff();
+  }
+  #cutOff(): void {
+    const { horizontalClip = false, verticalClip = false } = this.#look.details ?? {};
+    const [x, y] = [horizontalClip ? 0 : -far, verticalClip ? 0 : -far];
+    this.refine({ clip: horizontalClip || verticalClip, scissor: { x, y, width: this.width - 2 * x, height: this.height - 2 * y } });
   }
 
   get text(): string {
@@ -143,6 +165,11 @@ export class TextNode extends SceneNode {
   }
 
   override paint(brush: Brush): void {
+    const { details } = this.#look;
+    if (details) {
+      const { unit, strokes } = this.#setInDetail(this.width, this.height, details);
+      return paintInDetail(brush, setting, unit, details, this.#text ? WHITE : (details.watermarkColor ?? WHITE), strokes);
+    }
     const unit = this.#set(this.width, this.height);
     paintLetters(brush, unit);
     const isPlain = !this.#format && setting.count === this.#text.length;
@@ -151,9 +178,20 @@ export class TextNode extends SceneNode {
 
   /** Sets the text as it fits into a box of that size, and answers how long a pixel is. */
   #set(width: number, height: number): number {
-    const { style, fontSize = style.size, alignX = 0.5, alignY = 0.5, wrap = false, shrink = true, markup = true } = this.#look;
+    const { style, fontSize = style.size, alignX = 0.5, alignY = 0.5, shrink = true, details } = this.#look;
+    if (details) return this.#setInDetail(width, height, details).unit.x;
+    const unit = this.#setLetters(this.#formatted(this.#text), fontSize, width, height, shrink);
+    if (width < Infinity) setting.align(alignX, alignY, width / unit, height / unit);
+    return unit;
+  }
+
+  #formatted(text: string): string {
+    return this.#format ? fill(formats[this.#format] ?? this.#format, [text]) : text;
+  }
+
+  #setLetters(text: string, fontSize: number, width: number, height: number, shrink: boolean): number {
+    const { style, wrap = false, markup = true, details } = this.#look;
     const { content } = this.game;
-    const text = this.#format ? fill(formats[this.#format] ?? this.#format, [this.#text]) : this.#text;
     const wanted = fontSize * this.density;
     const unit = wanted > largest ? fontSize / largest : 1 / this.density;
     setting.content = content;
@@ -161,14 +199,57 @@ export class TextNode extends SceneNode {
     setting.limit = wrap ? width / unit : Infinity;
     for (let size = Math.min(largest, Math.max(smallest, Math.round(wanted))); ;) {
       setting.typeface = content.typefaces.get(style, size);
-      setting.set(text, markup);
+      setting.set(text, markup, details, unit);
       // The room above the capitals and below the line may stand over the box.
       const room = Math.min(width / unit / setting.width, height / unit / (setting.height - setting.typeface.leading + size));
-      if (!shrink || !(room <= 0.999) || size === smallest) break; // an empty text in an empty box: 0 / 0
+      if (!shrink || !(room <= 0.999) || size === smallest) return unit; // an empty text in an empty box: 0 / 0
       size = Math.max(smallest, Math.floor(size * (wrap ? Math.sqrt(room) : room)));
     }
-    if (width < Infinity) setting.align(alignX, alignY, width / unit, height / unit);
+  }
+
+  #setPictures(text: string, glyphMap: GlyphMap, width: number): number {
+    const { fontSize, wrap = false, markup = true, details } = this.#look;
+    const unit = fontSize ? fontSize / glyphMap.lineHeight : 1 / glyphMap.picture.scale;
+    Object.assign(setting, {
+      content: this.assets,
+      isSteady: this.#isRunning,
+      limit: wrap ? width / unit : Infinity,
+      typeface: bitmapFace(glyphMap),
+    });
+    setting.set(text, markup, details, unit);
     return unit;
+  }
+
+  #setInDetail(width: number, height: number, details: TextDetails) {
+    const { style, alignX = 0.5, alignY = 0.5, wrap = false, shrink = true } = this.#look;
+    const { glyphMap, maxLength = 0, watermark, enableFormatter = true } = details;
+    const own = maxLength > 0 ? [...this.#text].slice(0, maxLength).join('') : this.#text;
+    const text = !own && watermark ? watermark : enableFormatter ? this.#formatted(own) : own;
+    const isShrunk = shrink && !details.stretchMode;
+    const { stretchMode = glyphMap && shrink ? 'fit' : 'none', stretchDirection = isShrunk ? 'downOnly' : 'both' } = details;
+    const stretched = (pixel: number) =>
+      setting.width > 0 && height < Infinity
+        ? calculateScale(stretchMode, stretchDirection, { width, height }, { width: setting.width * pixel, height: setting.height * pixel })
+        : { x: 1, y: 1 };
+
+    const { fontSize = style.size } = this.#look;
+    let pixel = glyphMap ? this.#setPictures(text, glyphMap, width) : this.#setLetters(text, fontSize, width, height, isShrunk);
+    let scale = stretched(pixel);
+    const grown = Math.max(scale.x, scale.y);
+    if (!glyphMap && !wrap && grown > 0 && grown !== 1) {
+      // Drawn in the size in which they are seen, the letters stay crisp.
+      pixel = this.#setLetters(text, fontSize * grown, width, height, false) / grown;
+      scale = stretched(pixel);
+    }
+    const unit = { x: pixel * scale.x, y: pixel * scale.y };
+    if (details.horizontalJustify && width < Infinity) setting.justify(width / unit.x);
+    if (details.verticalJustify && height < Infinity) setting.spread(height / unit.y);
+    if (width < Infinity) setting.align(alignX, alignY, width / unit.x, height / unit.y);
+    const { typeface } = setting;
+    return {
+      unit,
+      strokes: typeface instanceof Typeface ? strokesOf(details, style, fontSize, typeface.size, this.game.content.typefaces) : undefined,
+    };
   }
 }
 
@@ -193,6 +274,7 @@ function paintLetters(brush: Brush, unit: number): void {
 
 registerProperties(TextNode, {
   ...lookProperties,
+  ...detailProperties,
   Text: { type: 'STRING', isTranslated: true, turn: 1, get: ({ text }) => text, set: (node, text) => void (node.text = text) },
   Num: { type: 'FLOAT', get: ({ text }) => Number(text.replaceAll(',', '')) || 0, set: (node, amount) => void (node.number = amount) },
   Format: ['STRING', 'format'],

@@ -1,7 +1,7 @@
 import type { Picture } from '../render/texture.ts';
 import type { Font } from './font-file.ts';
 import { Ink } from './ink.ts';
-import type { Piece } from './setting.ts';
+import type { Face, Piece } from './setting.ts';
 import { type DrawnWord, type Shape, shapeOf, shapeOfWord } from './shape.ts';
 import { Sheets, sheetSize } from './sheets.ts';
 import type { TextStyle } from './style.ts';
@@ -53,12 +53,10 @@ export class Glyph implements Piece {
 }
 
 /** The letters of one style at one size. Lengths are pixels. */
-export class Typeface {
+export class Typeface implements Face {
   readonly capitals: number;
-  /** Added between letters, and the way from line to line. */
   readonly spacing: number;
   readonly leading: number;
-  /** The room of each figure in a number that runs. */
   readonly figure: number;
   readonly #fonts: readonly Font[];
   readonly #ink: Ink;
@@ -66,7 +64,7 @@ export class Typeface {
 
   constructor(
     private readonly style: TextStyle,
-    private readonly size: number,
+    readonly size: number,
     fonts: ReadonlyMap<string, Font>,
     readonly sheets: Sheets,
     private readonly write: WriteWord | undefined,
@@ -80,7 +78,6 @@ export class Typeface {
     this.figure = this.glyph('8').advance;
   }
 
-  /** How many pictures each letter has, one above the other. */
   get layers(): number {
     return this.#ink.layers;
   }

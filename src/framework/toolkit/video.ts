@@ -45,8 +45,8 @@ export async function loadVideo(host: Host, source: VideoSource, ms = maxInitTim
     const video = host.own(new VideoNode(host.get(Game)));
     video.source = address.startsWith('/') ? new URL(address, location.href).href : address;
     const ready: Source<void> = { add: (listener) => host.get(IFrames).add(() => video.shown && listener()) };
-    const [what] = await host.choice({ ready, failed: video.failed, late: after(ms) });
-    if (what === 'ready') return video;
+    const [what] = await host.choice({ ready, onPage: video.altOutputUsed, failed: video.failed, late: after(ms) });
+    if (what === 'ready' || what === 'onPage') return video;
     video.dispose();
   }
   throw new Error(`The video can't be played from ${addresses.join(' or ') || 'anywhere: it has no address'}`);
@@ -55,8 +55,7 @@ export async function loadVideo(host: Host, source: VideoSource, ms = maxInitTim
 /** Keeps a node as large as a video may be in the middle of an area. */
 function fitVideo(host: Host, node: SceneNode, video: VideoNode, area: SceneNode, limit?: number): void {
   host.on(host.get(IFrames), () => {
-    const [wide = 1, high = 1] = video.shown?.size ?? [];
-    const size = { width: wide, height: high };
+    const size = video.frameSize;
     const scale = calcVideoScaleFactor(area, size, limit);
     const [width, height] = [Math.trunc(size.width * scale), Math.trunc(size.height * scale)];
     if (node.width === width && node.height === height) return;

@@ -21,3 +21,14 @@ export class StorageStub implements Storage {
     this.#texts.clear();
   }
 }
+
+/** The browser's storage. Where there is none, or it is forbidden, one in memory takes its place for the whole page. */
+export function deviceStorage(): Storage {
+  try {
+    if (localStorage) return localStorage;
+  } catch {
+    // Some browsers throw at the mere question.
+  }
+  Object.defineProperty(globalThis, 'localStorage', { value: new StorageStub(), configurable: true });
+  return localStorage;
+}

@@ -1,0 +1,114 @@
+import { Signal } from '../../runtime/signal.ts';
+import { type Picture, pictureOf, Texture, type TextureSource } from '../render/texture.ts';
+import type { VideoPlayer } from './video-formats.ts';
+import { canReadFrames, resolveVideoPlay } from './video-steps.ts';
+
+/** How often a video is asked for before it counts as lost. */
+const attempts = 3;
+
+/** How somebody wants it to play. */
+export interface Viewer {
+  readonly playing: boolean;
+  readonly loop: boolean;
+  readonly playbackRate: number;
+  /** With all that lies around it. */
+  readonly loudness: number;
+}
+
+/** Colour and alpha may lie side by side. The columns in which the two halves run into each other are left out. */
+export function pictureOfFrame(source: TextureSource, isMerged: boolean): Picture {
+  const texture = new Texture(source);
+  return pictureOf(texture, isMerged ? [1, 0, texture.width / 2 - 2, texture.height] : undefined);
+}
+
+/** One video that is being decoded, for all who show it. It plays while any of them wants that, and as the first of those does. */
+export class Film {
+  /** Its first frame has come. Without a `picture`, the game may not read its frames. */
+  readonly arrived = new Signal();
+  readonly ended = new Signal();
+  readonly failed = new Signal<string | undefined>();
+  readonly viewers = new Set<Viewer>();
+  picture: Picture | undefined;
+  hasArrived = false;
+  /** The game is paused. */
+  isHeld = false;
+  #driver: Viewer | undefined;
+  #shownAt = -1;
+  #isDisposed = false;
+
+  constructor(
+    readonly element: VideoPlayer,
+    address: string,
+    isMerged: () => boolean,
+    /** A stream's server may not allow the game to read it: the last attempt doesn't ask for that. */
+    isStream = false,
+  ) {
+    Object.assign(element, { crossOrigin: 'anonymous', playsInline: true, preload: 'auto' });
+    element.addEventListener('loadeddata', () => this.#arrive(isMerged()));
+    element.addEventListener('ended', () => this.ended.emit());
+    let left = attempts;
+    const load = () => {
+      if (this.#isDisposed) return;
+      if (left-- === 0) return this.failed.emit(element.error?.message);
+      if (left === 0 && isStream) element.crossOrigin = null;
+      element.src = address;
+      if (this.#driver) void this.#start();
+    };
+    element.addEventListener('error', load);
+    load();
+  }
+
+  #arrive(isMerged: boolean): void {
+    const { element } = this;
+    if (this.hasArrived || this.#isDisposed) return;
+    this.hasArrived = true;
+    if (element.currentFrame || canReadFrames(element)) this.picture = pictureOfFrame(element.currentFrame?.() ?? element, isMerged);
+    else globalThis.SentryProxy?.captureMessage(`videoInsecure: Cannot get video frame texture: '${element.currentSrc}'`);
+    this.arrived.emit();
+  }
+
+  get isPlaying(): boolean {
+    return this.#driver !== undefined;
+  }
+
+  /** Brings the element in line with what its viewers want. */
+  tune(): void {
+    const { element, viewers } = this;
+    const before = this.#driver;
+    const driver = (this.#driver = this.isHeld
+      ? undefined
+      : before?.playing && viewers.has(before)
+        ? before
+        : [...viewers].find(({ playing }) => playing));
+    if (!driver) return void (before && element.pause());
+    Object.assign(element, { loop: driver.loop, playbackRate: driver.playbackRate, volume: Math.min(1, driver.loudness) });
+    if (!before || driver.loudness === 0 || !this.#mustBeMuted) element.muted = driver.loudness === 0;
+    if (!before) void this.#start();
+  }
+  #mustBeMuted = false;
+
+  async #start(): Promise<void> {
+    const { element } = this;
+    // Any other refusal means that it was stopped meanwhile, or can't be loaded and is asked for again.
+    if ((await resolveVideoPlay(element)) !== 'NotAllowedError' || !this.#driver) return;
+    if (element.muted) return this.failed.emit('the browser does not allow it');
+    element.muted = this.#mustBeMuted = true; // all that browsers allow before the first touch
+    await this.#start();
+  }
+
+  /** Called in every frame by all who show it. */
+  refresh(): void {
+    const { element } = this;
+    if (element.currentTime === this.#shownAt || element.seeking) return;
+    this.#shownAt = element.currentTime;
+    element.currentFrame?.();
+    this.picture?.texture.changed();
+  }
+
+  dispose(): void {
+    this.#isDisposed = true;
+    this.picture?.texture.dispose();
+    this.element.removeAttribute('src');
+    this.element.load(); // gives back what it has decoded
+  }
+}

@@ -1,0 +1,80 @@
+import type { Rows } from '../nodes/properties.ts';
+import { stretchDirections, stretchModes } from '../nodes/stretch.ts';
+import { type Values, type ValueType, WHITE } from '../nodes/values.ts';
+import { MAX_SUB_LAYERS_COUNTS, type SubLayer, type TextDetails } from './details.ts';
+import type { Written } from './look-properties.ts';
+
+const refine = (node: Written, details: TextDetails) => void (node.look = { ...node.look, details: { ...node.look.details, ...details } });
+
+/** Where a value is kept. */
+interface Access {
+  get(node: Written): unknown;
+  set(node: Written, value: unknown): void;
+}
+const own = (key: keyof TextDetails): Access => ({
+  get: ({ look }) => look.details?.[key],
+  set: (node, value) => refine(node, { [key]: value }),
+});
+const ofLayer = (layer: number, key: keyof SubLayer): Access => ({
+  get: ({ look }) => look.details?.subLayers?.[layer]?.[key],
+  set(node, value) {
+    const subLayers = [...(node.look.details?.subLayers ?? [])];
+    subLayers[layer] = { ...subLayers[layer], [key]: value };
+    refine(node, { subLayers });
+  },
+});
+
+const row = <T extends ValueType>(type: T, { get, set }: Access, unset: Values[T]) => ({
+  type,
+  get: (node: Written) => (get(node) ?? unset) as Values[T],
+  set,
+});
+const word = ({ get, set }: Access, words: readonly unknown[]) => ({
+  type: 'INT' as const,
+  words,
+  get: (node: Written) => Math.max(0, words.indexOf(get(node))),
+  set: (node: Written, index: number) => set(node, words[index] ?? words[0]),
+});
+const modes = ['Normal', 'Stroke'];
+
+const layerRows = (layer: number): Rows<Written> => ({
+  [`PositionLayer${layer}`]: row('VECTOR_2D', ofLayer(layer, 'position'), { x: 0, y: 0 }),
+  [`ColorLayer${layer}`]: row('COLOR', ofLayer(layer, 'color'), WHITE),
+  [`TtfModeLayer${layer}`]: word(ofLayer(layer, 'mode'), modes),
+  [`StrokeRadiusLayer${layer}`]: row('FLOAT', ofLayer(layer, 'strokeRadius'), 0),
+});
+
+/** Of texts and fields alike. */
+export const letterProperties: Rows<Written> = {
+  Spacing: row('FLOAT', own('letterSpacing'), 0),
+  SpacingF: row('FLOAT', own('letterSpacing'), 0),
+  LineSpacing: row('FLOAT', own('lineSpacing'), 0),
+  LineSpacingF: {
+    ...row('FLOAT', own('lineSpacing'), 0),
+    turn: 1,
+    set: (node: Written, units: number) => refine(node, { lineSpacing: node.look.details?.glyphMap ? units : Math.trunc(units) }),
+  },
+  UseKerning: row('BOOL', own('useKerning'), true),
+  UseAdvance: row('BOOL', own('useAdvance'), true),
+  Bold: row('BOOL', own('bold'), false),
+  TtfMode: word(own('mode'), modes),
+  StrokeRadius: row('FLOAT', own('strokeRadius'), 0),
+  SubLayersCount: row('INT', own('subLayersCount'), 0),
+  ActiveLayersCount: row('INT', own('activeLayersCount'), MAX_SUB_LAYERS_COUNTS),
+  ...Object.assign({}, ...Array.from({ length: MAX_SUB_LAYERS_COUNTS }, (_, layer) => layerRows(layer))),
+};
+
+/** Of texts only. */
+export const detailProperties: Rows<Written> = {
+  MaxTextLength: row('INT', own('maxLength'), 0),
+  Watermark: { ...row('STRING', own('watermark'), ''), isTranslated: true },
+  WatermarkColor: row('COLOR', own('watermarkColor'), WHITE),
+  EnableFormatter: row('BOOL', own('enableFormatter'), true),
+  StretchMode: word(own('stretchMode'), stretchModes),
+  StretchDirection: word(own('stretchDirection'), stretchDirections),
+  HorizontalJustify: row('BOOL', own('horizontalJustify'), false),
+  VerticalJustify: row('BOOL', own('verticalJustify'), false),
+  HorizontalClip: row('BOOL', own('horizontalClip'), false),
+  VerticalClip: row('BOOL', own('verticalClip'), false),
+  Clip: ['BOOL', 'clip'],
+};

@@ -1,0 +1,12 @@
+import { MediaSettings } from '../engine/media/video-formats.ts';
+import type { StartStep } from '../framework/start-up.ts';
+import { flag } from '../runtime/record.ts';
+import { config } from '../runtime/settings.ts';
+
+const Config = config({ FORCE_WASM_DECODER_FOR_ALL_VIDEOS: flag });
+
+/** The server can have the page's own decoder play all videos, for browsers whose decoder is broken. */
+export const chooseVideoDecoder: StartStep = {
+  critical: false,
+  run: async (session) => void (MediaSettings.USE_WASM_DECODER_FORCED = session.get(Config).FORCE_WASM_DECODER_FOR_ALL_VIDEOS),
+};
