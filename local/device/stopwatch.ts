@@ -5,7 +5,7 @@ import { host } from '../../src/host/api.ts';
  * detail of a mark is the number of frames since the script arrived.
  */
 export function timeStart(): void {
-  const gl = new host.WebGL2RenderingContext();
+  const gl = host.__isSupportWebGL2 ? new host.WebGL2RenderingContext() : new host.WebGLRenderingContext({ width: 0, height: 0 });
   const { drawArrays } = gl;
   const { __onFrame: frame } = host;
   let frames = 0;
