@@ -70,10 +70,12 @@ test('a guest logs out, and is the same one when they come back', async ({ open 
 
 /** More of them, such as `ROUNDS=100`, show what leaks slowly. */
 const rounds = Number(process.env['ROUNDS'] ?? 3);
+/** Some popups greet a guest only on a later return, and their pictures then stay for the next time. */
+const firstRounds = 3;
 
 test(
   'rounds from lobby to machine and back leave nothing behind',
-  { timeout: 60_000 + rounds * 20_000 },
+  { timeout: 40_000 + (firstRounds + rounds) * 20_000 },
   async ({ page, open, annotate }) => {
     const textures = await countTextures(page);
     const player = await open();
@@ -96,7 +98,7 @@ test(
     };
     await player.see('//badgeBtn');
     await player.hurry(10);
-    await round();
+    for (let i = 0; i < firstRounds; i++) await round();
     const before = await held();
     for (let i = 0; i < rounds; i++) await round();
 

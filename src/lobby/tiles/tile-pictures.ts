@@ -28,6 +28,9 @@ class TilePictures implements Disposable {
     const id = `tiles/${machine}`;
     const { content } = this.game;
     if (content.packageOf(id) !== id) return; // the server lists a machine that this version has no pictures of
+    // Only new tiles push old ones out, so players who come back from a machine find theirs. And not at once: when the hall
+    // is laid out anew, every tile lets go and takes hold again.
+    if (!this.#opened.has(id)) void Promise.resolve().then(() => this.#free(spare));
     const opened = this.#opened.get(id) ?? { opening: this.#open(id, urgency), holders: 0 };
     this.#opened.set(id, opened);
     opened.holders++;
@@ -37,8 +40,6 @@ class TilePictures implements Disposable {
       isWanted = false;
       opened.holders--;
       if (this.#opened.get(id) === opened && this.#opened.delete(id)) this.#opened.set(id, opened);
-      // Not at once: when the hall is laid out anew, every tile lets go and takes hold again.
-      void Promise.resolve().then(() => this.#free(spare));
     });
   }
 
