@@ -3,10 +3,10 @@ import { logo } from '../draw/logo.ts';
 import { box } from '../draw/shapes.ts';
 import { at, path } from '../draw/svg.ts';
 import { symbols } from '../draw/symbols.ts';
-import { heroesSize, secret, tile, tileSize } from '../draw/tile.ts';
-import { banner, dot, plaque } from '../draw/ui/hall.ts';
+import { heroes, heroesSize, secret, tile, tileSize } from '../draw/tile.ts';
+import { banner, dot } from '../draw/ui/hall.ts';
 import { bar } from '../draw/ui/surfaces.ts';
-import { drawEach, drawing, type Drawings, type Package } from '../package.ts';
+import { drawEach, drawing, type Drawings, icon, type Package } from '../package.ts';
 import { music } from '../sounds/music.ts';
 import { harbourAtNight } from '../draw/theme.ts';
 
@@ -17,12 +17,12 @@ const start: Drawings = {
   'start/logo': drawing(800, 300, logo, { over: 60, detail: 0.8 }),
 };
 
+const lagoon = ['#3cc8f4', '#1c64dc', '#1c1478'];
+
 const lobby: Drawings = {
   // For a machine whose own pictures have not come.
   'lobby/tile': drawing(...tileSize, () => tile(harbourAtNight)),
   'machines/secret': drawing(...heroesSize, secret),
-  'lobby/plaque': drawing(48, 28, () => plaque(48, 28), { slice: [18, 0, 18, 0] }),
-  'lobby/plaque-large': drawing(80, 52, () => plaque(80, 52), { slice: [32, 0, 32, 0] }),
   /** Over a machine that can't be opened. */
   'lobby/shade': drawing(60, 60, () => path(box(0, 0, 60, 60, 16), { fill: '#1c0650', opacity: 0.42 }), {
     slice: [22, 22, 22, 22],
@@ -32,6 +32,12 @@ const lobby: Drawings = {
   'lobby/dot-on': drawing(14, 14, () => dot(true)),
   'lobby/banner': drawing(268, 484, () => banner(268, 484, 134, 216), { over: 36, maxScale: 1.5 }),
   'lobby/banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120), { over: 36, maxScale: 1.5 }),
+  'lobby/arena-banner': drawing(268, 484, () => banner(268, 484, 134, 216, lagoon), { over: 36 }),
+  'lobby/arena-banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120, lagoon), { over: 36 }),
+  'lobby/room-all': icon('slot-machine', 112),
+  'lobby/room-classic': drawing(112, 112, () => at(0, 0, 112 / 256, symbols.cherry())),
+  'Lobby/classics': drawing(256, 224, () => heroes(symbols.seven, symbols.cherry, symbols.bell)),
+  'lobby/room-club': icon('crown', 112),
   'lobby/bar-top': drawing(24, 70, () => bar(24, 70), { slice: [4, 0, 4, 0] }),
 };
 

@@ -34,7 +34,7 @@ expose(game, canvas);
 
 const server = steer('');
 const player = Number(session.get(IGameSession).userId);
-const { machines } = await session.ask(LobbyServer.machines, { type: '' });
+const { machines = [] } = await session.ask(LobbyServer.machines, { type: '' });
 const level = machines.find((row) => row.id === id)?.level ?? 1;
 if ((await server.status(player)).level < level) await server.set(player, { level });
 

@@ -1,21 +1,31 @@
 import { outlet } from '../framework/outlets.ts';
 import { event, request, topic } from '../runtime/bus.ts';
-import { type Flow, type Host, perSession } from '../runtime/host.ts';
+import type { Flow, Host } from '../runtime/host.ts';
 import { idle, type SyncContext } from '../runtime/turns.ts';
 import type { MachineType } from './catalogue/catalogue.ts';
 import { type HallItem, hallItems } from './hall/items.ts';
 import { menu, Menu, type MenuItem } from './top-bar/menu.ts';
-import type { LaunchSource, LaunchStack } from './launch/launch-stack.ts';
+import type { MachineRequestOptions } from './server.ts';
+import type { LaunchSource } from './launch/launch-stack.ts';
 
 export const Lobby = topic('GB.Lobby', {
   /** Opens a machine, from wherever the player is. Answers whether it can be opened. */
   launch: request<Launch, { isLaunched: boolean }>('LaunchGame', { isLaunched: false }),
+  /** The same, after the hall has scrolled to the machine. */
+  launchWithNavigation: request<Launch, { isLaunched: boolean }>('LaunchGameWithNavigation', { isLaunched: false }),
+  /** The same for those outside the client: "MachineId", "MachineLaunchSource", "ContextId", "OriginId". */
+  launchRequested: request<unknown>('LaunchGameRequest'),
+  switchGame: event<Launch>('SwitchGame'),
+  /** The hall asks the server anew and is built again. */
+  reload: event('ReloadArena'),
   /** The player is in the hall. */
   opened: event('ArenaOpened'),
   /** All that a machine shows is there, so many ms after they have asked for it. */
   downloaded: event<{ machine: number; ms: number }>('SlotGameResourceReady'),
   /** They have chosen a machine. */
   completed: event('ArenaComplete'),
+  /** Just before `closed`. */
+  stopped: event('FaceliftArenaStopped'),
   /** The hall is gone. */
   closed: event('ArenaClosed'),
   /** A machine has opened: a link that asks for a popup may now have it. */
@@ -27,12 +37,17 @@ export const Lobby = topic('GB.Lobby', {
 /** Keeps what the lobby knows of machines up to date. */
 export const Catalogue = topic('GB.Catalogue', {
   updateBadges: request('UpdateBadges'),
-  updateMachines: request<{ type: MachineType }>('UpdateMachines'),
+  updateMachines: request<{ type: MachineType } & MachineRequestOptions>('UpdateMachines'),
   /** Asks the server only if none of that type are known. */
-  ensureMachines: request<{ type: MachineType }>('EnsureMachines'),
+  ensureMachines: request<{ type: MachineType } & MachineRequestOptions>('EnsureMachines'),
+  betBoosterChanged: event<{ isActive: boolean; machineIds?: readonly number[] }>('BetBoosterStatusChanged'),
 });
 /** All machines of the game: `host.get(games).getById(585)?.name`. */
-export { games } from './catalogue/catalogue.ts';
+export { games, isValidFtueLevel } from './catalogue/catalogue.ts';
+export type { GameModel } from './catalogue/game-model.ts';
+export { membership } from './catalogue/membership.ts';
+export { addItemInLaunchStack, getLastOpenSlotId, type LaunchSource, launchStack, originOf } from './launch/launch-stack.ts';
+export { Arrival, hideLobbyUi, LobbyPluginOutlet, lobbyVisit, minimizedState, showFadeForLotto } from './visit.ts';
 
 export interface Launch {
   /** -1 for none, such as the last machine of a player who has opened none yet. */
@@ -43,8 +58,6 @@ export interface Launch {
   /** Of the flow that has started it all. */
   readonly originId?: string;
 }
-/** The machine that was opened last, or -1, and how the player has come there: the first place first. */
-export const launchStack = perSession((): { machine: number; way: LaunchStack } => ({ machine: -1, way: [] }));
 
 /** The upper bar, in the lobby and in machines: beside the coins, and before the menu. */
 export const TopPurseOutlet = outlet('topPurse');

@@ -8,8 +8,15 @@ import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Catalogue, games, Lobby, menuItem } from './api.ts';
-import { updateBadges } from './catalogue/catalogue.ts';
-import { launch } from './launch/launch.ts';
+import { updateBadges } from './catalogue/badges.ts';
+import type { MachineType } from './catalogue/catalogue.ts';
+import { roomRequests } from './hall/room-requests.ts';
+import { launch, launchRequested, launchWithNavigation } from './launch/launch.ts';
+import { turnSideways } from './launch/sideways.ts';
+import type { MachineRequestOptions } from './server.ts';
+import { iconOverlay } from './tiles/api.ts';
+import { gameCrazeOverlay } from './tiles/game-craze.ts';
+import { followVisits } from './visit.ts';
 import { topPanel } from './top-bar/top-panel.ts';
 
 /** Until there is a page with all settings, the menu has the one that everybody needs at once. */
@@ -42,21 +49,28 @@ function fetchUnlocked(host: Host): void {
   });
 }
 
+const updateMachines = (host: Host, { type, ...options }: { type: MachineType } & MachineRequestOptions) =>
+  host.get(games).updateMachines(type, options);
+
 /** What of the lobby is there in machines, too. */
 export default feature({
   always: [
-    answer(Lobby, { launch }),
+    answer(Lobby, { launch, launchWithNavigation, launchRequested }),
+    (host) => host.on(Lobby.switchGame, (wanted) => launch(host, wanted)),
     answer(Catalogue, {
       updateBadges,
-      updateMachines: (host, { type }) => host.get(games).updateMachines(type),
-      async ensureMachines(host, { type }) {
-        const known = host.get(games);
-        if (known.getGameModelsByType(type).length === 0) await known.updateMachines(type);
-      },
+      updateMachines,
+      ensureMachines: (host, wanted) =>
+        host.get(games).getGameModelsByType(wanted.type).length > 0 ? undefined : updateMachines(host, wanted),
     }),
+    (host) =>
+      host.on(Catalogue.betBoosterChanged, ({ isActive, machineIds }) => host.get(games).updateBetBoosterGames(isActive, machineIds)),
+    iconOverlay(gameCrazeOverlay),
+    followVisits,
+    roomRequests,
     soundSwitch,
     fetchUnlocked,
     fill(MachineTopSlot, (host, node) => topPanel(host, node, () => host.publish(Machine.leave, {}))),
   ],
-  game: [(host) => host.on(back, () => host.publish(Machine.leave, {}))],
+  game: [turnSideways, (host) => host.on(back, () => host.publish(Machine.leave, {}))],
 });

@@ -61,7 +61,7 @@ test('of two machines that are tapped quickly, one opens', async () => {
 
 test('badges are seen until they end', async () => {
   const { see } = await play();
-  await expect.poll(async () => [(await see('ribbons', 0)).state, (await see('ribbons', 1)).state]).toEqual(['none', 'New']);
+  await expect.poll(async () => [(await see('NewContent', 0)).visible, (await see('NewContent', 1)).visible]).toEqual([false, true]);
 });
 
 test('the menu holds what features put into it, and counts what waits there', async () => {
@@ -74,7 +74,7 @@ test('the menu holds what features put into it, and counts what waits there', as
   session.get(menu).put(session, item('updateApp', { badge: 5, isVisible: false }));
   expect((await see('menuBadgeTxt')).text).toBe('4');
   await tap('menuBtn');
-  await tap('itemBtn', 1);
+  await tap('itemBtn', 3); // after the lobby, the classics and the sound
   await expect.poll(() => opened).toEqual(['inbox']);
   feature.end();
   expect((await see('menuBadgeTxt')).text).toBe('1');

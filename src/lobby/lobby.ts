@@ -1,43 +1,117 @@
 import { Game } from '../engine/game/game.ts';
-import { build, button, holder, list, picture, sceneView, slider } from '../framework/view.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
+import { offer } from '../framework/outlets.ts';
+import { build, holder, list, picture, sceneView, states, type View } from '../framework/view.ts';
+import { INetwork } from '../net/network.ts';
+import { IGameSession } from '../net/session.ts';
+import { isServed } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
+import { Category, logger } from '../runtime/log.ts';
 import { Lobby } from './api.ts';
-import { banner } from './banners/banner.ts';
+import { arrive } from './arrival.ts';
+import { lobbyBanners } from './banners/banners.ts';
 import { bottomBar } from './bottom-bar/bottom-bar.ts';
+import { games } from './catalogue/catalogue.ts';
+import { isInstalled, isOnPhone } from './catalogue/membership.ts';
+import { isSingleRoom } from './catalogue/rooms.ts';
+import { showBackground, showBackgroundAnimation } from './hall/background.ts';
 import { hall } from './hall/hall.ts';
+import { pageArrows, scrollBar, webParts } from './hall/web-navigation.ts';
 import { door } from './launch/launch.ts';
-import { scrollBar } from './hall/scroll-bar.ts';
-import { dress } from './seasonal-art.ts';
+import { posters } from './server.ts';
 import { topPanel } from './top-bar/top-panel.ts';
+import { Arrival, lobbyCovers, LobbyPluginOutlet, lobbyVisit } from './visit.ts';
 
-const Hall = sceneView('Lobby/scene@.object', {
-  background: picture('background'),
+const log = logger('ArenaRootController', Category.APPLICATION);
+
+const parts = {
+  ui: holder('lobbyUi'),
+  mood: states('roomMood', 'DEFAULT', 'FAVORITES', 'CLASSIC', 'GLIMCLUB', 'VIP'),
+  background: picture('BgHolder'),
+  parallax: holder('parallaxBgHolder'),
+  backgroundAnimation: holder('lobbyBgAnimation'),
+  icons: holder('IconContainer'),
   games: list('games'),
-  banner: holder('banner'),
+  banner: holder('BannerContainer'),
   bannerRoom: holder('bannerRoom'),
+  bottomBanner: holder('bottomBanner'),
+  connection: holder('ConnectionContainer'),
   topPanel: holder('topPanel'),
   bottomBar: holder('bottomBar'),
-  scrollBar: holder('scrollBar'),
-  knob: slider('scroll_bar'),
-  back: button('leftArrowScroll'),
-  on: button('rightArrowScroll'),
-});
+  fade: holder('lottoFade'),
+  plugins: holder('pluginContainer'),
+};
+const PhoneLobby = sceneView('Lobby/scene@.object', parts);
+const WebLobby = sceneView('Lobby/sceneWebLobby.object', { ...parts, ...webParts });
+type LobbyView = View<typeof parts> | View<typeof parts & typeof webParts>;
+
+/** Milliseconds that the machines wait for the banner, so that they need not move aside for it. */
+const bannerPatience = 300;
 
 /** One visit to the lobby. It ends with the number of the machine that the player opens. */
 export async function lobby(host: Host): Promise<number> {
-  const view = await build(host, Hall);
+  const isWeb = host.scope.find(IGameSession) !== undefined && !isInstalled(host);
+  const view: LobbyView = await (isWeb ? build(host, WebLobby) : build(host, PhoneLobby));
   host.own(host.get(Game).sounds.music('music-lobby'));
-  // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
-  host.start(() => dress(host, view.background, 'background'));
-  host.start(() => topPanel(host, view.topPanel));
-  host.start(() => bottomBar(host, view.bottomBar));
-  host.start(async () => {
-    await Promise.race([banner(host, view.banner, view.bannerRoom), host.delay(1000)]).catch((error: unknown) => host.report(error));
-    await hall(host, view.games);
+  host.own(() => {
+    host.get(lobbyVisit).arenaDestination = undefined;
+    host.publish(Lobby.stopped);
+    host.publish(Lobby.closed);
   });
-  host.start(() => scrollBar(host, view.games, view));
-  host.own(() => host.publish(Lobby.closed));
+  const { hidden, faded } = host.get(lobbyCovers);
+  hidden.watch(host, (owners) => (view.ui.visible = owners.length === 0));
+  faded.watch(host, (owners) => (view.fade.visible = owners.length > 0));
+  offer(host, LobbyPluginOutlet, view.plugins);
+
+  // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
+  host.start(() => showBackground(host, view));
+  host.start(() => showBackgroundAnimation(host, view.backgroundAnimation));
+  host.start(() => topPanel(host, view.topPanel));
+  host.start(() => fill(host, view));
+  if (isOnPhone(host)) showConnection(host, view.connection);
+
   const machine = await host.next(host.get(door));
   host.publish(Lobby.completed);
+  log.info(`Completing controller with result machine ${machine}`);
   return machine;
+}
+
+async function fill(host: Host, view: LobbyView): Promise<never> {
+  const visit = host.get(lobbyVisit);
+  const isSlim = visit.arenaDestination === 'SOCIAL_LIFT_FROM_MACHINE' && isServed(host, Arrival.showSlimDestination);
+  if (isSlim) {
+    host.publish(Lobby.opened);
+    await host.ask(Arrival.showSlimDestination, { destination: 'SOCIAL_LIFT_FROM_MACHINE' });
+  }
+  log.debug('Init bottom panel');
+  host.start(() => bottomBar(host, view.bottomBar));
+  let games = await showGames(host, view);
+  if (!isSlim) host.publish(Lobby.opened);
+  host.start(() => arrive(host, { ...visit }));
+  for (;;) {
+    await host.next(Lobby.reload);
+    await refresh(host);
+    visit.userCameFromSource = 'LOBBY';
+    games.end();
+    games = await showGames(host, view);
+  }
+}
+
+const refresh = (host: Host) => host.wait(Promise.allSettled([host.get(games).updateMachines(), host.get(posters).refresh()]));
+
+/** Banners and machines. They end with the host that comes back. */
+async function showGames(lobby: Host, view: LobbyView): Promise<Host> {
+  log.debug('Init ArenaGamesController');
+  const host = lobby.child();
+  await Promise.race([lobbyBanners(host, view), host.delay(bannerPatience)]).catch((error: unknown) => host.report(error));
+  const table = await hall(host, view.games, view.icons);
+  if ('scrollBar' in view) host.start(async () => (isSingleRoom(host) ? scrollBar(host, table, view) : pageArrows(host, table, view)));
+  return host;
+}
+
+function showConnection(host: Host, sign: SceneNode): void {
+  const network = host.get(INetwork);
+  const show = () => void (sign.visible = !network.isOnline);
+  host.on(network.changed, show);
+  show();
 }

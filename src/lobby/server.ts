@@ -1,6 +1,7 @@
 import { live } from '../runtime/live.ts';
-import { endsIn, flag, int, list, maybe, must, num, type Of, or, text } from '../runtime/record.ts';
-import { get, server } from '../runtime/server.ts';
+import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../runtime/record.ts';
+import { get, type Manner, server } from '../runtime/server.ts';
+import { jackpotLabels } from './tiles/indications.ts';
 
 /** A machine as the server lists it. */
 export const MachineRow = {
@@ -12,40 +13,69 @@ export const MachineRow = {
   isActive: or(flag, true),
   isComingSoon: flag,
   isMaintenance: flag,
+  isNew: flag,
+  /** Its tile sparkles. */
+  isAnimated: flag,
+  /** Its pictures come with the game, and can't be deleted. */
+  isEmbedded: flag,
+  /** Of its packages. */
+  resourceVersion: (raw: unknown, at?: string) => text(raw, at).replace(/^0?$/, '0.0.0'),
   /** Built outside the client. */
   isSharable: flag,
   /** What its bets are paid in. */
   currency: or(text, 'MONEY'),
   /** Stands in the hall as large as four others. */
   isLarge: flag,
-  /** A picture from the web, where the game has none of its own. */
+  /** Pictures from the web in place of its own tile; the long one is preferred. */
   icon: text,
+  iconLong: text,
   /** What must be there before it opens. */
   packages: list(text),
-  /** The most that can be won at once. */
+  /** For its tile, while no jackpot service tells. */
   jackpot: num,
+  jackpotPerSecond: num,
+  jackpotLabel: oneOf('SuperJackpot', ...jackpotLabels),
 };
 export type MachineRow = Of<typeof MachineRow>;
 
 /** A recommendation: a machine, or a picture that does something else. */
-const Poster = {
+const PosterRow = {
   id: must(text),
+  /** "sticky" beside the hall, "bottom" below it, any other between the machines. */
+  group: or(text, 'sticky'),
+  type: or(text, 'BANNERS'),
+  badgeType: text,
   /** Keys of texts. */
   title: text,
   line: text,
-  machine: int,
-  picture: text,
+  caption: text,
+  machine: maybe(int),
+  /** Fills the poster; or stands between its words, if it has a title. */
+  url: text,
   action: text,
-  data: text,
+  actionData: text,
   endsAt: maybe(endsIn),
 };
-export type Poster = Of<typeof Poster>;
 
-export const LobbyServer = server('stage_data:lobby_server_path', {
+const path = 'stage_data:lobby_server_path';
+const machines = (manner?: Manner) => get('machines', { type: maybe(text) }, { machines: maybe(list(MachineRow)) }, manner);
+
+export const LobbyServer = server(path, {
   /** All machines, or those of one type. */
-  machines: get('machines', { type: maybe(text) }, { machines: list(MachineRow) }),
-  posters: get('posters', {}, { posters: list(Poster) }),
+  machines: machines(),
+  posters: get('posters', {}, { posters: list(PosterRow) }),
 });
+
+export interface MachineRequestOptions {
+  readonly withRetry?: boolean | undefined;
+  /** 0 for the usual time. */
+  readonly timeoutSeconds?: number | undefined;
+}
+export function machinesWith(options: MachineRequestOptions | undefined): typeof LobbyServer.machines {
+  if (!options) return LobbyServer.machines;
+  const { withRetry = false, timeoutSeconds = 0 } = options;
+  return { ...machines({ isRepeatable: withRetry, ...(timeoutSeconds > 0 && { timeoutMs: timeoutSeconds * 1000 }) }), base: path };
+}
 
 export const posters = live(LobbyServer.posters, {
   freshUntil: ({ posters }) => Math.min(...posters.map(({ endsAt = Infinity }) => endsAt)),

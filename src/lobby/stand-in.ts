@@ -1,61 +1,119 @@
 import { registry } from '../machines/registry.ts';
 import { clock } from '../runtime/clock.ts';
 import { list } from '../runtime/record.ts';
+import { segments } from '../runtime/server/flags.ts';
 import { economy } from '../stand-in/economy.ts';
+import { isOn } from '../stand-in/flags.ts';
 import { operators } from '../stand-in/operators.ts';
-import { type Player } from '../stand-in/player.ts';
+import type { Player } from '../stand-in/player.ts';
+import { seeded } from '../stand-in/residents.ts';
 import { standIn } from '../stand-in/stand-in.ts';
 import { LobbyServer, MachineRow } from './server.ts';
 
-/** The largest jackpots, in bets. */
-const jackpots: Readonly<Record<string, number>> = {
-  454: 1000,
-  469: 1000,
-  536: 1000,
-  585: 1000,
-  612: 1000,
-  664: 1000,
-  696: 1000,
-  697: 1000,
-  698: 1000,
-};
+const day = 24 * 3_600_000;
+
+/** The machines with a jackpot. Its pool starts every day at a thousand of the player's highest bets. */
+const jackpots: ReadonlyMap<number, MachineRow['jackpotLabel']> = new Map([
+  [454, 'SuperJackpot'],
+  [469, 'SuperJackpot'],
+  [536, 'TrillionaireLink'],
+  [585, 'SuperJackpot'],
+  [612, 'SuperJackpot'],
+  [664, 'CashLink'],
+  [696, 'CashLink'],
+  [697, 'CashLink'],
+  [698, 'CashLink'],
+]);
+
+const faces = Object.values(registry).sort((a, b) => a.level - b.level);
+const newest = Math.max(...faces.map(({ machine }) => machine));
 const machines = list(MachineRow)(
-  Object.entries(registry).map(([id, { name, level, isLarge }]) => ({
+  faces.map(({ machine: id, name, level, isLarge }) => ({
     id,
     name,
     level,
     packages: ['symbols', `themes/${id}`],
     isLarge,
+    isNew: id === newest,
+    isAnimated: isLarge || jackpots.has(id),
+    jackpotLabel: jackpots.get(id),
   })),
-).sort((a, b) => a.level - b.level);
+);
 
-/** What the lobby says of a machine: NEW_CONTENT, VIP_PREMIUM or REEL_OWNERS, until a time in ms or for ever. */
-const badges = [
-  { machine_id: 709, badge_type: 'NEW_CONTENT', expiration_ts: 0 },
-  { machine_id: 469, badge_type: 'REEL_OWNERS', expiration_ts: 0 },
-];
-operators({ settings: { BADGES: { badges } } });
+/** Rooms repeat machines of the hall: the oldest are the classics, and the club has those that open last. */
+const classics = machines.toSorted((a, b) => a.id - b.id).slice(0, Math.ceil(machines.length / 4));
+const club = machines.slice(-6);
 
-const day = 24 * 3_600_000;
-/** Another machine every day, one that the player can open, and the newest of all. */
-function postersFor({ level }: Player) {
-  const open = machines.filter((machine) => machine.level <= level);
-  const today = open[Math.floor(clock.now() / day) % open.length]!;
-  const newest = open.reduce((newer, machine) => (machine.id > newer.id ? machine : newer));
-  const poster = (id: string, machine: number, title: string, line: string, endsAt?: number) => {
-    return { id, machine, title, line, endsAt, picture: '', action: '', data: '' };
+function withJackpot(machine: MachineRow, { level }: Player): MachineRow {
+  if (!jackpots.has(machine.id)) return machine;
+  const start = 1000 * economy.bets.findLast((bet) => bet.level <= level)!.bet;
+  const luck = seeded('jackpot', machine.id, Math.floor(clock.now() / day));
+  const jackpotPerSecond = (start * (0.5 + 2 * luck.nextDouble())) / (day / 1000);
+  return {
+    ...machine,
+    jackpotPerSecond,
+    jackpot: Math.floor(start * (1 + luck.nextDouble()) + (jackpotPerSecond * (clock.now() % day)) / 1000),
   };
+}
+
+operators({
+  on: [segments.CLASSIC_ROOM, 'oneRoomArenaScrolling', 'lobbyMachineLongIcons', 'lobbyItemsDynamicOrder', 'lobbyBackgroundAnimation'],
+  off: ['lobbyClubRoom'],
+  settings: {
+    // NEW_CONTENT, VIP_PREMIUM or REEL_OWNERS, until a time in ms or for ever.
+    BADGES: {
+      badges: [
+        { machine_id: 709, badge_type: 'NEW_CONTENT', expiration_ts: 0 },
+        { machine_id: 469, badge_type: 'REEL_OWNERS', expiration_ts: 0 },
+      ],
+    },
+    ARENA_ITEMS_ORDER: {
+      lobbyGamesArena: ['features', 'playlistDynamicFrames', 'playlists', 'banners', 'royalJackpot', 'dynamicBanners'].map((itemId) => ({
+        itemId,
+      })),
+    },
+    LOBBY_BACKGROUND_ANIMATION: { lobbyBackgroundAnimation: { animation: 'Stars' } },
+  },
+});
+
+const blank = {
+  group: 'sticky',
+  type: 'BANNERS',
+  badgeType: '',
+  caption: '',
+  machine: undefined,
+  url: '',
+  action: '',
+  actionData: '',
+  endsAt: undefined,
+};
+const promotion = (id: string, title: string, line: string, caption: string, url: string, action: string) => {
+  return { ...blank, group: 'hall', id, title, line, caption, url, action };
+};
+
+/** The largest jackpot, another machine every day, and the newest, all of those that the player can open. */
+function postersFor(player: Player) {
+  const open = machines.filter(({ level }) => level <= player.level).map((machine) => withJackpot(machine, player));
+  const most = (of: (machine: MachineRow) => number) => open.reduce((best, machine) => (of(machine) > of(best) ? machine : best)).id;
+  const today = open[Math.floor(clock.now() / day) % open.length]!.id;
   return [
-    poster('today', today.id, 'lobby_machine_of', 'lobby_the_day', day - (clock.now() % day)),
-    poster('newest', newest.id, 'lobby_brand', 'lobby_new'),
+    { ...blank, id: 'jackpot', machine: most(({ jackpot }) => jackpot), title: 'lobby_mega', line: 'lobby_jackpot' },
+    { ...blank, id: 'today', machine: today, title: 'lobby_machine_of', line: 'lobby_the_day', endsAt: day - (clock.now() % day) },
+    { ...blank, id: 'newest', machine: most(({ id }) => id), title: 'lobby_brand', line: 'lobby_new', badgeType: 'HOT' },
+    promotion('classics', 'lobby_good_old', 'lobby_classics', 'lobby_visit', 'Lobby/classics', 'OPEN_CLASSIC_ROOM'),
+    promotion('favorites', 'lobby_keep_your', 'lobby_favorites', 'lobby_visit', 'ui/star', 'OPEN_FAVORITES_ARENA'),
+    promotion('store', 'lobby_more', 'lobby_coins', 'lobby_to_store', 'ui/coins-4', 'OPEN_BUY_COINS'),
   ];
 }
 
 export const lobbyStandIn = standIn(LobbyServer, {
-  machines({ level }, { type }) {
-    const highest = economy.bets.findLast((bet) => bet.level <= level)!.bet;
-    const offered = machines.filter((machine) => !type || machine.type === type);
-    return { machines: offered.map((machine) => ({ ...machine, jackpot: (jackpots[machine.id] ?? 0) * highest })) };
+  machines(player, { type }) {
+    const listed = [
+      ...machines,
+      ...classics.map((machine) => ({ ...machine, type: 'classic' })),
+      ...(isOn(player, 'lobbyClubRoom') ? club.map((machine) => ({ ...machine, type: 'glimclub' })) : []),
+    ];
+    return { machines: listed.filter((machine) => !type || machine.type === type).map((machine) => withJackpot(machine, player)) };
   },
   posters: (player) => ({ posters: postersFor(player) }),
 });

@@ -25,6 +25,9 @@ export interface SlotActivity {
   readonly isReelsStopped: boolean;
 }
 
+/** What the player has left a machine for. A feature names its own. */
+export type ArenaDestination = 'COLLECT_FREE_SPINS' | 'SOCIAL_LIFT_FROM_MACHINE' | (string & {});
+
 export const Machine = topic('GB.Machines', {
   loadingStarts: event<{ machine: number }>('MachineLoadingStarts'),
   ready: event<{ machine: number }>('SlotReady'),
@@ -53,7 +56,7 @@ export const Machine = topic('GB.Machines', {
   /** Puts marks on the symbols of the open machine under this name, or without a marker takes them off again. */
   markIcons: event<{ name: string; marker?: Marker }>('MarkIcons'),
   /** Takes the player to another machine, or home. */
-  leave: event<{ to?: number }>('BackToLobby'),
+  leave: event<{ to?: number; destination?: ArenaDestination }>('BackToLobby'),
   /** The player wants to spin and has too few coins. Whoever sells some says whether they have more now. */
   tooFewCoins: request<{ totalBet: number }, boolean>('InsufficientBalance', false),
 });

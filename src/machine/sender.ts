@@ -1,4 +1,4 @@
-import { launchStack } from '../lobby/api.ts';
+import { getLastOpenSlotId, launchStack, originOf } from '../lobby/api.ts';
 import type { Host } from '../runtime/host.ts';
 import { IRequestConveyor } from '../runtime/server.ts';
 import { IDynamicConfig } from '../runtime/settings.ts';
@@ -19,19 +19,14 @@ export function machineServer(host: Host, { maasServiceName: serviceName }: Pick
       http: 'POST',
       isForm: isService,
       isRepeatable: isStart, // for all others the machine itself decides whether to ask again
-      args: { ...fields, ...(serviceName && { serviceName }), ...(isStart && originOf(host)) },
+      args: { ...fields, ...(serviceName && { serviceName }), ...(isStart && wayHere(host)) },
       envelope: 'MAIN',
     });
   };
 }
 
 /** How the player has come to this machine. */
-function originOf(host: Host) {
+function wayHere(host: Host) {
   const { way } = host.get(launchStack);
-  const lastOpen = way.findLast(({ source }) => source === 'SLOT');
-  return {
-    originId: way.findLast(({ source }) => source !== 'SLOT')?.source ?? '',
-    lastOpenSlotId: Number(lastOpen?.additionalId || -1),
-    launchStack: way,
-  };
+  return { originId: originOf(way), lastOpenSlotId: getLastOpenSlotId(way), launchStack: way };
 }

@@ -28,6 +28,8 @@ export class ListNode extends ScrollViewNode {
   padding = 0;
   /** Units of every row in the direction of the flow, whatever it holds. With 0 each is measured. */
   rowLength = 0;
+  /** How long a line is that is not on the screen, where its owner knows. Scrolling to it is exact then. */
+  lengthOf: ((line: number) => number | undefined) | undefined;
 
   /** The rows that are seen, and the next ones on both sides. */
   range: { readonly first: number; readonly last: number } = { first: 0, last: -1 };
@@ -118,6 +120,14 @@ export class ListNode extends ScrollViewNode {
     return axis === this.#form.along ? this.#scroll : undefined;
   }
 
+  /** Where a row starts and ends, counted like `scroll`. Nothing before the list has arranged it. */
+  spanOf(index: number): readonly [start: number, end: number] | undefined {
+    const { columns, gap } = this.#form;
+    const line = Math.floor(index / columns);
+    const [start, next] = [this.#starts[line], this.#starts[line + 1]];
+    return start === undefined || next === undefined ? undefined : [start, next - gap];
+  }
+
   /** Goes there by itself. */
   scrollTo(position: number): void {
     this.#scroll.scrollTo(position);
@@ -171,7 +181,8 @@ export class ListNode extends ScrollViewNode {
     const known = [...this.#lengths.values()];
     const usual = this.rowLength || known.reduce((sum, length) => sum + length, 0) / (known.length || 1);
     const starts = [this.padding];
-    for (let line = 0; line < this.#count / columns; line++) starts.push(starts[line]! + (this.#lengths.get(line) ?? usual) + gap);
+    for (let line = 0; line < this.#count / columns; line++)
+      starts.push(starts[line]! + (lengths.get(line) ?? this.lengthOf?.(line) ?? this.#lengths.get(line) ?? usual) + gap);
 
     // What is seen stays where it is, whatever was measured before it.
     const top = this.#lineAt(this.#scroll.position);

@@ -1,62 +1,133 @@
-import { button, column, container, full, list, looks, row, scene, sprite, text } from '../../engine/scenes/source.ts';
-import { captionButton } from '../../framework/look/buttons.ts';
+import {
+  button,
+  type Child,
+  clip,
+  column,
+  container,
+  full,
+  holder,
+  type Look,
+  looks,
+  on,
+  par,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { timerChip } from '../../framework/look/controls.ts';
 import { field, floating, glint } from '../../framework/look/parts.ts';
 
-/** At the left end of the hall, over the machines that glide by beneath it. On smaller screens it lies in the hall. */
-const banner = scene(
-  'Lobby/sceneBanner@.object',
-  container(
-    { at: 'left', x: 24, size: [268, 484], narrow: { at: 'middle', x: 0 }, upright: { at: 'middle', x: 0, size: [688, 264] } },
-    sprite('lobby/banner', { size: full, upright: { gone: true } }),
-    sprite('lobby/banner-upright', { size: full, gone: true, upright: { gone: false } }),
-    list('posters', { flow: 'right', snap: 'edge', margin: 12, size: full }),
-    row({ id: 'dots', at: 'bottom', y: 22, gap: 8, upright: { at: 'bottom right', x: -20, y: -18 } }),
-  ),
-);
+/** The poster in the middle makes way for the one on that side. */
+const slide = (side: string, way: number) =>
+  par(
+    on('centerHolder', to({ x: -way * 140, alpha: 0 }, 260, 'in')),
+    on(side, par(to({ x: [way * 200, 0] }, 460), to({ alpha: [0, 1] }, 360, 'linear'))),
+  );
 
-const dot = scene(
-  'Lobby/sceneBannerDot.object',
-  looks({ id: 'dot', size: [14, 14] }, { off: sprite('lobby/dot', { size: full }), on: sprite('lobby/dot-on', { size: full }) }),
+const burst = (colour: string, caption: string) =>
+  container({ angle: 10 }, sprite(`ui/burst-${colour}`, { size: full }), text(caption, 'label-burst', { size: [46, 40] }));
+
+const banner = (path: string, look: Look, rim: number, ...ground: Child[]) =>
+  scene(
+    path,
+    container(
+      look,
+      ground,
+      button(
+        'placeItem',
+        {
+          size: full,
+          margin: rim,
+          states: { center: on('centerHolder', to({ x: 0, alpha: 1 })), left: slide('leftHolder', -1), right: slide('rightHolder', 1) },
+        },
+        clip({}, holder('centerHolder'), holder('leftHolder'), holder('rightHolder')),
+      ),
+      container({ at: 'top', y: -16, size: ['100%', 34], upright: { y: -12, x: -176 } }, timerChip({ scale: 0.8 })),
+      looks(
+        { id: 'posterBadge', at: 'top right', x: 10, y: -10, size: [66, 66] },
+        { NONE: container({}), NEW: burst('green', 'lobby_new'), HOT: burst('red', 'lobby_hot'), SALE: burst('gold', 'lobby_sale') },
+      ),
+      container(
+        { id: 'shadowIndicator', at: 'bottom', y: 6, size: ['own', 24] },
+        sprite('ui/field', { size: full }),
+        row({ id: 'indicatorContainer', margin: [8, 0, 8, 0] }),
+      ),
+    ),
+  );
+
+const tall = (path: string, picture: string) =>
+  banner(
+    path,
+    { size: [268, 484], upright: { size: [688, 264] } },
+    12,
+    sprite(picture, { size: full, upright: { gone: true } }),
+    sprite(`${picture}-upright`, { size: full, gone: true, upright: { gone: false } }),
+  );
+
+const indicator = scene(
+  'Lobby/sceneBannerIndicator.object',
+  button(
+    'indicatorBtn',
+    { size: [22, 22] },
+    looks({ id: 'dot', size: [14, 14] }, { off: sprite('lobby/dot'), on: sprite('lobby/dot-on') }),
+  ),
 );
 
 /** Upright, the words stand beside the picture. */
 const [picture, words] = [-176, 150];
 
-const machine = container(
-  {},
-  column(
-    { at: 'top', y: 8, size: [220, 'own'], upright: { x: words, y: 8, scale: 1.14 } },
-    text('', 'title', { id: 'titleTxt', size: ['100%', 38], fontSize: 34 }),
-    text('', 'amount', { id: 'lineTxt', size: ['100%', 50], fontSize: 48 }),
-  ),
-  container(
-    { at: 'top', y: 96, size: [236, 206], upright: { x: picture, y: 0 } },
-    sprite('machines/secret', { id: 'game', size: full, ...floating(5) }),
-    glint(58, { at: 'top right', x: -20, y: 10 }, 3200),
-  ),
+const poster = (path: string, hero: Child, ...more: Child[]) =>
+  scene(
+    path,
+    container(
+      { id: 'poster' },
+      column(
+        { at: 'top', y: 12, size: [220, 'own'], upright: { x: words, y: 4, scale: 1.1 } },
+        text('', 'title', { id: 'titleTxt', size: ['100%', 38], fontSize: 34 }),
+        text('', 'amount', { id: 'lineTxt', size: ['100%', 50], fontSize: 48 }),
+      ),
+      container(
+        { at: 'top', y: 98, size: [236, 206], upright: { x: picture, y: 0 } },
+        hero,
+        glint(58, { at: 'top right', x: -20, y: 10 }, 3200),
+      ),
+      more,
+      container(
+        { at: 'bottom', y: -14, size: [208, 64], upright: { x: words, y: -14, size: [250, 64] } },
+        sprite('ui/button-green', { size: full }),
+        text('', 'button', { id: 'captionTxt', size: full, margin: [16, 0, 16, 6], fontSize: 30 }),
+      ),
+    ),
+  );
+
+const featured = poster(
+  'Lobby/sceneFeaturedGameInsideBanner.object',
+  sprite('machines/secret', { id: 'GameContainer', size: full, ...floating(5) }),
   text('', 'tile', {
-    id: 'nameTxt',
+    id: 'machineTxt',
     at: 'top',
     y: 290,
-    size: [220, 56],
+    size: [220, 38],
     fontSize: 30,
-    wrap: true,
-    upright: { x: picture, y: 186, size: [300, 44] },
+    upright: { x: picture, y: 190, size: [300, 42] },
   }),
-);
-
-const poster = scene(
-  'Lobby/scenePoster.object',
-  button(
-    'posterBtn',
-    { size: [244, 460], upright: { size: [664, 240] } },
-    looks({ id: 'look', size: full }, { GAME: machine, IMAGE: container({ id: 'image', size: full }) }),
-    field(
-      { id: 'timer', hidden: true, at: 'bottom', y: -84, size: [140, 32], upright: { x: words, y: -92 } },
-      row({ gap: 6, x: -4 }, sprite('ui/clock', { size: [26, 26] }), text('', 'label-small', { id: 'timerTxt', size: [90, 26] })),
-    ),
-    captionButton('playBtn', 'lobby_play_now', { at: 'bottom', y: -12, size: [208, 64], upright: { x: words, y: -18, size: [250, 64] } }),
+  field(
+    { id: 'JackpotForBanner', at: 'bottom', y: -84, size: [216, 44], upright: { x: words, y: -86, size: [250, 44] } },
+    text('', 'number', { id: 'JackpotTxt', size: full, margin: [12, 0, 12, 2] }),
+    'inset',
   ),
 );
 
-export default [banner, dot, poster];
+const promotion = poster('Lobby/scenePoster.object', holder('hero', { size: [224, 224], y: 36, upright: { y: 16 }, ...floating(5) }));
+
+export default [
+  tall('Lobby/sceneBanner@.object', 'lobby/banner'),
+  tall('Lobby/sceneArenaBanner@.object', 'lobby/arena-banner'),
+  banner('Lobby/sceneBottomBanner.object', {}, 3, sprite('ui/inset', { size: full })),
+  indicator,
+  featured,
+  promotion,
+  scene('Lobby/sceneImagePoster.object', container({ id: 'poster' }, holder('image'))),
+];

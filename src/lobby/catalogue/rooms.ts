@@ -1,29 +1,64 @@
-import { build, label, sceneView } from '../../framework/view.ts';
-import { words } from '../../runtime/words.ts';
-import type { MachineType } from './catalogue.ts';
-import type { HallItem } from '../hall/items.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
+import { Observable } from '../../runtime/observable.ts';
+import { segments } from '../../runtime/server/flags.ts';
 import type { LaunchSource } from '../launch/launch-stack.ts';
+import { games, type MachineType } from './catalogue.ts';
+import type { GameModel } from './game-model.ts';
 
-const Title = sceneView('Lobby/sceneRoomTitle.object', { title: label('titleTxt') });
-
-const title = (id: MachineType, key: string): HallItem => ({
-  id,
-  kind: 'FeatureView',
-  async show(host, into) {
-    (await build(host, Title, into)).title.text = words(host, key);
-  },
-});
+export type ArenaRoom = 'DEFAULT' | 'FAVORITES' | 'CLASSIC' | 'GLIMCLUB';
 
 interface Room {
   readonly type: MachineType;
   readonly source: LaunchSource;
-  /** Stands at its beginning. */
-  readonly title?: HallItem;
+  /** The key of its name. */
+  readonly title: string;
+  readonly picture: string;
+  /** Without it the room is closed. */
+  readonly segment?: number;
 }
-/** The rooms follow each other in the hall. Those without machines aren't there. */
-export const rooms: readonly Room[] = [
-  { type: 'lobby', source: 'LOBBY' },
-  { type: 'favorites', source: 'LOBBY_FAVORITES_ROOM', title: title('favorites', 'lobby_favorites') },
-  { type: 'classic', source: 'LOBBY_CLASSICS_ROOM', title: title('classic', 'lobby_classics') },
-  { type: 'glimclub', source: 'LOBBY_GLIMCLUB_ROOM', title: title('glimclub', 'lobby_club') },
-];
+export const rooms: Readonly<Record<ArenaRoom, Room>> = {
+  DEFAULT: { type: 'lobby', source: 'LOBBY', title: 'lobby_all_games', picture: 'lobby/room-all' },
+  FAVORITES: {
+    type: 'favorites',
+    source: 'LOBBY_FAVORITES_ROOM',
+    title: 'lobby_favorites',
+    picture: 'ui/star',
+    segment: segments.FAVORITES,
+  },
+  CLASSIC: {
+    type: 'classic',
+    source: 'LOBBY_CLASSICS_ROOM',
+    title: 'lobby_classics',
+    picture: 'lobby/room-classic',
+    segment: segments.CLASSIC_ROOM,
+  },
+  GLIMCLUB: { type: 'glimclub', source: 'LOBBY_GLIMCLUB_ROOM', title: 'lobby_club', picture: 'lobby/room-club' },
+};
+
+/** The room that the player has seen last; they come back to it. */
+export const shownRoom = perSession(() => new Observable<ArenaRoom>('DEFAULT'));
+
+function isOpen(host: Host, room: ArenaRoom): boolean {
+  const { segment } = rooms[room];
+  return segment === undefined || host.get(IFeatureProvider).isSegmentIdEnabled(segment);
+}
+
+export const machinesIn = (host: Host, room: ArenaRoom): GameModel[] =>
+  isOpen(host, room)
+    ? host
+        .get(games)
+        .getGameModelsByType(rooms[room].type)
+        .filter((game) => game.isActiveOrDeveloper)
+    : [];
+
+/** The favourites' room is there while it is empty, too: that is where they are added. */
+export const hasRoom = (host: Host, room: ArenaRoom): boolean =>
+  room === 'DEFAULT' || (room === 'FAVORITES' ? isOpen(host, room) : machinesIn(host, room).length > 0);
+
+/** The classics follow the other machines in one long table, instead of having a table of their own. */
+export const isSingleRoom = (host: Host): boolean => host.get(IFeatureProvider).isFeatureIdEnabled('oneRoomArenaScrolling');
+
+/** The room whose table holds the machines of this one. */
+export const tableOf = (host: Host, room: ArenaRoom): ArenaRoom =>
+  room === 'GLIMCLUB' || (room === 'CLASSIC' && isSingleRoom(host)) || !hasRoom(host, room) ? 'DEFAULT' : room;

@@ -1,80 +1,122 @@
 import { curves } from '../../engine/actions/easing.ts';
 import { Game } from '../../engine/game/game.ts';
-import type { ListNode, Spot } from '../../engine/input/list.ts';
+import type { ListNode } from '../../engine/input/list.ts';
+import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
+import { build, holder, sceneView } from '../../framework/view.ts';
+import { answer } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import type { Source } from '../../runtime/signal.ts';
 import { move, par, wait } from '../../runtime/steps.ts';
-import { wallet } from '../../runtime/wallet.ts';
-import { Lobby } from '../api.ts';
-import { type GameModel, games, updateBadges } from '../catalogue/catalogue.ts';
-import { type HallItem, hallItems, orderItems } from './items.ts';
-import { launch } from '../launch/launch.ts';
-import { rooms } from '../catalogue/rooms.ts';
+import { latest } from '../../runtime/turns.ts';
+import { updateBadges } from '../catalogue/badges.ts';
+import { games } from '../catalogue/catalogue.ts';
+import { type ArenaRoom, isSingleRoom, rooms, shownRoom, tableOf } from '../catalogue/rooms.ts';
+import { chooseFavorites } from '../favorites/choose.ts';
+import { onLongTap } from '../favorites/long-tap.ts';
+import { launchFromTile } from '../launch/launch.ts';
+import { launchStack } from '../launch/launch-stack.ts';
+import { lobbyVisit } from '../visit.ts';
+import { GamesTable, MachinePlaylists, pendingScroll, scrollGamesTable } from './api.ts';
+import { arrange } from './arrangement.ts';
+import { type Anchor, Table } from './games-table.ts';
+import { hallItems, orderItems } from './items.ts';
 import { LinePool } from './line-pool.ts';
-import { type Line, lines } from './table.ts';
 
-/** Where the player has left the hall. */
-const memory = perSession((): { spot?: Spot } => ({}));
+const Loading = sceneView('MachineBadges/sceneLoading@.object', { root: holder('sceneLoadingRoot') });
 
-/** The machines, as many side by side as there is room for. */
-export async function hall(host: Host, list: ListNode): Promise<void> {
-  const game = host.get(Game);
-  const known = host.get(games);
-  const items = host.get(hallItems);
-  await host.wait(known.ready());
+/** Where the player has left each room, and the machine that they had opened last by then. */
+const lastPlayed = perSession(() => new Map<ArenaRoom, { readonly anchor: Anchor | undefined; readonly machine: number }>());
 
-  const open = async ({ gameId, facts }: GameModel, tile: SceneNode) => {
-    const { source } = rooms.find(({ type }) => type === facts.type)!;
-    try {
-      await launch(host, { machineId: gameId, launchSource: source }, tile);
-    } catch (error) {
-      if (host.ended) return;
-      host.report(error);
-      game.tapFailed.emit();
-    }
-  };
-  let come = 0;
-  const pool = new LinePool(
-    host,
-    list,
-    // Not waited for: a tile may show another machine before the first has come, and can be tapped again.
-    (machine, tile) => void open(machine, tile),
-    (node) => come < Infinity && arrive(host, node, 45 * come++),
-  );
+/** The machines of the room that the player is in, as many side by side as there is room for. Answers once they are placed. */
+export async function hall(host: Host, list: ListNode, around: SceneNode): Promise<Table> {
+  const [game, known, room] = [host.get(Game), host.get(games), host.get(shownRoom)];
+  await host.run(async (me) => {
+    if (known.all.length === 0) me.start(() => build(me, Loading, around));
+    await me.wait(known.ready());
+  });
+
+  let arrivals = 0;
+  const pool = new LinePool(host, list, {
+    arrived: (node) => arrivals < Infinity && springUp(host, node, 45 * arrivals++),
+    tileMade(tile, me, roomOf) {
+      me.on(tile.tapped, ({ gameId }) => launchFromTile(host, { machineId: gameId, launchSource: rooms[roomOf()].source }, tile.heroes));
+      me.on(tile.held, (machine) => onLongTap(host, machine, tile.node));
+      me.on(tile.dummyTapped, () => chooseFavorites(host));
+    },
+  });
+  host.start(async (me) => {
+    await me.delay(600);
+    arrivals = Infinity;
+  });
+  const table = new Table(list, pool, !isSingleRoom(host));
   const show = () => {
-    const lanes = game.screen.width < game.screen.height ? 4 : 2;
-    const table = rooms.flatMap(({ type, title }): Line<GameModel, HallItem>[] => {
-      const machines = known.getGameModelsByType(type).filter(({ facts }) => facts.isActive);
-      const room = lines(title ? [] : items.inOrder, machines, lanes, ({ facts }) => facts.isLarge);
-      return title && room.length > 0 ? [{ item: title, small: [] }, ...room] : room;
-    });
-    pool.show(table, lanes);
+    settle(game); // pages depend on the list's size
+    table.show(arrange(host, tableOf(host, room.value), table.grid));
   };
-  const update = () => pool.tiles.forEach((tile) => tile.update());
-  host.on(known.changed, show);
-  host.on(items.changed, show);
-  host.on(game.resized, show);
-  host.on(known.updated, update);
-  host.on(host.get(wallet).changed, update);
-  show();
-  host.publish(Lobby.opened);
+  for (const changes of [known.changed, host.get(hallItems).changed, game.resized]) host.on(changes, show);
+  room.watch(host, (now) => {
+    list.scroll = 0;
+    show();
+    if (now === 'DEFAULT') host.publish(GamesTable.defaultRoomStarted);
+  });
+
+  answer(GamesTable, { offset: () => ({ offset: list.scroll, maxOffset: list.end }) })(host);
+  host.on(MachinePlaylists.stick, ({ id }) => scrollGamesTable(host, { itemId: id }));
+  host.on(MachinePlaylists.animationPlay, ({ isPlaying }) => void (list.enabled = !isPlaying));
+  if (host.get(IFeatureProvider).isFeatureIdEnabled('lobbyCarouselLayout')) carouselLayout(host, table, pool);
   host.start(updateBadges);
   host.start(orderItems);
+  host.start(() => navigate(host, table));
+  // Higher levels bring higher bets, and with them higher jackpots.
+  if (host.get(lobbyVisit).userCameFromSource === 'GAME') host.start(() => known.updateMachines());
+  return table;
+}
 
-  const place = host.get(memory);
-  host.own(() => (place.spot = list.spot));
-  if (place.spot) host.start(() => known.updateMachines()); // higher levels bring higher bets, and with them higher jackpots
-  if (place.spot && !host.get(IFeatureProvider).isFeatureIdEnabled('backToLobbyRedirectToLobbyBeginning')) {
-    while (list.end === 0) await host.next(list.ranged); // nothing can be scrolled before the first line is measured
-    list.spot = place.spot;
+/** The list has arranged what it was given. */
+const arranged = ({ game }: ListNode): Source<void> => ({ add: (listener) => game.nextFrame(() => game.beforeDraw(() => listener())) });
+
+/** Goes back to where the player has left the room, and from then on to wherever features want them. */
+async function navigate(host: Host, table: Table): Promise<void> {
+  const { list } = table;
+  const [pending, left, stack, room] = [host.get(pendingScroll), host.get(lastPlayed), host.get(launchStack), host.get(shownRoom)];
+  host.own(() => void left.set(room.value, { anchor: table.anchor, machine: stack.machine }));
+  const last = left.get(room.value);
+  await host.next(arranged(list));
+  if (pending.value) pending.value = { ...pending.value, isImmediate: true };
+  else if (!host.get(IFeatureProvider).isFeatureIdEnabled('backToLobbyRedirectToLobbyBeginning')) {
+    const hasMovedOn = last?.machine !== stack.machine && table.scrollTo({ machineId: stack.machine, isImmediate: true });
+    if (last?.anchor && !hasMovedOn) table.goBackTo(last.anchor);
   }
-  await host.delay(600);
-  come = Infinity;
+
+  const follow = latest(host, async (me) => {
+    await me.next(arranged(list));
+    const target = pending.value;
+    // An item may still be on its way; a machine that isn't in the table won't come.
+    if (target && (table.scrollTo(target) || !('itemId' in target))) pending.value = undefined;
+  });
+  const go = () => void (pending.value && follow().catch(() => {})); // it fails only by ending
+  pending.watch(host, go);
+  host.on(table.changed, go);
+}
+
+const sideScale = 0.6;
+
+/** Lines shrink towards the edges of the table. */
+function carouselLayout(host: Host, table: Table, pool: LinePool): void {
+  const { list } = table;
+  host.on(list.scrolled, () => {
+    for (const [at, { node }] of pool.shown) {
+      const [start, end] = list.spanOf(at) ?? [0, 0];
+      const away = Math.abs((start + end) / 2 - list.scroll - table.view / 2) / (table.view / 2);
+      node.scale = 1 - (1 - sideScale) * Math.min(1, away);
+    }
+  });
 }
 
 /** The tiles come in one after the other. */
-function arrive(host: Host, tile: SceneNode, after: number): void {
+function springUp(host: Host, tile: SceneNode, after: number): void {
   tile.alpha = 0;
   tile.scale = 0.7;
   host.start((me) => me.animate(wait(after), par(move(tile, { scale: 1 }, 340, curves.spring), move(tile, { alpha: 1 }, 160, curves.out))));

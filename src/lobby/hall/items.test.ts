@@ -19,3 +19,15 @@ test('things stand in the order that the operators want, missions first and unna
   feature.end();
   expect(seen()).toEqual(['MissionsCenter', 'DynamicFrame', 'a', 'b']);
 });
+
+test('priority orders those of one kind, and what is appended stays behind what was there', () => {
+  const items = new HallItems();
+  const all = [
+    { ...item('DynamicFrame', 'second'), priority: 2 },
+    { ...item('DynamicFrame', 'first'), priority: 1 },
+    { ...item('Banners', 'appended'), appendAtEnd: true },
+    item('Banners', 'ordered'),
+  ];
+  for (const each of all) items.put(new Life(), each);
+  expect(items.inOrder.map(({ id }) => id)).toEqual(['ordered', 'first', 'second', 'appended']);
+});

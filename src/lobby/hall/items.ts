@@ -1,9 +1,12 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { list, text } from '../../runtime/record.ts';
 import { gameSettings } from '../../runtime/server/game-settings.ts';
 import { Contributions } from '../contributions.ts';
+
+const log = logger('ArenaGamesController', Category.FEATURE);
 
 /** What stands between the machines, in the order in which the kinds come. */
 const usualOrder = [
@@ -21,6 +24,14 @@ export type ItemKind = (typeof usualOrder)[number];
 export interface HallItem {
   readonly id: string;
   readonly kind: ItemKind;
+  /** Among those of its kind the lowest stands first; without it, 0. */
+  readonly priority?: number;
+  /** After those that are there already, whatever the order of the kinds says. */
+  readonly appendAtEnd?: boolean;
+  /** Before the first machine. */
+  readonly isLeading?: boolean;
+  /** Among the club's machines. */
+  readonly insideRoom?: boolean;
   /** Builds it. The host lives as long as the item is there. */
   readonly show: (host: Host, into: SceneNode) => unknown;
 }
@@ -30,7 +41,14 @@ export class HallItems extends Contributions<HallItem> {
 
   /** Those of one kind stand together, in the order in which they came. */
   get inOrder(): readonly HallItem[] {
-    return this.all.toSorted((a, b) => this.getItemOrder(a.kind) - this.getItemOrder(b.kind));
+    const placed: HallItem[] = [];
+    for (const item of this.all) {
+      const isLater = ({ kind, priority = 0, appendAtEnd }: HallItem) =>
+        !appendAtEnd && (this.getItemOrder(kind) - this.getItemOrder(item.kind) || priority - (item.priority ?? 0)) > 0;
+      const before = item.appendAtEnd ? -1 : placed.findIndex(isLater);
+      placed.splice(before < 0 ? placed.length : before, 0, item);
+    }
+    return placed;
   }
 
   /** The server may want another order. The missions stay first, and kinds that it doesn't name come last. */
@@ -47,18 +65,21 @@ export class HallItems extends Contributions<HallItem> {
 export const hallItems = perSession(() => new HallItems());
 
 /** How the operators call the kinds. */
-const names: Readonly<Record<string, ItemKind>> = {
-  banners: 'Banners',
-  playlists: 'MachinePlaylist',
-  royalJackpot: 'RoyalCommunalJackpot',
-  dynamicBanners: 'DynamicBanners',
-  playlistDynamicFrames: 'DynamicFrame',
-  features: 'FeatureView',
-};
+const names = new Map(
+  Object.entries<ItemKind>({
+    banners: 'Banners',
+    playlists: 'MachinePlaylist',
+    royalJackpot: 'RoyalCommunalJackpot',
+    dynamicBanners: 'DynamicBanners',
+    playlistDynamicFrames: 'DynamicFrame',
+    features: 'FeatureView',
+  }),
+);
 
 /** Asks whether the operators want another order. */
 export async function orderItems(host: Host): Promise<void> {
   if (!host.get(IFeatureProvider).isFeatureIdEnabled('lobbyItemsDynamicOrder')) return;
   const order = await host.ask(gameSettings('ARENA_ITEMS_ORDER', { lobbyGamesArena: list({ itemId: text }) }));
-  host.get(hallItems).setupDynamicOrder(order?.lobbyGamesArena.flatMap(({ itemId }) => names[itemId] ?? []) ?? []);
+  if (!order) return log.error("Can't load items order from game settings!");
+  host.get(hallItems).setupDynamicOrder(order.lobbyGamesArena.flatMap(({ itemId }) => names.get(itemId) ?? []));
 }

@@ -2,17 +2,28 @@ import type { ListNode } from '../../engine/input/list.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { build, holder, sceneView } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
-import type { GameModel } from '../catalogue/catalogue.ts';
+import { GameModel } from '../catalogue/game-model.ts';
+import type { ArenaRoom } from '../catalogue/rooms.ts';
 import type { HallItem } from './items.ts';
 import type { Line } from './table.ts';
 import { SOON } from '../../engine/content/downloads.ts';
 import { tilePictures } from '../tiles/tile-pictures.ts';
-import { Tile } from '../tiles/tile.ts';
+import { EMPTY, Tile, type TileContent } from '../tiles/tile.ts';
 
 const LineView = sceneView('Lobby/sceneLine.object', { line: holder('line') });
 const Block = sceneView('Lobby/sceneBlock.object', { block: holder('block') });
 
-type HallLine = Line<GameModel, HallItem>;
+export type HallLine = Line<TileContent, HallItem> & { readonly room: ArenaRoom };
+
+/** Units along the way in which the hall scrolls, as the scenes have them. An item counts as a poster until it has been seen. */
+const lengths = { lying: { small: 168, large: 352, item: 268 }, upright: { small: 227, large: 466, item: 264 } };
+
+export interface PoolListener {
+  /** A tile has been made; `roomOf` tells where it stands when it is tapped. */
+  tileMade(tile: Tile, host: Host, roomOf: () => ArenaRoom): void;
+  /** Something is seen for the first time. */
+  arrived(node: SceneNode): void;
+}
 
 /** A line of the hall on the screen: tiles, the large one first, or something else. */
 interface PooledLine {
@@ -21,10 +32,11 @@ interface PooledLine {
   readonly host: Host;
   readonly node: SceneNode;
   readonly tiles: readonly Tile[];
+  room: ArenaRoom;
 }
 
 /**
- * Shows the lines of the hall, and only those that are seen. A pooled that glides out of sight is used for the next line
+ * Shows the lines of the hall, and only those that are seen. One that glides out of sight is used for the next line
  * that comes: to make one anew takes longer than a frame.
  */
 export class LinePool {
@@ -33,23 +45,33 @@ export class LinePool {
   readonly #shown = new Map<number, PooledLine>();
   #spare: readonly PooledLine[] = [];
   readonly #store: SceneNode;
-  /** Lines for which a pooled is on its way. */
+  /** Lines whose view is on its way. */
   readonly #making = new Set<number>();
   #ahead: Host | undefined;
+  readonly #measured = new WeakMap<HallItem, number>();
+  /** Items that could not be built; they aren't tried again. */
+  readonly #broken = new WeakSet<HallItem>();
 
   constructor(
     private readonly host: Host,
     private readonly list: ListNode,
-    private readonly open: (game: GameModel, tile: SceneNode) => void,
-    private readonly made: (tile: SceneNode) => void,
+    private readonly listener: PoolListener,
   ) {
     this.#store = new SceneNode(list.game);
     host.own(this.#store);
     host.on(list.ranged, () => this.#fill());
+    list.lengthOf = (at) => this.#lines[at] && this.lengthOf(this.#lines[at]);
   }
 
-  get tiles(): Tile[] {
-    return [...this.#shown.values()].flatMap(({ tiles }) => tiles);
+  /** The lines that have a view now. */
+  get shown(): Iterable<readonly [at: number, { readonly node: SceneNode }]> {
+    return this.#shown;
+  }
+
+  lengthOf({ item, large }: HallLine): number {
+    const usual = this.#lanes > 2 ? lengths.upright : lengths.lying;
+    if (item) return this.#broken.has(item) ? 0 : (this.#measured.get(item) ?? usual.item);
+    return large ? usual.large : usual.small;
   }
 
   /** `lanes`: how many small tiles stand side by side. */
@@ -77,12 +99,14 @@ export class LinePool {
     this.#ahead = this.host.child();
     const near = [this.#lines[last + 1], this.#lines[last + 2], this.#lines[first - 1]];
     for (const game of near.flatMap((line) => (line ? [line.large, ...line.small] : [])))
-      if (game) this.host.get(tilePictures).hold(this.#ahead, game.gameId, () => {}, SOON);
+      if (game instanceof GameModel) this.host.get(tilePictures).hold(this.#ahead, game.gameId, () => {}, SOON);
     before?.end();
   }
 
   #putAway(at: number): void {
     const pooled = this.#shown.get(at)!;
+    const length = this.#lanes > 2 ? pooled.node.height : pooled.node.width;
+    if (typeof pooled.kind !== 'string' && length > 0) this.#measured.set(pooled.kind, length);
     this.#store.add(pooled.node);
     for (const tile of pooled.tiles) tile.releasePictures();
     this.#shown.delete(at);
@@ -94,26 +118,30 @@ export class LinePool {
     const kind = item ?? `${this.#lanes}${large ? ' with a large one' : ''}`;
     const pooled = this.#spare.find((spare) => spare.kind === kind);
     if (!pooled) {
-      if (!this.#making.has(at)) this.host.start(() => this.#make(at, kind, line));
+      if (!this.#making.has(at) && !(item && this.#broken.has(item))) this.host.start(() => this.#make(at, kind, line));
       return;
     }
     this.#spare = this.#spare.filter((other) => other !== pooled);
     this.#shown.set(at, pooled);
+    pooled.room = line.room;
     const games = large ? [large, ...small] : small;
-    pooled.tiles.forEach((tile, i) => tile.show(games[i]));
+    pooled.tiles.forEach((tile, i) => tile.show(games[i] ?? (line.room === 'FAVORITES' || line.room === 'CLASSIC' ? EMPTY : undefined)));
     this.list.put(at, pooled.node);
   }
 
-  async #make(at: number, kind: HallItem | string, { item, large }: HallLine): Promise<void> {
+  async #make(at: number, kind: HallItem | string, { item, large, room }: HallLine): Promise<void> {
     this.#making.add(at);
     const host = this.host.child();
     try {
       const { line } = await build(host, LineView, this.#store);
       const tiles = item ? [] : await this.#tiles(host, line, large !== undefined);
       if (item) await item.show(host, line);
-      for (const node of item ? [line] : tiles.map((tile) => tile.node)) this.made(node);
-      this.#spare = [...this.#spare, { kind, host, node: line, tiles }];
+      for (const node of item ? [line] : tiles.map((tile) => tile.node)) this.listener.arrived(node);
+      const pooled: PooledLine = { kind, host, node: line, tiles, room };
+      for (const tile of tiles) this.listener.tileMade(tile, host, () => pooled.room);
+      this.#spare = [...this.#spare, pooled];
     } catch (error) {
+      if (item) this.#broken.add(item);
       host.end();
       throw error;
     } finally {
@@ -124,9 +152,9 @@ export class LinePool {
 
   async #tiles(host: Host, line: SceneNode, hasLarge: boolean): Promise<Tile[]> {
     const count = hasLarge ? 2 * (this.#lanes - 2) : this.#lanes;
-    const first = hasLarge ? [await Tile.make(host, line, true, this.open)] : [];
+    const first = hasLarge ? [await Tile.make(host, line, true)] : [];
     const place = hasLarge && count > 0 ? (await build(host, Block, line)).block : line;
-    const others = Array.from({ length: count }, () => Tile.make(host, place, false, this.open));
+    const others = Array.from({ length: count }, () => Tile.make(host, place));
     return [...first, ...(await Promise.all(others))];
   }
 }

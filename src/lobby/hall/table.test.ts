@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { lines } from './table.ts';
+import { clubLines, lines, pageStarts } from './table.ts';
 
 const games = (count: number) => Array.from({ length: count }, (_, i) => ({ gameId: i + 1 }));
 const item = (id: string) => ({ id });
@@ -8,8 +8,14 @@ const isLarge = ({ gameId }: { gameId: number }) => gameId >= 3 && gameId <= 4;
 test.each([
   { why: 'an odd one stands alone', items: [], count: 5, lanes: 2, seen: ['1 2', '3 4', '5'] },
   { why: 'no machines, no lines', items: [], count: 0, lanes: 2, seen: [] },
-  { why: 'other things are spread out', items: ['a', 'b'], count: 8, lanes: 2, seen: ['<a>', '1 2', '3 4', '5 6', '<b>', '7 8'] },
-  { why: 'those that are left over follow', items: ['a', 'b', 'c'], count: 2, lanes: 2, seen: ['<a>', '1 2', '<b>', '<c>'] },
+  {
+    why: 'other things are spread out',
+    items: ['a', 'b'],
+    count: 15,
+    lanes: 2,
+    seen: ['1 2', '3 4', '5 6', '<a>', '7 8', '9 10', '11 12', '13 14', '<b>', '15'],
+  },
+  { why: 'those that are left over follow', items: ['a', 'b', 'c'], count: 2, lanes: 2, seen: ['1 2', '<a>', '<b>', '<c>'] },
 ])('$count machines, $lanes side by side: $why', ({ items, count, lanes, seen }) => {
   const shown = lines(items.map(item), games(count), lanes, () => false);
   expect(shown.map(({ item, small }) => (item ? `<${item.id}>` : small.map(({ gameId }) => gameId).join(' ')))).toEqual(seen);
@@ -23,4 +29,20 @@ test.each([
   expect(
     shown.map(({ large, small }) => [large && `[${large.gameId}]`, ...small.map(({ gameId }) => gameId)].filter(Boolean).join(' ')),
   ).toEqual(seen);
+});
+
+test.each([
+  { why: 'row by row, with a separator', count: 14, soon: 0, seen: '1 4|2 5|3 6|<>|7 11|8 12|9 13|10 14' },
+  { why: 'the last page is filled up, and tells what comes soon', count: 8, soon: 8, seen: '1 4|2 5|3 6|<new>|7 -|8 -|- -|- -' },
+  { why: 'the first page has no label', count: 7, soon: 2, seen: '1 4|2 5|3 6|<>|7 -|- -|- -|- -' },
+  { why: 'no machines, no pages', count: 0, soon: 0, seen: '' },
+])('club pages: $why', ({ count, soon, seen }) => {
+  const all = games(count).map(({ gameId }) => ({ gameId, isComingSoon: gameId === soon }));
+  const shown = clubLines(all, { lanes: 2, columnsPerPage: 4, firstPageColumns: 3, separator: (isNew) => (isNew ? '<new>' : '<>') });
+  expect(shown.map(({ item, small }) => item ?? small.map((game) => game?.gameId ?? '-').join(' ')).join('|')).toBe(seen);
+});
+
+test('a page ends before the line that would be cut off, or at a break', () => {
+  const all = [{ length: 40 }, { length: 40 }, { length: 40 }, { length: 10, isPageBreak: true }, { length: 300 }, { length: 10 }];
+  expect(pageStarts(all, ({ length }) => length, 100)).toEqual([0, 2, 3, 4, 5]);
 });

@@ -5,10 +5,12 @@ export interface Line<G, I> {
   /** As large as four others. */
   readonly large?: G;
   readonly small: readonly G[];
+  /** A page of the table begins here, however much room the last one has left. */
+  readonly isPageBreak?: boolean;
 }
 
 /** Lines of machines between two other things, so that one of them is always near. */
-const apart = 3;
+const apart = 4;
 
 /**
  * Places machines, and other things between them, in the order in which they come. There is room for `lanes` machines
@@ -21,7 +23,7 @@ export function lines<G, I>(items: readonly I[], games: readonly G[], lanes: num
   const take = (count: number) => small.splice(0, count);
   let others = 0;
   for (let line = 0; small.length + large.length > 0 || others < items.length; line++) {
-    const item = line % apart === 0 || small.length + large.length === 0 ? items[others] : undefined;
+    const item = line % apart === apart - 1 || small.length + large.length === 0 ? items[others] : undefined;
     if (item) {
       others++;
       placed.push({ item, small: [] });
@@ -31,4 +33,48 @@ export function lines<G, I>(items: readonly I[], games: readonly G[], lanes: num
     else if (small.length > 0) placed.push({ small: take(lanes) });
   }
   return placed;
+}
+
+export interface ClubPages<I> {
+  readonly lanes: number;
+  readonly columnsPerPage: number;
+  /** What the room's title leaves over. */
+  readonly firstPageColumns: number;
+  /** Stands before each page but the first. */
+  readonly separator: (hasNewLabel: boolean) => I;
+}
+
+/** The club's machines page by page, each filled row by row. Empty places fill up the last page. */
+export function clubLines<G extends { readonly isComingSoon: boolean }, I>(
+  games: readonly G[],
+  { lanes, columnsPerPage, firstPageColumns, separator }: ClubPages<I>,
+): Line<G | undefined, I>[] {
+  const placed: Line<G | undefined, I>[] = [];
+  const left = [...games];
+  for (let page = 0; left.length > 0; page++) {
+    const columns = Math.max(1, page === 0 ? firstPageColumns : columnsPerPage);
+    const own = left.splice(0, columns * lanes);
+    const hasNewLabel = left.length === 0 && own.some(({ isComingSoon }) => isComingSoon);
+    if (page > 0) placed.push({ item: separator(hasNewLabel), small: [], isPageBreak: true });
+    for (let column = 0; column < columns; column++)
+      placed.push({ small: Array.from({ length: lanes }, (_, row) => own[row * columns + column]) });
+  }
+  return placed;
+}
+
+/** The first line of each page. A page holds as many lines as are seen whole, and at least one. */
+export function pageStarts<L extends { readonly isPageBreak?: boolean }>(
+  all: readonly L[],
+  lengthOf: (line: L) => number,
+  view: number,
+): number[] {
+  const starts = [0];
+  let used = 0;
+  all.forEach((line, at) => {
+    const length = lengthOf(line);
+    const isFull = used > 0 && (line.isPageBreak || used + length > view);
+    if (isFull) starts.push(at);
+    used = (isFull ? 0 : used) + length;
+  });
+  return starts;
 }

@@ -4,13 +4,17 @@ import { segments } from '../../runtime/server/flags.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { Lobby } from '../api.ts';
 import { games } from '../catalogue/catalogue.ts';
-import { tellLevel } from './launch.ts';
+import { noteLaunch, tellLevel } from './launch.ts';
 
 /** The machine that a link asks for, if it is open to the player. Otherwise they land in the lobby. */
 export async function follow(session: Host, machine: number | undefined): Promise<number | undefined> {
   const game = machine === undefined ? undefined : session.get(games).getById(machine);
   if (!game) return undefined;
-  if (game.isUnlocked(session.get(wallet).status.level)) return game.canOpen ? machine : undefined;
+  if (game.isUnlocked(session.get(wallet).status.level)) {
+    if (!game.canOpen) return undefined;
+    noteLaunch(session, { machineId: game.gameId, launchSource: 'DEEP_LINK' });
+    return machine;
+  }
   if (session.get(IFeatureProvider).isSegmentIdEnabled(segments.COLLECTIBLESFTUE))
     session.start(async (me) => {
       await me.next(Lobby.opened);

@@ -1,3 +1,5 @@
+import { type Host, perSession } from '../../runtime/host.ts';
+
 /** From where machines are opened. */
 export type LaunchSource = (typeof fromMachine)[number] | (typeof fromLobby)[number];
 
@@ -25,6 +27,10 @@ const fromLobby = [
   'GCP',
   'NO_GAME',
   'SLOT',
+  'DEEP_LINK',
+  'AUTO_LAUNCH',
+  'MACHINE_PLAYLIST',
+  'DYNAMIC_FRAME',
 ] as const;
 
 export const isFromMachine = (source: LaunchSource): boolean => (fromMachine as readonly string[]).includes(source);
@@ -41,4 +47,22 @@ export type LaunchStack = readonly LaunchEntry[];
 export function pushLaunch(way: LaunchStack, entry: LaunchEntry, openMachine = -1): LaunchStack {
   const isNamed = openMachine === -1 || String(openMachine) === entry.additionalId;
   return [...way, entry, ...(isNamed ? [] : [{ source: 'SLOT' as const, additionalId: String(openMachine), originId: '' }])];
+}
+
+/** The machine from which the player has come, or -1. */
+export const getLastOpenSlotId = (way: LaunchStack): number => Number(way.findLast(({ source }) => source === 'SLOT')?.additionalId || -1);
+
+/** The way as one word: the last place that was no machine. */
+export const originOf = (way: LaunchStack): string => way.findLast(({ source }) => source !== 'SLOT')?.source ?? '';
+
+/** As those outside the client number them; 0 is the lobby. */
+export const launchSourceOf = (number: number): LaunchSource => [...fromLobby, ...fromMachine][number] ?? 'LOBBY';
+
+/** The machine that was opened last, or -1, and how the player has come there: the first place first. */
+export const launchStack = perSession((): { machine: number; way: LaunchStack } => ({ machine: -1, way: [] }));
+
+/** The player passes through another place on their way, such as a feature's screen. */
+export function addItemInLaunchStack(host: Host, source: LaunchSource, additionalId = '', originId = ''): void {
+  const stack = host.get(launchStack);
+  stack.way = pushLaunch(stack.way, { source, additionalId, originId });
 }

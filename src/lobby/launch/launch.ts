@@ -5,15 +5,20 @@ import { GenericPopup } from '../../framework/popups/generic.ts';
 import { Machine } from '../../machine/api.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { int, maybe, reader, text } from '../../runtime/record.ts';
+import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
-import { type Launch, launchStack, Lobby } from '../api.ts';
-import { type GameModel, games } from '../catalogue/catalogue.ts';
+import type { Launch } from '../api.ts';
+import { games } from '../catalogue/catalogue.ts';
+import type { GameModel } from '../catalogue/game-model.ts';
+import { scrollGamesTable } from '../hall/api.ts';
+import { download } from './download.ts';
 import { goIn } from './opening.ts';
-import { pushLaunch, isFromMachine } from './launch-stack.ts';
+import { isFromMachine, launchSourceOf, launchStack, pushLaunch } from './launch-stack.ts';
 
-const log = logger('Launch', Category.APPLICATION);
+const log = logger('Launch', Category.MACHINE | Category.APPLICATION | Category.EVENT);
 
 /** The way out of the lobby: machines that the player opens. */
 export const door = perSession(() => new Signal<number>());
@@ -29,8 +34,10 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
   if (!game?.canOpen || chosen.isGoingOn) return { isLaunched: false };
   const isUnlocked = game.isUnlocked(host.get(wallet).status.level);
   log.info(`Game ${game.gameId} clicked`);
+  if (wanted.launchSource === 'LOBBY_CLASSICS_ROOM')
+    host.get(IGlimmerbayAnalytics).logEvent('CLASSIC_ROOM_MACHINE_PLAY', { machine_id: String(game.gameId), machine_name: game.name });
   chosen.machine = game;
-  if (isUnlocked) await download(host, game);
+  if (isUnlocked && !(await download(host, game))) return { isLaunched: false };
   if (chosen.machine !== game || chosen.isGoingOn) return { isLaunched: false }; // they have changed their mind meanwhile
   chosen.isGoingOn = true;
   try {
@@ -39,18 +46,49 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
   } finally {
     chosen.isGoingOn = false;
   }
-  if (isUnlocked) leave(host, game, wanted);
+  if (isUnlocked) leave(host, wanted);
   return { isLaunched: isUnlocked };
 }
 
-function leave(host: Host, { gameId }: GameModel, { launchSource = 'LOBBY', additionalId = '', originId = '' }: Launch): void {
-  const isInMachine = host.get(IObservableViewContext).viewContextApplicationState === 'GAME';
+/** Shows the player where the machine stands before it opens. */
+export async function launchWithNavigation(host: Host, wanted: Launch): Promise<{ isLaunched: boolean }> {
+  if (!isInMachine(host)) {
+    scrollGamesTable(host, { machineId: wanted.machineId });
+    await host.delay(600); // the table glides there
+  }
+  return launch(host, wanted);
+}
+
+const LaunchGameRequest = reader({ MachineId: int, MachineLaunchSource: int, ContextId: maybe(text), OriginId: maybe(text) });
+
+/** A request in the keys and numbers of those outside the client. */
+export async function launchRequested(host: Host, payload: unknown): Promise<void> {
+  const { MachineId: machineId, MachineLaunchSource, ContextId = '', OriginId = '' } = LaunchGameRequest(payload);
+  await launch(host, { machineId, launchSource: launchSourceOf(MachineLaunchSource), additionalId: ContextId, originId: OriginId });
+}
+
+/** A tap on a tile. Not waited for: a tile may show another machine before the first has come, and can be tapped again. */
+export function launchFromTile(host: Host, wanted: Launch, tile?: SceneNode): void {
+  launch(host, wanted, tile).catch((error: unknown) => {
+    if (host.ended) return;
+    host.report(error);
+    host.get(Game).tapFailed.emit();
+  });
+}
+
+const isInMachine = (host: Host) => host.get(IObservableViewContext).viewContextApplicationState === 'GAME';
+
+export function noteLaunch(host: Host, { machineId, launchSource = 'LOBBY', additionalId = '', originId = '' }: Launch): void {
   const stack = host.get(launchStack);
   const before = isFromMachine(launchSource) ? stack.way : [];
-  stack.way = pushLaunch(before, { source: launchSource, additionalId, originId }, isInMachine ? stack.machine : undefined);
-  stack.machine = gameId;
-  if (isInMachine) host.publish(Machine.leave, { to: gameId });
-  else host.get(door).emit(gameId);
+  stack.way = pushLaunch(before, { source: launchSource, additionalId, originId }, isInMachine(host) ? stack.machine : undefined);
+  stack.machine = machineId;
+}
+
+function leave(host: Host, wanted: Launch): void {
+  noteLaunch(host, wanted);
+  if (isInMachine(host)) host.publish(Machine.leave, { to: wanted.machineId });
+  else host.get(door).emit(wanted.machineId);
 }
 
 export const tellLevel = (host: Host, { facts: { level } }: GameModel) =>
@@ -61,27 +99,3 @@ export const tellLevel = (host: Host, { facts: { level } }: GameModel) =>
     picture: 'ui/lock',
     close: false,
   });
-
-/** Brings what the machine shows. If that takes long, its tile tells how far it has got. */
-async function download(host: Host, game: GameModel): Promise<void> {
-  const { content } = host.get(Game);
-  const known = host.get(games);
-  const { packages } = game.facts;
-  let come = 0;
-  const show = () => known.showDownload(game, come / packages.length);
-  const bring = async (id: string) => {
-    const held = await content.open(id);
-    held.dispose(); // it stays in memory for a while, and the machine holds it from then on
-    come++;
-    if (game.download !== undefined) show();
-  };
-  const slow = setTimeout(show, 150);
-  const began = performance.now();
-  try {
-    await host.wait(Promise.all(packages.map(bring)));
-    host.publish(Lobby.downloaded, { machine: game.gameId, ms: performance.now() - began });
-  } finally {
-    clearTimeout(slow);
-    if (game.download !== undefined) known.showDownload(game, undefined);
-  }
-}

@@ -10,7 +10,7 @@ import { type Host, Session } from '../../runtime/host.ts';
 import { after, Signal } from '../../runtime/signal.ts';
 import { move, par, type Step } from '../../runtime/steps.ts';
 import { Lobby } from '../api.ts';
-import type { GameModel } from '../catalogue/catalogue.ts';
+import type { GameModel } from '../catalogue/game-model.ts';
 import { showHeroes } from '../tiles/tile-pictures.ts';
 
 const Opening = sceneView('Lobby/sceneOpening.object', {

@@ -1,47 +1,133 @@
-import { button, column, container, full, looks, scene, type SceneSource, sprite, text } from '../../engine/scenes/source.ts';
-import { field, floating, glint, progressBar } from '../../framework/look/parts.ts';
+import {
+  button,
+  type Child,
+  container,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  scene,
+  type SceneSource,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { mark, roundButton } from '../../framework/look/buttons.ts';
+import { field, floating, glint, progressBar, spinner } from '../../framework/look/parts.ts';
+import { jackpotLabels, medals } from './indications.ts';
 
-const ribbon = (colour: 'green' | 'gold' | 'red', caption: string) =>
-  container({ angle: 10 }, sprite(`ui/burst-${colour}`, { size: full }), text(caption, 'label-burst', { size: [46, 40], wrap: true }));
+const hidden = true;
 
-const mark = (id: string, picture: string) =>
-  container({ id, hidden: true, size: [36, 36] }, sprite('ui/round-purple', { size: full }), sprite(picture, { size: [24, 24], y: -1 }));
+const ribbon = (id: string, colour: 'green' | 'gold' | 'red', caption: string) =>
+  container(
+    { id, hidden, angle: 10 },
+    sprite(`ui/burst-${colour}`, { size: full }),
+    text(caption, 'label-burst', { size: [46, 40], wrap: id === 'reel_owners' }),
+  );
 
 const shade = sprite('lobby/shade', { size: full, margin: 7 });
+const sign = (picture: string) => sprite(picture, { size: [60, 60], y: -16 });
 /** Why a machine can't be opened now. */
-const notice = (id: string, picture: string, caption: string, captionId?: string) =>
-  container(
-    { id, hidden: true },
-    shade,
-    sprite(picture, { size: [60, 60], y: -16 }),
-    field({ y: 26, size: [132, 32] }, text(caption, 'label-small', { ...(captionId && { id: captionId }), size: [116, 26], fontSize: 22 })),
-  );
+const reason = (caption: string, captionId: string, id?: string) =>
+  field({ ...(id && { id }), y: 26, size: [132, 32] }, text(caption, 'label-small', { id: captionId, size: [116, 26], fontSize: 22 }));
 
 const treasure = [
   sprite('ui/coins-4', { at: 'top', x: -88, y: 240, size: [160, 125] }),
   sprite('ui/coins-3', { at: 'top', x: 88, y: 232, size: [172, 134] }),
 ];
 
+const preloader = container(
+  {
+    id: 'Preloader',
+    hidden,
+    states: {
+      ShowStartAnimation: [
+        on('PreloaderFinish', to({ visible: false })),
+        on('downloading', to({ visible: true })),
+        to({ alpha: [0, 1] }, 160),
+      ],
+      ShowFinishAnimation: [
+        on('downloading', to({ visible: false })),
+        on('PreloaderFinish', par(to({ visible: true }), to({ scale: [0.5, 1] }, 200, 'spring'))),
+        to({ alpha: 0 }, 240),
+        to({ visible: false }),
+      ],
+    },
+  },
+  shade,
+  container(
+    { id: 'PreloaderFinish', hidden, size: [64, 64] },
+    sprite('MachineBadges/ring', { id: 'progressGreenRing' }),
+    mark('check', 32),
+  ),
+  container(
+    { id: 'downloading' },
+    progressBar('PreloaderProgress', { size: [126, 26], y: -12 }),
+    container(
+      { id: 'centralContainer' },
+      text('', 'label-small', { id: 'PreloaderTxt', y: -42, size: [130, 26] }),
+      text('', 'caption', { id: 'SizeTxt', y: 16, size: [130, 22] }),
+      roundButton('stopLoadingBtn', 'close', { colour: 'red', size: 40, at: 'top right', x: -10, y: 10 }),
+    ),
+  ),
+);
+
+const dummy = button(
+  'FavoritesDummy',
+  { hidden, size: full },
+  sprite('ui/panel-purple', { size: full }),
+  sprite('ui/star-empty', { size: [104, 104], y: -40 }),
+  container({ size: [48, 48], x: 36, y: -8 }, sprite('ui/round-green', { size: full }), mark('plus', 26)),
+  text('lobby_add', 'tile', { id: 'txt_add', y: 48, size: [140, 32], fontSize: 28 }),
+  text('lobby_to_favorites', 'label-small', { id: 'ToTxt', y: 78, size: [140, 24] }),
+);
+
 /** One machine in the hall. Its marks stay hidden until the code shows them. */
 function tile(path: string, [width, height]: readonly [number, number], uprightScale: number, letters: number): SceneSource {
   const isLarge = width > 200;
-  const plaque = Math.round(1.08 * letters);
+  const plaqueScale = (1.08 * letters) / 42;
+  const plaque = (id: string, ...behind: Child[]) =>
+    container(
+      { id, hidden, size: [(width * 0.8) / plaqueScale, 42], scale: plaqueScale },
+      sprite(`MachineBadges/${id}`, { size: full }),
+      behind,
+      text('', 'number', { id: 'JackpotTxt', size: full, margin: [16, 0, 16, 2], fontSize: 30 }),
+    );
+  const chain = (id: string) => sprite('MachineBadges/chain', { id, hidden, at: 'left', x: -18 });
+  const corner = isLarge ? 20 : 6;
   return scene(
     path,
     container(
       { id: 'sceneIconRoot', size: [width, height], upright: { scale: uprightScale } },
+      dummy,
       button(
         'GameButton',
         { size: full },
         sprite('lobby/tile', { id: 'GameContainer', size: full }),
         isLarge && treasure,
         container(
-          { at: 'top', y: isLarge ? 76 : 24, size: isLarge ? [320, 280] : [168, 147], ...(isLarge && floating(6)) },
+          { id: 'NoIndicationLogo', at: 'top', y: isLarge ? 76 : 24, size: isLarge ? [320, 280] : [168, 147], ...(isLarge && floating(6)) },
           sprite('machines/secret', { id: 'heroes', size: full }),
         ),
-        isLarge && glint(90, { at: 'top', x: 70, y: 130 }, 3700),
-        notice('SimpleLock', 'ui/lock', '', 'levelTxt'),
-        notice('Maintenance', 'ui/clock', 'lobby_back_soon'),
+        container({ id: 'MachineAnim', hidden }, glint(width * 0.28, { at: 'top', x: width * 0.2, y: height * 0.25 }, 3700)),
+        sprite('MachineBadges/club-frame', { id: 'glimclubFrameStatic', hidden, size: full }),
+        sprite('MachineBadges/club-frame', {
+          id: 'GlimClubFrameAnimation',
+          hidden,
+          size: full,
+          blend: 'add',
+          states: { shine: forever(to({ alpha: [0, 0.7] }, 700), to({ alpha: 0 }, 900), wait(1800)) },
+        }),
+        container({ id: 'SimpleLock', hidden }, shade, sign('ui/lock'), reason('', 'levelTxt', 'slotAvailabilityTooltip')),
+        container({ id: 'Maintenance', hidden }, shade, sign('ui/warning'), reason('lobby_back_soon', 'maintenanceTxt')),
+        container(
+          { id: 'ComingSoon', hidden },
+          shade,
+          container({ id: 'ComingSoonIconWithoutLabel' }, sign('ui/calendar')),
+          reason('lobby_coming_soon', 'coming_soon', 'ComingSoonIcon'),
+        ),
         text('', 'tile', {
           id: 'nameTxt',
           at: 'bottom',
@@ -51,32 +137,34 @@ function tile(path: string, [width, height]: readonly [number, number], uprightS
           wrap: true,
         }),
         container(
-          { id: 'JackpotLabel', hidden: true, at: 'top', y: isLarge ? 20 : -1, size: [width * 0.8, plaque] },
-          sprite(isLarge ? 'lobby/plaque-large' : 'lobby/plaque', { size: full }),
-          text('', 'number', { id: 'JackpotTxt', size: full, margin: [10, 0, 10, 2], fontSize: 0.76 * letters }),
+          { id: 'JackpotJp', at: 'top', y: isLarge ? 20 : -1, size: [width * 0.8, 1.08 * letters] },
+          jackpotLabels.map((id) => plaque(id, id === 'DynamicJackpot' && holder('backgroundHolder'))),
+          chain('LinkedJackpotChain'),
+          chain('TrillionaireLinkChain'),
+          holder('SuperJackpotForBanner'),
+          holder('JackpotForBanner'),
         ),
-        column(
-          { at: 'left', x: 12, y: 0.06 * height, gap: 4 },
-          mark('FavoritesIndication', 'ui/star'),
-          mark('BetBoosterIndication', 'ui/icon-bolt'),
-          mark('BetIndexIndicator', 'ui/trophy'),
+        container(
+          { at: 'top left', x: corner - 8, y: isLarge ? 84 : 32, size: [48, 48] },
+          medals.map((id) => sprite(`MachineBadges/${id}`, { id, hidden })),
         ),
-        looks(
+        sprite('MachineBadges/GameCrazeLogo', { id: 'GameCrazeLogo', hidden, at: 'top left', x: -6, y: -8 }),
+        container(
+          { id: 'FavoritesIndicationHolder', hidden, at: 'left', x: corner, y: 0.12 * height, size: [36, 36] },
+          sprite('ui/star', { size: full }),
+        ),
+        sprite('MachineBadges/download', { id: 'DownloadIcon', hidden, at: 'right', x: -corner, y: 0.12 * height }),
+        holder('watermarks_holder', { at: 'right', x: -corner, y: -0.04 * height, size: [48, 48] }),
+        container(
           { id: 'ribbons', at: 'top right', x: 8, y: -8, size: [66, 66] },
-          {
-            none: container({}),
-            New: ribbon('green', 'lobby_new'),
-            VipPremium: ribbon('gold', 'lobby_vip'),
-            ReelOwners: ribbon('red', 'lobby_owners'),
-          },
+          ribbon('New', 'green', 'lobby_new'),
+          ribbon('NewContent', 'green', 'lobby_new_content'),
+          ribbon('VipPremium', 'gold', 'lobby_vip'),
+          ribbon('reel_owners', 'red', 'lobby_owners'),
         ),
       ),
-      container(
-        { id: 'Preloader', hidden: true },
-        shade,
-        progressBar('PreloaderProgress', { size: [126, 26], y: 10 }),
-        text('', 'label-small', { id: 'PreloaderTxt', y: -20, size: [130, 26] }),
-      ),
+      container({ id: 'Pending', hidden }, shade, sign('ui/clock')),
+      preloader,
     ),
   );
 }
@@ -86,4 +174,11 @@ export default [
   tile('MachineBadges/sceneIcon@.object', [168, 234], 163 / 168, 26),
   /** As wide as two of them, and as high. */
   tile('MachineBadges/sceneIconLarge@.object', [352, 484], 338 / 352, 48),
+  scene(
+    'MachineBadges/sceneLoading@.object',
+    container(
+      { id: 'sceneLoadingRoot', size: [200, 200], states: { show: [to({ alpha: 0 }), wait(300), to({ alpha: 1 }, 200)] }, state: 'show' },
+      container({ id: 'Loading' }, spinner({ y: -20 }), text('lobby_loading', 'label', { id: 'loading', at: 'bottom', size: [200, 36] })),
+    ),
+  ),
 ];

@@ -11,6 +11,8 @@ interface StoryPlace {
 export const Metrics = topic('GB.Metrics', {
   /** In ms, with what it was measured of. */
   measured: event<{ key: string; value: number; tags: Readonly<Record<string, string | number>> }>('Metric'),
+  /** Something has happened once more. */
+  counted: event<{ key: string; dataWithTags: readonly { tag: string; value: string }[] }>('DynamicClientCounterTracking'),
   storyStep: event<StoryPlace & { Time: number; Type: string }>('StoryStep'),
   storyChoice: event<StoryPlace & { SelectedChoice: number; TotalChoices: number }>('StoryChoice'),
   /** Something that the player did with a feature of a machine. */

@@ -26,6 +26,7 @@ function forward(host: Host): void {
   host.on(Payments.revenue, (fields) => analytics.logEvent('PURCHASE_SUCCESS', { ...fields }));
   host.on(Payments.revenue, ({ cost }) => trackPayment(host, { amount: cost }));
   host.on(Payments.failureRecorded, (fields) => analytics.logEvent('PURCHASE_FAILURE', { ...fields }));
+  host.on(Metrics.counted, ({ key, dataWithTags }) => analytics.logEvent('COUNTER', { key, dataWithTags: [...dataWithTags] }));
   host.on(Metrics.storyStep, (fields) => analytics.logEvent('STORY_STEP', { ...fields }));
   host.on(Metrics.storyChoice, (fields) => analytics.logEvent('STORY_CHOICE', { ...fields }));
 }

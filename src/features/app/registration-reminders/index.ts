@@ -1,6 +1,7 @@
 import { feature, placeIn } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { Arrival } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -55,4 +56,13 @@ async function remindAfterMachines(host: Host): Promise<never> {
   }
 }
 
-export default feature({ always: [answer(RegistrationReminders, { show: showRegistrationReminder }), remindAfterMachines] });
+export default feature({
+  always: [
+    answer(RegistrationReminders, { show: showRegistrationReminder }),
+    answer(Arrival, {
+      showRegistrationReminder: async (host) =>
+        void (await showRegistrationReminder(host, { trigger: Trigger.BACK_TO_LOBBY_FROM_MACHINE })),
+    }),
+    remindAfterMachines,
+  ],
+});

@@ -1,0 +1,28 @@
+import { container, full, holder, type Look, row, scene, text } from '../../../engine/scenes/source.ts';
+import { timerChip } from '../../../framework/look/controls.ts';
+import { card, themes } from '../../../framework/look/theme.ts';
+
+const strip: Look = { gap: 8, size: ['own', 'own'], upright: { flow: 'down' } };
+const header: Look = { at: 'top', y: 8, size: ['100%', 44], margin: [14, 0, 14, 0] };
+
+/** As long as what it holds. */
+export default scene(
+  'HighRollerLounge/Lobby/sceneDynamicFrameLobby.object',
+  container(
+    { size: ['own', 484], upright: { size: [688, 'own'] } },
+    card(themes.ocean, { edge: 'gold', size: full }, holder('backgroundHolder', { margin: 8 })),
+    container(
+      { at: 'bottom', size: ['own', 'own'], margin: [16, 56, 16, 14] },
+      row(
+        { ...strip, scale: 0.87, upright: { flow: 'down', scale: 0.95 } },
+        row({ id: 'posters', ...strip }),
+        row({ id: 'longIcons', ...strip }),
+        row({ id: 'machineIcons', ...strip, columns: 2, upright: { flow: 'down', columns: 4 } }),
+      ),
+    ),
+    holder('headerHolder', header),
+    text('', 'title', { id: 'frameTitleTxt', ...header, fontSize: 32 }),
+    holder('jackpotHolder', { at: 'top', y: 8, size: [260, 44] }),
+    timerChip({ at: 'bottom', y: 16, scale: 0.8 }),
+  ),
+);

@@ -1,0 +1,72 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { colorOf } from '../../../engine/nodes/values.ts';
+import { showTimer, timerParts } from '../../../framework/kit-views.ts';
+import { offer } from '../../../framework/outlets.ts';
+import { build, holder, label, picture, sceneView } from '../../../framework/view.ts';
+import type { GameModel } from '../../../lobby/api.ts';
+import { bannerCarousel, loadPosters, type Poster } from '../../../lobby/banners/api.ts';
+import { machineGrid } from '../../../lobby/hall/api.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { text } from '../../../runtime/record.ts';
+import { frameJackpotOutlet } from './api.ts';
+import type { Frame } from './server.ts';
+
+const log = logger('DynamicFrameHeaderPresenter', Category.FEATURE);
+
+export interface FrameModel {
+  readonly frame: Frame;
+  readonly machines: readonly GameModel[];
+  readonly inApps: readonly Poster[];
+}
+
+const FrameView = sceneView('HighRollerLounge/Lobby/sceneDynamicFrameLobby.object', {
+  ...timerParts,
+  light: holder('cardLight'),
+  ground: holder('cardGround'),
+  background: picture('backgroundHolder'),
+  header: picture('headerHolder', 'fit'),
+  title: label('frameTitleTxt'),
+  jackpot: holder('jackpotHolder'),
+  posters: holder('posters'),
+  longIcons: holder('longIcons'),
+  machines: holder('machineIcons'),
+});
+
+const colour = (raw: unknown, at?: string) => /^#[\da-f]{6}$/i.exec(text(raw, at))?.[0];
+/** The colours of a frame's ground, and the words that stand for a header. */
+const FrameConfig = { light: colour, dark: colour, title: text };
+
+export async function showFrame(
+  host: Host,
+  into: SceneNode,
+  { frame, machines, inApps }: FrameModel,
+  jackpotConfigId?: string,
+): Promise<void> {
+  const [view, art] = await Promise.all([build(host, FrameView, into), host.ask(dynamicAsset(frame.assetId))]);
+  const config = frame.backgroundType === 'DYNAMIC_CONTENT' ? art?.object('BACKGROUND_FRAME_CONFIG', FrameConfig) : undefined;
+  if (config?.light) view.light.color = colorOf(config.light);
+  if (config?.dark) view.ground.color = colorOf(config.dark);
+  view.background.picture = art?.media('BACKGROUND_FRAME') ?? '';
+  const header = art?.media('HEADER');
+  if (art && !header) log.debug(`No header content in asset name "HEADER". Playlist ID: ${frame.id}`);
+  view.header.picture = header ?? '';
+  view.title.text = header || jackpotConfigId ? '' : into.game.content.translate(config?.title ?? '');
+  if (jackpotConfigId) offer(host, frameJackpotOutlet(jackpotConfigId), view.jackpot);
+  view.timer.visible = frame.clientInfo.displayExpiration && frame.expirationTsMillis !== undefined;
+  if (view.timer.visible) showTimer(host, view, frame.expirationTsMillis!);
+
+  const posters = await loadPosters(host, inApps);
+  const long = frame.hasLongIcons ? machines.filter(({ facts }) => facts.isLarge) : [];
+  const small = machines.filter((machine) => !long.includes(machine));
+  view.posters.visible = posters.length > 0;
+  view.longIcons.visible = long.length > 0;
+  view.machines.visible = small.length > 0;
+  const from = { launchSource: 'DYNAMIC_FRAME', additionalId: frame.id } as const;
+  await Promise.all([
+    machineGrid(host, view.machines, small, from),
+    machineGrid(host, view.longIcons, long, from, true),
+    ...posters.map((poster) => bannerCarousel(host, view.posters, 'Arena', [poster])),
+  ]);
+}

@@ -1,0 +1,25 @@
+import { feature } from '../../../framework/feature.ts';
+import { hallItems } from '../../../lobby/hall/api.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { stateSwitch } from '../../../runtime/observable.ts';
+import { list, text } from '../../../runtime/record.ts';
+import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { featurePreviews } from './api.ts';
+import { getItemOrder } from './order.ts';
+
+const Order = gameSettings('LOBBY_FEATURES_ORDER', { lobbyGamesArenaFeaturesOrdering: list({ itemId: text }) });
+
+/** Holds while the settings can't be read. */
+const lastOrder = perSession(() => ({ itemIds: [] as string[] }));
+
+const placePreviews = (lobby: Host) =>
+  stateSwitch(lobby, lobby.get(featurePreviews), async (host, previews) => {
+    if (previews.length === 0) return;
+    const order = host.get(lastOrder);
+    const entries = (await host.ask(Order))?.lobbyGamesArenaFeaturesOrdering ?? [];
+    if (entries.length > 0) order.itemIds = entries.map(({ itemId }) => itemId);
+    for (const { type, show } of previews)
+      host.get(hallItems).put(host, { id: `preview ${type}`, kind: 'FeatureView', priority: getItemOrder(type, order.itemIds), show });
+  });
+
+export default feature({ lobby: [placePreviews] });

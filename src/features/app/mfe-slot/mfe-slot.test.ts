@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { feature, featureModule, IObservableViewContext } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Catalogue, Lobby } from '../../../lobby/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Signal } from '../../../runtime/signal.ts';
+import { MfeSlot, MfeSlotMessage } from './api.ts';
+import { mfeSlot } from './module.ts';
+
+const slot = (machineId: number, slotStatus = 'ACTIVE') => ({ guid: `g${machineId}`, machineId, slotStatus, featureType: '' });
+const settled = () => new Promise(setImmediate);
+
+test.each([
+  { why: 'without a win the next one follows at once', status: 'ACTIVE', canCollect: false, launched: ['1 WOS', '2 NO_GAME'] },
+  { why: 'after a win the next one waits', status: 'FINISHED', canCollect: true, launched: ['1 WOS'] },
+])('one machine is played at a time: $why', async ({ status, canCollect, launched }) => {
+  const log: string[] = [];
+  const lobby = feature({
+    always: [
+      answer(Lobby, { launch: (_, { machineId, launchSource }) => (log.push(`${machineId} ${launchSource}`), { isLaunched: true }) }),
+      answer(Catalogue, { ensureMachines() {} }),
+    ],
+  });
+  const modules = [featureModule({ name: 'Lobby', flags: [], load: async () => ({ default: lobby }) }), mfeSlot];
+  const { session, say, leaveLobby } = await startGame(modules, new GameServer());
+  const first = session.ask(MfeSlot.tryStart, { data: slot(1), launchSource: 'WOS' });
+  expect(await session.ask(MfeSlot.collectFromGcp, { machineId: 3 })).toEqual({ canCollect: false });
+  await settled();
+  leaveLobby();
+  say(MfeSlotMessage.type, slot(2));
+  say(MfeSlotMessage.type, slot(1, status));
+  await settled();
+
+  const place = Object.assign(session.get(IObservableViewContext), { viewContextApplicationState: 'LOBBY' });
+  (place.viewContextChanged as Signal).emit();
+  expect(await first).toEqual({ canCollect });
+  session.publish(Lobby.opened);
+  await settled();
+  expect(log).toEqual(launched);
+});

@@ -1,0 +1,43 @@
+import { interrupt } from '../framework/interrupt.ts';
+import { IGameSession } from '../net/session.ts';
+import { isServed } from '../runtime/bus.ts';
+import type { Host } from '../runtime/host.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { maybe, int } from '../runtime/record.ts';
+import { config } from '../runtime/settings.ts';
+import { wallet } from '../runtime/wallet.ts';
+import { isValidFtueLevel } from './catalogue/catalogue.ts';
+import { isOnPhone } from './catalogue/membership.ts';
+import { launch } from './launch/launch.ts';
+import { Arrival, type LobbyVisit } from './visit.ts';
+
+const log = logger('ArenaRootController', Category.APPLICATION);
+
+const AutoLaunch = config({ FTUE_CONFIG_AUTO_LAUNCH_MACHINE: maybe(int) });
+
+/** What happens by itself once the player sees the hall. */
+export async function arrive(host: Host, { userCameFromSource, arenaDestination }: LobbyVisit): Promise<void> {
+  if (userCameFromSource === 'LOGIN') await autoLaunch(host);
+  if (arenaDestination === 'COLLECT_FREE_SPINS') await interrupt(host, { rank: 'reward' }, fromGameToCollectFreeSpins);
+  await processEmailReminder(host, userCameFromSource !== 'LOGIN');
+}
+
+/** On phones the operators may lead beginners straight into a machine. */
+async function autoLaunch(host: Host): Promise<void> {
+  const machineId = host.get(AutoLaunch).FTUE_CONFIG_AUTO_LAUNCH_MACHINE;
+  if (machineId !== undefined && isOnPhone(host) && isValidFtueLevel(host, host.get(wallet).status.level))
+    await interrupt(host, { rank: 'news' }, (me) => launch(me, { machineId, launchSource: 'AUTO_LAUNCH' }));
+}
+
+async function fromGameToCollectFreeSpins(host: Host): Promise<void> {
+  log.debug('FromGameToCollectFreeSpins');
+  for (const task of [Arrival.showRegistrationReminder, Arrival.processFirstCoupon, Arrival.triggerReturnToLobbyOffer])
+    if (isServed(host, task)) await host.ask(task);
+}
+
+async function processEmailReminder(host: Host, isBackFromGame: boolean): Promise<void> {
+  if (!host.scope.find(IGameSession)?.loginMode.supportsEmailReminders)
+    return log.info('Email reminders are not supported by current login mode.');
+  if (isServed(host, Arrival.showEmailReminder))
+    await interrupt(host, { rank: 'news' }, (me) => me.ask(Arrival.showEmailReminder, { isBackFromGame }));
+}

@@ -1,0 +1,48 @@
+/** Small pieces of configuration that several features read. */
+import { Screen } from '../../framework/screen.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
+import { ILauncher } from '../../net/launcher.ts';
+import { type Host, perSession, type Question } from '../../runtime/host.ts';
+import { flag, int, list, reader, text } from '../../runtime/record.ts';
+import { config, IDynamicConfig, savedOnDevice } from '../../runtime/settings.ts';
+
+const Coupons = config({ 'coupons:system_to_user': list(int), COUPONS_TOKEN_TYPE_TEMPLATE: text });
+export const CouponNotes = savedOnDevice({ lastCollectedCouponToken: text });
+
+/** As they were when somebody first asked. */
+export const couponsSettings = perSession((session) => ({
+  lastCollectedCouponToken: session.get(CouponNotes).lastCollectedCouponToken,
+  systemToUserCouponTypes: session.get(Coupons)['coupons:system_to_user'],
+  tokenTypeTemplate: session.get(Coupons).COUPONS_TOKEN_TYPE_TEMPLATE,
+}));
+
+const PowerReminder = config({ SHOW_3HR_POWER_REMINDER_SHOW_TOOLTIP_AFTER_ANIM: flag });
+
+export const powerReminderTooltipSettings = perSession((session) => ({
+  isImproveEnabled: session.get(IFeatureProvider).isFeatureIdEnabled('show3HRPowerReminderTooltip'),
+  showTooltipAfterAnim: session.get(PowerReminder).SHOW_3HR_POWER_REMINDER_SHOW_TOOLTIP_AFTER_ANIM,
+}));
+
+const RemoteResources = reader({
+  REMOTE_RESOURCES_SKIP_ZIP_HEADER_VERIFICATION: flag,
+  OTHER_ASSETS_CACHE_ID: text,
+  REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC: int,
+  'stage_data:remote_resource_definitions_path': text,
+});
+
+/** As the configuration has them now. */
+export function remoteResourcesSettings(host: Host) {
+  const now = RemoteResources(host.get(IDynamicConfig));
+  return {
+    isNeedToSkipZipHeaderVerification: now.REMOTE_RESOURCES_SKIP_ZIP_HEADER_VERIFICATION,
+    assetsCacheId: now.OTHER_ASSETS_CACHE_ID,
+    defaultTagDownloadTimeoutSec: now.REMOTE_RESOURCES_DEFAULT_TAG_DOWNLOAD_TIMEOUT_SEC,
+    remoteResourceDefinitionsPath: now['stage_data:remote_resource_definitions_path'],
+  };
+}
+
+export const isAppleSignInAvailable = (host: Host): boolean => host.get(ILauncher).platforms().includes('APPLE_SIGN_IN');
+
+/** For phones: shows a popup lying, however the phone is held. True only if it has closed with true. */
+export const showInLandscape = async <D>(host: Host, popup: Question<D, unknown>, data: D): Promise<boolean> =>
+  (await host.run((me) => (me.get(Screen).lie(me), popup.show(me, data)))) === true;

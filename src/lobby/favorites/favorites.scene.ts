@@ -1,0 +1,32 @@
+import { button, container, full, holder, list, scene, sprite, text } from '../../engine/scenes/source.ts';
+import { captionButton, mark } from '../../framework/look/buttons.ts';
+import { message } from '../../framework/look/popups.ts';
+import { well } from '../../framework/look/theme.ts';
+
+/** An installed web app has the system's bars around it, so its popup is a little lower. */
+const popup = (assets: string, height: number) =>
+  scene(
+    `${assets}/sceneFavoritesPopup@.object`,
+    message(
+      { size: [1000, height], upright: { size: [680, 1020] }, title: 'favorites_title', close: 'closeBtn' },
+      well(
+        { margin: [0, 0, 0, 80] },
+        list('machines', { columns: 6, gap: 8, padding: 12, rowLength: 200, size: full, margin: [12, 6, 12, 6], upright: { columns: 4 } }),
+      ),
+      sprite('ui/star', { at: 'bottom left', y: -8, size: [52, 52] }),
+      text('', 'label', { id: 'countTxt', at: 'bottom left', x: 62, y: -14, size: [280, 40], align: 'left' }),
+      captionButton('doneBtn', 'favorites_done', { at: 'bottom right', size: [220, 68] }),
+    ),
+  );
+
+const choice = scene(
+  'Lobby/sceneFavoriteChoice.object',
+  container(
+    { size: [140, 196] },
+    holder('iconHolder', { size: [168, 234], scale: 0.83 }),
+    container({ id: 'chosen', at: 'top left', x: -4, y: -4, size: [48, 48] }, sprite('ui/round-green', { size: full }), mark('check', 28)),
+    button('chooseBtn', { size: full }),
+  ),
+);
+
+export default [popup('FAVORITES_POPUP', 640), popup('FAVORITES_POPUP_PWA', 600), choice];

@@ -1,0 +1,148 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { TextNode } from '../../engine/text/text-node.ts';
+import { action } from '../../framework/user-actions.ts';
+import { jackpotGames } from '../../machine/progressive-jackpot/api.ts';
+import { RoomRequests } from '../actions/api.ts';
+import { games, launchStack } from '../api.ts';
+import { Banners, type Poster, posterGroups } from '../banners/api.ts';
+import { setFavorite } from '../favorites/commands.ts';
+import { favorites } from '../favorites/module.ts';
+import { favoritesOf } from '../favorites/stand-in.ts';
+import { machinePlaylists } from '../playlists/module.ts';
+import { hallGame, hallServer, machineRows, press } from '../testkit.ts';
+import { iconOverlay, markMachines, showJackpots } from '../tiles/api.ts';
+import { hallItems, scrollGamesTable } from './api.ts';
+
+afterEach(() => void vi.restoreAllMocks());
+const quiet = () => (['warn', 'error'] as const).forEach((level) => vi.spyOn(console, level).mockReturnValue());
+
+async function open(...args: Parameters<typeof hallGame>) {
+  const game = await hallGame(...args);
+  const visit = await game.visit();
+  await game.frames(30);
+  return { ...game, ...visit };
+}
+
+test('a machine that is listed twice has the facts of its first room, and is launched from the room where it was tapped', async () => {
+  const server = hallServer([{ id: 1, name: 'Lobby' }, { id: 1, name: 'First', type: 'adventures' }, ...machineRows(3).slice(1)]);
+  server.change((player) => (favoritesOf(player).machineIds = [3, 99, 1]));
+  const { session, frames, names, tileOf, chosen } = await open(server, [favorites]);
+  session.publish(RoomRequests.openFavorites);
+  await frames(30);
+  expect(names()).toEqual(['M3', 'FIRST']);
+  press(tileOf('FIRST'));
+  expect([await chosen, session.get(launchStack).way.at(-1)?.source]).toEqual([1, 'LOBBY_FAVORITES_ROOM']);
+});
+
+test('a favourite leaves its room only when the server agrees', async () => {
+  const server = hallServer(machineRows(3));
+  server.change((player) => (favoritesOf(player).machineIds = [1, 2]));
+  const { session, frames, names, tap } = await open(server, [favorites]);
+  session.publish(RoomRequests.openFavorites);
+  const remove = (id: number) => setFavorite(session, session.get(games).getById(id)!, false);
+  expect(await remove(1)).toBe(true);
+  server.answer('favorites/remove', () => ({ isSuccess: false }));
+  const refused = remove(2);
+  await tap('leftBtn');
+  expect(await refused).toBe(false);
+  await frames(10);
+  expect(names()).toEqual(['M2']);
+});
+
+test('the table goes to a far machine, stays there when an item comes before it, and is there again on the next visit', async () => {
+  const { session, host, frames, names, visit } = await open(hallServer(machineRows(230)));
+  scrollGamesTable(session, { machineId: 200, isImmediate: true });
+  await frames(30);
+  const there = names();
+  expect(there).toContain('M200');
+  session.get(hallItems).put(session, { id: 'race', kind: 'FeatureView', show() {} });
+  await frames(30);
+  expect(names()).toEqual(there);
+  host.end();
+  await visit();
+  await frames(80);
+  expect(names()).toEqual(there);
+});
+
+test('features put medals and overlays on tiles for as long as they run; one that misses a node is left out', async () => {
+  quiet();
+  const { session, seen, tileOf } = await open(hallServer(machineRows(4)));
+  const feature = session.child();
+  markMachines(feature, 'Tournament', [2]);
+  for (const id of ['nowhere', 'watermarks_holder'])
+    iconOverlay({
+      name: id,
+      needs: [id],
+      initialize: (nodes) => ({ update: ({ gameId }) => (nodes[id]!.visible = gameId === 3), reset: () => (nodes[id]!.visible = false) }),
+    })(feature);
+  const marked = () => ['Tournament', 'watermarks_holder'].flatMap(seen);
+  expect(marked()).toEqual([tileOf('M2').find('Tournament'), tileOf('M3').find('watermarks_holder')]);
+  feature.end();
+  expect(marked()).toEqual([]);
+});
+
+test("a tile shows a feature's jackpot before that of the service, and that before the one of the list", async () => {
+  const game = await hallGame(hallServer(machineRows(3, { jackpot: 100 })));
+  const info = { jackpot: { id: 1, pools: [{ type: 'MINOR', prize: 5 }, { type: 'GRAND', prize: 2000 }] } } as const; // prettier-ignore
+  game.session.get(jackpotGames).value = new Map([1, 2].map((machine) => [machine, info]));
+  showJackpots(game.session, { label: 'CashLink', amountOf: (machine) => (machine === 1 ? 30_000 : undefined) });
+  await game.visit();
+  await game.frames(30);
+  const amounts = game.seen('JackpotTxt').map((node) => `${node.parent!.id} ${(node as TextNode).text}`);
+  expect(amounts.toSorted()).toEqual(['CashLink 30,000', 'SuperJackpot 100', 'SuperJackpot 2,000']);
+});
+
+test('a slow download shows on its tile, and stopping it opens nothing', async () => {
+  const { game, session, frames, seen, tileOf } = await open(hallServer(machineRows(2, { packages: ['slow'] })));
+  Object.assign(game.content, { open: () => new Promise(() => {}), getAssetsSize: async () => 2e6 });
+  press(tileOf('M1'));
+  await expect.poll(() => seen('Preloader').length).toBe(1);
+  press(seen('stopLoadingBtn')[0]);
+  await frames(60);
+  expect([seen('Preloader'), session.get(games).getById(1)!.progressState, session.get(launchStack).machine]).toEqual([
+    [],
+    'UNDEFINED',
+    -1,
+  ]);
+});
+
+test('posters that can be shown take turns in the banner and lead somewhere; the others are left out', async () => {
+  quiet();
+  const { session, frames, seen, list } = await open(hallServer(machineRows(20)));
+  const [told, wide] = [[] as string[], list.width];
+  action('OPEN_IT', (_, { id }) => void told.push(`opened ${id}`))(session);
+  session.on(Banners.posterShown, ({ poster }) => void told.push(`shown ${poster.id}`));
+  const own = (id: string, more: Partial<Poster>): Poster => ({ id, action: 'OPEN_IT', show() {}, ...more });
+  const posters = [
+    { id: 'no picture', url: 'gone/picture' },
+    own('unknown action', { action: 'OPEN_HOLODECK' }),
+    own('ended', { endsAt: 1 }),
+    { id: 'unknown machine', machine: 404 },
+    { id: 'machine', machine: 3 },
+    own('offer', {}),
+  ];
+  const feature = session.child();
+  session.get(posterGroups).put(feature, { id: 'mine', place: 'sticky', posters });
+  await frames(20);
+  expect([seen('indicatorBtn').length, list.width < wide]).toEqual([2, true]);
+  press(seen('LobbyBannerIndicator_1')[0]!.parent);
+  await frames(60);
+  press(seen('placeItem')[0]);
+  await frames(5);
+  feature.end();
+  await frames(20);
+  expect([told, seen('placeItem'), list.width]).toEqual([['shown machine', 'shown offer', 'opened offer'], [], wide]);
+});
+
+test.each([
+  { machineIds: [9, 8, 404], seenThen: ['M9', 'M8'], launched: -1 },
+  { machineIds: [9], seenThen: [], launched: 9 },
+])('a tap on the playlist of $machineIds', async ({ machineIds, seenThen, launched }) => {
+  const server = hallServer([{ id: 1 }, ...machineRows(9, { type: 'adventures' }).slice(7)]);
+  server.answer('playlists', () => ({ guid: 'g', lists: [{ id: 'p', machineIds, assetId: 'art' }] }));
+  server.answer('assets', () => ({ assets: [{ id: 'art', items: [] }] }));
+  const { session, frames, seen, names } = await open(server, [machinePlaylists]);
+  press(seen('coverBtn')[0]);
+  await frames(60);
+  expect([names().filter((name) => /^M\d/.test(name)), session.get(launchStack).machine]).toEqual([seenThen, launched]);
+});

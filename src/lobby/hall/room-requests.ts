@@ -1,0 +1,29 @@
+import { IObservableViewContext } from '../../framework/feature.ts';
+import { Machine } from '../../machine/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { RoomRequests } from '../actions/api.ts';
+import { type ArenaRoom, shownRoom, tableOf } from '../catalogue/rooms.ts';
+import { ClassicRoomNotes, scrollGamesTable } from './api.ts';
+
+/** Leads the player to the beginning of a room, also out of a machine. */
+export function openRoom(host: Host, room: ArenaRoom): void {
+  host.get(shownRoom).value = tableOf(host, room);
+  scrollGamesTable(host, { room });
+  if (room === 'CLASSIC') classicRoomOpen(host);
+  if (host.get(IObservableViewContext).viewContextApplicationState === 'GAME') host.publish(Machine.leave, {});
+}
+
+function classicRoomOpen(host: Host): void {
+  host.get(IGlimmerbayAnalytics).logEvent('CLASSIC_ROOM_START', {});
+  const notes = host.get(ClassicRoomNotes);
+  if (notes.gameNumberToOpenInClassicRoom === -1) return;
+  scrollGamesTable(host, { machineId: notes.gameNumberToOpenInClassicRoom, within: 'CLASSIC' });
+  notes.gameNumberToOpenInClassicRoom = -1;
+}
+
+export function roomRequests(host: Host): void {
+  host.on(RoomRequests.openLobby, () => openRoom(host, 'DEFAULT'));
+  host.on(RoomRequests.openClassicRoom, () => openRoom(host, 'CLASSIC'));
+  host.on(RoomRequests.openFavorites, () => openRoom(host, 'FAVORITES'));
+}

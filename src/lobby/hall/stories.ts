@@ -1,0 +1,23 @@
+import { switchFor } from '../../stand-in/flags.ts';
+import type { Player } from '../../stand-in/player.ts';
+import { stories } from '../../stand-in/story.ts';
+import { favoritesOf } from '../favorites/stand-in.ts';
+import { markMachines } from '../tiles/api.ts';
+import { scrollGamesTable } from './api.ts';
+import { openRoom } from './room-requests.ts';
+
+const withFavorites = (player: Player) => (favoritesOf(player).machineIds = [585, 7, 664]);
+const paged = (player: Player) => switchFor(player, { oneRoomArenaScrolling: false, lobbyClubRoom: true });
+
+export default stories(
+  { sees: 'GameButton' },
+  {
+    beginner: (player) => (player.level = 1),
+    medals: { given: withFavorites, opens: (host) => (markMachines(host, 'Tournament', [1, 7, 585]), host.delay(1e6)) },
+    posters: { opens: (host) => scrollGamesTable(host, { itemId: 'banner listed hall BANNERS', alignment: 'Centre', isImmediate: true }) },
+    favorites: { given: withFavorites, opens: (host) => openRoom(host, 'FAVORITES'), sees: 'FavoritesDummy' },
+    choosing: { given: withFavorites, opens: (host) => openRoom(host, 'FAVORITES'), taps: ['FavoritesDummy'], sees: 'chosen' },
+    classics: { given: paged, opens: (host) => openRoom(host, 'CLASSIC'), sees: 'allGamesBtn' },
+    club: { given: paged, opens: (host) => openRoom(host, 'GLIMCLUB'), sees: 'glimclubFrameStatic' },
+  },
+);

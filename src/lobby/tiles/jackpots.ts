@@ -1,0 +1,31 @@
+import { jackpotGames } from '../../machine/progressive-jackpot/api.ts';
+import { clock } from '../../runtime/clock.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { OwnedList } from '../../runtime/observable.ts';
+import type { GameModel } from '../catalogue/game-model.ts';
+import { membership } from '../catalogue/membership.ts';
+import { type JackpotLabel, jackpotLabels } from './indications.ts';
+
+export interface JackpotSource {
+  readonly label: JackpotLabel;
+  /** Asked every second for the tiles in sight. Nothing for a machine that takes no part. */
+  amountOf(machine: number): number | undefined;
+}
+export const jackpotSources = perSession(() => new OwnedList<JackpotSource>());
+
+/** What a machine's plaque says now: a feature's jackpot, else that of the jackpot service, else the one in the list of machines. */
+export function jackpotOf(host: Host, game: GameModel): { readonly label: JackpotLabel; readonly amount: number } | undefined {
+  const sources = host.get(jackpotSources).value;
+  for (const label of jackpotLabels)
+    for (const source of sources) {
+      const amount = source.label === label && source.amountOf(game.gameId);
+      if (amount) return { label, amount };
+    }
+  const { jackpot, jackpotPerSecond, jackpotLabel } = game.facts;
+  const pools = host.get(jackpotGames).value.get(game.gameId)?.jackpot.pools;
+  const listed = jackpot + (jackpotPerSecond * Math.max(0, clock.now() - game.readAt)) / 1000;
+  const amount = Math.floor(pools ? Math.max(0, ...pools.map(({ prize }) => prize)) : listed);
+  if (amount <= 0) return undefined;
+  const isLinked = game.isClubGame && host.get(membership).value.inClub;
+  return { label: isLinked ? 'LinkedJackpotIndication' : jackpotLabel, amount };
+}
