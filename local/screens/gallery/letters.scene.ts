@@ -37,6 +37,7 @@ export default page(
       drawn([1], { Num: 1_250_000, Format: '${0}' }),
       drawn([1], { Text: '777', Spacing: 30 }),
       drawn([1], { Text: '1234567890', MaxTextLength: 4 }),
+      byKind('field', { size: [240, 64], font: font(1), properties: { Watermark: '000', KeyboardInputType: 'number' } }),
     ),
   ),
   card(

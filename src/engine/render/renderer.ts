@@ -17,6 +17,7 @@ export class Renderer {
   /** Who has drawn last on this surface. */
   #drawer: TableDrawer | VertexDrawer | undefined;
   #state: RenderState | undefined;
+  #clearColor: Color | undefined;
   #canvas: Surface = { units: { width: 1, height: 1 }, pixels: { width: 1, height: 1 }, down: -1 };
   #surface: Surface | undefined;
   /** The canvas has neither depth nor stencil. While a screen needs them, it is drawn here first. */
@@ -36,7 +37,7 @@ export class Renderer {
     this.#textures = new CardTextures(gl);
     this.#tables = isWebGl2(gl) ? new TableDrawer(gl, stage, this.#textures) : undefined;
     this.#vertices = new VertexDrawer(gl, stage, this.#textures);
-    this.#state = this.#surface = undefined;
+    this.#state = this.#surface = this.#clearColor = undefined;
     stage.isNew = true;
   }
 
@@ -118,7 +119,7 @@ export class Renderer {
     const { gl } = this;
     this.#apply(plainState); // another might keep parts from being written
     if (color === undefined) return void (more && gl.clear(more));
-    gl.clearColor(...partsOf(color));
+    if (color !== this.#clearColor) gl.clearColor(...partsOf((this.#clearColor = color)));
     gl.clear(gl.COLOR_BUFFER_BIT | more);
   }
 

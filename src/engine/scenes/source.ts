@@ -223,7 +223,7 @@ export interface KindLook {
   readonly occlusion?: string;
   /** Of a `skinnedMesh`. Its bones are the nodes in it: each one, then those in that. */
   readonly skin?: Omit<SkinnedMesh, 'picture'> & { readonly picture: string };
-  /** Of a `text`: a font of pictures. Several frames with one `id` are its layers, from below. */
+  /** Of a `text` or `field`: a font of pictures. Several frames with one `id` are its layers, from below. */
   readonly font?: { readonly picture: string; readonly lineHeight: number; readonly frames: SceneData['glyphFrame'] };
 }
 
