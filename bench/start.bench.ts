@@ -8,6 +8,7 @@ import { operated } from '../src/stand-in/operators.ts';
 import { startServer } from '../local/server/web.ts';
 import type { Module } from '../src/framework/feature.ts';
 import { launch } from '../tools/browser.ts';
+import { Player } from '../tools/player.ts';
 import type { Row } from './row.ts';
 
 const outDir = resolve('.cache/bench/start');
@@ -60,6 +61,21 @@ async function switchable(): Promise<{ fileName: string; kb: number }[]> {
   return found;
 }
 
+/** Opens the store and closes it again: ms between the tap and the frame in which all six packs can be bought. */
+async function toTheStore(player: Player): Promise<number> {
+  const button = '(//buyBtn)[@touchable]';
+  await player.see(button);
+  const time = await player.page.evaluate(async (button) => {
+    const began = performance.now();
+    tessaron!.api.interact(button, ['GTClick']);
+    while (tessaron!.api.all('//storeScroll//btnBuy[@touchable]').length < 6) await new Promise(requestAnimationFrame);
+    return performance.now() - began;
+  }, button);
+  await player.tap('//closeBtn');
+  await player.gone('//storeScroll');
+  return time;
+}
+
 const far = 500; // ms for each answer: so long that drawing hides no request that waits for another
 const sum = (files: readonly { kb: number }[]) => files.reduce((all, { kb }) => all + kb, 0);
 
@@ -75,6 +91,16 @@ export default [
         await toTheLobby(page);
         await server.trouble({ path: '', delay: far, times: 1000 });
         return { ours: await best(3, () => toTheLobby(page)), plain: 2 * far }; // the login, then all the rest at once
+      }),
+  },
+  {
+    what: 'Tap to store with a warm cache, beside the aim of 300 ms',
+    measure: () =>
+      asGuest(async (page) => {
+        await toTheLobby(page);
+        const player = new Player(page);
+        await toTheStore(player);
+        return { ours: await best(5, () => toTheStore(player)), plain: 300 };
       }),
   },
   {

@@ -76,3 +76,21 @@ export function deliver(player: Player, order: Order): readonly Item[] {
   raise(player, Bought, order);
   return order.items;
 }
+
+interface RaisedItem extends Item {
+  readonly skuMetadata?: { readonly initialSkuData: Item['skuData']; readonly appliedBenefits: readonly object[] };
+}
+/** More of an item, by a sale or a coupon. The client shows what it was before. */
+export function raised(
+  before: RaisedItem,
+  by: 'DISCOUNT' | 'COUPON',
+  multiplier: number,
+  more: { endDate?: number; couponId?: number } = {},
+): RaisedItem {
+  const { initialSkuData = before.skuData, appliedBenefits = [] } = before.skuMetadata ?? {};
+  return {
+    skuId: before.skuId,
+    skuData: { ...before.skuData, amount: Math.round((before.skuData.amount ?? 0) * multiplier) },
+    skuMetadata: { initialSkuData, appliedBenefits: [...appliedBenefits, { type: by, multiplier, transformation: 'MULTIPLY', ...more }] },
+  };
+}

@@ -1,6 +1,8 @@
-import { request, topic } from '../runtime/bus.ts';
+import { event, request, topic } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
-import type { TransactionSourceType } from '../runtime/server/kinds.ts';
+import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../runtime/server/kinds.ts';
+import type { UserMessage } from './tiles/tile.ts';
+import type { PurchaseSkuResult } from './payments/results.ts';
 import type { PageOption } from './pages/page.ts';
 import type { PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';
 
@@ -15,6 +17,8 @@ export async function buy(host: Host, option: PageOption, request: PurchaseReque
 
 export type GlimStoreTabType = 'COINS' | 'GEMS' | 'OFFERS' | 'GLIM_BUCKS' | 'UNKNOWN';
 
+export type PopupTriggerType = 'UNKNOWN' | 'INAPP' | 'LOGIN' | 'ICON';
+
 export interface OpenGlimStoreRequest {
   /** By default the coins. */
   readonly tab?: GlimStoreTabType;
@@ -22,10 +26,28 @@ export interface OpenGlimStoreRequest {
   readonly inAppId?: string;
   readonly activationSource?: string;
   readonly hasGlimBucksReward?: boolean;
-  readonly popupTrigger?: 'UNKNOWN' | 'INAPP' | 'LOGIN' | 'ICON';
+  readonly popupTrigger?: PopupTriggerType;
+}
+
+/** Empty when the player has only looked. */
+export interface GlimStoreResult {
+  readonly transactionId?: string;
+  readonly isSuccess?: boolean;
+  readonly purchaseCurrency?: CurrencyId;
+  readonly paymentPageType?: PaymentPageType;
+  readonly skuResults?: readonly PurchaseSkuResult[];
+  /** The message whose tap has closed the store. What it promises has been done. */
+  readonly userMessageModel?: UserMessage;
 }
 
 export const GlimStore = topic('GLIM_STORE', {
   /** Shows the store, and answers when it has closed. */
-  open: request<OpenGlimStoreRequest, { readonly transactionId?: string }>('OPEN_GLIM_STORE', {}),
+  open: request<OpenGlimStoreRequest, GlimStoreResult>('OPEN_GLIM_STORE', {}),
+  /** Answered while the store is open. */
+  hasOptionFor: request<{ currencyId: CurrencyId }, boolean>('HasOptionForOptionalCurrency', false),
+  contentReloaded: event('GlimStoreContentReloaded'),
+  /** Tabs that belong to these features have come, gone or changed. */
+  featureTabsUpdated: event<readonly string[]>('GlimStoreFeatureTabsUpdated'),
+  stampPanelExpanded: event('StampPanelExpanded'),
+  closed: event<GlimStoreResult>('GlimStoreClosed'),
 });

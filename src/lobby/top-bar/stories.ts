@@ -1,14 +1,11 @@
-import { answer, isServed } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';
-import { GlimStore } from '../../store/api.ts';
 import { menuItem } from '../api.ts';
 import { promotions, TopPanel } from './api.ts';
 
 function withSale(host: Host, tooltip?: string): void {
   const session = host.get(Session);
-  if (!isServed(session, GlimStore.open)) answer(GlimStore, { open: () => ({}) })(session);
   session.get(promotions).value = [{ id: 'sale', type: 'SALE', endsAt: clock.now() + 3_600_000, tooltip }];
   const item = (id: string, icon: string, caption: string, badge = 0) => menuItem(session, { id, icon, caption, badge, open() {} });
   item('vipBox', 'mail', 'lobby_vip', 12);

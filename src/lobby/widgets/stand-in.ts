@@ -7,6 +7,7 @@ import { type WidgetsInfo, WidgetsServer } from './server.ts';
 const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   CLANS: 'TABS',
   HALL_OF_FAME: 'TABS',
+  MONETIZATION: 'TABS',
   GUEST_MODE_REMINDER: 'WIDGETS',
   QUEST_V3: 'WIDGETS',
   MES: 'WIDGETS',

@@ -1,19 +1,58 @@
+import { clock } from '../../runtime/clock.ts';
 import { currencies, SkuId } from '../../runtime/server/kinds.ts';
 import { item } from '../../stand-in/inventory.ts';
-import { sells } from '../../stand-in/sales.ts';
+import { keeps, type Player } from '../../stand-in/player.ts';
+import { raised, sells } from '../../stand-in/sales.ts';
+import { days, hours } from '../../stand-in/time.ts';
+import { useCoupons, withCoupons } from '../coupons/stand-in.ts';
 
 /** Dollars, and how much more than in the smallest pack each of them buys. */
 const packs = [[1.99, 1], [4.99, 1.1], [9.99, 1.25], [19.99, 1.5], [49.99, 1.75], [99.99, 2]] as const; // prettier-ignore
-const size = (cost: number, more: number, unit: number) => Math.round(Math.ceil(cost) * more) * unit;
 
-sells('COINS_V2', ({ level }) =>
-  packs.map(([cost, more]) => ({
-    cost,
-    alternativeOptions: [{ currencyId: currencies.GLIM_BUCKS, cost }],
-    items: [item(SkuId.COINS, size(cost, more, 490_000 + 10_000 * level))],
-  })),
-);
+/** Two days of every three, for those who have played a while. */
+const sale = { fromLevel: 10, multiplier: 1.2 };
+function saleEnd({ level }: Player): number | undefined {
+  const intoRound = clock.now() % days(3);
+  return level >= sale.fromLevel && intoRound >= days(1) ? clock.now() - intoRound + days(3) : undefined;
+}
+
+function pack(skuId: string, cost: number, more: number, unit: number, endDate?: number) {
+  const plain = item(skuId, Math.ceil(cost) * unit);
+  const larger = more > 1 ? raised(plain, 'DISCOUNT', more) : plain;
+  return endDate ? raised(larger, 'DISCOUNT', sale.multiplier, { endDate }) : larger;
+}
+const extrasOf = (cost: number) =>
+  [cost > 9 && item(SkuId.GEMS, Math.ceil(cost) * 2), cost > 40 && item(SkuId.GLIM_CLUB_POINTS, Math.ceil(cost) * 10)].flatMap(
+    (extra) => extra || [],
+  );
+
 sells(
-  'GEMS_V2',
-  packs.map(([cost, more]) => ({ cost, items: [item(SkuId.GEMS, size(cost, more, 50))] })),
+  'COINS_V2',
+  (player) =>
+    packs.map(([cost, more]) =>
+      withCoupons(player, {
+        cost,
+        alternativeOptions: [{ currencyId: currencies.GLIM_BUCKS, cost }],
+        items: [pack(SkuId.COINS, cost, more, 490_000 + 10_000 * player.level, saleEnd(player)), ...extrasOf(cost)],
+      }),
+    ),
+  { bought: useCoupons },
+);
+sells('GEMS_V2', (player) => packs.map(([cost, more]) => withCoupons(player, { cost, items: [pack(SkuId.GEMS, cost, more, 50)] })), {
+  bought: useCoupons,
+});
+
+/** By option: until when the booster that was bought there runs. */
+export const boosterEndOf = keeps('storeBoosters', (): Record<number, number> => ({}));
+const boosterMs = hours(24);
+sells(
+  'STORE_BOOSTERS',
+  [
+    { cost: 2.99, items: [item(SkuId.MEGA_BONANZA, { durationSec: boosterMs / 1000, multiplier: 2 })] },
+    { cost: 150, currency: 'GEMS', items: [item(SkuId.PIPVAULT, { durationSec: boosterMs / 1000 })] },
+  ],
+  {
+    bought: (player, { optionId }) =>
+      void (boosterEndOf(player)[optionId] = Math.max(clock.now(), boosterEndOf(player)[optionId] ?? 0) + boosterMs),
+  },
 );

@@ -24,6 +24,8 @@ export function paymentPageAnalytics(host: Host, popup: { guid: string; name: st
   return {
     logShown: (page: PaymentPage, templateId = '', { source = '', inAppId = '' } = {}) =>
       tell('PAYMENT_PAGE_SHOWN', page, templateId, { source, in_app_id: inAppId, benefits: offered(page) }),
+    logPurchased: (page: PaymentPage, optionId: number, transactionId: string, templateId = '') =>
+      tell('PAYMENT_PAGE_PURCHASED', page, templateId, { option_id: optionId, transaction_id: transactionId }),
     logExpired: (page: PaymentPage, templateId = '') => tell('PAYMENT_PAGE_EXPIRED', page, templateId),
     logClosed: (page: PaymentPage, templateId = '') => tell('PAYMENT_PAGE_CLOSED', page, templateId),
   };

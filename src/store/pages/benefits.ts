@@ -67,7 +67,7 @@ export function benefitsOf(bundle: readonly BundleEntry[], ordering: PageRecord[
     });
 }
 
-function isUpgraded(benefit: Benefit): boolean {
+export function isUpgraded(benefit: Benefit): boolean {
   if (benefit.skuId !== SkuId.GLIM_CARDS) return benefit.hasAmountWithoutDiscount;
   const [now, before] = [benefit, benefit.initial].map((sku) => getData(sku, 'cards')?.package);
   return now !== undefined && before !== undefined && (now.Rareness > before.Rareness || now.Count > before.Count);

@@ -4,7 +4,6 @@ import { type Host, Session } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { GlimStore } from '../../../store/api.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
 import { PlayerProfile } from '../../social/player-profile/api.ts';
 
@@ -14,7 +13,6 @@ function withAllFeatures(session: Host): void {
   if (!isServed(session, GlimCards.open)) answer(GlimCards, { open() {}, summary: () => album, getWildCardsCount: () => 0 })(session);
   if (!isServed(session, Loyalty.openPage)) answer(Loyalty, { openPage() {}, rewardsIcon: () => ({ badge: 1 }) })(session);
   if (!isServed(session, PlayerProfile.openPage)) answer(PlayerProfile, { openPage() {}, getAvatar: () => '' })(session);
-  if (!isServed(session, GlimStore.open)) answer(GlimStore, { open: () => ({}) })(session);
 }
 
 export default stories(

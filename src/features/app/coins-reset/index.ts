@@ -59,8 +59,13 @@ const loadMigrationInfo = (host: Host) =>
     (error: unknown) => (host.report(error), false),
   );
 
+async function conversionRate(host: Host): Promise<number> {
+  const info = await host.ask(migrationInfo);
+  return isAcceptable(info) ? info.conversionRate : 0;
+}
+
 export default feature({
-  always: [answer(CoinsReset, { loadMigrationInfo })],
+  always: [answer(CoinsReset, { loadMigrationInfo, conversionRate })],
   lobby: [migrated(explain)],
   game: [migrated(showOldCoinsOnPress), (host) => host.on(Machine.ready, () => migrated(onboard)(host))],
 });

@@ -1,0 +1,93 @@
+import {
+  button,
+  column,
+  container,
+  full,
+  holder,
+  list,
+  type Look,
+  on,
+  par,
+  scene,
+  scrollBar,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { card, themes } from '../../framework/look/theme.ts';
+
+const face = (places: Record<'image' | 'words' | 'buy' | 'left', Look>) => [
+  button(
+    'itemTouch',
+    { size: full },
+    card(themes.ruby, { edge: 'gold' }),
+    container(places.image, halo(160, '#ffe9a0'), holder('backgroundHolder')),
+    container(
+      places.words,
+      text('', 'label', { id: 'itemTxt', size: full, wrap: true, fontSize: 24 }),
+      column({ id: 'itemBenefits', fit: 1 }),
+    ),
+    text('', 'label-small', { id: 'availabilityTxt', tint: '#ffe46a', size: [110, 22], ...places.left }),
+  ),
+  captionButton('btnBuy', '', { textId: 'txtBuy', size: [132, 50], ...places.buy }),
+  container({ id: 'couponBadge', at: 'top left', size: [44, 44] }, sprite('ui/burst-green', { size: full }), text('%', 'label-burst')),
+];
+
+const tabItem = container(
+  {
+    id: 'item',
+    size: ['100%', 116],
+    states: {
+      VISIBLE: to({ alpha: 1, scale: 1 }),
+      APPEAR: par(to({ alpha: [0, 1] }, 160), to({ scale: [0.8, 1] }, 300, 'spring')),
+      DISAPPEAR: to({ alpha: 0, scale: 0.8 }, 280, 'in'),
+    },
+  },
+  face({
+    image: { at: 'left', x: 14, size: [88, 88] },
+    words: { at: 'top right', x: -12, y: 6, size: [264, 54] },
+    buy: { at: 'bottom right', x: -10, y: -7 },
+    left: { at: 'bottom', x: -22, y: -20 },
+  }),
+);
+
+/** It is laid out at both edges of the screen by one rail, which is mirrored for the left one; the card is mirrored back. */
+const sideBanner = container(
+  { id: 'sideBanner', safe: true, states: { RIGHT: [], LEFT: [to({ scaleX: -1 }), on('bannerFace', to({ scaleX: -1 }))] } },
+  container(
+    { id: 'bannerPlace', at: 'right', x: -12, size: [230, 270], states: { LOBBY: to({ y: 0 }), GAME: to({ y: -50 }) } },
+    container(
+      {
+        id: 'bannerCard',
+        alpha: 0,
+        states: { show: [to({ alpha: 1 }), to({ x: [280, 0] }, 420, 'spring')], hide: to({ x: 280 }, 200, 'in') },
+      },
+      container(
+        { id: 'bannerFace' },
+        face({
+          image: { at: 'top', y: 12, size: [104, 104] },
+          words: { y: 16, size: [204, 62] },
+          buy: { at: 'bottom', y: -12 },
+          left: { at: 'bottom', y: -64 },
+        }),
+        roundButton('btnCloseBanner', 'close', { colour: 'red', at: 'top right', x: 8, y: -12, size: 44 }),
+      ),
+    ),
+  ),
+);
+
+export default [
+  scene(
+    'Tabs/MonetizationTab/sceneMonetizationTab.object',
+    container(
+      {},
+      list('monetizationItems', { size: full, margin: [0, 0, 12, 0], gap: 6, rowLength: 116, snap: 'edge' }),
+      scrollBar('monetizationItems', 'ui/progress-gold', { at: 'right', size: [6, '94%'] }),
+      text('store_noOffers', 'body', { id: 'noItemsTxt', size: full, margin: 20, wrap: true, hidden: true }),
+    ),
+  ),
+  scene('Tabs/MonetizationTab/sceneMonetizationTabItem.object', tabItem),
+  scene('SideBanner/sceneSideBanner.object', sideBanner),
+];

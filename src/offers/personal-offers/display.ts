@@ -1,0 +1,82 @@
+import { interrupt } from '../../framework/interrupt.ts';
+import { isServed } from '../../runtime/bus.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { OwnedList } from '../../runtime/observable.ts';
+import type { BuyOfferPopupResult, PopupTriggerType } from '../../store/api.ts';
+import { type HowToShow, type OfferDisplay, OfferPopups } from './api.ts';
+import { displayKindOf, type PersonalOffer } from './offer.ts';
+import { personalOffers } from './service.ts';
+
+const log = logger('PersonalOffersController', Category.PAYMENTS);
+
+export const notShown = (why: string): BuyOfferPopupResult => (log.warn(why), { is: 'notShown' });
+
+/** Those that are on the screen, or wait for it. */
+export const displayQueue = perSession(() => new OwnedList<PersonalOffer>());
+const preloadQueue = perSession(() => new Set<PersonalOffer>());
+
+const loginTriggers = ['USER_LOGIN', 'ASYNC_DEFERRED_LOGIN'];
+
+function displayOf(
+  offer: PersonalOffer,
+  { transactionSourceType = 'UNKNOWN', popupTrigger = 'UNKNOWN', showWithOverlay = true }: HowToShow,
+): OfferDisplay {
+  const isOfLogin = loginTriggers.includes(offer.record.triggerId) && !offer.isShown && offer.record.isAutoDisplay;
+  return {
+    offer,
+    transactionSource: transactionSourceType === 'UNKNOWN' ? 'PERSONAL_OFFER_FACELIFT' : transactionSourceType,
+    popupTrigger: popupTrigger === 'UNKNOWN' && isOfLogin ? 'LOGIN' : popupTrigger,
+    withOverlay: showWithOverlay,
+  };
+}
+
+export async function tryShowOffer(host: Host, offer: PersonalOffer, how: HowToShow = {}): Promise<BuyOfferPopupResult> {
+  const [queue, service] = [host.get(displayQueue), host.get(personalOffers)];
+  if (queue.value.includes(offer)) return notShown(`Unable to show offer: already in display queue. Offer: ${String(offer)}`);
+  const isImmediate = how.showImmediately || offer.record.needShowImmediately;
+  if (isImmediate && !host.place?.isAlive) return notShown(`Unable to show offer: view context is not available. Offer: ${String(offer)}`);
+
+  const result = await host.run(async (me) => {
+    queue.add(me, offer);
+    const show = (there: Host) => {
+      const own = OfferPopups[displayKindOf(offer)];
+      return there.ask(isServed(there, own) ? own : OfferPopups.DEFAULT, displayOf(offer, how));
+    };
+    return isImmediate
+      ? show(me)
+      : interrupt(me, { rank: how.waitForLoginInApps === false ? 'news' : 'offer', in: ['LOBBY', 'GAME'] }, show);
+  });
+  if (result?.is === 'closed' && offer.record.takeOrLeave) await host.wait(service.cancelTakeOrLeaveOffer(offer));
+  return result ?? { is: 'notShown' };
+}
+
+async function tryPreloadOffer(host: Host, offer: PersonalOffer, how: HowToShow): Promise<void> {
+  const queue = host.get(preloadQueue);
+  if (queue.has(offer) || !offer.record.featureOfferType || !isServed(host, OfferPopups.preloadFeatureOffer)) return;
+  queue.add(offer);
+  await host.ask(OfferPopups.preloadFeatureOffer, displayOf(offer, how)).finally(() => queue.delete(offer));
+}
+
+/** No more than so many come by themselves at one time. */
+const mostAutoDisplayed = 2;
+
+export async function showUnseenAutoDisplayOffers(host: Host, popupTrigger: PopupTriggerType): Promise<void> {
+  const top = host
+    .get(personalOffers)
+    .allActiveOffers.filter(({ record }) => record.isAutoDisplay)
+    .slice(0, mostAutoDisplayed);
+  for (const offer of top) if (!offer.isShown) await tryPreloadOffer(host, offer, { popupTrigger });
+  for (const offer of top) {
+    if (offer.isShown || host.get(displayQueue).value.includes(offer)) continue;
+    log.info(`Try to show offer with auto-display: ${String(offer)}`);
+    await tryShowOffer(host, offer, { popupTrigger });
+  }
+}
+
+export function markAsShown(offer: PersonalOffer | undefined): void {
+  const tag = '[PersonalOffersHandleImpressionCommand]';
+  if (!offer) return log.warn(`${tag} Unable to mark offer as shown: offer is empty`);
+  if (!offer.isShown) log.info(`${tag} Marking offer as shown: ${String(offer)}`);
+  offer.isShown = true;
+}

@@ -1,0 +1,96 @@
+import { feature } from '../../framework/feature.ts';
+import { fill } from '../../framework/outlets.ts';
+import { TopButtonOutlet } from '../../lobby/api.ts';
+import { answer } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { every } from '../../runtime/signal.ts';
+import { latest } from '../../runtime/turns.ts';
+import { Payments } from '../../store/api.ts';
+import { StoreCoupons } from '../../store/coupons/api.ts';
+import { type HowToShow, PersonalOffers, type TriggerRequest } from './api.ts';
+import { dealButton } from './deal-button.ts';
+import { displayQueue, markAsShown, notShown, showUnseenAutoDisplayOffers, tryShowOffer } from './display.ts';
+import { ActiveOffersChanged, OffersServer } from './server.ts';
+import { OffersConfig, personalOffers } from './service.ts';
+
+const log = logger('PersonalOffersController', Category.PAYMENTS);
+
+async function trigger(host: Host, request: TriggerRequest | undefined): Promise<boolean> {
+  const unable = (why: string) => (log.warn(`Unable to trigger offer after EVENT_TRIGGER_OFFER request: ${why}`), false);
+  if (!request) return unable('no event data');
+  if (request.triggerType === 'UNKNOWN') return unable('no trigger supplied');
+  const offers = host.get(personalOffers);
+  if (request.cancelExisting) {
+    log.info('Trying to cancel offers after EVENT_TRIGGER_OFFER request...');
+    await host.wait(offers.cancelTakeOrLeaveOfferByTrigger(request.triggerType));
+  }
+  log.info('Trying to trigger offer after EVENT_TRIGGER_OFFER request...');
+  return host.wait(offers.triggerOffers(request.triggerType, request.offerTypes));
+}
+
+async function triggerAndShow(host: Host, request: TriggerRequest & HowToShow) {
+  const offer = (await trigger(host, request)) && host.get(personalOffers).getActiveOfferByTrigger(request.triggerType);
+  return offer ? tryShowOffer(host, offer, request) : ({ is: 'notShown' } as const);
+}
+
+const answers = answer(PersonalOffers, {
+  trigger,
+  triggerAndShow,
+  show(host, request) {
+    if (!request?.offer)
+      return notShown(`Unable to show offer after EVENT_SHOW_OFFER request: ${request ? 'no offer supplied' : 'no event data'}`);
+    log.info(`Try to show offer by EVENT_SHOW_OFFER request: ${String(request.offer)}`);
+    return tryShowOffer(host, request.offer, request);
+  },
+  async triggerOffers(host, { trigger: triggerType }) {
+    await trigger(host, { triggerType });
+  },
+  async openByTemplateId(host, { templateId, ...how }) {
+    const offers = host.get(personalOffers);
+    const offer =
+      (await host.wait(offers.triggerOfferByTemplateId(templateId))) && offers.allActiveOffers.find((one) => one.templateId === templateId);
+    if (offer) await tryShowOffer(host, offer, { showImmediately: true, ...how });
+  },
+});
+
+const refill = answer(Payments, {
+  offerRefill: async (host, { trigger }) =>
+    (await triggerAndShow(host, { triggerType: String(trigger), showImmediately: true })).is !== 'notShown',
+});
+
+async function followOffers(host: Host): Promise<void> {
+  const offers = host.get(personalOffers);
+  host.on(ActiveOffersChanged, (told) => offers.setActiveOffers(told.offers, 'message'));
+  host.on(StoreCoupons.applied, () => offers.refresh('coupon'));
+  host.on(every(Math.max(1, host.get(OffersConfig).PERSONAL_OFFERS_PAGE_REFRESH_TIMEOUT_MIN) * 60_000), () => offers.refresh('timer'));
+  host.on(PersonalOffers.shown, ({ offerId }) => markAsShown(offers.allActiveOffers.find((offer) => offer.offerId === offerId)));
+  host.on(offers.activeOffersChanged, () => showUnseenAutoDisplayOffers(host, 'UNKNOWN'));
+  await host.wait(offers.refresh('login'));
+  await host.wait(offers.triggerOffers('USER_LOGIN'));
+}
+
+const groupPeriodsMs = { whileShown: 5000, otherwise: 60_000 };
+
+/** Other purchases use up a group's limit too, so it is asked for as long as something is left. */
+function monitorGroups(host: Host): void {
+  const [offers, queue] = [host.get(personalOffers), host.get(displayQueue)];
+  const onSale = () => offers.getActiveGroupedOffers().filter(({ groupState }) => groupState?.purchasesLeft !== 0);
+  const poll = latest(host, async (me) => {
+    for (let asked = onSale(); asked.length > 0; asked = onSale()) {
+      const answered = await me
+        .ask(OffersServer.groupStates, { offerIds: asked.map(({ offerId }) => offerId) })
+        .catch((error: unknown) => me.report(error));
+      for (const state of answered?.states ?? [])
+        offers.setOfferGroupState(
+          asked.find(({ offerId }) => offerId === state.offerId),
+          state,
+        );
+      await me.delay(queue.value.some(({ record }) => record.isGrouped) ? groupPeriodsMs.whileShown : groupPeriodsMs.otherwise);
+    }
+  });
+  host.on(offers.activeOffersChanged, () => poll());
+  queue.watch(host, () => host.start(() => poll()));
+}
+
+export default feature({ always: [answers, refill, followOffers, monitorGroups, fill(TopButtonOutlet, dealButton, -10)] });

@@ -1,0 +1,49 @@
+import { clock } from '../../runtime/clock.ts';
+import type { PageOption, PaymentPage } from '../../store/pages/api.ts';
+import type { GroupState, OfferRecord } from './server.ts';
+
+export type { GroupState };
+
+export class PersonalOffer {
+  readonly offerId: string;
+  readonly templateId: string;
+  readonly endTime: number;
+  /** Until it has been loaded there is none. */
+  paymentPage: PaymentPage | undefined;
+  groupState: GroupState | undefined;
+  isShown = false;
+  isCancelled = false;
+
+  constructor(public record: OfferRecord) {
+    ({ offerId: this.offerId, templateId: this.templateId } = record);
+    this.endTime = clock.now() + record.timeToFinishInSec * 1000;
+  }
+
+  get option(): PageOption | undefined {
+    return this.paymentPage?.options.find(({ optionId }) => optionId === this.record.activeOptionId) ?? this.paymentPage?.firstOption;
+  }
+  /** Nothing where there is no limit. */
+  get purchasesLeft(): number | undefined {
+    const { maxPurchaseCount, currentPurchaseCount } = this.record;
+    return this.groupState?.purchasesLeft ?? (maxPurchaseCount > 0 ? Math.max(0, maxPurchaseCount - currentPurchaseCount) : undefined);
+  }
+  get isExpired(): boolean {
+    return this.endTime <= clock.now();
+  }
+  isFor(trigger: string): boolean {
+    return this.record.triggerId === trigger || this.record.supportedTriggerIds.includes(trigger);
+  }
+  toString(): string {
+    return `PersonalOffer(ID: ${this.offerId}, template: ${this.templateId}, type: ${this.record.offerTypeId})`;
+  }
+}
+
+const ownPopups = ['BUILD_YOUR_OFFER', 'REVEAL_YOUR_DEAL', 'LIMITED_STOCK', 'ADVERTISEMENT'] as const;
+export type DisplayKind = (typeof ownPopups)[number] | 'DEFAULT' | 'FEATURE_OFFER';
+
+/** A type belongs to the kind whose name it holds: "RUN_OUT_OF_COINS_REVEAL_YOUR_DEAL". */
+export const displayKindOf = ({ record }: PersonalOffer): DisplayKind =>
+  ownPopups.find((kind) => record.offerTypeId.includes(kind)) ?? (record.featureOfferType ? 'FEATURE_OFFER' : 'DEFAULT');
+
+export const groupStateText = (state: GroupState | undefined): string =>
+  `PersonalOfferGroupState(${state ? `Purchases left: ${state.purchasesLeft}` : 'EMPTY'})`;

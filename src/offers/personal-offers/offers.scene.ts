@@ -1,0 +1,58 @@
+import { button, column, container, forever, full, holder, on, row, scene, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
+import { roundButton } from '../../framework/look/buttons.ts';
+import { priceButton, timerChip } from '../../framework/look/controls.ts';
+import { floating, glint, halo, rays } from '../../framework/look/parts.ts';
+import { arriving } from '../../framework/look/popups.ts';
+import { themes } from '../../framework/look/theme.ts';
+
+const theme = { ...themes.ruby, accent: '#8a34e0' };
+const heroPlace = { at: 'left', x: -70, y: -50, size: [520, 410], upright: { at: 'top', x: 0, y: 30, size: [460, 360] } } as const;
+
+const offerPopup = container(
+  { size: [980, 580], x: 10, y: 20, fit: 0.9, upright: { size: [620, 1020], x: 0 }, states: arriving('ribbon', 'hero', 'content') },
+  themedFrame(theme, container(heroPlace, rays(1300, theme.glow, { alpha: 0.45 }), halo(640, theme.glow)), holder('customBackground')),
+  container({ id: 'hero', ...heroPlace }, holder('offerHero', floating(8)), glint(96, { x: 90, y: -80 }, 2800)),
+  column(
+    { at: 'bottom left', x: 90, y: -40, gap: 8, upright: { at: 'top', x: 0, y: 376 } },
+    timerChip(),
+    text('', 'label', { id: 'limitTxt', size: [280, 32], tint: '#ffe46a' }),
+  ),
+  themedRibbon(theme, '', { at: 'top', y: -46, size: [640, 88], upright: { size: [500, 88] } }),
+  container(
+    { id: 'content', at: 'bottom right', x: -24, y: -24, size: [520, 500], upright: { at: 'bottom', x: 0, size: [540, 530] } },
+    container(
+      {
+        id: 'benefitsLayout',
+        at: 'top',
+        size: ['100%', 156],
+        states: { alone: to({ y: 130 }), withExtras: on('plusTxt', to({ visible: true })) },
+      },
+      column({ id: 'mainBenefits', fit: 0.96 }),
+      text('+', 'title', { id: 'plusTxt', at: 'bottom', y: 32, size: [60, 44], fontSize: 44, hidden: true }),
+    ),
+    priceButton('buyBtn', { at: 'bottom', size: [320, 88] }),
+    container(
+      { id: 'couponAppliedBadge', at: 'bottom left', x: -14, size: [104, 88], angle: -8, hidden: true },
+      sprite('ui/burst-green', { size: [92, 92] }),
+      text('offers_coupon', 'label-burst', { y: -8, size: [72, 24] }),
+      text('', 'label-burst', { id: 'couponTimeTxt', y: 14, size: [68, 20] }),
+    ),
+    holder('extraBenefits', { at: 'bottom', y: -122, size: [420, 194] }),
+  ),
+  row({ id: 'lootBoxHolder', at: 'top left', x: -12, y: -12 }),
+  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+);
+
+const dealButton = button(
+  'dealBtn',
+  { size: [92, 60] },
+  container(
+    { state: 'call', states: { call: forever(to({ scale: 1.08 }, 200), to({ scale: 1 }, 360, 'spring'), wait(4000)) } },
+    sprite('ui/button-gold-small', { size: full }),
+    text('offers_deal', 'button-gold', { at: 'top', y: 4, size: [76, 28], fontSize: 25 }),
+    text('', 'caption-dark', { id: 'dealTimeTxt', at: 'top', y: 30, size: [76, 20], fontSize: 16 }),
+  ),
+);
+
+export default [scene('PersonalOffers/scenePersonalOffer@.object', offerPopup), scene('DealButton/sceneDealButton.object', dealButton)];

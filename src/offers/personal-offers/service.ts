@@ -1,0 +1,150 @@
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { int, list, or } from '../../runtime/record.ts';
+import { type PaymentPageType, paymentPageTypes } from '../../runtime/server/kinds.ts';
+import { config } from '../../runtime/settings.ts';
+import { Signal } from '../../runtime/signal.ts';
+import { inTurn } from '../../runtime/turns.ts';
+import { getPaymentPageById } from '../../store/pages/api.ts';
+import { type GroupState, groupStateText, PersonalOffer } from './offer.ts';
+import { type OfferRecord, OffersServer } from './server.ts';
+
+const log = logger('PersonalOffersService', Category.PAYMENTS);
+
+export const OffersConfig = config({
+  PERSONAL_OFFERS_SUPPORTED_PAGE_TYPES: list(int),
+  PERSONAL_OFFERS_PAGE_REFRESH_TIMEOUT_MIN: or(int, 15),
+});
+export const isOfferPaymentPageType = (host: Host, type: PaymentPageType): boolean =>
+  host.get(OffersConfig).PERSONAL_OFFERS_SUPPORTED_PAGE_TYPES.includes(paymentPageTypes[type]);
+
+const mostUrgentFirst = (a: PersonalOffer, b: PersonalOffer) => b.record.offerPriority - a.record.offerPriority || a.endTime - b.endTime;
+
+/** The player's offers. No failure of the server leaves this class: it gives a neutral answer. */
+class PersonalOffersService {
+  /** With the new offers after a trigger, and with all of them otherwise. */
+  readonly activeOffersChanged = new Signal<readonly PersonalOffer[]>();
+  /** Their pages or their counts are new. */
+  readonly publishedOffersChanged = new Signal();
+  readonly offerGroupStateChanged = new Signal<GroupState>();
+  #active: PersonalOffer[] = [];
+  readonly #updatePages;
+
+  constructor(private readonly session: Host) {
+    this.#updatePages = inTurn(session, async (me, anew: boolean, reason: string) => {
+      const wanting = this.#active.filter(({ paymentPage }) => anew || !paymentPage);
+      if (wanting.length === 0) return;
+      log.info(`Updating ${wanting.length} payment pages of offers: ${reason}`);
+      await Promise.all(
+        wanting.map(async (offer) => (offer.paymentPage = (await getPaymentPageById(me, offer.record.paymentPageId)) ?? offer.paymentPage)),
+      );
+      this.publishedOffersChanged.emit();
+    });
+  }
+
+  get allActiveOffers(): PersonalOffer[] {
+    return this.#active.filter(({ isExpired }) => !isExpired);
+  }
+  get dealButtonOffer(): PersonalOffer | undefined {
+    return this.allActiveOffers.find(
+      ({ record, paymentPage, purchasesLeft }) => paymentPage && purchasesLeft !== 0 && !record.takeOrLeave && !record.featureOfferType,
+    );
+  }
+  getActiveOfferByTrigger(trigger: string): PersonalOffer | undefined {
+    return this.allActiveOffers.find((offer) => offer.isFor(trigger));
+  }
+  getMultipleActiveOffersByTypes(types: readonly string[]): PersonalOffer[] {
+    return this.allActiveOffers.filter(({ record }) => types.includes(record.offerTypeId));
+  }
+  getActiveGroupedOffers(): PersonalOffer[] {
+    return this.allActiveOffers.filter(({ record }) => record.isGrouped);
+  }
+
+  async triggerOffers(trigger: string, offerTypes: readonly string[] = []): Promise<boolean> {
+    if (!trigger || trigger === 'UNKNOWN') return (log.info('Unable to trigger offers: invalid trigger type'), false);
+    const what = `trigger ${trigger} and offer types ${offerTypes.join(', ') || '*all*'}`;
+    log.info(`Triggering offers by ${what} requested...`);
+    const { offers = [] } =
+      (await this.#orNothing(this.session.ask(OffersServer.trigger, { triggerId: trigger, offerTypeIds: [...offerTypes] }))) ?? {};
+    log.info(`Total offers created for ${what}: ${offers.length}`);
+    return this.#triggered(offers, `${trigger} trigger`);
+  }
+
+  async triggerOfferByTemplateId(templateId: string): Promise<boolean> {
+    log.info(`Triggering offer by template ID ${templateId} requested...`);
+    const { offer } = (await this.#orNothing(this.session.ask(OffersServer.triggerByTemplate, { templateId }))) ?? {};
+    return offer !== undefined && this.#triggered([offer], `instant offer ${templateId}`);
+  }
+
+  async #triggered(records: readonly OfferRecord[], reason: string): Promise<boolean> {
+    const living = this.allActiveOffers;
+    const added = records
+      .filter(({ offerId }) => offerId && !living.some((offer) => offer.offerId === offerId))
+      .map((record) => new PersonalOffer(record));
+    this.#active = [...living, ...added].sort(mostUrgentFirst);
+    await this.#updatePages(false, reason);
+    if (added.length > 0) this.activeOffersChanged.emit(added);
+    return records.length > 0 && records.every(({ offerId }) => offerId);
+  }
+
+  /** Asks which offers there are, and for their pages. */
+  async refresh(reason: string): Promise<void> {
+    const answer = await this.#orNothing(this.session.ask(OffersServer.active));
+    if (answer) await this.setActiveOffers(answer.offers, reason);
+  }
+
+  async setActiveOffers(records: readonly OfferRecord[], reason: string): Promise<void> {
+    const before = this.#active;
+    const known = (record: OfferRecord) => before.find(({ offerId }) => offerId === record.offerId);
+    this.#active = records.map((record) => Object.assign(known(record) ?? new PersonalOffer(record), { record })).sort(mostUrgentFirst);
+    await this.#updatePages(true, reason);
+    if (records.length !== before.length || !records.every(known)) this.activeOffersChanged.emit(this.allActiveOffers);
+  }
+
+  async cancelTakeOrLeaveOffer(offer: PersonalOffer | undefined): Promise<boolean> {
+    const refuse = (why: string) => (log.warn(`Unable to cancel ${why}`), false);
+    if (!offer) return refuse('an empty offer');
+    if (!offer.record.takeOrLeave) return refuse(`offer because it's not Take Or Leave: ${String(offer)}`);
+    if (offer.isCancelled) return refuse(`offer because it's already cancelled: ${String(offer)}`);
+    log.info(`Cancelling offer ${String(offer)}...`);
+    await this.#orNothing(this.session.ask(OffersServer.cancel, { offerId: offer.offerId }));
+    log.info(`Marking as cancelled offer ${String(offer)}`);
+    offer.isCancelled = true;
+    this.forgetOffer(offer, true);
+    return true;
+  }
+
+  async cancelTakeOrLeaveOfferByTrigger(trigger: string): Promise<void> {
+    for (const offer of this.allActiveOffers)
+      if (offer.isFor(trigger) && offer.record.takeOrLeave) await this.cancelTakeOrLeaveOffer(offer);
+  }
+
+  forgetOffer(offer: PersonalOffer | undefined, silent = false): void {
+    if (!offer) return log.warn('Unable to forget an empty offer');
+    const others = this.#active.filter(({ offerId }) => offerId !== offer.offerId);
+    if (others.length === this.#active.length)
+      return log.info(`Unable to forget offer because it was not found among active offers: ${String(offer)}`);
+    log.info(`Forgetting offer ${String(offer)}...`);
+    this.#active = others;
+    if (!silent) this.activeOffersChanged.emit(this.allActiveOffers);
+  }
+
+  setOfferGroupState(offer: PersonalOffer | undefined, state: GroupState | undefined): void {
+    const unable = `Unable to update group state for offer ${String(offer)}`;
+    if (!offer || !state) return log.warn(`${unable}: offer is empty (${!offer}) or group state is empty (${!state})`);
+    if (!offer.record.isGrouped) return log.warn(`${unable}: offer is not grouped`);
+    const known = offer.groupState;
+    if (known?.offerId === state.offerId && known.purchasesLeft === state.purchasesLeft && known.endTime === state.endTime) return;
+    log.info(`Updating group state for offer ${String(offer)} to ${groupStateText(state)}`);
+    offer.groupState = state;
+    this.offerGroupStateChanged.emit(state);
+  }
+
+  #orNothing<T>(asking: Promise<T>): Promise<T | undefined> {
+    return asking.catch((error: unknown) => {
+      if (this.session.ended) throw error;
+      return void log.warn('The offers have not come', error);
+    });
+  }
+}
+export const personalOffers = perSession((session) => new PersonalOffersService(session));

@@ -1,0 +1,119 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { build, holder, IUIFactory, label, type SceneView, sceneView, states, type View } from '../../framework/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import type { Source } from '../../runtime/signal.ts';
+import { type Benefit, isUpgraded, type SaleCombination } from '../pages/benefits.ts';
+import { rewardPicture, showReward } from '../rewards/icons.ts';
+import { getData } from '../rewards/sku.ts';
+import {
+  type BenefitLook,
+  type BenefitViewKind,
+  giftStates,
+  iconStates,
+  iconStatesOf,
+  rarenessState,
+  rarenessStates,
+  sizedStates,
+} from './icon-states.ts';
+import { amountText, benefitTexts, wasAmount } from './texts.ts';
+
+const log = logger('PaymentPageBenefits', Category.PAYMENTS);
+
+/** Of a `saleBadge` in any scene. */
+export const saleParts = {
+  saleBadge: states('saleBadge', 'NONE', 'DISCOUNT', 'COUPON', 'DISCOUNT_AND_COUPON'),
+  percent: label('txtPercent'),
+};
+const parts = {
+  ...saleParts,
+  benefitsContainer: states('benefitsContainer', ...iconStates),
+  benefitsContainerDiscount: states('benefitsContainerDiscount', ...sizedStates),
+  giftContainer: states('giftContainer', ...giftStates),
+  packageInfo: states('packageInfo', ...rarenessStates),
+  rareness: label('txtRareness'),
+  icon: holder('skuHandlerIcon'),
+  iconAmount: label('txtAmountCommon'),
+  amount: label('txtAmount'),
+  was: label('txtWas'),
+  line0: label('txtLine0'),
+};
+const scenes = {
+  large: sceneView('PaymentPageBenefits/sceneLargeBenefit.object', parts),
+  small: sceneView('PaymentPageBenefits/sceneSmallBenefit.object', parts),
+  left: sceneView('SideBenefits/sceneLeftSideBenefit.object', parts),
+  right: sceneView('SideBenefits/sceneRightSideBenefit.object', parts),
+};
+export type BenefitView = View<typeof parts>;
+
+export function showSale(view: View<typeof saleParts>, sale: SaleCombination, benefit: Benefit | undefined): void {
+  const percent = benefit?.totalDiscountPercentage ?? 0;
+  view.saleBadge.state = sale;
+  view.percent.text = percent > 0 ? `+${percent}%` : '%';
+}
+
+/** Whether the view has a state of its own for the item. */
+function trySetIconState(view: BenefitView, kind: BenefitViewKind, benefit: Benefit, look: BenefitLook): boolean {
+  if (!benefit.skuId || benefit.skuId === SkuId.UNKNOWN) {
+    log.warn('Unable to apply benefit icon state: empty SKU supplied');
+    return false;
+  }
+  const found = iconStatesOf(kind, benefit, look);
+  if (found?.length === 0) {
+    const name = Object.entries(SkuId).find(([, id]) => id === benefit.skuId)?.[0] ?? 'UNKNOWN';
+    log.warn(
+      `Unable to apply icon state for SKU ID ${name}: no action found. View type: ${look.viewType ?? 'COMPACT'}. Size: ${look.size ?? 'SMALL'}`,
+    );
+  }
+  for (const [node, state] of found ?? []) view[node].state = state;
+  return Boolean(found?.length);
+}
+
+export interface BenefitShowing extends BenefitLook {
+  /** The badge that it may wear. */
+  readonly sale?: SaleCombination;
+  /** Holds the badge back until this fires. */
+  readonly showSaleUpon?: Source<unknown>;
+}
+
+/** Adds a view of one benefit to a node: its icon, amounts, description and badge. */
+export async function showBenefit(
+  host: Host,
+  into: SceneNode,
+  kind: BenefitViewKind,
+  benefit: Benefit,
+  showing: BenefitShowing = {},
+): Promise<BenefitView> {
+  const { viewType = 'COMPACT', sale = 'NONE', showSaleUpon } = showing;
+  const view = await build(host, scenes[kind], into);
+  const [texts, was, cards] = [benefitTexts(host, benefit, viewType), wasAmount(benefit), getData(benefit, 'cards')?.package];
+  view.iconAmount.text = texts.iconAmount || (kind === 'large' ? '' : texts.amount);
+  view.amount.text = texts.amount;
+  view.line0.text = texts.line0;
+  view.benefitsContainerDiscount.visible = was !== undefined;
+  view.was.text = was === undefined ? '' : amountText(was, viewType);
+  if (cards) {
+    view.rareness.text = String(cards.Rareness);
+    view.packageInfo.state = rarenessState(kind, viewType, isUpgraded(benefit));
+  }
+  if (!showSaleUpon) showSale(view, sale, benefit);
+  else if (sale !== 'NONE') host.start(async (me) => (await me.next(showSaleUpon), showSale(view, sale, benefit)));
+  if (!trySetIconState(view, kind, benefit, showing)) await showReward(host, { icon: view.icon }, benefit);
+  return view;
+}
+
+async function loaded(host: Host, views: readonly SceneView[], benefits: readonly Benefit[] = []): Promise<boolean> {
+  try {
+    const roots = views.map(async (view) => host.own(await host.get(IUIFactory).create(view)));
+    await host.wait(Promise.all([...roots, ...benefits.map((benefit) => rewardPicture(host, benefit))]));
+    return true;
+  } catch (error) {
+    if (host.ended) throw error;
+    host.report(error);
+    return false;
+  }
+}
+/** What they fetch stays at hand while the host lives. */
+export const loadBenefitResources = (host: Host, benefits: readonly Benefit[]) => loaded(host, [scenes.small], benefits);
+export const loadSideBenefitResources = (host: Host) => loaded(host, [scenes.right]);

@@ -1,0 +1,165 @@
+import {
+  button,
+  column,
+  container,
+  fill,
+  full,
+  holder,
+  list,
+  type Look,
+  on,
+  par,
+  row,
+  scene,
+  scrollBar,
+  sprite,
+  type States,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { crossedOut } from '../../framework/look/controls.ts';
+import { saleBadge } from '../../framework/look/sale.ts';
+import { card, themes, well } from '../../framework/look/theme.ts';
+import { giftStates, iconStates, rarenessStates, sizedStates } from './icon-states.ts';
+
+const statesOf = (names: readonly string[], step: (name: string) => States[string]): States =>
+  Object.fromEntries(names.map((name) => [name, step(name)]));
+const pictureOf = (home: string, state: string) => `${home}/${state.replace(/(Large|Small)NewBb$/, '')}`;
+const wears = (id: string, picture: string) => on(id, to({ picture, visible: true }));
+
+const icon = (home: string, size: number, look: Look = {}) =>
+  container(
+    { size: [size, size], ...look },
+    container(
+      {
+        id: 'benefitsContainer',
+        states: statesOf(iconStates, (state) =>
+          state === 'Default'
+            ? on('stateIcon', to({ visible: false }))
+            : [wears('stateIcon', pictureOf(home, state)), to({ scale: /Small/.test(state) ? 0.85 : 1 })],
+        ),
+      },
+      sprite('ui/gift', { id: 'stateIcon', size: full, stretch: 'fit', hidden: true }),
+    ),
+    container(
+      { id: 'giftContainer', states: statesOf(giftStates, (state) => wears('giftIcon', `${home}/${state}`)) },
+      sprite('ui/gift', { id: 'giftIcon', size: full, stretch: 'fit', hidden: true }),
+    ),
+    holder('skuHandlerIcon'),
+    text('', 'label-small', {
+      id: 'txtAmountCommon',
+      at: 'bottom',
+      y: 8,
+      size: ['120%', Math.max(22, size * 0.26)],
+      fontSize: Math.max(19, size * 0.24),
+    }),
+    container(
+      {
+        id: 'packageInfo',
+        at: 'top left',
+        size: ['46%', '46%'],
+        state: 'Hidden',
+        states: statesOf(rarenessStates, (state) =>
+          to({ visible: state !== 'Hidden', scale: /Small/.test(state) ? 0.8 : 1, tint: /Discount/.test(state) ? '#a8ff70' : '#ffffff' }),
+        ),
+      },
+      sprite('ui/burst-gold', { size: full }),
+      text('', 'label-burst', { id: 'txtRareness', size: full, fontSize: size * 0.26 }),
+    ),
+  );
+
+const was = (home: string, look: Look) =>
+  row(
+    {
+      id: 'benefitsContainerDiscount',
+      gap: 6,
+      states: statesOf(sizedStates, (state) => wears('wasIcon', pictureOf(home, state))),
+      ...look,
+    },
+    sprite('ui/coin', { id: 'wasIcon', size: [28, 28], hidden: true }),
+    crossedOut(text('', 'label', { id: 'txtWas', fontSize: 26 })),
+  );
+
+const large = container(
+  { size: [520, 150], fit: 1 },
+  icon('PaymentPageBenefits', 124, { at: 'left' }),
+  was('PaymentPageBenefits', { at: 'top', x: 64, y: 2 }),
+  text('', 'amount', { id: 'txtAmount', at: 'right', size: [384, 76], fontSize: 66 }),
+  text('', 'label', { id: 'txtLine0', at: 'bottom right', size: [384, 36], fontSize: 28 }),
+  saleBadge(88, { at: 'top left', x: -30, y: -26, angle: -12 }),
+);
+
+/** The icon says it all; the other texts are there for those who lay it out anew. */
+const small = (home: string, size: number, angle = 0) =>
+  container(
+    { size: [size, size], angle },
+    icon(home, size),
+    container({ hidden: true }, was(home, {}), text('', 'amount', { id: 'txtAmount' }), text('', 'small', { id: 'txtLine0' })),
+    saleBadge(size * 0.7, { at: 'top right', x: 14, y: -12 }),
+  );
+
+const rowHeight = 62;
+const benefitRow = container(
+  { size: ['100%', rowHeight] },
+  fill('#ffffff', { id: 'separator', at: 'top', size: ['92%', 2], alpha: 0.16 }),
+  holder('benefitHolder', { at: 'left', x: 14, y: -3, size: [50, 50] }),
+  text('', 'body', { id: 'benefitTxt', size: full, margin: [80, 4, 20, 4], align: 'left', wrap: true }),
+);
+const benefitList = [
+  list('benefits', { size: full, margin: 4, rowLength: rowHeight }),
+  scrollBar('benefits', 'ui/progress-gold', { at: 'right', x: -6, size: [6, '86%'] }),
+];
+const box = (name: string, width: number, lines: number) =>
+  scene(`PaymentPageBenefits/sceneBenefitBox${name}.object`, well({ size: [width, lines * rowHeight + 8] }, benefitList));
+
+const counts = { Four: 4, Five: 5, Six: 6 };
+const unfolding: States = Object.fromEntries(
+  Object.entries(counts).flatMap(([name, count]) => [
+    [
+      `Show${name}Items`,
+      [
+        on('folded', to({ visible: false })),
+        on('sheet', to({ visible: true }), par(to({ scaleY: [3 / count, 1] }, 260), to({ alpha: [0, 1] }, 120))),
+      ],
+    ],
+    [
+      `Hide${name}Items`,
+      [
+        on('sheet', par(to({ scaleY: 3 / count }, 180, 'in'), to({ alpha: 0 }, 180, 'in')), to({ visible: false })),
+        on('folded', to({ visible: true })),
+      ],
+    ],
+  ]),
+);
+
+export default [
+  scene('PaymentPageBenefits/sceneLargeBenefit.object', large),
+  scene('PaymentPageBenefits/sceneSmallBenefit.object', small('PaymentPageBenefits', 50)),
+  scene('SideBenefits/sceneLeftSideBenefit.object', small('SideBenefits', 84, -8)),
+  scene('SideBenefits/sceneRightSideBenefit.object', small('SideBenefits', 84, 8)),
+  scene('PaymentPageBenefits/sceneBenefitScrollItem.object', benefitRow),
+  box('RegularLow', 300, 2),
+  box('RegularHigh', 300, 4),
+  box('WideHigh', 460, 4),
+  scene('ExtraBenefitsBoxVer2/sceneScrollItem.object', benefitRow),
+  scene(
+    'ExtraBenefitsBoxVer2/sceneBenefitsBox.object',
+    container(
+      { id: 'benefitsBox', size: [420, 3 * rowHeight + 8], states: unfolding },
+      button('fade', { size: [4000, 4000], hidden: true }, fill('#0a0220')),
+      well({ id: 'folded' }, list('benefits', { size: full, margin: 4, rowLength: rowHeight })),
+      card(
+        themes.night,
+        { id: 'sheet', edge: 'gold', at: 'bottom', pivot: 'bottom', size: ['100%', 6 * rowHeight + 16], hidden: true },
+        list('allBenefits', { size: full, margin: 8, rowLength: rowHeight }),
+        scrollBar('allBenefits', 'ui/progress-gold', { at: 'right', x: -10, size: [6, '86%'] }),
+        roundButton('btnClose', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 54, hidden: true }),
+      ),
+      column({ id: 'sideBenefits', at: 'right', x: 60, gap: 8 }),
+      holder('stampsHolder', { at: 'left', x: -96, size: [90, 180] }),
+      captionButton('btnMore', 'benefits_more', { colour: 'blue', at: 'bottom right', x: -10, y: -8, size: [112, 48] }),
+      roundButton('btnMoreInfo', 'info', { colour: 'blue', at: 'top right', x: -10, y: 10, size: 44 }),
+    ),
+  ),
+];

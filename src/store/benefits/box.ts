@@ -1,0 +1,46 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { build, holder, label, list, rows, sceneView } from '../../framework/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import type { Benefit } from '../pages/benefits.ts';
+import { getBenefitsByType, type PageOption, visibleBenefits } from '../pages/page.ts';
+import { showBenefit } from './benefit.ts';
+import { benefitTexts } from './texts.ts';
+
+const log = logger('PaymentPageBenefits', Category.PAYMENTS);
+
+export const benefitRowParts = { icon: holder('benefitHolder'), text: label('benefitTxt'), separator: holder('separator') };
+const box = (name: string) => sceneView(`PaymentPageBenefits/sceneBenefitBox${name}.object`, { items: list('benefits') });
+const boxes = { REGULAR_LOW: box('RegularLow'), REGULAR_HIGH: box('RegularHigh'), WIDE_HIGH: box('WideHigh') };
+export type BenefitBoxType = keyof typeof boxes;
+const Item = sceneView('PaymentPageBenefits/sceneBenefitScrollItem.object', benefitRowParts);
+
+/** Fills a list with a line for each benefit. */
+export function listBenefits(host: Host, into: SceneNode, benefits: readonly Benefit[], scene = Item): void {
+  rows(host, into, scene, (view, { id, benefit }: { id: number; benefit: Benefit }, me) => {
+    const { amount, line0 } = benefitTexts(me, benefit, 'REGULAR');
+    view.text.text = `${amount} ${line0}`.trim();
+    view.separator.visible = id > 0;
+    return showBenefit(me, view.icon, 'small', benefit);
+  }).show(benefits.map((benefit, id) => ({ id, benefit })));
+}
+
+/** What an option gives besides its main benefit. */
+export const extraBenefitsOf = (option: PageOption): Benefit[] => getBenefitsByType(option, 'KEY', 'ADDITIONAL');
+
+/** A scrolling box of an option's benefits. Answers whether there is such a box. */
+export async function showBenefitBox(
+  host: Host,
+  into: SceneNode,
+  option: PageOption,
+  type: BenefitBoxType = 'REGULAR_LOW',
+  withMain = false,
+): Promise<boolean> {
+  if (!Object.hasOwn(boxes, type)) {
+    log.warn(`Unable to create Benefit Box of unknown type ${type}`);
+    log.warn(`Unable to create Benefit Box of ${type} type: view not created`);
+    return false;
+  }
+  listBenefits(host, (await build(host, boxes[type], into)).items, withMain ? visibleBenefits(option) : extraBenefitsOf(option));
+  return true;
+}

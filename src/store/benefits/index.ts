@@ -1,0 +1,19 @@
+import { feature, IFeatureProvider } from '../../framework/feature.ts';
+import { answer } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { ExtraBenefits } from './events.ts';
+
+/** Managed, a new panel takes the place of the one that is open; otherwise each stays as long as its holder. */
+function benefitPanels(visit: Host): void {
+  const isManaged = visit.get(IFeatureProvider).isFeatureIdEnabled('BenefitPanelManager');
+  let open: Host | undefined;
+  answer(ExtraBenefits, {
+    async showPanel(host, request) {
+      const { showExtraBenefits } = await host.wait(import('./extra-benefits.ts'));
+      if (isManaged) open?.end();
+      return showExtraBenefits((open = visit.within(request.holder.life)), request.holder, request);
+    },
+  })(visit);
+}
+
+export default feature({ lobby: [benefitPanels], game: [benefitPanels] });

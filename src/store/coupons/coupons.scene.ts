@@ -1,0 +1,57 @@
+import { button, clip, container, full, holder, list, row, scene, scrollBar, sprite, text, to } from '../../engine/scenes/source.ts';
+import { arena } from '../../framework/look/arena.ts';
+import { captionButton, mark } from '../../framework/look/buttons.ts';
+import { showingOnly, timerChip } from '../../framework/look/controls.ts';
+import { badge } from '../../framework/look/parts.ts';
+import { card, themes, well } from '../../framework/look/theme.ts';
+
+const center = arena(
+  {
+    theme: themes.jungle,
+    title: 'coupons_title',
+    hero: 'StoreCoupons/tickets',
+    side: text('coupons_hint', 'body', { size: full, wrap: true, fontSize: 24 }),
+    timer: false,
+    info: false,
+  },
+  well(
+    {},
+    list('coupons', { size: full, margin: 12, gap: 12, rowLength: 150 }),
+    scrollBar('coupons', 'ui/progress-gold', { at: 'right', x: -3, size: [6, '90%'] }),
+    text('coupons_none', 'label', { id: 'noCouponsTxt', size: ['80%', 120], wrap: true, hidden: true }),
+  ),
+);
+
+const item = card(
+  themes.candy,
+  { id: 'coupon', edge: 'gold', size: ['100%', 150], states: showingOnly({ inactive: ['activateBtn'], active: ['activeMark'] }) },
+  clip({ margin: 6 }, holder('couponBackground')),
+  holder('couponIcon', { at: 'left', x: 20, size: [104, 104] }, sprite('StoreCoupons/tag', { size: full })),
+  text('', 'amount', { id: 'couponValueTxt', at: 'top left', x: 140, y: 14, size: [200, 66], fontSize: 60, align: 'left' }),
+  text('', 'body', { id: 'couponTxt', size: full, margin: [142, 82, 216, 14], align: 'left', wrap: true }),
+  timerChip({ at: 'top right', x: -18, y: 16, size: [186, 42] }),
+  captionButton('activateBtn', 'coupons_activate', { at: 'bottom right', x: -18, y: -14, size: [186, 66] }),
+  row(
+    { id: 'activeMark', at: 'bottom right', x: -34, y: -28, gap: 6 },
+    mark('check', 36, { tint: '#b9f95a' }),
+    text('store_active', 'label', { tint: '#d8ff9a' }),
+  ),
+);
+
+const couponsButton = button(
+  'couponsBtn',
+  { size: [64, 64] },
+  sprite('ui/round-purple', { size: full }),
+  container(
+    { id: 'couponsIndication', states: { noActive: to({ angle: 0, scale: 1 }), active: to({ angle: -14, scale: 1.15 }, 300, 'spring') } },
+    sprite('StoreCoupons/ticket', { size: [46, 46] }),
+  ),
+  badge('couponsCount', '1', { at: 'top right', x: 6, y: -4, hidden: true }, 'green'),
+  badge('couponsWaiting', '!', { at: 'top right', x: 6, y: -4, hidden: true }),
+);
+
+export default [
+  scene('StoreCoupons/ArenaPopup/sceneCouponsArena@.object', center),
+  scene('StoreCoupons/ArenaPopup/sceneCouponItem.object', item),
+  scene('StoreCoupons/sceneCouponsButton.object', couponsButton),
+];

@@ -1,0 +1,21 @@
+import { flag, int, list, must, num, type Of, text } from '../../runtime/record.ts';
+import { get, message, post, server } from '../../runtime/server.ts';
+
+const Coupon = {
+  couponId: must(int),
+  isActive: flag,
+  typeId: int,
+  /** The item of which it gives more; none for a coupon that lowers the price. */
+  skuId: text,
+  percent: num,
+  endDate: num,
+};
+export type Coupon = Of<typeof Coupon>;
+
+const Coupons = { coupons: list(Coupon), ordering: list(int) };
+
+export const CouponsServer = server('stage_data:store_coupons_service_path', {
+  list: get('coupons', {}, Coupons),
+  activate: post('coupons/activate', { couponIds: list(int) }, Coupons, { isRepeatable: true }),
+});
+export const CouponsChanged = message('STORE_COUPONS_CHANGED', Coupons);

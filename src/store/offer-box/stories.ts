@@ -1,0 +1,20 @@
+import { back, showOverlay } from '../../framework/view.ts';
+import { Screen } from '../../framework/screen.ts';
+import type { Host } from '../../runtime/host.ts';
+import { stories } from '../../stand-in/story.ts';
+import { getPaymentPageByType } from '../pages/api.ts';
+import { showOfferBox } from './api.ts';
+
+async function threeOptions(host: Host): Promise<void> {
+  const page = (await getPaymentPageByType(host, 'COINS_V2'))!;
+  showOverlay(host, { overlay: 'fade' });
+  await showOfferBox(
+    host,
+    host.get(Screen).flights,
+    { ...page, options: page.options.slice(2, 5) },
+    { small: [3], middle: [4], big: [5], selectedOptionId: 4 },
+  );
+  await host.next(back);
+}
+
+export default stories({}, { threeOptions: { opens: threeOptions, sees: 'mainSkuTxt' } });

@@ -1,0 +1,38 @@
+import { feature } from '../../framework/feature.ts';
+import { Machine } from '../../machine/api.ts';
+import { PersonalOffers } from '../../offers/personal-offers/api.ts';
+import { answer, isServed } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { latest } from '../../runtime/turns.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { GlimStore, Payments } from '../api.ts';
+import { gridConfiguration, loadGrid } from './data.ts';
+import { storeSettings } from './grid.ts';
+import { openStore } from './store-popup.ts';
+
+/** An offer made for this moment, or else the store. */
+async function offerCoins(host: Host): Promise<boolean> {
+  const transactionSourceType = 'OUT_OF_COINS';
+  const wish = { triggerType: 'RUN_OUT_OF_COINS', transactionSourceType, showImmediately: true } as const;
+  const isOffered =
+    isServed(host, PersonalOffers.triggerAndShow) && (await host.ask(PersonalOffers.triggerAndShow, wish)).is !== 'notShown';
+  if (!isOffered) await openStore(host, { transactionSourceType, activationSource: 'out_of_coins' });
+  return true;
+}
+
+/** Packs grow with the level, so the pages are fetched anew some time after each. */
+function keepPagesWarm(host: Host): void {
+  const purse = host.get(wallet);
+  const warm = latest(host, async (me) => {
+    await me.delay(storeSettings.ppCacheUpdateDelayOnLevelUpMs);
+    await loadGrid(me, true);
+  });
+  let { level } = purse.status;
+  host.on(purse.changed, () => {
+    if (purse.status.level > level && host.get(gridConfiguration).isKnown) host.start(() => warm());
+    level = purse.status.level;
+  });
+  host.on(Payments.purchased, () => host.get(gridConfiguration).isKnown && host.get(gridConfiguration).refresh());
+}
+
+export default feature({ always: [answer(GlimStore, { open: openStore }), answer(Machine, { tooFewCoins: offerCoins }), keepPagesWarm] });

@@ -1,0 +1,229 @@
+import {
+  button,
+  type Child,
+  column,
+  container,
+  fill,
+  full,
+  holder,
+  list,
+  type Look,
+  looks,
+  on,
+  par,
+  raise,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { showingOnly, tab, timerChip } from '../../framework/look/controls.ts';
+import { floating, halo, rays, spinner } from '../../framework/look/parts.ts';
+import { message } from '../../framework/look/popups.ts';
+import { card, type Theme, themes } from '../../framework/look/theme.ts';
+
+const tabs = [
+  { id: 'COINS', caption: 'benefits_coins', icon: 'ui/bag' },
+  { id: 'GEMS', caption: 'benefits_gems', icon: 'ui/gem' },
+  { id: 'OFFERS', caption: 'store_offers', icon: 'ui/gift' },
+  { id: 'GLIM_BUCKS', caption: 'benefits_bucks', icon: 'GlimStore/bucks' },
+];
+
+const backdrop = [
+  fill('#1c0a48'),
+  sprite('fx/stage-blue', { size: full, tint: '#ffb0ff' }),
+  rays(2200, '#c890ff', { at: 'top', y: -1000, alpha: 0.3, turnMs: 90_000 }),
+  fill('#1c0638', { alpha: 0.45 }),
+  holder('skinBackground'),
+];
+
+const header = container(
+  { at: 'top', y: -26, size: ['100%', 84], upright: { y: -14, size: ['100%', 152] } },
+  row(
+    { at: 'top left', y: 6, size: ['own', 68], gap: 6 },
+    sprite('GlimStore/stall', { size: [72, 72] }),
+    text('store_title', 'title', { size: [160, 60], align: 'left', narrow: { gone: true } }),
+  ),
+  row(
+    { at: 'top', x: -70, y: 14, size: ['own', 56], gap: 16, narrow: { x: -140 }, upright: { x: 0, y: 88 } },
+    container(
+      { size: [310, 52], narrow: { size: [250, 52] }, upright: { size: [400, 52] } },
+      sprite('ui/field', { size: full, margin: [14, 2, 0, 2] }),
+      sprite('ui/coin', { id: 'storeCoin', at: 'left', size: [54, 54] }),
+      text('', 'number', { id: 'storeCoinsTxt', size: full, margin: [62, 4, 16, 6] }),
+    ),
+    holder('secondCurrencyHolder', { size: [170, 52] }),
+  ),
+  row(
+    { at: 'top right', y: 8, size: ['own', 64], gap: 12 },
+    roundButton('btnTroubleshoot', 'help', { size: 48, hidden: true }),
+    row({ id: 'stampCardsHolder' }),
+    row({ id: 'lootBoxHolder' }),
+    row({ id: 'couponsHolder' }),
+    button(
+      'btnBenefits_popup',
+      { size: [64, 64] },
+      sprite('ui/round-purple', { size: full }),
+      sprite('GlimStore/crown', { size: [44, 44], y: -2 }),
+      sprite('ui/icon-check', { id: 'clubIndication', at: 'bottom right', size: [26, 26], tint: '#b9f95a', hidden: true }),
+    ),
+    roundButton('btnInfo', 'info', { colour: 'blue', size: 60 }),
+    roundButton('closeBtn', 'close', { colour: 'red', size: 64 }),
+  ),
+);
+
+const navigation = row(
+  { size: ['100%', 56], gap: 14, upright: { flow: 'down', size: ['100%', 'own'], gap: 10 } },
+  row(
+    { size: ['100%', 56], gap: 10 },
+    tabs.map((one) => tab(themes.house, one)),
+  ),
+  card(
+    themes.candy,
+    { id: 'sale', edge: 'gold', size: [480, 56], narrow: { size: [330, 56] }, upright: { size: ['100%', 60] } },
+    text('', 'title', { id: 'saleTxt', size: full, margin: [20, 8, 214, 10], fontSize: 34 }),
+    timerChip({ at: 'right', x: -10, size: [196, 42] }),
+  ),
+);
+
+const slideIn = on('optionsContainerSticky', to({ alpha: [0, 1] }, 160));
+const body = row(
+  {
+    id: 'optionsContainer',
+    size: full,
+    gap: 12,
+    upright: { flow: 'down', gap: 4 },
+    states: { showRegularSticky: slideIn, showLargeSticky: slideIn, showSmallSticky: slideIn, showBoosterSticky: slideIn },
+  },
+  column({ id: 'optionsContainerSticky', size: ['own', 'own'], fit: 1 }),
+  list('storeScroll', { size: full, flow: 'right', gap: 12, upright: { flow: 'down', gap: 0 } }),
+);
+
+const benefitBadge = container(
+  {
+    id: 'badgeHolder',
+    size: [300, 300],
+    state: 'Default',
+    states: {
+      Default: to({ visible: false }),
+      show: [
+        par(to({ visible: true }), to({ scale: [3, 1] }, 280, 'in'), to({ alpha: [0, 1] }, 160)),
+        raise('badgePasted'),
+        wait(1200),
+        par(to({ scale: 0.4 }, 240, 'in'), to({ alpha: 0 }, 240, 'in')),
+        to({ visible: false }),
+      ],
+    },
+  },
+  halo(560, '#ffe46a'),
+  holder('benefitBadgeHolder', {}, sprite('ui/burst-gold', { size: full })),
+  text('', 'shout', { id: 'benefitBadgeTxt', size: [200, 110] }),
+);
+
+const mainPage = container(
+  { states: { show: [sound('popup-open'), to({ alpha: [0, 1] }, 140)], hide: [sound('popup-close'), to({ alpha: 0 }, 160, 'in')] } },
+  backdrop,
+  container(
+    { safe: true },
+    sprite('GlimStore/awning', { at: 'top', y: -141, size: [1920, 200], upright: { y: -42 } }),
+    column({ size: full, margin: [0, 68, 0, -14], gap: 8, upright: { margin: [4, 166, 4, 0], gap: 14 } }, navigation, body),
+    holder('noContentHolder', { margin: [0, 160, 0, 0] }),
+    header,
+    spinner({ id: 'loading' }),
+    benefitBadge,
+  ),
+);
+
+const nothingHere = (picture: string, line: string) =>
+  column(
+    { gap: 16 },
+    sprite(picture, { size: [180, 180], ...floating(6) }),
+    text(line, 'label', { size: [560, 110], wrap: true, fontSize: 32 }),
+  );
+
+const pillar = (theme: Theme, title: string, look: Look, ...children: Child[]) =>
+  card(
+    theme,
+    { edge: 'gold', size: [270, 280], upright: { size: [540, 238] }, ...look },
+    halo(230, theme.glow, { y: -20, alpha: 0.45 }),
+    text(title, 'label', { at: 'top', y: 12, size: [170, 38] }),
+    children,
+  );
+const emblem = (picture: string, look: Look = {}) => sprite(picture, { y: -22, size: [116, 116], ...look });
+const footnote = (id: string, words = '') => text(words, 'label', { id, at: 'bottom', y: -16, size: [236, 34], fontSize: 25 });
+const multiplier = (id: string) => text('', 'amount', { id, y: 56, size: [200, 48], fontSize: 42 });
+const infoButton = (id: string, look: Look = {}) =>
+  roundButton(id, 'info', { colour: 'blue', at: 'top right', x: -8, y: 8, ...look, size: 44 });
+
+const benefitsPopup = message(
+  { size: [920, 580], title: 'store_benefits', close: 'closeBtn', y: 16, upright: { size: [620, 1040] } },
+  row(
+    { at: 'top', gap: 14, upright: { flow: 'down' } },
+    pillar(
+      themes.royal,
+      'store_loyalty',
+      {
+        id: 'tierState',
+        states: [
+          {
+            comingSoon: [on('tierSoon', to({ visible: true }))],
+            regular: on('tierSoon', to({ visible: false })),
+            royalDiamond: [on('tierSoon', to({ visible: false })), on('tierIcon', to({ hue: 70 }))],
+            blackDiamond: [on('tierSoon', to({ visible: false })), on('tierIcon', to({ saturation: 0, brightness: 0.5 }))],
+          },
+        ],
+      },
+      emblem('ui/gem', { id: 'tierIcon' }),
+      multiplier('tierMultiplierTxt'),
+      footnote('tierTxt'),
+      footnote('tierSoon', 'store_comingSoon'),
+      infoButton('btnLoyaltyInfo'),
+      infoButton('btnInnerCircleInfo', { at: 'top left', x: 8 }),
+    ),
+    pillar(
+      themes.ruby,
+      'store_club',
+      { id: 'clubState', states: showingOnly({ comingSoon: ['clubSoon'], active: ['clubOn'], notActive: ['clubOff'] }) },
+      emblem('GlimStore/crown'),
+      multiplier('clubMultiplierTxt'),
+      footnote('clubSoon', 'store_comingSoon'),
+      footnote('clubOn', 'store_active'),
+      footnote('clubOff', 'store_notActive'),
+      infoButton('btnClubInfo'),
+    ),
+    pillar(
+      themes.ocean,
+      'store_rank',
+      { id: 'rankState', states: showingOnly({ comingSoon: ['rankIcon'], active: ['rankHolder'] }) },
+      emblem('ui/trophy', { id: 'rankIcon' }),
+      holder('rankHolder', { y: -22, size: [116, 116] }),
+      multiplier('rankMultiplierTxt'),
+      captionButton('btnSeeMore', 'benefits_more', { colour: 'blue', at: 'bottom', y: -12, size: [150, 46] }),
+    ),
+  ),
+  holder('purchaseBarHolder', { at: 'bottom', size: ['100%', 196] }),
+);
+
+export default [
+  scene('GlimStore/Popup/sceneMainPage@.object', mainPage),
+  scene(
+    'GlimStore/Popup/sceneSlot.object',
+    container(
+      { size: [324, '100%'], upright: { size: ['100%', 280] } },
+      column({ id: 'slot', gap: 12, fit: 1, upright: { flow: 'right', at: 'bottom' } }),
+    ),
+  ),
+  scene(
+    'GlimStore/Popup/sceneEmptyTab.object',
+    looks(
+      { id: 'emptyTab' },
+      { OFFERS: nothingHere('ui/gift', 'store_noOffers'), GLIM_BUCKS: nothingHere('GlimStore/bucks', 'store_noBucksOffers') },
+    ),
+  ),
+  scene('GlimStore/Popup/sceneBucksTimers.object', holder('bucksTimers', { size: [430, 232] })),
+  scene('GlimStore/BenefitsPopup/sceneGlimStoreBenefitsPopup@.object', benefitsPopup),
+];

@@ -1,0 +1,110 @@
+import { clock } from '../../runtime/clock.ts';
+import { flag, list, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
+import type { BonusType } from '../../runtime/server/kinds.ts';
+import type { PageOption, PaymentPage } from '../pages/page.ts';
+import type { Sku } from '../rewards/sku.ts';
+
+export const tileSizes = ['STANDARD', 'LARGE', 'SMALL', 'BOOSTER'] as const;
+export type TileSize = (typeof tileSizes)[number];
+
+/** A picture, video or page of the operators with a call to action. */
+export const UserMessage = {
+  id: must(text),
+  contentType: oneOf('IMAGE', 'VIDEO', 'DYNAMIC_CONTENT', 'PERSONAL_OFFER'),
+  url: text,
+  /** 0 for never. */
+  expiration: num,
+  isTimerEnabled: flag,
+  actions: list({ action: text, actionData: text }),
+};
+export type UserMessage = Of<typeof UserMessage>;
+export const actionOf = ({ actions }: UserMessage) => actions.find(({ action }) => action && action !== 'NONE');
+
+export const TileArt = {
+  /** The address of a picture in place of the coloured ground. */
+  bgImageId: text,
+  /** And in place of the heap. */
+  mainIconId: text,
+  ground: oneOf('blue', 'purple', 'pink', 'teal', 'gold'),
+  /** The keys of texts, or the texts themselves. */
+  title: text,
+  badge: text,
+  skin: oneOf('WITHOUT_BENEFIT_BOX', 'BENEFIT_BOX', 'FEATURED'),
+};
+export type TileArt = Of<typeof TileArt>;
+
+interface Content {
+  readonly dynamicArt: TileArt;
+  readonly isAvailable: boolean;
+}
+export interface OptionContent extends Content {
+  readonly type: 'PP_COINS' | 'PP_GEMS' | 'PP_BOOSTER' | 'OFFER';
+  readonly page: PaymentPage;
+  readonly option: PageOption;
+  readonly paysWithBucks?: boolean;
+  /** Lets the player say whether they want the lucky spin that comes with it. */
+  readonly buyButtonMgap?: boolean;
+  /** Until then the booster that it sells is active. */
+  readonly expireTimeBooster?: number;
+  readonly offer?: {
+    readonly offerId: string;
+    readonly templateId: string;
+    readonly endTime: number;
+    readonly purchasesLeft: number | undefined;
+  };
+}
+export interface InAppContent extends Content {
+  readonly type: 'IN_APP';
+  readonly message: UserMessage;
+}
+export interface StoreBonus {
+  readonly time: number;
+  /** Of its coins and gems together. */
+  readonly amount: number;
+  readonly bonusType: BonusType;
+  readonly rewards: readonly Sku[];
+  /** Of one that the server already holds for the player. */
+  readonly bonusId?: string;
+}
+export interface BonusContent extends Content {
+  readonly type: 'STORE_BONUS' | 'GEMS_STORE_BONUS';
+  readonly bonus: StoreBonus;
+}
+export type TileContent = OptionContent | InAppContent | BonusContent;
+
+/** A place in a grid. Several contents take turns in it. */
+export interface Tile {
+  readonly size: TileSize;
+  readonly position: number;
+  readonly contents: readonly TileContent[];
+}
+
+/** When a content leaves its tile. */
+export const expirationOf = (content: TileContent): number =>
+  ('message' in content ? content.message.expiration : 'option' in content && content.offer?.endTime) || Infinity;
+
+/** The moment to which its timer counts, if it shows one. */
+export function timerOf(content: TileContent): number | undefined {
+  if ('bonus' in content) return undefined;
+  const end =
+    'message' in content
+      ? content.message.isTimerEnabled && content.message.expiration
+      : (content.expireTimeBooster ?? content.offer?.endTime);
+  return end && end > clock.now() ? end : undefined;
+}
+
+export function withoutExpired(tile: Tile | undefined): Tile | undefined {
+  const contents = tile?.contents.filter((content) => expirationOf(content) > clock.now()) ?? [];
+  return tile && contents.length > 0 ? { ...tile, contents } : undefined;
+}
+
+/** For log lines and the support. */
+export function contentText(content: TileContent, position: number): string {
+  const info =
+    'option' in content
+      ? `PP ID: ${content.page.pageId}, PP option ID: ${content.option.optionId}`
+      : 'message' in content
+        ? `InApp ID: ${content.message.id}`
+        : content.bonus.bonusType;
+  return `PaymentPageTileContent(Type: ${content.type}, position: ${position}, info: ${info})`;
+}

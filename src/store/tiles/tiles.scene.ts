@@ -1,0 +1,173 @@
+import {
+  button,
+  clip,
+  container,
+  full,
+  holder,
+  type Look,
+  on,
+  par,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+  toggle,
+} from '../../engine/scenes/source.ts';
+import { mark, roundButton } from '../../framework/look/buttons.ts';
+import { crossedOut, showingOnly, timerChip } from '../../framework/look/controls.ts';
+import { floating, glint, halo, rays } from '../../framework/look/parts.ts';
+import { saleBadge } from '../../framework/look/sale.ts';
+
+const grounds = {
+  blue: ['#4aa8ff', '#1238a8'],
+  purple: ['#bc6cff', '#4414a8'],
+  pink: ['#ff6c9c', '#a00c58'],
+  teal: ['#2cd8c0', '#08587c'],
+  gold: ['#ffc838', '#c8480c'],
+} as const;
+
+type Places = Record<'tile' | 'icon' | 'title' | 'amount' | 'was' | 'caption' | 'sale' | 'benefits' | 'buy' | 'timer' | 'limit', Look>;
+
+/** Half of a column lying, half of a row upright. */
+const standard: Places = {
+  tile: { size: [324, 268] },
+  icon: { at: 'bottom left', x: -4, y: -26, size: [184, 150] },
+  title: { gone: true },
+  amount: { at: 'top', y: 17, size: [284, 50] },
+  was: { at: 'top', x: 68, y: 92 },
+  caption: { at: 'top right', x: -16, y: 64, size: [150, 26] },
+  sale: { at: 'top left', x: 6, y: 54, angle: -10, scale: 0.86 },
+  benefits: { at: 'bottom right', x: -14, y: -88, size: [150, 54] },
+  buy: { at: 'bottom right', x: -12, y: -12, size: [152, 66] },
+  timer: { at: 'bottom left', x: 0, y: -4, scale: 0.72 },
+  limit: { at: 'top right', x: -16, y: 118, size: [150, 20] },
+};
+const booster: Places = {
+  ...standard,
+  icon: { at: 'bottom left', x: 22, y: -52, size: [124, 124] },
+  title: { at: 'top', y: 14, size: [284, 44] },
+  amount: { at: 'top right', x: -16, y: 70, size: [150, 50] },
+  caption: { at: 'top right', x: -14, y: 84, size: [156, 80] },
+};
+/** A whole column, or a whole row. */
+const large: Places = {
+  tile: { size: [324, 548], upright: { size: [660, 268] } },
+  icon: { at: 'top', y: 66, size: [260, 190], upright: { at: 'left', x: 10, y: 10 } },
+  title: { at: 'top', y: 18, size: [280, 46], upright: { x: 130, y: 12, size: [340, 44] } },
+  amount: { at: 'top', y: 256, size: [290, 54], upright: { x: 130, y: 56 } },
+  was: { at: 'top', x: 50, y: 312, upright: { x: 180, y: 112 } },
+  caption: { at: 'top', x: -76, y: 310, size: [110, 28], upright: { x: 50, y: 110 } },
+  sale: { at: 'top right', x: -12, y: 74, upright: { at: 'top left', x: 196, y: 22 } },
+  benefits: { at: 'top', y: 344, size: [220, 56], upright: { at: 'bottom', x: 40, y: -24, size: [170, 56] } },
+  buy: { at: 'bottom', y: -16, size: [250, 74], upright: { at: 'bottom right', x: -14, y: -14, size: [176, 72] } },
+  timer: { at: 'bottom', y: -100, scale: 0.8, upright: { at: 'bottom left', x: 30, y: -8 } },
+  limit: { at: 'top left', x: 18, y: 68, size: [110, 22], upright: { y: 16 } },
+};
+const small: Places = {
+  ...large,
+  tile: { size: [216, 548], upright: { size: [660, 136] } },
+  icon: { at: 'top', y: 126, size: [184, 184], upright: { at: 'left', x: 18, y: 0, size: [116, 116] } },
+  title: { at: 'top', y: 24, size: [180, 84], upright: { x: -40, y: 12, size: [280, 36] } },
+  amount: { at: 'top', y: 336, size: [184, 54], upright: { x: -40, y: 48, size: [280, 50] } },
+  caption: { at: 'top', y: 392, size: [180, 28], upright: { x: -40, y: 96 } },
+  was: { at: 'top', y: 312, upright: { gone: true } },
+  benefits: { gone: true },
+  buy: { at: 'bottom', y: -16, size: [184, 74], upright: { at: 'right', x: -18, y: 0 } },
+};
+
+const optionView = (name: string, places: Places) =>
+  scene(
+    `PaymentPageOption/scenePaymentPageOption${name}.object`,
+    container(
+      {
+        id: 'tile',
+        ...places.tile,
+        state: 'show',
+        states: { show: par(to({ scale: [0.9, 1] }, 240, 'spring'), to({ alpha: [0, 1] }, 120)) },
+      },
+      container(
+        {
+          id: 'availability',
+          states: { enabled: to({ saturation: 1, brightness: 1 }), disabled: to({ saturation: 0.1, brightness: 0.75 }) },
+        },
+        container(
+          {
+            id: 'ground',
+            states: Object.fromEntries(
+              Object.entries(grounds).map(([state, [light, dark]]) => [
+                state,
+                [on('dark', to({ tint: dark })), on('light', to({ tint: light }))],
+              ]),
+            ),
+          },
+          sprite('kit/card', { id: 'dark', size: full }),
+          sprite('kit/card-light', { id: 'light', size: full }),
+        ),
+        clip(
+          { margin: 5 },
+          container(places.icon, rays(760, '#ffffff', { alpha: 0.3, turnMs: 60_000 }), halo(300, '#fff0b0', { alpha: 0.55 })),
+          holder('dynamicBg'),
+        ),
+        container(
+          { id: 'tileKind', states: showingOnly({ option: ['optionLook'], inApp: ['inAppLook'] }) },
+          clip({ id: 'inAppLook', margin: 5 }, holder('inAppContainer'), button('inAppCta', { size: full })),
+          sprite('kit/card-edge', { size: full }),
+          container(
+            { id: 'optionLook' },
+            container(
+              places.icon,
+              container({ id: 'mainIconBgAnim' }, halo(260, '#fffbd0', { blend: 'add', alpha: 0.5 })),
+              holder('mainIcon', floating(4)),
+              glint(56, { at: 'top right', x: -26, y: 20 }, 3400),
+            ),
+            text('', 'title', { id: 'txtTitle', fontSize: 34, wrap: true, ...places.title }),
+            button('touch_numbers', places.amount, text('', 'amount', { id: 'txtAmount', size: full, fontSize: 45 })),
+            text('', 'label-small', { id: 'txtCaption', wrap: true, ...places.caption }),
+            crossedOut(text('', 'label-small', { id: 'txtWas', fontSize: 23 }), { id: 'was', hidden: true, ...places.was }),
+            saleBadge(80, places.sale),
+            text('', 'label-small', { id: 'txtLimit', tint: '#ffe46a', ...places.limit }),
+            button(
+              'btnBenefits',
+              { hidden: true, ...places.benefits },
+              sprite('kit/well', { size: full }),
+              row({ id: 'benefitsRow', y: -3, gap: 2, fit: 0.9 }),
+            ),
+            container(
+              places.buy,
+              button(
+                'btnBuy',
+                { size: full },
+                sprite('ui/button-green', { id: 'btnBuyBackground', size: full }),
+                ['txtBuy', 'txtBuy_glimBucks'].map((id) => text('', 'button', { id, size: full, margin: [12, 0, 12, 7], fontSize: 32 })),
+              ),
+              crossedOut(text('', 'label-small', { id: 'txt_oldPrice' }), {
+                id: 'oldPrice',
+                at: 'top right',
+                x: -4,
+                y: -16,
+                angle: 6,
+                hidden: true,
+              }),
+              toggle(
+                'ckx_empty',
+                { at: 'left', x: -50, size: [46, 46], on: true, hidden: true },
+                sprite('ui/wheel', { size: [46, 46], saturation: 0 }),
+                container({}, sprite('ui/wheel', { size: full }), mark('check', 28)),
+              ),
+            ),
+          ),
+          roundButton('btnMuteOn', 'sound', { at: 'top right', x: -10, y: 10, size: 48, hidden: true }),
+          roundButton('btnMuteOff', 'mute', { at: 'top right', x: -10, y: 10, size: 48, hidden: true }),
+        ),
+        timerChip(places.timer),
+        container(
+          { id: 'ribbonBadge', at: 'top', y: -8, size: [160, 26] },
+          sprite('ui/badge-red', { size: full }),
+          text('', 'label-small', { id: 'txtRibbon', size: full, margin: [12, 1, 12, 3] }),
+        ),
+      ),
+    ),
+  );
+
+export default [optionView('Standard', standard), optionView('Large', large), optionView('Small', small), optionView('Booster', booster)];
