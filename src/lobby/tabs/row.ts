@@ -19,6 +19,7 @@ const widgetTypeFeatureMap: Partial<Record<WidgetType, Flag>> = {
   HALL_OF_FAME: 'HallOfFame',
   QUEST_V3: 'Quest',
   MES: 'Mes',
+  MONETIZATION: 'bestOfferTabAvailability',
 };
 
 function isTabAvailable(host: Host, type: WidgetType): boolean {

@@ -16,13 +16,13 @@ export const notShown = (why: string): BuyOfferPopupResult => (log.warn(why), { 
 export const displayQueue = perSession(() => new OwnedList<PersonalOffer>());
 const preloadQueue = perSession(() => new Set<PersonalOffer>());
 
-const loginTriggers = ['USER_LOGIN', 'ASYNC_DEFERRED_LOGIN'];
+const loginTriggers = new Set(['USER_LOGIN', 'ASYNC_DEFERRED_LOGIN']);
 
 function displayOf(
   offer: PersonalOffer,
   { transactionSourceType = 'UNKNOWN', popupTrigger = 'UNKNOWN', showWithOverlay = true }: HowToShow,
 ): OfferDisplay {
-  const isOfLogin = loginTriggers.includes(offer.record.triggerId) && !offer.isShown && offer.record.isAutoDisplay;
+  const isOfLogin = loginTriggers.has(offer.record.triggerId) && !offer.isShown && offer.record.isAutoDisplay;
   return {
     offer,
     transactionSource: transactionSourceType === 'UNKNOWN' ? 'PERSONAL_OFFER_FACELIFT' : transactionSourceType,

@@ -8,5 +8,7 @@ export { type BalanceRefreshMode, type CurrencyChange, currencyOfSku, currencyPu
 export const Balances = topic('GB.Balances', {
   /** Reads the coins anew, and answers how many the server has counted. */
   updateScores: request<void, number | undefined>('UpdateScores'),
+  /** How many of the old coins one coin is worth; 0 for a player whose coins were never converted. */
+  conversionRate: request<void, number>('GetCoinsV2ConversionRate', 0),
   secondCurrency: request<{ currencyId: CurrencyId }, { balance: number }>('GetSecondCurrencyBalance', { balance: 0 }),
 });

@@ -38,7 +38,10 @@ test('a box of five benefits unfolds and folds, for its own type of page alone',
   vi.spyOn(console, 'warn').mockReturnValue();
   const { session, screen, tap, see } = await startGame([], new GameServer());
   const gems = skuOf(SkuId.GEMS, 5);
-  const benefits = benefitsOf(Array(5).fill({ ...gems, initial: gems, appliedBenefits: [] }), []);
+  const benefits = benefitsOf(
+    Array.from({ length: 5 }, () => ({ ...gems, initial: gems, appliedBenefits: [], rawData: gems })),
+    [],
+  );
   useExtraBenefitsBox(session, 'GEMS_V2', screen);
   session.publish(ExtraBenefits.requested, { paymentPageType: 'GEMS_V2', benefits });
   session.publish(ExtraBenefits.requested, { paymentPageType: 'COINS_V2', benefits: [] });

@@ -62,7 +62,7 @@ test('the free gift is paid once, and the store stays open', async () => {
   void session.ask(GlimStore.open);
   await tap('btnBuy', 0);
   await vi.waitFor(async () => expect((await see('txtBuy', 0)).text).toMatch(/^0[78]:/));
-  await expect(server.ask(StoreServer.collectBonus, { bonusTypeId: 'STORE_BONUS' })).rejects.toThrow();
+  await expect(server.ask(StoreServer.collectBonus, { bonusTypeId: 'STORE_BONUS' })).rejects.toThrow('not ready');
   expect([
     server.change(({ coins }) => coins),
     bonusAmount([item(SkuId.COINS, 1000), item(SkuId.GEMS, 5), item(SkuId.CLAN_POINTS, 7)]),

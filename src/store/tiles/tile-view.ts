@@ -1,7 +1,6 @@
 import { Game } from '../../engine/game/game.ts';
 import { fills } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { CoinsReset } from '../../features/app/coins-reset/api.ts';
 import { showTimer, timerParts } from '../../framework/kit-views.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { loadVideo } from '../../framework/toolkit/video.ts';
@@ -15,6 +14,7 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import { config } from '../../runtime/settings.ts';
 import { after, Signal } from '../../runtime/signal.ts';
 import { commas, price, short, words } from '../../runtime/words.ts';
+import { Balances } from '../balance/api.ts';
 import { saleParts, showBenefit, showSale } from '../benefits/benefit.ts';
 import { extraBenefitsOf, showBenefitBox } from '../benefits/box.ts';
 import { benefitTexts, wasAmount } from '../benefits/texts.ts';
@@ -96,9 +96,8 @@ export class TileEvents {
   readonly tileExpired = new Signal<Tile>();
 }
 
-/** How many of the old coins one coin is worth; 0 for a player who has never had old ones. */
 export const oldCoinsRate = async (host: Host): Promise<number> =>
-  isServed(host, CoinsReset.conversionRate) ? host.ask(CoinsReset.conversionRate) : 0;
+  isServed(host, Balances.conversionRate) ? host.ask(Balances.conversionRate) : 0;
 
 const turnMs = 7000;
 const shownExtras = 3;

@@ -4,6 +4,4 @@ import { request, topic } from '../../../runtime/bus.ts';
 export const CoinsReset = topic('GB.CoinsReset', {
   /** Whether it could be loaded; nothing when the module doesn't run. */
   loadMigrationInfo: request<void, boolean | undefined>('LoadCoinsV2MigrationInfo'),
-  /** How many of the old coins one coin is worth; 0 for a player whose coins were not converted. */
-  conversionRate: request<void, number>('GetCoinsV2ConversionRate', 0),
 });

@@ -11,6 +11,7 @@ import { flag } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { commas, words } from '../../../runtime/words.ts';
+import { Balances } from '../../../store/balance/api.ts';
 import { CoinsReset } from './api.ts';
 import { IN_MACHINE_ONBOARDING_BALANCE_NODE_ID, onboard } from './onboarding.ts';
 import { convertedBalance, isAcceptable, isBoosted, type MigrationInfo, migrationInfo } from './server.ts';
@@ -65,7 +66,7 @@ async function conversionRate(host: Host): Promise<number> {
 }
 
 export default feature({
-  always: [answer(CoinsReset, { loadMigrationInfo, conversionRate })],
+  always: [answer(CoinsReset, { loadMigrationInfo }), answer(Balances, { conversionRate })],
   lobby: [migrated(explain)],
   game: [migrated(showOldCoinsOnPress), (host) => host.on(Machine.ready, () => migrated(onboard)(host))],
 });
