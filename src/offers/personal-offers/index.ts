@@ -4,10 +4,11 @@ import { TopButtonOutlet } from '../../lobby/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { every } from '../../runtime/signal.ts';
+import { every, type Source } from '../../runtime/signal.ts';
 import { latest } from '../../runtime/turns.ts';
 import { Payments } from '../../store/api.ts';
 import { StoreCoupons } from '../../store/coupons/api.ts';
+import { StoreOffers, storeOffers } from '../../store/shop/api.ts';
 import { type HowToShow, PersonalOffers, type TriggerRequest } from './api.ts';
 import { dealButton } from './deal-button.ts';
 import { displayQueue, markAsShown, notShown, showUnseenAutoDisplayOffers, tryShowOffer } from './display.ts';
@@ -59,6 +60,14 @@ const refill = answer(Payments, {
     (await triggerAndShow(host, { triggerType: String(trigger), showImmediately: true })).is !== 'notShown',
 });
 
+function offersInStore(host: Host): void {
+  const offers = host.get(personalOffers);
+  for (const change of [offers.activeOffersChanged, offers.publishedOffersChanged, offers.offerGroupStateChanged] as Source<unknown>[])
+    host.on(change, () => void (host.get(storeOffers).value = offers.allActiveOffers));
+  const wish = { triggerType: 'RUN_OUT_OF_COINS', transactionSourceType: 'OUT_OF_COINS', showImmediately: true } as const;
+  answer(StoreOffers, { offerCoins: async (me) => (await triggerAndShow(me, wish)).is !== 'notShown' })(host);
+}
+
 async function followOffers(host: Host): Promise<void> {
   const offers = host.get(personalOffers);
   host.on(ActiveOffersChanged, (told) => offers.setActiveOffers(told.offers, 'message'));
@@ -93,4 +102,4 @@ function monitorGroups(host: Host): void {
   queue.watch(host, () => host.start(() => poll()));
 }
 
-export default feature({ always: [answers, refill, followOffers, monitorGroups, fill(TopButtonOutlet, dealButton, -10)] });
+export default feature({ always: [answers, refill, offersInStore, followOffers, monitorGroups, fill(TopButtonOutlet, dealButton, -10)] });

@@ -1,7 +1,6 @@
 import { showRankIcon } from '../../framework/toolkit/rank.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { button, closes, counted, holder, label, popup, states } from '../../framework/view.ts';
-import { Loyalty } from '../../offers/loyalty/api.ts';
 import { type BusRequest, isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -37,7 +36,7 @@ export const BenefitsPopup = popup(
       askIfServed(host, StoreBenefits.rank),
       askIfServed(host, StoreBenefits.loyalty),
     ]);
-    const explain = (about: 'GLIM_CLUB' | 'RANK' | 'INNER_CIRCLE', node: typeof view.rank) =>
+    const explain = (about: 'GLIM_CLUB' | 'RANK' | 'LOYALTY' | 'INNER_CIRCLE', node: typeof view.rank) =>
       host.on(node.tapped, () =>
         isServed(host, StoreBenefits.showInfo)
           ? host.ask(StoreBenefits.showInfo, { about })
@@ -61,11 +60,7 @@ export const BenefitsPopup = popup(
     view.tierMultiplier.text = loyalty ? `x${loyalty.multiplier}` : '';
     view.innerCircle.visible = tier === 'BLACK_DIAMOND';
     explain('INNER_CIRCLE', view.innerCircle);
-    host.on(view.tierInfo.tapped, () =>
-      isServed(host, Loyalty.openPage)
-        ? host.ask(Loyalty.openPage, { source: 'glim_store' })
-        : showTip(host, view.tierInfo, words(host, 'store_about_LOYALTY')),
-    );
+    explain('LOYALTY', view.tierInfo);
 
     view.rankState.state = rank ? 'active' : 'comingSoon';
     view.rankMultiplier.text = rank?.multiplierPercent ? `+${rank.multiplierPercent}%` : '';

@@ -1,4 +1,3 @@
-import type { PersonalOffer } from '../../offers/personal-offers/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import { reader } from '../../runtime/record.ts';
 import { type PaymentPageType, SkuId } from '../../runtime/server/kinds.ts';
@@ -6,6 +5,7 @@ import type { GlimStoreTabType } from '../api.ts';
 import type { PaymentPage } from '../pages/page.ts';
 import { getSkuAmount, type Sku } from '../rewards/sku.ts';
 import { type StoreBonus, type Tile, TileArt, type TileContent, withoutExpired } from '../tiles/tile.ts';
+import type { StoreOffer } from './api.ts';
 import type { ContentConfiguration, GridConfiguration } from './server.ts';
 
 export const storeSettings = {
@@ -28,7 +28,7 @@ export interface Grid {
 }
 export interface TileSources {
   readonly pages: readonly PaymentPage[];
-  readonly offers: readonly PersonalOffer[];
+  readonly offers: readonly StoreOffer[];
   readonly bonuses: readonly StoreBonus[];
   /** The keys of the features that have a tab, and are there. */
   readonly features: readonly string[];

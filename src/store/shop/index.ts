@@ -1,22 +1,19 @@
 import { feature } from '../../framework/feature.ts';
 import { Machine } from '../../machine/api.ts';
-import { PersonalOffers } from '../../offers/personal-offers/api.ts';
 import { answer, isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { latest } from '../../runtime/turns.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { GlimStore, Payments } from '../api.ts';
+import { StoreOffers } from './api.ts';
 import { gridConfiguration, loadGrid } from './data.ts';
 import { storeSettings } from './grid.ts';
 import { openStore } from './store-popup.ts';
 
 /** An offer made for this moment, or else the store. */
 async function offerCoins(host: Host): Promise<boolean> {
-  const transactionSourceType = 'OUT_OF_COINS';
-  const wish = { triggerType: 'RUN_OUT_OF_COINS', transactionSourceType, showImmediately: true } as const;
-  const isOffered =
-    isServed(host, PersonalOffers.triggerAndShow) && (await host.ask(PersonalOffers.triggerAndShow, wish)).is !== 'notShown';
-  if (!isOffered) await openStore(host, { transactionSourceType, activationSource: 'out_of_coins' });
+  const isOffered = isServed(host, StoreOffers.offerCoins) && (await host.ask(StoreOffers.offerCoins));
+  if (!isOffered) await openStore(host, { transactionSourceType: 'OUT_OF_COINS', activationSource: 'out_of_coins' });
   return true;
 }
 

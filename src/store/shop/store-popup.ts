@@ -1,7 +1,6 @@
 import { ContactSupportPopup } from '../../framework/popups/contact-support.ts';
 import { executeAction } from '../../framework/user-actions.ts';
 import { busy, popup } from '../../framework/view.ts';
-import { personalOffers } from '../../offers/personal-offers/api.ts';
 import { newId } from '../../runtime/base/bytes.ts';
 import { answer, isServed } from '../../runtime/bus.ts';
 import { at, clock } from '../../runtime/clock.ts';
@@ -21,6 +20,7 @@ import { composeResult, purchaseResultOf } from '../payments/results.ts';
 import { collectRewards } from '../rewards/collect.ts';
 import { actionOf, contentText, type OptionContent, type UserMessage } from '../tiles/tile.ts';
 import { TileEvents } from '../tiles/tile-view.ts';
+import { storeOffers } from './api.ts';
 import { collectStoreBonus, GridDataError, loadGrid } from './data.ts';
 import { contentsOf, type Grid, notExpired, saleEndOf, storeSettings, tabTypes } from './grid.ts';
 import { followTab, playBenefitBadge, showHeader } from './header.ts';
@@ -105,7 +105,7 @@ function keepFresh(host: Host, tabs: StoreTabs) {
   });
   host.on(StoreCoupons.applied, () => reload(true));
   host.on(GlimStore.featureTabsUpdated, () => reload(false));
-  host.on(host.get(personalOffers).activeOffersChanged, () => reload(false));
+  host.on(host.get(storeOffers).changed, () => reload(false));
   stateSwitch(host, tabs.active, (me, tab) => me.on(at(saleEndOf(notExpired(tabs.grid, tab)) ?? Infinity), () => reload(true)));
   return reload;
 }
