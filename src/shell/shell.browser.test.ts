@@ -70,12 +70,10 @@ test('a guest logs out, and is the same one when they come back', async ({ open 
 
 /** More of them, such as `ROUNDS=100`, show what leaks slowly. */
 const rounds = Number(process.env['ROUNDS'] ?? 3);
-/** Some popups greet a guest only on a later return, and their pictures then stay for the next time. */
-const firstRounds = 3;
 
 test(
   'rounds from lobby to machine and back leave nothing behind',
-  { timeout: 40_000 + (firstRounds + rounds) * 20_000 },
+  { timeout: 60_000 + rounds * 20_000 },
   async ({ page, open, annotate }) => {
     const textures = await countTextures(page);
     const player = await open();
@@ -93,17 +91,20 @@ test(
     const round = async () => {
       await player.tap(tile('LAMP BAZAAR'));
       await player.gone('//sceneIconRoot');
+      await player.see('//*[@text = "SAVE"]'); // the guest's widget comes last, and belongs to every round
       await player.tap('//homeBtn');
       await player.see(`${tile('LAMP BAZAAR')}[@touchable]`);
     };
     await player.see('//badgeBtn');
     await player.hurry(10);
-    for (let i = 0; i < firstRounds; i++) await round();
+    await round();
     const before = await held();
     for (let i = 0; i < rounds; i++) await round();
 
     let after = before;
-    const slack = { nodes: 0, listeners: 0, textures: 0, megabytes: 3 }; // code that is compiled on its way takes some
+    // A texture reaches the card when it is first drawn, which may be rounds after its package came; a leak adds one in every
+    // round. Code that is compiled on its way takes some memory.
+    const slack = { nodes: 0, listeners: 0, textures: Math.min(2, rounds - 1), megabytes: 3 };
     const grown = async () => {
       after = await held();
       return (Object.keys(slack) as (keyof typeof slack)[]).filter((what) => after[what] > before[what] + slack[what]);
