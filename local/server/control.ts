@@ -108,6 +108,8 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
   revoke: (player: number) => game.store.people.closeSessions(player),
   /** So are the tokens of their accounts: only their platforms can let them in again. */
   doubt: (player: number) => game.store.people.forgetTokens(player),
+  /** Without them the server answers like any other: see `extras.ts`. */
+  extras: (areSent: boolean) => void (game.sendsExtras = areSent),
   trouble: (trouble: Trouble) => faults.add(trouble),
   calm: () => faults.clear(),
   /** What was asked lately on paths that begin so. */

@@ -14,6 +14,7 @@ import type { Route } from '../../src/stand-in/stand-in.ts';
 import { answerTo } from '../../src/stand-in/transaction.ts';
 import { doorsTo } from './accounts.ts';
 import type { Door } from './door.ts';
+import { withoutExtras } from './extras.ts';
 import { Denied, type Fields, refusal } from './request.ts';
 import { folderOf, Routes } from './routes.ts';
 import type { Store } from './store.ts';
@@ -49,6 +50,7 @@ export class Game {
   readonly #bases: ReadonlySet<string>;
   /** Outcomes that somebody wants to see next, by player. */
   readonly wanted = new Map<number, string[]>();
+  sendsExtras = true;
 
   constructor(
     readonly store: Store,
@@ -106,7 +108,8 @@ export class Game {
     const wrap = wraps[work.envelope ?? 'COMMON'];
     const answer = (player: Player) => Object.assign(wrap(work(player, asked)), { userStatus: statusOf(player) });
     try {
-      return await this.change(id, path, answer, guid ? `${path} ${guid}` : undefined);
+      const json = await this.change(id, path, answer, guid ? `${path} ${guid}` : undefined);
+      return this.sendsExtras ? json : withoutExtras(json);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       return refusal(error.code, error.message, wrap(error.payload));

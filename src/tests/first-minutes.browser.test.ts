@@ -2,9 +2,15 @@ import { expect } from 'vitest';
 import { test } from '../../tools/browser-test.ts';
 import { FirstMinutes } from '../../tools/first-minutes.ts';
 
-test.for(['', 'web.html?edition=guest', 'phone.html?market=googleplay&login=guest', 'phone.html?market=googleplay&login=guest&webgl=1'])(
-  'a stranger plays, and finds their coins again: /%s',
-  async (address, { open, server }) => {
+test.for([
+  { address: '', server: 'ours' },
+  { address: 'web.html?edition=guest', server: 'plain' },
+  { address: 'phone.html?market=googleplay&login=guest', server: 'ours' },
+  { address: 'phone.html?market=googleplay&login=guest&webgl=1', server: 'ours' },
+])(
+  'a stranger plays, and finds their coins again: /$address, the server is $server',
+  async ({ address, server: kind }, { open, server }) => {
+    await server.control.extras(kind === 'ours');
     const player = await open(address);
     const walk = new FirstMinutes(player, server);
     const me = await player.me();
