@@ -26,6 +26,8 @@ export class Renderer {
   constructor(
     private readonly gl: Gl,
     private readonly stage: Stage,
+    /** What is seen where nothing is drawn. */
+    private readonly backdrop: Color = 0xff000000,
   ) {
     this.restore();
   }
@@ -71,10 +73,10 @@ export class Renderer {
   #drawScreen(runs: readonly Run[]): void {
     const canvas = this.#canvas;
     const isTested = runs.some(needsDepth);
-    if (isTested) this.#drawInto((this.#standIn ??= new Texture({ ...canvas.pixels, data: null })), canvas.units, 0xff000000, runs);
+    if (isTested) this.#drawInto((this.#standIn ??= new Texture({ ...canvas.pixels, data: null })), canvas.units, this.backdrop, runs);
     else if (this.#standIn) this.#dropStandIn();
     this.#aimAt(canvas);
-    this.#clear(0);
+    this.#clear(this.backdrop);
     if (isTested) this.#use(this.#vertices).copy(this.#standIn!);
     else for (const run of runs) this.#run(run);
   }
