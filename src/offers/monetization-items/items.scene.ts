@@ -84,7 +84,7 @@ export default [
     container(
       {},
       list('monetizationItems', { size: full, margin: [0, 0, 12, 0], gap: 6, rowLength: 116, snap: 'edge' }),
-      scrollBar('monetizationItems', 'ui/progress-gold', { at: 'right', size: [6, '94%'] }),
+      scrollBar('monetizationItems', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', size: [6, '94%'] }),
       text('store_noOffers', 'body', { id: 'noItemsTxt', size: full, margin: 20, wrap: true, hidden: true }),
     ),
   ),

@@ -1,7 +1,7 @@
+import { Screen } from '../../framework/screen.ts';
 import { Tabs } from '../../lobby/tabs/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { reaches } from '../../runtime/observable.ts';
-import { every } from '../../runtime/signal.ts';
 import { stories } from '../../stand-in/story.ts';
 import { followItems } from './items.ts';
 import { showBanner } from './views.ts';
@@ -11,13 +11,20 @@ async function banner(host: Host): Promise<void> {
   await showBanner(host, { ...first!, bannerDisplayType: 'LEFT' }, 'LOBBY');
 }
 
+async function dealsTab(host: Host): Promise<void> {
+  while (!host.get(Screen).main.view.find('monetizationItems')) {
+    host.publish(Tabs.forceOpen, { type: 'MONETIZATION', staysOpen: true });
+    await host.delay(1000);
+  }
+}
+
 export default stories(
   {},
   {
     sideBanner: { opens: banner, sees: 'txtAmount', closes: ['btnCloseBanner'] },
     tab: {
       machine: 7,
-      opens: (host) => host.on(every(500, 20), () => host.publish(Tabs.forceOpen, { type: 'MONETIZATION' })),
+      opens: dealsTab,
       sees: 'itemTouch',
     },
   },

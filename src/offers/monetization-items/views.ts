@@ -52,7 +52,10 @@ async function showItem(host: Host, view: View<typeof itemParts>, { inApp, offer
   view.coupon.visible = option !== undefined && purchasesLeft !== 0 && (option.hasPriceCoupon || getBenefitsWithCoupon(option).length > 0);
   if (option) await loadPrices(host, [option]);
   view.price.text = option ? priceOf(host, option) : buttonText && words(host, buttonText);
-  for (const benefit of benefits) await showBenefit(host, view.benefits, 'large', benefit, { size: 'MEDIUM', viewType: 'REGULAR' });
+  for (const benefit of benefits) {
+    const shown = await showBenefit(host, view.benefits, 'large', benefit, { size: 'MEDIUM', viewType: 'REGULAR' });
+    shown.line0.visible = shown.benefitsContainerDiscount.visible = false; // too small to be read here
+  }
 }
 
 function open(host: Host, item: Item, transactionSourceType: TransactionSourceType) {

@@ -108,7 +108,7 @@ const benefitRow = container(
 );
 const benefitList = [
   list('benefits', { size: full, margin: 4, rowLength: rowHeight }),
-  scrollBar('benefits', 'ui/progress-gold', { at: 'right', x: -6, size: [6, '86%'] }),
+  scrollBar('benefits', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', x: -6, size: [6, '86%'] }),
 ];
 const box = (name: string, width: number, lines: number) =>
   scene(`PaymentPageBenefits/sceneBenefitBox${name}.object`, well({ size: [width, lines * rowHeight + 8] }, benefitList));
@@ -153,7 +153,7 @@ export default [
         themes.night,
         { id: 'sheet', edge: 'gold', at: 'bottom', pivot: 'bottom', size: ['100%', 6 * rowHeight + 16], hidden: true },
         list('allBenefits', { size: full, margin: 8, rowLength: rowHeight }),
-        scrollBar('allBenefits', 'ui/progress-gold', { at: 'right', x: -10, size: [6, '86%'] }),
+        scrollBar('allBenefits', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', x: -10, size: [6, '86%'] }),
         roundButton('btnClose', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 54, hidden: true }),
       ),
       column({ id: 'sideBenefits', at: 'right', x: 60, gap: 8 }),

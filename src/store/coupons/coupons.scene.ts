@@ -17,7 +17,7 @@ const center = arena(
   well(
     {},
     list('coupons', { size: full, margin: 12, gap: 12, rowLength: 150 }),
-    scrollBar('coupons', 'ui/progress-gold', { at: 'right', x: -3, size: [6, '90%'] }),
+    scrollBar('coupons', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', x: -3, size: [6, '90%'] }),
     text('coupons_none', 'label', { id: 'noCouponsTxt', size: ['80%', 120], wrap: true, hidden: true }),
   ),
 );

@@ -21,7 +21,7 @@ import { collectRewards } from '../rewards/collect.ts';
 import { actionOf, contentText, type OptionContent, type UserMessage } from '../tiles/tile.ts';
 import { TileEvents } from '../tiles/tile-view.ts';
 import { storeOffers } from './api.ts';
-import { collectStoreBonus, GridDataError, loadGrid } from './data.ts';
+import { collectStoreBonus, gridConfiguration, GridDataError, loadGrid } from './data.ts';
 import { contentsOf, type Grid, notExpired, saleEndOf, storeSettings, tabTypes } from './grid.ts';
 import { followTab, playBenefitBadge, showHeader } from './header.ts';
 import { StoreTabs } from './tabs.ts';
@@ -118,6 +118,8 @@ async function runStore(view: MainPage, visit: Visit, host: Host): Promise<GlimS
     inAppId = '',
   } = visit.request;
   showHeader(host, view);
+  if (!host.get(gridConfiguration).isKnown)
+    log.info('Glim Store popup is ready but grid model is not. Waiting for grid model before showing...');
   const grid = await host.wait(visit.grid);
   view.loading.visible = false;
   if (!grid) return closeAfterGridError(host, visit);
