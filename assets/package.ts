@@ -54,7 +54,7 @@ export interface Package {
 
 /**
  * A feature's own package, the default export of its `art.ts` (or several in a list). All names begin with the package's:
- * in `art('CoinJar', { pictures: { lid } })` the picture is `CoinJar/lid`, and scenes below `CoinJar/` come with it.
+ * in `art('Piggy', { pictures: { hammer } })` the picture is `Piggy/hammer`, and scenes below `Piggy/` come with it.
  */
 export function art(id: string, { pictures = {}, sounds = {} }: Pick<Package, 'pictures' | 'sounds'>): Package {
   const named = <T>(things: Readonly<Record<string, T>>) =>

@@ -4,8 +4,8 @@ import { wrongImport, wrongImports } from './imports.ts';
 test.each([
   ['src/framework/view.ts', 'src/runtime/life.ts', true],
   ['src/runtime/life.ts', 'src/framework/view.ts', false],
-  ['src/features/progression/quests/index.ts', 'src/features/app/coin-jar/api.ts', true],
-  ['src/features/progression/quests/index.ts', 'src/features/app/coin-jar/jar.ts', false],
+  ['src/features/progression/quests/index.ts', 'src/features/app/settings/api.ts', true],
+  ['src/features/progression/quests/index.ts', 'src/features/app/settings/popup.ts', false],
   ['src/features/progression/quests/index.ts', 'src/lobby/hall/table.ts', false],
   ['src/features/progression/quests/index.ts', 'src/net/login.ts', true],
   ['src/lobby/lobby.ts', 'src/store/buy.ts', false],
@@ -17,12 +17,12 @@ test.each([
   ['src/machines/load.ts', 'src/machines/registry.ts', false],
   ['src/startup/login.ts', 'src/host/bridge.ts', true],
   ['src/host/bridge.ts', 'src/startup/login.ts', false],
-  ['src/features/app/cheat/index.ts', 'src/features/app/coin-jar/jar.ts', false],
+  ['src/features/app/cheat/index.ts', 'src/features/app/settings/popup.ts', false],
   ['src/host/bridge.ts', 'src/engine/node.ts', false],
-  ['src/features/app/coin-jar/index.ts', 'src/features/app/coin-jar/stand-in.ts', false],
-  ['src/features/app/coin-jar/stand-in.ts', 'src/stand-in/player.ts', true],
-  ['src/features/app/coin-jar/index.ts', 'local/server/server.ts', false],
-  ['src/features/app/coin-jar/coin-jar.test.ts', 'src/features/app/coin-jar/stand-in.ts', true],
+  ['src/features/app/settings/index.ts', 'src/features/app/settings/stand-in.ts', false],
+  ['src/features/app/settings/stand-in.ts', 'src/stand-in/player.ts', true],
+  ['src/features/app/settings/index.ts', 'local/server/server.ts', false],
+  ['src/features/app/settings/settings.test.ts', 'src/features/app/settings/stand-in.ts', true],
   ['src/app/main.ts', 'src/lobby/lobby.ts', true],
 ])('%s may import %s: %s', (from, to, may) => {
   expect(wrongImport(from, to) === undefined).toBe(may);

@@ -6,7 +6,7 @@ import { serve } from './serve.ts';
 import { openStory } from './story.ts';
 
 /**
- * `npm run stories coin-jar` photographs the stories whose paths hold one of the words, lying and upright, onto one sheet.
+ * `npm run stories piggy-bank` photographs the stories whose paths hold one of the words, lying and upright, onto one sheet.
  * After `--`: `--language de`; `--at http://localhost:5173/` uses a game that is running.
  */
 const { values, positionals: words } = parseArgs({

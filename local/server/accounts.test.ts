@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { JarServer } from '../../src/features/app/coin-jar/server.ts';
 import { forgetLogin, logIn } from '../../src/net/api.ts';
 import type { Credentials } from '../../src/net/device.ts';
 import { connect } from '../../src/net/login/connect.ts';
@@ -9,6 +8,7 @@ import { newId } from '../../src/runtime/base/bytes.ts';
 import type { Host } from '../../src/runtime/host.ts';
 import { Ended } from '../../src/runtime/life.ts';
 import { tokenOf } from '../tokens.ts';
+import { AllowanceServer } from './allowance.ts';
 import { Headless } from './headless.ts';
 import { testServer } from './testkit.ts';
 
@@ -42,7 +42,7 @@ test.each(Object.entries(logins))('a guest who logs in with %s keeps their game,
   const guest = await visit(phone.play());
   const session = await phone.play(ann);
   expect(session.get(IGameSession)).toMatchObject({ userId: `${guest}`, isNew: false, isAssociated: true });
-  await session.ask(JarServer.state);
+  await session.ask(AllowanceServer.state);
   session.end();
   expect([await visit(device().play(ann)), await visit(phone.play())]).toEqual([guest, guest]);
 });
@@ -108,7 +108,7 @@ test('Google gives its code once: after that the device lets them in, also when 
   const player = await visit(phone.play(logins.google(userId)));
   const session = await phone.play(as(GOOGLE_PLAY_GAMES, { userId }));
   await control.revoke(player);
-  await session.ask(JarServer.state);
+  await session.ask(AllowanceServer.state);
   expect(idOf(session)).toBe(player);
   forgetLogin(session);
   session.end();
@@ -136,7 +136,7 @@ test('a session whose account has become another player elsewhere ends', async (
   const idle = await device().play(ann);
   await visit(phone.play());
   await visit(phone.play(ann));
-  await expect(idle.ask(JarServer.state)).rejects.toBeInstanceOf(Ended);
+  await expect(idle.ask(AllowanceServer.state)).rejects.toBeInstanceOf(Ended);
 });
 
 test.each([

@@ -90,7 +90,7 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
   force: (player: number, ...outcomes: string[]) => void game.wanted.set(player, outcomes),
   /** The server says something unasked. */
   push: (player: number, type: string, payload: object, confirm = false) => realtime.push(player, { type, payload, confirm }),
-  /** Switches features and segments: `{ CoinJar: false }`. */
+  /** Switches features and segments: `{ piggyBankV2: false }`. */
   flags(flags: Readonly<Record<string, boolean>>) {
     for (const [name, isOn] of Object.entries(flags)) game.store.switched.set(flagNamed(name), isOn);
     for (const player of realtime.connected) realtime.push(player, game.featuresNow(player));

@@ -1,5 +1,4 @@
 import { setTimeout as sleep } from 'node:timers/promises';
-import { JarServer } from '../../src/features/app/coin-jar/server.ts';
 import { BlankScreen } from '../../src/machine/blank-screen.ts';
 import { machineServer } from '../../src/machine/sender.ts';
 import { startGame } from '../../src/machine/request.ts';
@@ -14,6 +13,7 @@ import { message } from '../../src/runtime/server.ts';
 import { wallet } from '../../src/runtime/wallet.ts';
 import { economy } from '../../src/stand-in/economy.ts';
 import { hours } from '../../src/stand-in/time.ts';
+import { AllowanceServer, allowanceStandIn } from './allowance.ts';
 import { steer } from './control.ts';
 import { Errands, errandsStandIn } from './errands.ts';
 import { playHeadless } from './headless.ts';
@@ -38,7 +38,7 @@ export interface Play {
 
 /** So many guests play at once, on a network where answers come late, twice or never, and connections break. */
 export async function playGuests(count: number, ms: number, file?: string): Promise<Play> {
-  const server = await startServer({ control: true, file, routes: Object.values(errandsStandIn) });
+  const server = await startServer({ control: true, file, routes: Object.values({ ...errandsStandIn, ...allowanceStandIn }) });
   return playAt(server.address, count, ms).finally(() => server.close());
 }
 
@@ -46,7 +46,7 @@ async function playAt(address: string, count: number, ms: number): Promise<Play>
   const control = steer(address);
   const guests = await Promise.all(Array.from({ length: count }, () => playHeadless(address, newId())));
   const ids = guests.map((guest) => Number(guest.get(IGameSession).userId));
-  for (const path of ['main_server_path/7/', 'coin_jar', 'errands', 'user_bonuses', 'time_bonuses'])
+  for (const path of ['main_server_path/7/', 'allowance', 'errands', 'user_bonuses', 'time_bonuses'])
     for (const trouble of troubles) await control.trouble({ path, times: always, ...trouble });
 
   const end = Date.now() + ms;
@@ -80,7 +80,7 @@ async function playAt(address: string, count: number, ms: number): Promise<Play>
   return { spins: spins.reduce((sum, own) => sum + own, 0), wrong: wrong.flat() };
 }
 
-/** Spins and empties the jar until the time is up, ten times as fast as a player would. */
+/** Spins and takes the allowance until the time is up, ten times as fast as a player would. */
 async function playMachine(guest: Host, end: number): Promise<number> {
   const server = machineServer(guest);
   const ask = startGame();
@@ -99,7 +99,7 @@ async function playMachine(guest: Host, end: number): Promise<number> {
     slot.tick(200);
     if (!slot.idle || Date.now() > end) continue;
     slot.press();
-    if (++spins % 5 === 0) guest.ask(JarServer.empty, { jarId: 'daily' }).catch(() => {}); // the coins come with the next answer
+    if (++spins % 5 === 0) guest.ask(AllowanceServer.take).catch(() => {}); // the coins come with the next answer
   }
   return spins;
 }
@@ -111,7 +111,7 @@ async function check(
   greetings: number,
   control: ReturnType<typeof steer>,
 ) {
-  await guest.ask(JarServer.state);
+  await guest.ask(AllowanceServer.state);
   const { balance } = guest.get(wallet).status;
   const [status, journal] = [await control.status(id), await control.journal(id)];
   const written = journal.reduce<number>((sum, { coins }) => sum + coins, economy.coins);

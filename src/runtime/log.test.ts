@@ -8,20 +8,18 @@ test.each([
   { wishes: {}, printed: [], why: 'players have no console' },
   { wishes: { debug: true }, printed: ['error'] },
   { wishes: { logs: true, debug: true }, printed: ['log', 'warn', 'error'] },
-  { wishes: { logs: true, filter: 'jar' }, printed: ['warn'] },
+  { wishes: { logs: true, filter: 'piggy' }, printed: ['warn'] },
 ])('the start parameters $wishes print $printed', ({ wishes, printed }) => {
   const calls: string[] = [];
   for (const name of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, name).mockImplementation(() => void calls.push(name));
   const manager = new LogManager();
   const newest = setupTargets(manager, wishes);
-  const log = manager.getLogger('CoinJar', FEATURE);
+  const log = manager.getLogger('Piggy', FEATURE);
   log.trace('shaken');
-  log.warn('The jar is empty');
+  log.warn('The piggy is empty');
   log.log('ERROR', 'Not paid', new Error('offline', { cause: 'no network' }), API | PAYMENTS);
   expect(calls).toEqual(printed);
-  expect(newest.text).toMatch(
-    /^[\d:.]+ WARN \[CoinJar\] -FEATURE-: The jar is empty\n[\d:.]+ ERROR \[CoinJar\] -API-PAYMENTS-: Not paid\n/,
-  );
+  expect(newest.text).toMatch(/^[\d:.]+ WARN \[Piggy\] -FEATURE-: The piggy is empty\n[\d:.]+ ERROR \[Piggy\] -API-PAYMENTS-: Not paid\n/);
   expect(newest.text).toMatch(/Error: offline[^]*Caused by: no network$/);
   vi.restoreAllMocks();
 });

@@ -30,7 +30,7 @@ export interface LogTarget {
   write(entry: Entry): void;
 }
 
-/** `const log = logger('CoinJar', Category.FEATURE)`, then `log.warn('The jar is empty')` or `log.error('…', error)`. */
+/** `const log = logger('Piggy', Category.FEATURE)`, then `log.warn('The piggy is empty')` or `log.error('…', error)`. */
 export class Logger {
   constructor(
     private readonly manager: LogManager,
@@ -71,7 +71,7 @@ const errorText = (error: unknown): string => {
   return error.cause === undefined ? text : `${text}\nCaused by: ${errorText(error.cause)}`;
 };
 
-/** `12:30:05.120 WARN [CoinJar] -FEATURE-: The jar is empty`, the error below. */
+/** `12:30:05.120 WARN [Piggy] -FEATURE-: The piggy is empty`, the error below. */
 export function lineOf({ level, tag, category, message, exception, timeStamp }: Entry): string {
   const about = category ? ` -${categoryNames(category).join('-')}-` : '';
   return `${new Date(timeStamp).toISOString().slice(11, -1)} ${level} [${tag}]${about}: ${message}${exception ? `\n${exception}` : ''}`;

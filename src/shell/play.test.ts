@@ -135,7 +135,7 @@ test.each<[string, Setup]>([
 
 test('features follow the flags, and only those that are restartable end before the logout', async () => {
   const modules = {
-    CoinJar: { restartable: true },
+    ClubV2: { restartable: true },
     Quest: {},
     pair: { flags: ['Quest', segments.CLANS] },
     SmashAheadModule: { flags: ['SmashAhead'], restartable: true },
@@ -144,16 +144,16 @@ test('features follow the flags, and only those that are restartable end before 
   const player = await logIn({ modules });
   expect([
     await player.next(),
-    await player.switchOn('CoinJar', 'Quest', 'SmashAhead'),
+    await player.switchOn('ClubV2', 'Quest', 'SmashAhead'),
     await player.switchOn('Quest', segments.CLANS),
-    await player.switchOn('CoinJar'),
+    await player.switchOn('ClubV2'),
     await player.logOut(),
   ]).toEqual([
     '+lobby',
-    '+CoinJar, +Quest, +SmashAheadModule',
-    '-CoinJar, -SmashAheadModule, +pair',
-    '+CoinJar',
-    '-CoinJar, -pair, -Quest, -lobby',
+    '+ClubV2, +Quest, +SmashAheadModule',
+    '-ClubV2, -SmashAheadModule, +pair',
+    '+ClubV2',
+    '-ClubV2, -pair, -Quest, -lobby',
   ]);
 });
 

@@ -5,11 +5,11 @@ import { tile } from '../../tools/player.ts';
 
 test('a feature that is switched off goes, and comes back', async ({ open, server }) => {
   const player = await open();
-  await player.see('//badgeBtn');
-  await server.control.flags({ CoinJar: false });
-  await player.gone('//badgeBtn');
-  await server.control.flags({ CoinJar: true });
-  expect(await player.see('//badgeBtn')).toMatchObject({ type: 'BUTTON' });
+  await player.see('//piggyBtn');
+  await server.control.flags({ piggyBankV2: false });
+  await player.gone('//piggyBtn');
+  await server.control.flags({ piggyBankV2: true });
+  expect(await player.see('//piggyBtn')).toMatchObject({ type: 'BUTTON' });
 });
 
 test('a link opens its machine, and home leads to the lobby', async ({ open }) => {
@@ -39,14 +39,14 @@ test('without the list of machines the player reads why, and starts anew', async
 });
 
 test('a feature whose code has not come is missed by nothing else, and is there after a new start', async ({ page, open }) => {
-  const code = '**/coin-jar/index.ts';
+  const code = '**/piggy-bank/index.ts';
   await page.route(code, (route) => route.abort());
   const player = await open();
   expect(await player.read('//bodyTxt')).toMatch('A part of the game could not be loaded');
   await player.see('//collectBtn');
   await page.unroute(code);
   await player.tap('//mainBtn');
-  await player.see('//badgeBtn');
+  await player.see('//piggyBtn');
 });
 
 test('a player whom the server has forgotten is logged in again, and goes on', async ({ open, server }) => {
@@ -95,7 +95,7 @@ test(
       await player.tap('//homeBtn');
       await player.see(`${tile('LAMP BAZAAR')}[@touchable]`);
     };
-    await player.see('//badgeBtn');
+    await player.see('//piggyBtn');
     await player.hurry(10);
     await round();
     const before = await held();

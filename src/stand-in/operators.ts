@@ -51,7 +51,7 @@ function put<T>(kind: string, table: Map<string, T>, values: Readonly<Record<str
   }
 }
 
-/** In a feature's `stand-in.ts`: `operators({ on: ['jarSparkles'], settings: { COIN_JAR: { sparkles: 3 } } })`. */
+/** In a feature's `stand-in.ts`: `operators({ on: ['piggySparkles'], settings: { PIGGY_BANK: { sparkles: 3 } } })`. */
 export function operators({ on = [], off = [], config = {}, settings, assets, contents, messages = [] }: OperatorData): void {
   for (const flag of on) operated.on.add(flag);
   for (const flag of off) operated.off.add(flag);

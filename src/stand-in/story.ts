@@ -15,7 +15,7 @@ export interface Story {
   readonly forces?: readonly string[];
   /** On the server, once the player is there: push a message, let them hear of a spin. */
   readonly happens?: (player: Player) => unknown;
-  /** In the client: `(host) => host.ask(CoinJar.open)`, `(host) => host.show(Popup, data)`. */
+  /** In the client: `(host) => host.ask(GlimStore.open)`, `(host) => host.show(Popup, data)`. */
   readonly opens?: Flow;
   /** Nodes by their ids, or queries that begin with a slash or a bracket. */
   readonly taps?: readonly string[];
@@ -29,7 +29,7 @@ export interface Story {
 
 /**
  * The default export of a feature's `stories.ts`. What all have in common comes first; a function is a story's `given`.
- * `stories({ opens: (host) => host.ask(CoinJar.open) }, { filling: {}, full: (player) => (jarOf(player).since = 0) })`
+ * `stories({ opens: (host) => host.publish(PiggyBank.openArena) }, { empty: {}, full: (player) => (piggyOf(player).coins = 900) })`
  */
 export const stories = (common: Story, each: Readonly<Record<string, Story | NonNullable<Story['given']>>>): Record<string, Story> =>
   Object.fromEntries(
@@ -39,7 +39,7 @@ export const stories = (common: Story, each: Readonly<Record<string, Story | Non
     }),
   );
 
-/** "src/features/app/coin-jar/stories.ts" has the stories of "features/app/coin-jar". */
+/** "src/offers/piggy-bank/stories.ts" has the stories of "offers/piggy-bank". */
 export const featureIn = (file: string): string => file.replace(/^.*?src\/|\/stories\.ts$/g, '');
 
 /** Every machine and feature is open to them, and no event pauses. */

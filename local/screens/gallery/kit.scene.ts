@@ -18,7 +18,7 @@ const missions = arena(
   {
     theme: ocean,
     title: 'TREASURE DIVE',
-    hero: 'CoinJar/jar-full',
+    hero: 'Piggy/Arena/large-coins',
     side: well(
       {},
       text('GRAND PRIZE', 'label', { at: 'top', y: 10 }),

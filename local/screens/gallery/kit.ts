@@ -142,7 +142,7 @@ const tries: Record<string, (host: Host, button: SceneNode) => unknown> = {
       theme: themes.jungle,
       video: { regularUrl: film, autoplay: true },
       tabs: [
-        { name: 'RULES', pages: [rules, 'CoinJar/jar-full', rules] },
+        { name: 'RULES', pages: [rules, 'Piggy/Arena/large-coins', rules] },
         { name: 'PRIZES', isNew: true, pages: ['ui/coins-6'] },
       ],
     }),
@@ -180,7 +180,7 @@ const Page = sceneView('Gallery/sceneKit.object', { menu: list('menu'), widgets:
 const Try = sceneView('Gallery/sceneTry.object', { name: label('nameTxt'), run: button('runBtn') });
 
 export async function kit(outer: Host, first: string | null): Promise<void> {
-  for (const id of ['kit', 'CoinJar']) outer.own(await outer.get(Game).content.open(id));
+  for (const id of ['kit', 'Piggy/Arena']) outer.own(await outer.get(Game).content.open(id));
   const host = withScenes(outer, scenes);
   const view = await build(host, Page);
   showWidgets(host);

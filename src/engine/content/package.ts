@@ -6,7 +6,7 @@
  *                                                 /package.wbip       its small files in one (a zip)
  *                                                 /<file>             textures, sounds, videos and fonts, as the manifest names them
  *
- * In `package.wbip` lie the package's scenes (`sceneCoinJar@.object`) and, where it has any,
+ * In `package.wbip` lie the package's scenes (`scenePiggyArena@.object`) and, where it has any,
  * `sprites.object` (see `atlas.ts`) and `styles.json` (`TextStyles`).
  */
 import type { TextStyle } from '../text/style.ts';
@@ -24,7 +24,7 @@ export type PackageList = { readonly [type in PackageType]?: readonly PackageEnt
 export type PackageType = 'static' | 'remote' | 'games';
 
 export interface PackageEntry {
-  /** The package's path, such as `CoinJar/Popup`. That of "localization" isn't part of its folder. */
+  /** The package's path, such as `Piggy/Arena`. That of "localization" isn't part of its folder. */
   readonly id: string;
   /** Three numbers with dots between them. It changes with the content, so every file may be cached for ever. */
   readonly version: string;

@@ -2,12 +2,12 @@
  * The language in which scenes are written: plain data, made by functions. A scene stands beside the feature that
  * shows it and is compiled into a scene file.
  *
- *   // jar.scene.ts
- *   export default scene('CoinJar/Popup/sceneCoinJar@.object',
+ *   // gift.scene.ts
+ *   export default scene('Gift/Popup/sceneGift@.object',
  *     container({ states: { show: to({ alpha: [0, 1] }, 180), hide: to({ alpha: 0 }, 160, 'in') } },
  *       container({ size: [620, 440], fit: 0.92 },
  *         sprite('ui/popup-frame', { size: full }),
- *         text('jar_title', 'title', { at: 'top', y: 24 }),
+ *         text('gift_title', 'title', { at: 'top', y: 24 }),
  *         text('', 'amount', { id: 'coinsTxt', size: [400, 80] }),
  *         button('takeBtn', { at: 'bottom', y: -24, size: [280, 96] }, sprite('ui/button-green', { size: full }), text('COLLECT', 'button')))));
  *

@@ -9,7 +9,7 @@ const log = logger('Widgets', Category.FEATURE);
 
 const MachineWidgetSettings = reader({ widgetIds: maybe(list(text)) });
 /** These don't count the coins that are bet. */
-const defaultWidgetIds: readonly WidgetType[] = ['COIN_JAR', 'GLIMCARDS_STICKERS'];
+const defaultWidgetIds: readonly WidgetType[] = ['GLIMCARDS_STICKERS'];
 
 async function getAllowedWidgetIdsForGemsMachines(host: Host): Promise<readonly string[]> {
   try {

@@ -25,7 +25,6 @@ const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   SHINY_CELEBRATIONS_MINIGAME: 'WIDGETS',
   SHINY_GLIMCITY_MINIGAME: 'WIDGETS',
   SHINY_GLIM_SHOW_CASTLE_MINIGAME: 'WIDGETS',
-  COIN_JAR: 'WIDGETS',
 };
 const sections = ['MAIN', 'OPTIONAL', 'PROMO'].map((sectionType) => ({ sectionType }));
 
@@ -39,6 +38,6 @@ const info = (): WidgetsInfo => ({
   })),
 });
 
-operators({ settings: { MACHINE_WIDGET: { widgetIds: ['COIN_JAR', 'GLIMCARDS_STICKERS'] } } });
+operators({ settings: { MACHINE_WIDGET: { widgetIds: ['GLIMCARDS_STICKERS'] } } });
 
 export const widgetsStandIn = standIn(WidgetsServer, { getWidgets: info, getSidePanelWidgets: info });

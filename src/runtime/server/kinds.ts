@@ -150,6 +150,8 @@ export const paymentPageTypes = {
   SNL_MULTI_WHEEL: 21,
   SNL_PERSISTENT_SHIELD: 22,
   TUMBLEFOLD_BOOSTER: 23,
+  PIGGY_BANK: 60,
+  PIGGY_BANK_BUNDLE: 61,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -208,6 +210,7 @@ export const transactionSources = {
   TUMBLEFOLD_BOOSTER: 47,
   TOP_PANEL_BUY_BUTTON: 101,
   TOP_PANEL_BALANCE: 102,
+  PIGGY_BANK: 160,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 
@@ -215,7 +218,6 @@ export type TransactionSourceType = keyof typeof transactionSources;
 export type WidgetType =
   | 'BLAST_SEASONAL'
   | 'CLANS'
-  | 'COIN_JAR'
   | 'GLIMCARDS_STICKERS'
   | 'GLIM_HEROES'
   | 'GUEST_MODE_REMINDER'

@@ -1,0 +1,66 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
+import { offer } from '../../framework/outlets.ts';
+import { showErrorPopup } from '../../framework/toolkit/popups.ts';
+import { busy, button, closes, counted, holder, popup } from '../../framework/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { PiggyClubOutlet, PiggyStampCardsOutlet } from './api.ts';
+import { piggyBank, updatePiggyInfo } from './bank.ts';
+import { getPiggyById, isActive } from './model.ts';
+import { remindOfExpiry, showPiggyInfo, showPromotions } from './notices.ts';
+import { showShelf } from './shelf.ts';
+import { showSinglePiggy } from './single-piggy.ts';
+import { showTutorialOnce, showTutorial } from './tutorial.ts';
+
+/** The two places that the shelf or a single piggy fills. */
+export interface ArenaPlaces {
+  readonly content: SceneNode;
+  readonly side: SceneNode;
+}
+/** What the arena shows in them. */
+export interface Display {
+  /** Brings a piggy into sight and gives its icon. */
+  iconOf(piggyId: string): Promise<SceneNode | undefined>;
+  /** When it has nothing more to offer. */
+  readonly done: Promise<unknown>;
+}
+
+const Arena = popup(
+  'Piggy/Arena/scenePiggyArena@.object',
+  {
+    content: holder('piggiesHolder'),
+    side: holder('sideHolder'),
+    club: holder('clubHolder'),
+    stampCards: holder('stampCardsHolder'),
+    help: counted(button('infoBtn')),
+    close: counted(closes('closeBtn', 'CLOSE')),
+  },
+  async (view, openInfoFor: string | undefined, host) => {
+    const bank = host.get(piggyBank);
+    const [first, second] = bank.value.piggies;
+    const isSinglePiggy = first && !second && isActive(first) && !first.breakingLimitReached;
+    const display = await (isSinglePiggy ? showSinglePiggy(host, view, first) : showShelf(host, view));
+    if (!display) return 'CLOSE';
+    host.on(view.help.tapped, () => showTutorial(host));
+
+    host.start(async () => {
+      if (host.get(IFeatureProvider).isFeatureIdEnabled('ClubV2')) offer(host, PiggyClubOutlet, view.club);
+      await showPromotions(host);
+      await remindOfExpiry(host, display);
+      await showTutorialOnce(host);
+      const asked = getPiggyById(bank.value, openInfoFor);
+      if (asked && isActive(asked)) host.start(() => showPiggyInfo(host, asked));
+      offer(host, PiggyStampCardsOutlet, view.stampCards);
+    });
+    await display.done;
+    return 'CLOSE';
+  },
+);
+
+export async function openArena(host: Host, openInfoFor?: string): Promise<void> {
+  if (!(await busy(host, updatePiggyInfo))) return showErrorPopup(host);
+  const piggies = host.get(piggyBank).value.piggies.map(({ id }) => id);
+  host.get(IGlimmerbayAnalytics).logEvent('PIGGY_BANK_ARENA_OPENED', { piggy_ids: piggies.join() });
+  await host.show(Arena, openInfoFor);
+}

@@ -1,0 +1,124 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { offer } from '../../framework/outlets.ts';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { PiggyBankOutlet } from '../../lobby/top-bar/api.ts';
+import { clock } from '../../runtime/clock.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import type { Player } from '../../stand-in/player.ts';
+import { deliver, ordersOn } from '../../stand-in/sales.ts';
+import { days, hours } from '../../stand-in/time.ts';
+import { buy } from '../../store/api.ts';
+import { currencyStandIn } from '../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { PiggyBank } from './api.ts';
+import { piggyBankModule } from './module.ts';
+import { PiggyServer } from './server.ts';
+import { PiggyNotes } from './settings.ts';
+import { capacity, piggiesOf, piggyStandIn } from './stand-in.ts';
+
+vi.mock('../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
+afterEach(() => void vi.useRealTimers());
+
+async function play(level: number, given: (piggies: ReturnType<typeof piggiesOf>) => unknown = () => {}) {
+  const server = new GameServer(piggyStandIn, paymentPageStandIn, currencyStandIn);
+  server.change((player) => ((player.level = level), given(piggiesOf(player))));
+  const game = await startGame([piggyBankModule], server);
+  const { session } = game;
+  session.get(PiggyNotes).HasSeenPiggyTutorial = true;
+  offer(session, PiggyBankOutlet, game.screen);
+  await game.see('iconRibbon');
+
+  vi.mocked(buy).mockImplementation(async (_, { paymentPageType, optionId }) => {
+    const pay = (player: Player) =>
+      deliver(
+        player,
+        ordersOn(player, paymentPageType).find((order) => order.optionId === optionId)!,
+      );
+    const rewards = server.change(pay);
+    await session.ask(PiggyServer.info); // any answer tells the new balance
+    return { outcome: 'delivered', status: 'COMPLETED', transactionId: '', rewards };
+  });
+  const bought: string[] = [];
+  session.on(PiggyBank.piggyBought, ({ piggyId }) => bought.push(piggyId));
+  const stateOf = async (id: string) => (await game.see(id)).state;
+  return { ...game, server, bought, stateOf };
+}
+
+test('spins fill the piggy; it breaks on the fourth tap, and only then the balance shows its coins', async () => {
+  const { session, server, see, tap, bought, stateOf } = await play(1);
+  for (const kind of ['spin', 'spin', 'freeSpin', 'spin'] as const) server.spin({ kind });
+  await tap('piggyBtn');
+  await expect.poll(async () => (await see('amountTxt')).text).toBe('520,000');
+
+  await tap('buyBtn');
+  for (const _ of [1, 2, 3]) await tap('btnPiggy');
+  expect([await stateOf('singlePiggy'), session.get(wallet).shown, bought]).toEqual(['ShowThirdClick', 1_000_000, ['coins']]);
+  await tap('btnPiggy');
+  await expect.poll(() => session.get(wallet).shown).toBe(1_520_000);
+  expect(server.change((player) => piggiesOf(player).coins.points)).toBe(0);
+});
+
+test('a purchase that is not delivered breaks nothing, and can be tried again', async () => {
+  const { tap, bought } = await play(1);
+  vi.mocked(buy).mockResolvedValueOnce({ outcome: 'pending', status: 'COMPLETED', transactionId: '', rewards: [] });
+  await tap('piggyBtn');
+  await tap('buyBtn');
+  expect(bought).toEqual([]);
+  await tap('buyBtn');
+  await expect.poll(() => bought).toEqual(['coins']);
+});
+
+test('a bundle is announced even if the player leaves before all of it is broken', async () => {
+  const { session, tap, bought } = await play(8);
+  await tap('piggyBtn');
+  await tap('bundleBtn');
+  await tap('btnPiggy');
+  await tap('closeBtn');
+  await expect.poll(() => [bought, session.get(wallet).shown]).toEqual([['coins', 'gems'], 1_570_000]);
+});
+
+test('a piggy that is coming soon is for sale when its time has come', async () => {
+  const { server, see, tap } = await play(12, (piggies) => (piggies.weekBegan -= days(6)));
+  const cards = await server.ask(PiggyServer.update, { piggyId: 'cards' });
+  server.answer('piggy/info', () => ({ piggies: [cards] }));
+  await tap('piggyBtn');
+  await expect.poll(async () => (await see('comingSoonContent')).visible).toBe(true);
+  server.skip(days(1));
+  await expect.poll(async () => (await see('nameItem')).text, { timeout: 20_000 }).toBe('piggy_name_cards');
+});
+
+test('the arena tells of promotions, of a piggy that leaves and of its rules, then shows what was asked for', async () => {
+  const { session, tap, see } = await play(12, (piggies) => {
+    piggies.weekBegan -= days(4.5);
+    piggies.coins.moreUntil = clock.now() + hours(1);
+  });
+  session.get(PiggyNotes).HasSeenPiggyTutorial = false;
+  session.publish(PiggyBank.openProgressInfo, { piggyId: 'cards' });
+  for (const button of ['okBtn', 'skipBtn', 'arrowNextBtn', 'sceneTutorial@.object#closeBtn']) await tap(button);
+  expect((await see('infoProgressTxt')).text).toBe('piggy_info_next');
+});
+
+test('a full coins piggy calls with a popup, the others with a tip', async () => {
+  const { session, server, see, tap } = await play(8, ({ coins, gems }) => ([coins.points, gems.points] = [capacity - 1, capacity - 1]));
+  const tips: string[] = [];
+  session.on(PiggyBank.maxOutTooltipShowStarted, ({ piggyId }) => tips.push(piggyId));
+  server.spin();
+  await tap('sceneMaxedOut@.object#closeBtn');
+  await see('tooltipText');
+  expect(tips).toEqual(['gems']);
+});
+
+test('the icon shows each ribbon of each piggy in turn; a coupon hides the badge of a promotion', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const { see, stateOf } = await play(8, ({ coins, gems }) => {
+    Object.assign(coins, { moreUntil: clock.now() + hours(1) });
+    Object.assign(gems, { points: capacity, hasCoupon: true, moreUntil: clock.now() + hours(1), fasterUntil: clock.now() + hours(1) });
+  });
+  const seen: string[] = [];
+  for (const ms of [0, 6000, 3000, 3000]) {
+    await vi.advanceTimersByTimeAsync(ms);
+    await see('nothing').catch(() => {}); // lets the rotation play
+    seen.push(`${await stateOf('iconRibbon')} ${await stateOf('iconBadge')}`);
+  }
+  expect(seen).toEqual(['None extraReward', 'MaxOut coupon', 'FillsUpFaster coupon', 'None extraReward']);
+});
