@@ -58,7 +58,15 @@ async function startServer(file?: string): Promise<[ChildProcess, string]> {
   const watch = file ? ['--watch', '--watch-preserve-output'] : [];
   // Its own port for good: when a file has changed, it comes back where the page looks for it.
   const port = ['--port', `${await freePort()}`];
-  const args = [...watch, '--import', 'tsx', 'local/server/main.ts', '--control', ...port, ...(file ? ['--file', file] : [])];
+  const args = [
+    ...watch,
+    '--import',
+    'tsx',
+    'local/server/main.ts',
+    '--control',
+    ...port,
+    ...(file ? ['--file', file, '--onboarding'] : []),
+  ];
   const server = spawn(process.execPath, args, { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
   process.on('exit', () => server.kill());
   process.once('SIGTERM', () => process.exit()); // by itself it would end this process without the line above

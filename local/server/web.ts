@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { unzipSync } from 'node:zlib';
 import { WebSocketServer } from 'ws';
 import { clock } from '../../src/runtime/clock.ts';
+import { segments } from '../../src/runtime/server/flags.ts';
 import { Life } from '../../src/runtime/life.ts';
 import { BadData } from '../../src/runtime/record.ts';
 import { every } from '../../src/runtime/signal.ts';
@@ -32,6 +33,8 @@ export interface Options {
   readonly file?: string | undefined;
   /** Opens the address by which tests steer the server. */
   readonly control?: boolean;
+  /** New players get the first-time tutorial. A test that wants it switches its segment on. */
+  readonly onboarding?: boolean;
   /** Beside those of the features. */
   readonly routes?: readonly Route[];
 }
@@ -45,9 +48,10 @@ const biggestBody = 1_000_000;
 const tooBig = () => new Denied(413, `A request may have ${biggestBody} bytes.`);
 
 /** The game server: HTTP and WebSocket on one port. */
-export async function startServer({ port = 0, file, control = false, routes = [] }: Options = {}): Promise<Running> {
+export async function startServer({ port = 0, file, control = false, onboarding = false, routes = [] }: Options = {}): Promise<Running> {
   const life = new Life();
   const store = new Store(file);
+  if (!onboarding) store.switched.set(segments.ON_BOARDING_TUTORIAL, false);
   const game = new Game(store, [...(await gatherStandIns()), ...routes]);
   const realtime = new Realtime(life, game.featuresNow);
   life.on(store.pushed, ([player, push]) => realtime.push(player, push));

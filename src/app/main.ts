@@ -21,10 +21,13 @@ import { ClassesMap } from '../runtime/types.ts';
 import { speak } from '../runtime/words.ts';
 import { attribution } from '../shell/attribution.ts';
 import { chooseVideoDecoder } from '../shell/video-decoder.ts';
+import { deviceTier } from '../shell/device-tier.ts';
 import { downloadSizePermission } from '../shell/download-size.ts';
+import { rememberSplash } from '../shell/dynamic-splash.ts';
 import { ExternalApi, publish } from '../shell/external-api.ts';
 import { Fullscreen, IFullscreenService } from '../shell/fullscreen.ts';
 import { machineIn } from '../shell/link.ts';
+import { askToSaveLogs } from '../shell/log-saver.ts';
 import { applicationStep, type Parts, play } from '../shell/play.ts';
 import { deviceSettings } from './launcher-bridge.ts';
 import { loadTexts } from './texts.ts';
@@ -97,6 +100,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
     ...own,
   ]);
   publish(app.get(ExternalApi));
+  askToSaveLogs(app, document);
   const { app_vars } = globalThis;
   const playing = play(openScreen(app, game, new TextResources(texts)), {
     started: () => canvas.dispatchEvent(new Event('game.client.started')),
@@ -106,6 +110,8 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
       ...lobbySteps,
       downloadSize: downloadSizePermission(lobbyPackages),
       attribution: attribution(),
+      deviceTier,
+      rememberSplash,
       videoDecoder: chooseVideoDecoder,
     },
     link: (session) => follow(session, machineIn(app_vars?.deeplinksUrl ?? location.href) ?? Number(app_vars?.pushToMachine)),

@@ -367,6 +367,14 @@ interface Trouble {
   readonly line?: string;
 }
 
+/** `host.show(GenericErrorPopup, troubles.editProfileError)` */
+export const troubles = {
+  loadProfileAvatarsError: { line: 'popups_message_AvatarsNotLoaded' },
+  editProfileError: { line: 'popups_message_ProfileNotOpened' },
+  savingProfileError: { line: 'popups_message_ProfileNotSaved' },
+  glimCardsMaintenance: { title: 'popups_title_BackSoon', line: 'popups_message_AlbumsMaintenance' },
+} as const satisfies Record<string, Trouble>;
+
 export const GenericErrorPopup = popup(
   'Popups/CommonPopups/sceneGeneralErrorPopup@.object',
   { title: label('titleTxt'), line: label('bodyTxt'), ok: closes('okBtn', 'CLOSE'), close: closes('closeBtn', 'CLOSE') },

@@ -85,7 +85,11 @@ function conveyorOf(session: Host): Conveyor {
 
 function analyticsOf(session: Host): EventStream {
   const player = session.get(IGameSession);
-  const common = () => ({ user_id: player.userId, client_type_id: player.clientType });
+  const common = () => {
+    const { level, balance } = session.get(wallet).status;
+    const standing = { user_level: level, user_balance: balance, user_tier: player.loginResponse.user_tier ?? 0 };
+    return { user_id: player.userId, client_type_id: player.clientType, ...standing };
+  };
   const stream = new EventStream(session, session.get(config(StreamSettings)), common);
   session.on(session.get(INetwork).changed, () => stream.flush()); // a game that is put away may never come back
   const monitoring = session.scope.find(ClientMonitoringTarget);

@@ -1,4 +1,5 @@
 import { IFeatureProvider } from '../framework/feature.ts';
+import { EventContexts } from '../runtime/analytics/contexts.ts';
 import { clock } from '../runtime/clock.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
@@ -49,6 +50,7 @@ export async function loadFlags(session: Host): Promise<void> {
   log.debug('Get list of features');
   const profile = await session.ask(FeatureServer.login);
   if (known.currentProfile === before) known.set(profile); // a message that has overtaken the answer is newer
+  const funnel = session.scope.find(EventContexts)?.funnel('loading');
   for (const ids of [profile.segmentIds, profile.featureIds])
-    session.get(IGlimmerbayAnalytics).logEvent('AVAILABLE_FEATURES_LOGIN', { funnel: 'loading', features: ids.join(',') });
+    session.get(IGlimmerbayAnalytics).logEvent('AVAILABLE_FEATURES_LOGIN', { ...funnel, features: ids.join(',') });
 }

@@ -7,8 +7,6 @@ import { tellOfMissingCode } from './trouble.ts';
 
 const log = logger('Modules', Category.FEATURE);
 
-const patience = 15_000; // ms that the lobby waits for early features without which it can open
-
 /** What every player needs before the lobby comes while they log in. */
 export function fetchAhead(modules: readonly Module[]): void {
   for (const { early, flags, when, load } of modules) if (early && flags.length === 0 && !when) load().catch(() => {}); // told when it starts
@@ -16,8 +14,8 @@ export function fetchAhead(modules: readonly Module[]): void {
 
 /** Starts what the player's flags enable, and ends what they no longer do, all through the session. */
 export class ModulesOrchestrator {
-  /** Those that run, and without a host those that are on their way or broken. */
-  readonly #started = new Map<Module, Host | undefined>();
+  /** Each gives its host once it runs, and nothing if it is broken or has no use. */
+  readonly #started = new Map<Module, Promise<Host | undefined>>();
 
   constructor(
     private readonly session: Host,
@@ -29,18 +27,23 @@ export class ModulesOrchestrator {
     const all = this.modules.flatMap((module) =>
       Object.entries(module.steps ?? {}).map(([name, step]): [string, StartStep] => [
         name,
-        { ...step, needs: ['flags', ...(step.needs ?? [])], run: (session) => this.#isOn(module) && step.run(session) },
+        { ...step, needs: ['flags', ...(step.needs ?? [])], run: () => this.#runStep(module, step) },
       ]),
     );
     return Object.fromEntries(all);
   }
 
-  /** Those that must run before the lobby shows. It fails with a critical one; the others it waits for, but not for ever. */
+  async #runStep(module: Module, { needs, run }: StartStep): Promise<void> {
+    if (!this.#isOn(module)) return;
+    if (needs?.includes('earlyModules')) await this.#started.get(module); // its own code, and nobody else's
+    await run(this.session);
+  }
+
+  /** Those that start before the lobby shows. It waits only for the critical ones, and fails with them. */
   startEarly(): Promise<unknown> {
-    const starts = this.modules
-      .filter(({ early }) => early)
-      .map((module) => (module.critical ? this.#update(module) : Promise.race([this.#update(module), this.session.delay(patience)])));
-    return Promise.all(starts);
+    const early = this.modules.filter(({ early }) => early);
+    for (const module of early) if (!module.critical) this.session.start(() => this.#update(module));
+    return Promise.all(early.filter(({ critical }) => critical).map((module) => this.#update(module)));
   }
 
   /** All others, and from now on whatever is switched on. The lobby need not wait for them. */
@@ -51,8 +54,11 @@ export class ModulesOrchestrator {
   }
 
   async #update(module: Module): Promise<void> {
-    if (this.#isOn(module) && !this.#started.has(module)) await this.#start(module);
-    if (!this.#isOn(module)) this.#end(module); // also one that was switched off while it was loading
+    if (this.#isOn(module) && !this.#started.has(module)) this.#started.set(module, this.#start(module));
+    const running = await this.#started.get(module);
+    if (!running || running.ended || !module.restartable || this.#isOn(module)) return;
+    running.end(); // also one that was switched off while it was loading
+    this.#started.delete(module);
   }
 
   #isOn({ flags }: Module): boolean {
@@ -61,21 +67,14 @@ export class ModulesOrchestrator {
   }
 
   /** One that fails harms no other. It is not tried again, since code that has failed once fails until the game starts anew. */
-  async #start(module: Module): Promise<void> {
-    this.#started.set(module, undefined);
+  async #start(module: Module): Promise<Host | undefined> {
     try {
-      this.#started.set(module, await startModule(this.session, module));
+      return await startModule(this.session, module);
     } catch (error) {
       if (this.session.ended || module.critical) throw error;
       log.error(`Feature '${module.name}' failed to start`, error);
       tellOfMissingCode(this.session);
+      return undefined;
     }
-  }
-
-  #end(module: Module): void {
-    const running = this.#started.get(module);
-    if (!running || !module.restartable) return;
-    running.end();
-    this.#started.delete(module);
   }
 }

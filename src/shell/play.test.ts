@@ -157,11 +157,25 @@ test('features follow the flags, and only those that are restartable end before 
   ]);
 });
 
-test('the code of a feature is not loaded while it is off or has no use, and the lobby does not wait for ever for an early one', async () => {
+test('the code of a feature is not loaded while it is off or has no use, and the lobby does not wait for an early one', async () => {
   const load = vi.fn<Module['load']>();
   const modules = { Quest: { load }, reminder: { flags: [], when: () => false, load }, slow: { flags: [], early: true, load: never } };
   const player = await logIn({ modules });
-  expect([await player.next(), await player.next(15_000), load.mock.calls]).toEqual(['', '+lobby', []]);
+  expect([await player.next(), load.mock.calls]).toEqual(['+lobby', []]);
+  await player.logOut();
+});
+
+test('the lobby waits for the load step of a feature that is on, which runs when its own code does', async () => {
+  const log: string[] = [];
+  const load: Module['load'] = () => new Promise((done) => setTimeout(done, 2000, { default: { always: [() => log.push('code')] } }));
+  const step = (name: string) => ({ [name]: { needs: ['earlyModules'], run: () => log.push(name) } });
+  const modules = {
+    slow: { flags: [], early: true, load, steps: step('on') },
+    Quest: { early: true, steps: step('off') },
+    hanging: { flags: [], early: true, load: never },
+  };
+  const player = await logIn({ modules });
+  expect([await player.next(), await player.next(2000), log]).toEqual(['', '+lobby', ['code', 'on']]);
   await player.logOut();
 });
 

@@ -1,9 +1,11 @@
+import { Game } from '../engine/game/game.ts';
 import type { Module } from '../framework/feature.ts';
 import { lobbyGate, type StartStep, startUp } from '../framework/start-up.ts';
 import { logIn, logOut } from '../net/api.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { trackTimePeriod } from '../runtime/periods.ts';
+import { IGlimmerbayAnalytics } from '../runtime/server.ts';
 import { ExternalApi } from './external-api.ts';
 import { flagsOfSession, loadFlags } from './flags.ts';
 import { LoadingScreen } from './loading.ts';
@@ -37,10 +39,17 @@ const loginPart = 0.25;
  */
 export async function play(app: Host, parts: Parts): Promise<never> {
   fetchAhead(parts.modules);
+  let analytics: IGlimmerbayAnalytics | undefined;
+  app.on(app.get(Game).keyboard.back, () => {
+    if (analytics) analytics.logEvent('CLICK_ACTION', { button_name: 'escape' }, { group: 'USER_EXPERIENCE', subGroup: 'UI_ACTIONS' });
+    else log.warn('Behavior event tracking still not initialised');
+  });
   for (let loading = new LoadingScreen(app, parts.started); ; loading = new LoadingScreen(app)) {
     const start = trackTimePeriod('glimmerbayClientStart');
     applicationStep.info('Login start');
     const session = await logIn(app, [flagsOfSession, playerLocation]);
+    const completion = trackTimePeriod('rootControllerOnLoginCompleted');
+    analytics = session.get(IGlimmerbayAnalytics);
     log.info(`Scope started. Tag:${session.scope.tag}. ParentTag:${app.scope.tag}`);
     session.on(app.get(ExternalApi).loggedOut, () => logOut(session));
     session.start(async (me) => {
@@ -48,12 +57,14 @@ export async function play(app: Host, parts: Parts): Promise<never> {
       start.dispose();
       await loading.leave();
     });
+    completion.dispose();
     try {
       await stay(session, parts, (part) => (loading.done = loginPart + part * (1 - loginPart)));
     } catch (error) {
       if (!session.ended) throw error; // not even the sentence for the player could be shown
     }
     log.info(`AuthScope disposing. IsNull:false. Tag:${session.scope.tag}`);
+    analytics = undefined;
     loading.dispose();
     log.info('Game is restarting');
   }
@@ -61,6 +72,7 @@ export async function play(app: Host, parts: Parts): Promise<never> {
 
 /** All that a player does between login and logout. */
 export async function stay(session: Host, parts: Parts, progress?: (part: number) => void): Promise<never> {
+  const preparation = trackTimePeriod('slotCompositeRootControllerRunFlow');
   const orchestrator = new ModulesOrchestrator(session, parts.modules);
   const steps: Record<string, StartStep> = {
     ...parts.steps,
@@ -69,6 +81,7 @@ export async function stay(session: Host, parts: Parts, progress?: (part: number
     earlyModules: { needs: ['flags'], run: () => orchestrator.startEarly() },
     modules: { needs: ['earlyModules'], run: () => orchestrator.startAll() },
   };
+  preparation.dispose();
   try {
     if (parts.loggedIn) await parts.loggedIn(session);
     await startUp(session, steps, progress);

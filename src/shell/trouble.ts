@@ -18,7 +18,7 @@ const aboveAll = (host: Host) => host.at(host.get(Screen).errors);
 export async function giveUp(session: Host, error: unknown): Promise<never> {
   log.error('The game can not go on', error);
   const message = error instanceof Error ? error.message : String(error);
-  session.get(IGlimmerbayAnalytics).logEvent('LOBBY_LOAD_ERROR', { error_message: message });
+  session.get(IGlimmerbayAnalytics).logEvent('LOBBY_LOAD_ERROR', { error_message: message }, { isUrgent: true });
   await aboveAll(session).show(ConnectionLostPopup, { why: 'localConnectionError', close: false });
   return restart(session);
 }

@@ -1,6 +1,6 @@
 import { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import type { Disposable } from '../../runtime/signal.ts';
+import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { layOut } from '../layout/layout.ts';
 import type { SceneNode } from '../nodes/node.ts';
@@ -34,6 +34,8 @@ interface Held {
 export class Content implements Assets {
   readonly typefaces;
   readonly downloads;
+  /** Somebody has dropped the package with this id. */
+  readonly onUnloadPackage = new Signal<string>();
   /** The text for a key, in the player's language. A text that is no key stays as it is. */
   translate = (key: string): string => key;
   readonly #packages = new Map<string, Held>();
@@ -144,6 +146,7 @@ export class Content implements Assets {
     if (!held || held.holders > 0) return;
     held.loaded = undefined;
     held.pack.dispose();
+    this.onUnloadPackage.emit(id);
   }
 
   #touch(id: string, held: Held): void {

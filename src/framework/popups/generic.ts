@@ -3,7 +3,8 @@ import { words } from '../../runtime/words.ts';
 import { closes, holder, label, popup, sprite, states } from '../view.ts';
 
 export interface Message {
-  readonly title: string;
+  /** Without one it has no ribbon. */
+  readonly title?: string;
   /** Up to three lines. */
   readonly lines?: readonly string[];
   /** The captions of one or two buttons. */
@@ -19,6 +20,7 @@ export const GenericPopup = popup(
   'Popups/CommonPopups/sceneGenericPopup@.object',
   {
     title: label('titleTxt'),
+    ribbon: holder('ribbon'),
     body: label('bodyTxt'),
     hero: holder('hero'),
     picture: sprite('heroIcon'),
@@ -32,7 +34,8 @@ export const GenericPopup = popup(
   (view, { title, lines = [], buttons: [first, second], picture, close = true }: Message, host) => {
     view.hero.visible = picture !== undefined;
     if (picture) view.picture.shown = host.get(Game).content.picture(picture);
-    view.title.text = title;
+    view.ribbon.visible = title !== undefined;
+    view.title.text = title ?? '';
     view.body.text = lines.slice(0, 3).join('\n');
     view.buttons.state = second ? 'ShowTwoButtons' : 'ShowOneButton';
     view.firstName.text = first;

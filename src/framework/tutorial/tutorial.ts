@@ -24,6 +24,8 @@ export interface TutorialStep extends Speech {
   readonly fadeMs?: number;
   /** The fade stays up into the next step, unless this is false or that step waits for its activation. */
   readonly keepFade?: boolean;
+  /** False for a view that knows no upright layout: the screen lies while it shows. */
+  readonly portraitAllowed?: false;
   readonly highlight?: readonly Target[];
   readonly finger?: Target;
   readonly fingerPosition?: TutorialFingerPosition;
@@ -128,6 +130,7 @@ export class TutorialController implements Disposable {
   async #step(host: Host, step: TutorialStep, stepIndex: number): Promise<'back' | 'done' | undefined> {
     const outcome = await host.run(async (me) => {
       holdInterruptions(me);
+      if (step.portraitAllowed === false) me.get(Screen).lie(me);
       await step.beforeActivate?.(me);
       const left = me.next(back).then(() => 'back' as const);
       const called = new Promise<void>((done) => me.on(this.#deactivated, (index) => index === stepIndex && done()));

@@ -1,3 +1,4 @@
+import { ConnectionLostPopup } from '../../framework/popups/connection-lost.ts';
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { IObservableViewContext } from '../../framework/feature.ts';
@@ -37,7 +38,8 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
   if (wanted.launchSource === 'LOBBY_CLASSICS_ROOM')
     host.get(IGlimmerbayAnalytics).logEvent('CLASSIC_ROOM_MACHINE_PLAY', { machine_id: String(game.gameId), machine_name: game.name });
   chosen.machine = game;
-  if (isUnlocked && !(await download(host, game))) return { isLaunched: false };
+  if (isUnlocked && !(await download(host, game).catch((error: unknown) => tellOfDownload(host, game, error))))
+    return { isLaunched: false };
   if (chosen.machine !== game || chosen.isGoingOn) return { isLaunched: false }; // they have changed their mind meanwhile
   chosen.isGoingOn = true;
   try {
@@ -48,6 +50,12 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
   }
   if (isUnlocked) leave(host, wanted);
   return { isLaunched: isUnlocked };
+}
+
+async function tellOfDownload(host: Host, { name }: GameModel, error: unknown): Promise<false> {
+  host.report(error);
+  await host.show(ConnectionLostPopup, { why: 'machineDownloadError', machine: name });
+  return false;
 }
 
 /** Shows the player where the machine stands before it opens. */

@@ -14,7 +14,9 @@ async function listen(host: Host): Promise<void> {
   if (!(await host.ask(gameSettings('MIGRATION_FAS', flag)))) return;
   let { featureIds: known } = await host.ask(FeaturesAvailabilityServer.features);
   host.on(FeaturesChanged, (message) => {
-    host.get(IGlimmerbayAnalytics).logEvent('FEATURES_AVAILABILITY_MESSAGE_OCCURRED', { message: JSON.stringify(message) });
+    host
+      .get(IGlimmerbayAnalytics)
+      .logEvent('FEATURES_AVAILABILITY_MESSAGE_OCCURRED', { message: JSON.stringify(message) }, { isUrgent: true });
     host.get(states).compare(known, message.featureIds);
     known = message.featureIds;
   });
@@ -25,7 +27,7 @@ const report = (context: string) => (host: Host) => {
   if (!host.get(states).hasUpdates) return;
   const { active, inactive } = host.get(states).flush();
   const fields = { context, active: active.join(','), inactive: inactive.join(',') };
-  host.get(IGlimmerbayAnalytics).logEvent('FEATURES_AVAILABILITY_UPDATED_FEATURES_FLUSHED', fields);
+  host.get(IGlimmerbayAnalytics).logEvent('FEATURES_AVAILABILITY_UPDATED_FEATURES_FLUSHED', fields, { isUrgent: true });
 };
 
 export default feature({ always: [listen], lobby: [report('LOBBY')], game: [report('GAME')] });

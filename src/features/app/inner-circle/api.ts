@@ -1,0 +1,13 @@
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { perSession } from '../../../runtime/host.ts';
+
+/** Whether screens may wear the look of the inner circle. Whoever loads its pictures sets `assetsLoaded`. */
+export const innerCircleAvailableSettings = perSession((session) => ({
+  assetsLoaded: false,
+  get segmentTurnedOn(): boolean {
+    return session.get(IFeatureProvider).isFeatureIdEnabled('innerCircle');
+  },
+  get isAvailable(): boolean {
+    return this.assetsLoaded && this.segmentTurnedOn;
+  },
+}));

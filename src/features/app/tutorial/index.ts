@@ -1,0 +1,47 @@
+import { feature, IFeatureProvider } from '../../../framework/feature.ts';
+import { playVideo } from '../../../framework/toolkit/video.ts';
+import { RemoteTutorials } from '../../../framework/tutorial/progress.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { ON_BOARDING, tutorialRule, Tutorials } from './api.ts';
+import { firstTimeTutorial } from './first-time.ts';
+import { knownTutorials } from './server.ts';
+import { filterAvailableSteps, hasTutorial, isAvailable, progressOf, record } from './service.ts';
+import { unlockFeatures } from './unlock-features.ts';
+
+const retrieveTutorials = async (host: Host) => void (await host.get(knownTutorials).refresh());
+
+const commands = answer(Tutorials, {
+  has: hasTutorial,
+  isAnyAvailable: (host, types) => types.some((type) => isAvailable(host, type)),
+  show: (host, { tutorialType, steps }) => tutorial(host, tutorialType, 'Remote', steps),
+  async proceed(host, { tutorialType, token }) {
+    await record(host, { tutorialType, isCompleted: true });
+    if (!token?.aborted) await retrieveTutorials(host);
+  },
+  openVideo: async (host, video) => void (await playVideo(host, video)),
+  filterSteps: filterAvailableSteps,
+  processStep: async (host, step) => void (await record(host, step)),
+  update: retrieveTutorials,
+});
+
+/** A player who sits before a dimmed screen must not wait for the server. */
+const recordMeanwhile: (...args: Parameters<typeof record>) => void = (host, progress) =>
+  void record(host, progress).catch((error: unknown) => host.report(error));
+
+const progress = answer(RemoteTutorials, {
+  hasTutorial: (host, { tutorialType }) => hasTutorial(host, tutorialType),
+  getActiveStep: async (host, { tutorialType }) => (await progressOf(host, tutorialType)).position,
+  processStep: (host, { tutorialType, position, stepsCount }) =>
+    recordMeanwhile(host, { tutorialType, position, isCompleted: position >= stepsCount }),
+  skipTutorial: (host, { tutorialType }) => recordMeanwhile(host, { tutorialType, isCompleted: true }),
+});
+
+const onboardingRule = tutorialRule({
+  types: [ON_BOARDING],
+  isAvailable: (host) => host.get(IFeatureProvider).isSegmentIdEnabled(segments.ON_BOARDING_TUTORIAL),
+});
+
+export default feature({ always: [onboardingRule, commands, progress], lobby: [firstTimeTutorial], game: [unlockFeatures] });

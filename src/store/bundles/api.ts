@@ -1,0 +1,22 @@
+import type { Host } from '../../runtime/host.ts';
+import { liveBy } from '../../runtime/live.ts';
+import { list, must, type Of, text } from '../../runtime/record.ts';
+import { get, server } from '../../runtime/server.ts';
+import { Sku } from '../rewards/sku.ts';
+
+/** Rewards that the operators have put together under an id. */
+const Bundle = { id: must(text), allSkuUnits: list(Sku) };
+export type Bundle = Of<typeof Bundle>;
+
+export const BundlesServer = server('stage_data:inventory_service_path', {
+  decorated: get('bundles/decorated', { ids: list(text), feature: text }, { bundles: list(Bundle) }),
+});
+const knownBundles = liveBy(BundlesServer.decorated);
+
+/** In the order of the ids; one that the server does not know is empty. */
+export const getDecoratedBundles = async (host: Host, ids: readonly string[], feature: string): Promise<Bundle[]> =>
+  (await host.ask(BundlesServer.decorated, { ids: [...ids], feature })).bundles;
+
+/** Asks once in a session for the same ids. */
+export const getDecoratedBundlesWithCache = async (host: Host, ids: readonly string[], feature: string): Promise<Bundle[]> =>
+  (await host.ask(knownBundles({ ids: [...ids], feature }))).bundles;
