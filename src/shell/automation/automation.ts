@@ -10,10 +10,18 @@ declare global {
 
 /** Lets tests and tools see and touch the game as a player does. Queries are those of `query.ts`. */
 export class Automation {
+  /** What features answer to `call`, by path. */
+  readonly handlers = new Map<string, (data: string) => string>();
+
   constructor(
     private readonly game: Game,
     private readonly canvas: HTMLCanvasElement,
   ) {}
+
+  /** The empty text where nobody answers that path. */
+  call(path: string, data = ''): string {
+    return this.handlers.get(path)?.(data) ?? '';
+  }
 
   /** What a query finds, with all that lies in it. */
   all(query: string): NodeDescription[] {

@@ -122,7 +122,7 @@ const machineStep = (lobby: Host): TutorialStep => ({
 async function point(host: Host, stage: TutorialStage, node: SceneNode | undefined, text: string): Promise<void> {
   if (node) await stage.highlight(host, node);
   await stage.speak(host, { text });
-  if (node) await stage.finger(host, node);
+  if (node) await stage.finger(host, node, 'BottomRight');
 }
 
 function firstMachine(host: Host) {
@@ -135,7 +135,7 @@ function firstMachine(host: Host) {
 
 function tileOf(host: Host, name: string): SceneNode | undefined {
   const labels = host.get(Game).screen.all(TextNode);
-  let node: SceneNode | undefined = labels.find(({ id, text }) => id === 'nameTxt' && text === name);
+  let node: SceneNode | undefined = labels.find(({ id, text }) => id === 'nameTxt' && text.toUpperCase() === name.toUpperCase());
   while (node && node.id !== 'sceneIconRoot') node = node.parent;
   return node;
 }

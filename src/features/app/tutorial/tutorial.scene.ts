@@ -1,5 +1,5 @@
 import { column, container, full, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
-import { captionButton, linkButton } from '../../../framework/look/buttons.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
 import { field, floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 
@@ -102,8 +102,8 @@ export default [
   scene(
     'Onboarding/Tutorial/sceneSkip.object',
     container(
-      { id: 'skip', at: 'top right', x: -12, y: 76, safe: true, size: [180, 48], upright: { y: 124 } },
-      linkButton('skipTutorialBtn', 'ftue_skip', 180),
+      { id: 'skip', at: 'top right', x: -12, y: 8, safe: true, size: [190, 52] },
+      captionButton('skipTutorialBtn', 'ftue_skip', { colour: 'blue', size: full, fontSize: 22 }),
     ),
   ),
   scene(
