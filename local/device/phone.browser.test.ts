@@ -1,4 +1,4 @@
-import type { Page, Worker } from 'playwright-core';
+import type { Page, Request, Worker } from 'playwright-core';
 import sharp from 'sharp';
 import { expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
@@ -13,6 +13,8 @@ async function phoneOf(page: Page, isReady: () => boolean): Promise<Worker> {
   await expect.poll(() => page.workers()[0]?.evaluate(isReady), { timeout: 40_000 }).toBe(true);
   return page.workers()[0]!;
 }
+
+const fieldOf = (form: Request, name: string) => new URLSearchParams(form.postData() ?? '').get(name);
 
 test('a guest logs in, chooses a machine and spins', async ({ open }) => {
   const player = await open('phone.html?market=googleplay&login=guest');
@@ -33,7 +35,7 @@ test.for([
   const login = page.waitForRequest(/server.*\/login\b/, { timeout: 60_000 });
   const player = await open(`phone.html?market=${market}&login=guest#glimmerbay://machine?gameid=1`);
   const request = await login;
-  expect([request.headers()['x-mrbd-client-type'], request.postDataJSON().client_type_id]).toEqual([type, id]);
+  expect([request.headers()['x-mrbd-client-type'], fieldOf(request, 'client_type_id')]).toEqual([type, `${id}`]);
   await player.see('//spinBtn');
 });
 
@@ -47,7 +49,7 @@ test('a new version comes while the player plays, and is played the next time', 
   await expect.poll(() => page.evaluate(() => localStorage.getItem('phone:account:clients')), { timeout: 40_000 }).toContain('7.0.0');
   const login = page.waitForRequest(/server.*\/login\b/, { timeout: 60_000 });
   await page.reload();
-  expect((await login).postDataJSON().app_version).toBe('7.0.0');
+  expect(fieldOf(await login, 'app_version')).toBe('7.0.0');
 });
 
 test('sounds play to their end and are given back, and so plays a video', async ({ page, open }) => {

@@ -78,6 +78,7 @@ export function accountServiceOf(store: Store): [string, Door][] {
     door(HubsignService.register, (asked) => tokensOf(accountOf('hubsign', asked.accessToken))),
     door(HubsignService.connect, (asked, { bearer }) => connect(String(bearer), accountOf('hubsign', asked.hubsignAccessToken))),
     door(StandaloneService.registerPhone, registerGuest),
+    door(StandaloneService.migratePhone, registerGuest),
     door(StandaloneService.registerDevice, registerGuest),
     door(StandaloneService.registerWebGuest, registerGuest),
     door(StandaloneService.connect, (asked) => connect(asked.sessionToken, deviceAccount(asked.guid))),

@@ -35,6 +35,8 @@ export const Machine = topic('GB.Machines', {
   answered: event<{ machine: number; win: number; bet: number }>('ResponseReceived'),
   /** The player may spin again. */
   spinEnded: event<{ machine: number }>('SpinFinished'),
+  /** A line of five icons or more has paid, and the machine rests again. */
+  fiveInRow: event('FiveInRow'),
   activities: event<SlotActivity>('SlotActivities'),
   /** Said by a module that plays a mini game for the machine, at its beginning and end. */
   moduleMinigame: event<{ isActive: boolean }>('ModuleMinigameChanged'),

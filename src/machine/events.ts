@@ -30,6 +30,8 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
     if (event === 'spinStarted') host.publish(Machine.spinStarted, { machine, bet: entries.get(bet) });
     if (event === 'answered') host.publish(Machine.answered, { machine, win: slot.spin.win, bet: slot.spin.bet });
     if (event === 'idle') host.publish(Machine.spinEnded, { machine });
+    if (event === 'idle' && slot.spin.lines.some(({ lineId, positions }) => lineId > 0 && positions.length >= 5))
+      host.publish(Machine.fiveInRow);
     activities();
   });
   host.on(view.covered, activities);

@@ -1,3 +1,4 @@
+import { LoadingEvents } from '../framework/loading-events.ts';
 import { EventContexts } from '../runtime/analytics/contexts.ts';
 import { clock } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
@@ -14,7 +15,7 @@ import { loginModes } from './login-modes.ts';
 import { ILauncher } from './launcher.ts';
 import { hasAccount } from './login/registration.ts';
 import { forgetTokens, Logins, saveHubsignToken } from './login/settings.ts';
-import { IGameSession } from './session.ts';
+import { authenticationDataReceived, IGameSession, userRegistered } from './session.ts';
 import { initializeSocialCache } from './social.ts';
 import { openSession } from './services.ts';
 
@@ -35,6 +36,7 @@ export async function logIn(app: Host, services: readonly Registration[] = []): 
       remember(session);
       announce(session);
       await initializeSocialCache(session);
+      app.scope.find(LoadingEvents)?.updateLoadingProgress.emit('LOGIN_CONTROLLER_COMPLETED');
       return session;
     } catch (error) {
       if (app.ended) throw error;
@@ -48,11 +50,17 @@ export async function logIn(app: Host, services: readonly Registration[] = []): 
 /** The device forgets who has played, as far as that is not the matter of a page around the game. */
 export function forgetLogin(host: Host): void {
   const { edition } = host.get(IDevice);
-  if (edition === 'web') log.info('Do logout. Web client does not support logout from social account.');
+  if (edition === 'web')
+    log.log(
+      'INFO',
+      'Do logout. Web client does not support logout from social account.',
+      undefined,
+      Category.SOCIAL | Category.THIRD_PARTY,
+    );
   else forgetTokens(host);
   saveHubsignToken(host, '').catch((error: unknown) => host.report(error));
   if (edition !== 'mobile') host.get(Logins).lastLoginType = loginModes.NONE.id;
-  log.info('Logout completed.');
+  log.log('INFO', 'Logout completed.', undefined, Category.SOCIAL);
 }
 
 /** Ends the session. The next one begins at the login. */
@@ -86,7 +94,11 @@ function announce(session: Host): void {
   const [player, contexts, { launchCount }] = [session.get(IGameSession), session.get(EventContexts), session.get(Visits)];
   const { socialPlatform } = player.loginMode;
   const fields = { launch_count: launchCount, login_mode: socialPlatform, ...contexts.funnel('loading'), ...contexts.timer('loading') };
-  session.get(IGlimmerbayAnalytics).logEvent(player.isNew ? 'REGISTRATION' : 'LOGIN', fields);
+  const analytics = session.get(IGlimmerbayAnalytics);
+  if (launchCount === 1) analytics.logEvent('INITIAL_LOGIN_MODE_SELECTION', { login_mode: socialPlatform });
+  analytics.logEvent(player.isNew ? 'REGISTRATION' : 'LOGIN', fields);
+  if (player.isNew) userRegistered.emit(player.loginMode);
+  authenticationDataReceived.emit(player.userId);
   log.debug(`LaunchCount is: ${launchCount}, LoginMode is: ${socialPlatform}.`);
   const launcher = session.get(ILauncher);
   let userLevel = session.get(wallet).status.level;

@@ -7,6 +7,7 @@ import type { Network } from './network.ts';
 import { type ConnectionObserver, VeltraneClient, type VeltraneClientSettings } from './realtime/client.ts';
 import type { ConnectionSettings, RealtimeMessage } from './realtime/connection.ts';
 import { type ClientInfo, type Match, TicketRefused } from './realtime/endpoint.ts';
+import { veltraneLogSink } from './realtime/log.ts';
 import { Outbox } from './realtime/outbox.ts';
 import { Recent } from './realtime/recent.ts';
 import { longPolling, webSocket } from './realtime/transport.ts';
@@ -29,6 +30,7 @@ export interface MessagingClientSettings extends Partial<ConnectionSettings> {
 const observer: ConnectionObserver = {
   reconnect: (reason, error) => log.info(`Reconnecting after ${reason}`, error),
   reconnectFailed: (reason, error) => log.info(`No reconnect after ${reason}`, error),
+  fallbackActivated: (failure) => log.info('Falling back to long polling', failure),
   errorOccurred: (kind, detail, error) => log.error(`Error occurred ${kind} -> ${detail}`, error),
 };
 
@@ -83,8 +85,10 @@ export class MessagingClient {
   async #useClient(life: Life): Promise<'dismissed' | 'lost'> {
     const { clientInfo } = this.settings;
     const match = await this.#match(life);
+    const isRecreated = this.#client !== undefined;
     const client = (this.#client = new VeltraneClient(life, this.#clientSettings(), this.#outbox));
     life.on(client.received, (message) => this.#hear(message));
+    if (isRecreated) life.on(client.connected, () => log.debug('Client recreated'));
     const ended = life.choice({ lost: client.reconnectFailed, goodbye: client.gracefullyDisconnected, error: client.errorOccurred });
     const endpoint = { ...match, authPath: '/auth', extraParams: { protocol: 'stomp' }, ...(clientInfo && { clientInfo }) };
     const [[why]] = await Promise.all([ended, client.connect(endpoint)]);
@@ -105,7 +109,9 @@ export class MessagingClient {
       tries: [webSocket, webSocket, webSocket, longPolling],
       heartbeat: { send: 10_000, receive: 10_000 },
       heartbeatTolerance: 0.75,
+      heartbeatCheckInterval: 100,
       heartbeatLossToleranceCount: 0,
+      log: veltraneLogSink('Messaging'),
       compressFrom: Infinity,
       pauseGraceMs: 0,
       observer,

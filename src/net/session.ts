@@ -4,6 +4,10 @@ import type { Entered, LoginResponse } from './login/authentication.ts';
 import type { Device } from './device.ts';
 import { type LoginMode, loginModes } from './login-modes.ts';
 
+/** These two outlast sessions: a listener hears every login from then on. The first tells the user id. */
+export const authenticationDataReceived = new Signal<string>();
+export const userRegistered = new Signal<LoginMode>();
+
 /** The logged-in player. */
 export class GameSession {
   /** The server knows the session by another id now. */

@@ -106,7 +106,10 @@ export class Bus {
     if (!chatty.has(event.topic)) log.trace(name);
     this.#events.get(name)?.emit(payload, async (failure) => {
       const error = await failure;
-      if (error) tellFailure(teller, event, error);
+      if (!error) return;
+      // The listener's life has reported the error itself.
+      log.info(`Exception appeared during subscription handling for event - ${event.name}, type - ${event.topic}`);
+      tellFailure(teller, event, error);
     });
   }
 

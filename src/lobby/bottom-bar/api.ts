@@ -44,6 +44,8 @@ export const HrPower = topic('GB.HrPower', {
 export const BonusPanel = topic('GB.BonusPanel', {
   /** For the widgets of a phone's home screen. */
   hourlyBonusState: event<{ bonusType: BonusType; isReady: boolean; readyAt: number }>('WidgetHourlyBonusState'),
+  /** The player is through with one of the big bonuses. */
+  bonusPlayed: event<{ bonusType: 'MEGA_BONUS' | 'LOTTO_BONUS' }>('BonusPlayed'),
   /** A paid bonus has been delivered late; the bar plays it. */
   bonusRecovered: event<{ bonusType: BonusType }>('BonusRecovered'),
   bonanzaClicked: event('BonanzaIndicationClicked'),

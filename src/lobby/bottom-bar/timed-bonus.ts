@@ -67,6 +67,7 @@ async function playMegaBonus(host: Host, isRestore: boolean): Promise<void> {
     notes.hasCollectedMegaBonusAtLeastOnce = true;
   }
   await trigger(host, BonusPanel.triggerOffers, { trigger: 'SPECIAL_BONUS' });
+  host.publish(BonusPanel.bonusPlayed, { bonusType: 'MEGA_BONUS' });
 }
 
 type OpenSource = 'LOBBY_BONUS' | 'PROMO_POPUP';
@@ -114,6 +115,7 @@ export async function bonusButton(host: Host, view: BonusView, dispatcher: Panel
     async LOTTO_BONUS(isRestore, openSource) {
       if (!(await host.ask(LottoBonus.playFree, { isRestore, openSource })))
         log.error("Request PlayLottoBonusFreeNotification wasn't handled");
+      else host.publish(BonusPanel.bonusPlayed, { bonusType: 'LOTTO_BONUS' });
       await reloadBonusInfo(host);
     },
     async LOTTO_BONUS_DELUXE(isRestore) {

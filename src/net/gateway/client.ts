@@ -58,6 +58,10 @@ export class RqxClient {
     host.on(this.link.received, (message) => this.#hear(message));
   }
 
+  get sessionId(): string | undefined {
+    return this.link.sessionId;
+  }
+
   /** Gives the destination. */
   async connect(matching: object): Promise<string> {
     if (this.#isUsed) throw new Error('Cannot start a connection that is not in the Initial state.');

@@ -5,6 +5,7 @@ import { config } from '../../runtime/settings.ts';
 import { INetwork } from '../network.ts';
 import { type ConnectionObserver, NoNetwork, type VeltraneClientSettings } from '../realtime/client.ts';
 import { TicketRefused } from '../realtime/endpoint.ts';
+import { plainLog } from '../realtime/log.ts';
 import { webSocketWhileThereIsOne } from '../realtime/transport.ts';
 
 const log = logger('RqxConnectionObserver', Category.MESSAGING);
@@ -19,6 +20,7 @@ export const RqxConfig = config({
   'rqx:transparent_pause_resume_timeout': or(int, 30_000),
   'rqx:client_heartbeat_interval_ms': or(int, 10_000),
   'rqx:server_heartbeat_timeout_ms': or(int, 10_000),
+  'rqx:heartbeat_check_ms': or(int, 100),
   'rqx:heartbeat_tolerance': or(num, 0.75),
   'rqx:http_timeout_ms': or(int, 10_000),
   'rqx:match_ticket_path': or(text, 'ticket'),
@@ -38,7 +40,9 @@ export function rqxClientSettings(host: Host): VeltraneClientSettings {
     compressFrom: Infinity,
     heartbeat: { send: set['rqx:client_heartbeat_interval_ms'], receive: set['rqx:server_heartbeat_timeout_ms'] },
     heartbeatTolerance: set['rqx:heartbeat_tolerance'],
+    heartbeatCheckInterval: set['rqx:heartbeat_check_ms'],
     heartbeatLossToleranceCount: 0,
+    log: plainLog,
     noInternetCheckDelays: set['rqx:no_internet_check_delays_ms'],
     pauseGraceMs: set['rqx:transparent_pause_resume_handling'] ? set['rqx:transparent_pause_resume_timeout'] : Infinity,
     observer: rqxConnectionObserver,

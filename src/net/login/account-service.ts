@@ -62,6 +62,8 @@ export const StandaloneService = server(
   'stage_data:mobile_registration_service_path',
   {
     registerPhone: registration('registration', Installation),
+    /** For a phone whose guest is older than the account service: its ids bring that game along. */
+    migratePhone: registration('registration/migration', Installation),
     registerDevice: registration('registration/device', { clientTypeName: must(text), udid: text, guid: must(text) }),
     registerWebGuest: registration('registration/webguest', { installationToken: text, guid: must(text) }),
     connect: connection('connect', { ...session, guid: must(text) }),

@@ -3,6 +3,7 @@ import { Ended, Life } from '../../runtime/life.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { VeltraneClient, type VeltraneClientSettings } from './client.ts';
 import { decode, encode } from './frames.ts';
+import { plainLog } from './log.ts';
 import { Outbox } from './outbox.ts';
 import { Transport } from './transport.ts';
 
@@ -40,7 +41,9 @@ async function connected(settings: Partial<VeltraneClientSettings> = {}) {
       tries: [async (_, { token }) => (events.push(token), wires[wires.push(new Wire()) - 1]!)],
       heartbeat: { send: 10_000, receive: 10_000 },
       heartbeatTolerance: 0.75,
+      heartbeatCheckInterval: 100,
       heartbeatLossToleranceCount: 0,
+      log: plainLog,
       compressFrom: Infinity,
       pauseGraceMs: 0,
       reconnectStrategy: (_, attempt) => (attempt === 0 ? 0 : undefined),
@@ -92,6 +95,15 @@ test.each<{ why: string; settings?: Partial<VeltraneClientSettings>; happens: (l
   { why: 'an error frame', happens: ({ wire }) => wire.say('ERROR\nmessage:no\n\n\0'), follows: ['errorOccurred'] },
   { why: 'a broken transport', happens: ({ wire }) => wire.stopped.emit(new Error('cut')), follows: ['TRANSPORT_STOPPED', ...again] },
   { why: 'silence', happens: () => pass(17_500), follows: ['heartbeatLost', 'HEARTBEAT_LOST', ...again] },
+  { why: 'silence between two checks', settings: { heartbeatCheckInterval: 10_000 }, happens: () => pass(17_500), follows: [] },
+  {
+    why: 'a listener that fails',
+    happens({ client, wire }) {
+      client.received.add(() => JSON.parse('{'));
+      wire.say('MESSAGE\nsubscription:0\nmessage-id:m1\ndestination:/player\n\n\0');
+    },
+    follows: [],
+  },
   { why: 'silence that is borne', settings: { heartbeatLossToleranceCount: 3 }, happens: () => pass(35_000), follows: ['heartbeatLost'] },
   {
     why: 'a pause',

@@ -1,5 +1,5 @@
 import { Life } from '../../runtime/life.ts';
-import { Category, logger } from '../../runtime/log.ts';
+import type { LogLevel } from '../../runtime/log.ts';
 import { after, ReplaySignal, Signal } from '../../runtime/signal.ts';
 import { latest } from '../../runtime/turns.ts';
 import type { Network } from '../network.ts';
@@ -8,13 +8,19 @@ import { type Endpoint, prolongSession } from './endpoint.ts';
 import type { Outbox } from './outbox.ts';
 import type { OpenTransport } from './transport.ts';
 
-const log = logger('VeltraneClient', Category.MESSAGING);
-
 const connectRetryDelayMilliseconds = 500;
 
 /** SWITCH: the server has named another endpoint. */
 export type ReconnectReason = 'NETWORK_LOST' | 'HEARTBEAT_LOST' | 'TRANSPORT_STOPPED' | 'PAUSED' | 'SWITCH';
 type Interruption = End | { readonly reason: Exclude<ReconnectReason, 'TRANSPORT_STOPPED'>; readonly error?: undefined };
+
+const leavingLines: Readonly<Partial<Record<Interruption['reason'], readonly [LogLevel, string]>>> = {
+  GRACEFUL: ['DEBUG', "Handle 'transport-stopped' event"],
+  TRANSPORT_STOPPED: ['DEBUG', "Handle 'transport-stopped' event"],
+  HEARTBEAT_LOST: ['INFO', 'Stopping previous connection on heartbeat lost'],
+  NETWORK_LOST: ['DEBUG', 'TNLH: Stopping previous connection on network lost.'],
+  PAUSED: ['INFO', 'Stopping previous connection on Veltrane pause'],
+};
 
 export class NoNetwork extends Error {
   override name = 'NoNetwork';
@@ -24,6 +30,8 @@ export class NoNetwork extends Error {
 export interface ConnectionObserver {
   reconnect(reason: ReconnectReason, error?: Error): void;
   reconnectFailed(reason: ReconnectReason, error: unknown): void;
+  /** The preferred transport has had all its tries. */
+  fallbackActivated?(failure: unknown): void;
   errorOccurred(kind: 'PROTOCOL_ERROR_OCCURRED', detail: string, error: unknown): void;
 }
 
@@ -82,10 +90,15 @@ export class VeltraneClient {
     return this.#connection?.isConnected ?? false;
   }
 
+  get sessionId(): string | undefined {
+    return this.#connection?.sessionId;
+  }
+
   /** Gives the destination. */
   async connect(endpoint: Endpoint): Promise<string> {
     if (this.#endpoint) throw new Error('Cannot start a connection that is not in the Initial state.');
     this.#endpoint = endpoint;
+    this.#logNetworkChanges();
     await this.#waitForNetwork();
     this.#connection = await this.#open();
     this.#life.start(() => this.#stayConnected().finally(() => this.#connection?.stop(true))); // also one that came at the very end
@@ -106,8 +119,8 @@ export class VeltraneClient {
   }
 
   async disconnect(): Promise<void> {
-    if (this.#life.ended) return;
-    log.info('Disconnecting');
+    if (this.#life.ended) return this.#log('DEBUG', 'State is 5, seems like no need to disconnect');
+    this.#log('INFO', 'Disconnecting');
     this.#life.end();
     await this.#connection?.stop(true);
     this.disconnected.emit();
@@ -118,6 +131,8 @@ export class VeltraneClient {
     for (;;) {
       const { reason, ...details } = await this.#use(this.#connection!);
       const error = 'error' in details ? details.error : undefined;
+      const line = leavingLines[reason];
+      if (line) this.#log(...line);
       void this.#connection!.stop(false);
       if (reason === 'GRACEFUL') return this.gracefullyDisconnected.emit();
       if (reason === 'PROTOCOL_ERROR_OCCURRED') {
@@ -144,6 +159,7 @@ export class VeltraneClient {
     const life = this.#life.child();
     const interrupted = new ReplaySignal<Interruption>();
     let losses = 0;
+    this.#log('DEBUG', 'Subscribing to events');
     life.on(connection.messageReceived, (message) => this.received.emit(message));
     life.on(connection.messageDelivered, (id) => this.delivered.emit(id));
     life.on(connection.ended.replayed, (end) => interrupted.emit(end));
@@ -168,6 +184,7 @@ export class VeltraneClient {
     try {
       return await life.next(interrupted.replayed);
     } finally {
+      this.#log('DEBUG', 'Unsubscribing from events');
       life.end();
     }
   }
@@ -182,7 +199,11 @@ export class VeltraneClient {
       if (pause > 0) await this.#life.choice({ rested: after(pause), changed: network.changed });
       try {
         await this.#waitForNetwork();
-        if (reason !== 'SWITCH' || attempt > 0) this.#endpoint = await prolongSession(this.#life, this.#endpoint!);
+        if (reason !== 'SWITCH' || attempt > 0) {
+          this.#log('INFO', 'Prolonging session');
+          this.#endpoint = await prolongSession(this.#life, this.#endpoint!);
+        }
+        this.#log('INFO', 'Reconnecting');
         return await this.#open();
       } catch (error) {
         if (this.#life.ended) throw error;
@@ -194,21 +215,25 @@ export class VeltraneClient {
   async #waitForNetwork(): Promise<void> {
     const { network, noInternetCheckDelays, pauseGraceMs } = this.settings;
     const delays = noInternetCheckDelays && [...noInternetCheckDelays];
-    log.info('Checking if network connection is available.');
+    this.#log('INFO', 'Checking if network connection is available.');
     while (!network.isOnline || (!network.isThere && pauseGraceMs < Infinity)) {
+      if (!network.isOnline) this.#log('DEBUG', 'No network connection available.');
       if (network.isOnline || !delays) await this.#life.next(network.changed);
       else if (delays.length === 0) throw new NoNetwork();
       else {
-        log.debug(`${delays.length} retries left. Retrying to check network connection after ${delays[0]}ms.`);
+        this.#log('DEBUG', `${delays.length} retries left. Retrying to check network connection after ${delays[0]}ms.`);
         await this.#life.delay(delays.shift()!);
       }
     }
+    this.#log('DEBUG', 'Network connection condition is active');
   }
 
   async #open(): Promise<Connection> {
     const failures: unknown[] = [];
-    for (const open of this.settings.tries) {
-      if (failures.length > 0) await this.#life.delay(connectRetryDelayMilliseconds);
+    const { tries, observer } = this.settings;
+    for (const [at, open] of tries.entries()) {
+      if (at > 0) await this.#life.delay(connectRetryDelayMilliseconds);
+      if (at > 0 && open !== tries[at - 1]) observer.fallbackActivated?.(failures.at(-1));
       try {
         return await Connection.start(this.#life, open, this.#endpoint!, this.settings);
       } catch (error) {
@@ -217,5 +242,23 @@ export class VeltraneClient {
       }
     }
     throw new AggregateError(failures, 'There is no way to the realtime server');
+  }
+
+  #logNetworkChanges(): void {
+    const { network } = this.settings;
+    let wasOnline = network.isOnline;
+    let pausedAt: number | undefined;
+    this.#life.on(network.changed, () => {
+      if (network.isOnline !== wasOnline) this.#log('INFO', network.isOnline ? 'Network restored.' : 'Network lost.');
+      wasOnline = network.isOnline;
+      if (network.isOnline && !network.isThere) this.#log('DEBUG', `Pausing at ${new Date((pausedAt ??= Date.now())).toISOString()}`);
+      if (!network.isThere || pausedAt === undefined) return;
+      this.#log('DEBUG', `Resumed after sleep time ${Date.now() - pausedAt}ms`);
+      pausedAt = undefined;
+    });
+  }
+
+  #log(level: LogLevel, message: string): void {
+    this.settings.log(level, 'VeltraneClient', message);
   }
 }

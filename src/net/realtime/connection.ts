@@ -1,13 +1,12 @@
 import { deflateSync, inflateSync } from 'fflate';
 import { Life } from '../../runtime/life.ts';
-import { Category, logger, type LogLevel } from '../../runtime/log.ts';
+import type { LogLevel } from '../../runtime/log.ts';
 import { after, ReplaySignal, Signal } from '../../runtime/signal.ts';
 import type { Endpoint } from './endpoint.ts';
 import { decode, encode, type Frame, frameTypes } from './frames.ts';
+import type { RealtimeLog } from './log.ts';
 import { type Heartbeat, heartbeatText, isHeartbeat, negotiated, parsed, parsedHeartbeat, printed, type Stomp } from './stomp.ts';
 import type { OpenTransport, Transport } from './transport.ts';
-
-const log = logger('Connection', Category.MESSAGING);
 
 /** Some networks neither let a connection through nor refuse it. */
 const transportTimeout = 10_000;
@@ -24,6 +23,9 @@ export interface ConnectionSettings {
   readonly heartbeat: Heartbeat;
   /** A sign of life may be late by this part of its interval. */
   readonly heartbeatTolerance: number;
+  /** Silence is noticed at the next multiple of so many ms. */
+  readonly heartbeatCheckInterval: number;
+  readonly log: RealtimeLog;
   /** Compresses what is longer, in bytes. */
   readonly compressFrom: number;
 }
@@ -32,6 +34,8 @@ export interface ConnectionSettings {
 export type End =
   | { readonly reason: 'GRACEFUL' }
   | { readonly reason: 'TRANSPORT_STOPPED' | 'PROTOCOL_ERROR_OCCURRED'; readonly error: Error };
+
+const states = { Starting: 1, Connected: 2, Stopped: 3 };
 
 let made = 0;
 
@@ -45,12 +49,13 @@ export class Connection {
   readonly heartbeatLost = new Signal();
   readonly heartbeatRestored = new Signal();
   readonly ended = new ReplaySignal<End>();
+  /** As the server calls this connection, if it says so. */
+  sessionId: string | undefined;
   readonly #greeted = new Signal<Stomp>();
   readonly #life = new Life();
-  #state: 'Starting' | 'Connected' | 'Stopped' = 'Starting';
+  #state: keyof typeof states = 'Starting';
   #transport: Transport | undefined;
-  #lastSent = Date.now();
-  #lastHeard = Date.now();
+  readonly #lastTraffic = { send: Date.now(), receive: Date.now() };
   #isSilent = false;
   #waiting: Frame[] = [];
 
@@ -66,6 +71,7 @@ export class Connection {
       await life.wait(connection.#start(open));
       return connection;
     } catch (error) {
+      if (life.ended) connection.#log('DEBUG', 'Canceled by CancelationToken');
       void connection.stop(false);
       throw error;
     }
@@ -75,10 +81,12 @@ export class Connection {
   send({ headers, body }: RealtimeMessage, receipt?: string): void {
     if (this.#state !== 'Connected')
       throw new Error(
-        `ConnectionId ${this.connectionId}: Cannot send messages when the connection is not in the 'Connected' state, actual state value ${this.#state}.`,
+        `ConnectionId ${this.connectionId}: Cannot send messages when the connection is not in the 'Connected' state, actual state value ${states[this.#state]}.`,
       );
+    this.#log('DEBUG', 'Sending');
     const length = `${utf8.encode(body).length}`;
     this.#send('SEND', { destination: this.endpoint.destination, 'content-length': length, ...headers, ...(receipt && { receipt }) }, body);
+    this.#log('DEBUG', 'Message sent');
   }
 
   get isConnected(): boolean {
@@ -88,14 +96,16 @@ export class Connection {
   /** A graceful stop lets the server finish what it has got, and tells it that nobody will come back. */
   async stop(graceful: boolean): Promise<void> {
     const was = this.#state;
-    if (was === 'Stopped') return;
     this.#log('INFO', `Stop(graceful = ${graceful}) called`);
+    if (was === 'Stopped') return this.#log('DEBUG', `State value is ${states[was]}. No need to clean up`);
     this.#state = 'Stopped';
     if (graceful && was === 'Connected') {
       this.#send('DISCONNECT', { receipt: farewell });
       await this.#life.choice({ ended: this.ended, late: after(stopHandshakeTimeout) }).catch(() => {});
     }
+    this.#log('DEBUG', 'Stopping transport');
     this.#life.end();
+    this.#log('DEBUG', 'Stopped');
   }
 
   async #start(open: OpenTransport): Promise<void> {
@@ -124,22 +134,30 @@ export class Connection {
     if (what === 'late') throw new Error(`The server did not answer CONNECT within ${handshakeFrameTimeout} ms`);
 
     const { send, receive } = negotiated(heartbeat, parsedHeartbeat(answer.headers.get('heart-beat')));
-    if (send)
-      whenSilent(
-        life,
-        send,
-        () => this.#lastSent,
-        () => this.#write('\n'),
-      );
-    if (receive)
-      whenSilent(
-        life,
-        receive * (1 + heartbeatTolerance),
-        () => this.#lastHeard,
-        () => this.#missHeartbeat(),
-      );
+    if (send) this.#whenSilent('send', send, () => this.#sendHeartbeat());
+    if (receive) this.#whenSilent('receive', receive * (1 + heartbeatTolerance), () => this.#missHeartbeat());
+    this.sessionId = answer.headers.get('session');
     this.#send('SUBSCRIBE', { id: '0', destination, ack: 'auto' });
     this.#state = 'Connected';
+  }
+
+  /** Acts each time when nothing has gone that way for so many ms. It sleeps through the checks that could find nothing. */
+  #whenSilent(way: 'send' | 'receive', silenceMs: number, act: () => void): void {
+    const step = Math.max(1, this.settings.heartbeatCheckInterval);
+    const ms = Math.ceil(silenceMs / step) * step;
+    this.#life.own(() => this.#log('INFO', `Stopping ${way} heartbeat`));
+    this.#life.start(async (life) => {
+      for (;;) {
+        const left = this.#lastTraffic[way] + ms - Date.now();
+        if (left <= 0) act();
+        await life.delay(left > 0 ? left : ms);
+      }
+    });
+  }
+
+  #sendHeartbeat(): void {
+    this.#write('\n');
+    this.#log('DEBUG', 'Client heartbeat sent');
   }
 
   #missHeartbeat(): void {
@@ -153,7 +171,7 @@ export class Connection {
 
   /** Frames of one moment travel together. */
   #write(text: string): void {
-    this.#lastSent = Date.now();
+    this.#lastTraffic.send = Date.now();
     const payload = utf8.encode(text);
     const isLong = payload.length > this.settings.compressFrom;
     const frame = isLong ? { type: frameTypes.compressed, payload: deflateSync(payload) } : { type: frameTypes.text, payload };
@@ -166,7 +184,7 @@ export class Connection {
   }
 
   #hear(bytes: Uint8Array): void {
-    this.#lastHeard = Date.now();
+    this.#lastTraffic.receive = Date.now();
     if (this.#isSilent) this.heartbeatRestored.emit();
     this.#isSilent = false;
     try {
@@ -187,8 +205,18 @@ export class Connection {
     else if (headers.get('receipt-id') === farewell) this.#end({ reason: 'GRACEFUL' });
     else if (command === 'RECEIPT') this.messageDelivered.emit(headers.get('receipt-id')!);
     else if (command !== 'MESSAGE') this.#log('WARN', `The command ${command.slice(0, 40)} is unknown`);
-    else if (this.isConnected) this.messageReceived.emit({ headers: Object.fromEntries(headers), body });
-    else this.#log('WARN', "Message received, but connection is not connected. Skipping raising 'Received' event");
+    else this.#raise({ headers: Object.fromEntries(headers), body });
+  }
+
+  /** A listener's failure is no failure of the protocol. */
+  #raise(message: RealtimeMessage): void {
+    if (!this.isConnected) return this.#log('WARN', "Message received, but connection is not connected. Skipping raising 'Received' event");
+    this.#log('DEBUG', "Raising 'MessageReceived' event.");
+    try {
+      this.messageReceived.emit(message);
+    } catch (error) {
+      this.#log('ERROR', "Exception thrown from 'Received' event handler", error);
+    }
   }
 
   #end(end: End): void {
@@ -197,19 +225,8 @@ export class Connection {
   }
 
   #log(level: LogLevel, message: string, error?: unknown): void {
-    log.log(level, `ConnectionId ${this.connectionId}: ${message}`, error);
+    this.settings.log(level, 'Connection', `ConnectionId ${this.connectionId}: ${message}`, error);
   }
 }
 const utf8 = new TextEncoder();
 const utf8Back = new TextDecoder();
-
-/** Acts each time when nothing has happened for so many ms. */
-function whenSilent(life: Life, ms: number, since: () => number, act: () => void): void {
-  life.start(async () => {
-    for (;;) {
-      const left = since() + ms - Date.now();
-      if (left <= 0) act();
-      await life.delay(left > 0 ? left : ms);
-    }
-  });
-}

@@ -16,6 +16,12 @@ interface DeliveryTask {
   status: 'NEW' | 'REJECTED' | 'CANCELED';
 }
 
+/** Without the payload: what players say to each other belongs in no log. */
+function taskText(id: string, status: string, { headers }: RealtimeMessage): string {
+  const pairs = Object.entries(headers).map((pair) => pair.join(' = '));
+  return `Delivery task(id=${id}, status=${status}, message=Message {headers = {${pairs.join(', ')}}})`;
+}
+
 /** What the server has not confirmed yet. It outlives connections, and is repeated until the receipt comes. */
 export class Outbox {
   readonly #tasks = new Map<string, DeliveryTask>();
@@ -78,10 +84,12 @@ export class Outbox {
   #confirm(receipt: string): void {
     if (!this.#tasks.has(receipt)) return log.warn(`Delivery task with id ${receipt} not present in delivery queue`);
     this.#waitingSince = Date.now();
-    for (const [id, { status, complete }] of this.#tasks) {
+    for (const [id, { status, message, complete }] of this.#tasks) {
       if (status !== 'REJECTED') this.#tasks.delete(id);
-      if (status === 'NEW') complete();
-      if (status === 'CANCELED') log.warn(`Cannot complete delivery task Delivery task(id=${id}, status=${status})`);
+      if (status === 'NEW') {
+        complete();
+        log.info(`Completed delivery task ${taskText(id, 'COMPLETED', message)}`);
+      } else if (status === 'CANCELED') log.warn(`Cannot complete delivery task ${taskText(id, status, message)}`);
       if (id === receipt) return;
     }
   }

@@ -17,9 +17,12 @@ const required = new Map([
 const escapes: Readonly<Record<string, string>> = { '\\': '\\\\', '\n': '\\n', '\r': '\\r', ':': '\\c' };
 const signs: Readonly<Record<string, string>> = { '\\\\': '\\', '\\n': '\n', '\\r': '\r', '\\c': ':' };
 
+const escaped = (text: string) => text.replace(/[\\\n\r:]/g, (sign) => escapes[sign]!);
+const unescaped = (text: string) => text.replace(/\\[\\nrc]/g, (pair) => signs[pair]!);
+
 export function printed({ command, headers, body }: Stomp): string {
   let text = `${command}\n`;
-  for (const [name, value] of headers) text += `${name}:${value.replace(/[\\\n\r:]/g, (sign) => escapes[sign]!)}\n`;
+  for (const [name, value] of headers) text += `${escaped(name)}:${escaped(value)}\n`;
   return `${text}\n${body}\0`;
 }
 
@@ -34,13 +37,9 @@ export function parsed(frame: string): Stomp {
   const headers = new Map<string, string>();
   for (const line of lines) {
     const colon = line.indexOf(':');
-    const name = line.slice(0, colon);
+    const name = unescaped(line.slice(0, colon));
     // Of a header that comes twice the first one counts.
-    if (!headers.has(name))
-      headers.set(
-        name,
-        line.slice(colon + 1).replace(/\\[\\nrc]/g, (escaped) => signs[escaped]!),
-      );
+    if (colon > 0 && !headers.has(name)) headers.set(name, unescaped(line.slice(colon + 1)));
   }
   for (const name of required.get(command) ?? []) if (!headers.has(name)) throw new BadData(`Header ${name} is not present in ${command}`);
   return { command, headers, body: gap ? text.slice(gap.index + gap[0].length) : '' };

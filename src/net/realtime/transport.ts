@@ -3,7 +3,11 @@ import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { addressOf, type Endpoint } from './endpoint.ts';
 
-const log = logger('Transport', Category.MESSAGING);
+const socketLog = logger('WebSocketObserver', Category.MESSAGING);
+const pollingLog = logger('LongPollingObserver', Category.MESSAGING);
+
+/** A server answers a poll after some time even without news. Networks drop such a request without a word. */
+const pollTimeoutMs = 60_000;
 
 /** Carries whole frames to and fro, until its life ends or something breaks. */
 export abstract class Transport {
@@ -33,12 +37,16 @@ const closeReasons: Readonly<Record<number, string>> = {
 };
 
 class Socket extends Transport {
-  constructor(private readonly socket: WebSocket) {
+  constructor(
+    life: Life,
+    private readonly socket: WebSocket,
+  ) {
     super();
     socket.binaryType = 'arraybuffer';
     socket.addEventListener('message', ({ data }: MessageEvent<ArrayBuffer>) => this.received.emit(new Uint8Array(data)));
     socket.addEventListener('close', ({ code, reason }) => {
       const why = `The WebSocket closed with code ${code}: ${reason || (closeReasons[code] ?? 'Unknown')}`;
+      if (code !== 1000 && !life.ended) socketLog.error(`Error occurred CLOSED -> ${why}`);
       this.stopped.emit(code === 1000 ? undefined : new Error(why));
     });
   }
@@ -57,7 +65,7 @@ export const webSocketWhileThereIsOne: OpenTransport = (life, endpoint) => {
   try {
     if (hasWebSockets) return opened(life, endpoint, socketTo(endpoint));
   } catch (error) {
-    log.warn(`This device makes no WebSockets: ${(error as Error).name}`); // the message may quote the ticket
+    socketLog.error(`Error occurred NOT_SUPPORTED -> ${(error as Error).name}`); // the message may quote the ticket
     hasWebSockets = false;
   }
   return longPolling(life, endpoint);
@@ -65,7 +73,7 @@ export const webSocketWhileThereIsOne: OpenTransport = (life, endpoint) => {
 
 async function opened(life: Life, endpoint: Endpoint, socket: WebSocket): Promise<Transport> {
   life.own(() => socket.close(1000));
-  const transport = new Socket(socket);
+  const transport = new Socket(life, socket);
   await life.wait(
     new Promise<void>((open, fail) => {
       socket.addEventListener('open', () => open());
@@ -113,12 +121,15 @@ class Polling extends Transport {
   }
 
   #untilBroken(work: Promise<void>): Promise<void> {
-    return work.catch((error: unknown) => this.stopped.emit(error as Error));
+    return work.catch((error: unknown) => {
+      if (!this.life.ended) pollingLog.warn(`Error occurred REQUEST_FAILED -> ${(error as Error).message}`, error);
+      this.stopped.emit(error as Error);
+    });
   }
 }
 
 async function asked(life: Life, address: string, request: RequestInit): Promise<Uint8Array> {
-  const answer = await fetch(address, { ...request, signal: life.signal });
+  const answer = await fetch(address, { ...request, signal: AbortSignal.any([life.signal, AbortSignal.timeout(pollTimeoutMs)]) });
   if (!answer.ok) throw new Error(`The server ended the polling with status ${answer.status}`);
   return new Uint8Array(await answer.arrayBuffer());
 }

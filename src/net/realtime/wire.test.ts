@@ -25,7 +25,7 @@ test('a frame of negative length is refused, not read for ever', () => {
 });
 
 test('a message with odd headers comes back as it was', () => {
-  const text = 'MESSAGE\nsubscription:0\nmessage-id:a\\cb\\n\\\\\ndestination:/player\n\n{"text":"two\\nlines"}\0';
+  const text = 'MESSAGE\nsubscription:0\nmessage-id:a\\cb\\n\\\\\ndestination:/player\nx\\cy:z\n\n{"text":"two\\nlines"}\0';
   const message = parsed(text);
   expect([message.headers.get('message-id'), message.body]).toEqual(['a:b\n\\', '{"text":"two\\nlines"}']);
   expect(printed(message)).toBe(text);
@@ -47,6 +47,7 @@ test.each([
 test.each([
   { text: 'RECEIPT\r\nreceipt-id:7\r\n\r\nbody\r\n\r\nmore\0', command: 'RECEIPT', body: 'body\r\n\r\nmore', why: 'lines end with CRLF' },
   { text: '\r\n\nRECEIPT\nreceipt-id:7\n\n\0\n', command: 'RECEIPT', body: '', why: 'signs of life stand around it' },
+  { text: 'RECEIPT\nno colon\nreceipt-id:7\n\n\0', command: 'RECEIPT', body: '', why: 'a line is no header' },
   { text: 'constructor\nreceipt-id:7\n\n\0', command: 'constructor', body: '', why: 'its command is a word of the language' },
 ])('a frame is read although $why', ({ text, command, body }) => {
   expect(parsed(text)).toEqual({ command, headers: new Map([['receipt-id', '7']]), body });

@@ -36,14 +36,19 @@ export class RemoteResourceDownloadQueue {
   }
 
   enqueue(id: string, priority = this.#highest++): void {
-    if (this.isDownloading(id) || this.isInQueue(id)) return log.debug(`Requested package [${id}] is already in queue. Skipping.`);
+    log.debug(`Bundle[Id = ${id}, Priority = ${priority}] enqueuing`);
+    if (this.isDownloading(id)) return log.debug(`Requested package [${id}] is downloading right now.`);
+    if (this.isInQueue(id)) return log.debug(`Requested package [${id}] is already in queue. Skipping.`);
     this.#queue.set(id, priority);
+    log.debug(`Bundle[Id = ${id}] added to queue. Queue size: ${this.#queue.size}`);
     if (!this.#isRunning) this.life.start(() => this.#run());
   }
 
   /** The next one to come, whether it was waiting or not. */
   prioritizeInQueue(id: string): void {
-    this.#queue.delete(id);
+    if (this.isDownloading(id)) return log.debug(`Bundle[Id = ${id}] already active download, no need to prioritize in queue`);
+    const before = this.#queue.get(id);
+    log.debug(this.#queue.delete(id) ? `Bundle[Id = ${id}, Priority = ${before}] removed from queue` : `Bundle[Id = ${id}] not in queue`);
     this.enqueue(id);
   }
 
@@ -71,6 +76,7 @@ export class RemoteResourceDownloadQueue {
       this.downloaded.emit(id);
     } catch (error) {
       this.#active = undefined;
+      if (this.life.ended) throw error;
       log.warn(`The package ${id} could not be fetched`, error);
       this.downloadFailed.emit(id);
       await this.life.delay(afterError);

@@ -81,6 +81,7 @@ export class Conveyor implements IRequestConveyor {
       body = await answer.text();
     } catch (error) {
       signal?.throwIfAborted();
+      if (limit.aborted) log.info(`[HttpWrapper:call] request timeout ${request.url.split('?')[0]}`);
       throw new Unreachable(`${path} was not answered`, { cause: error });
     }
     clock.heard(answer.headers.get('date'));

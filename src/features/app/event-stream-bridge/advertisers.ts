@@ -18,7 +18,7 @@ const Notes = saved({ DailyBonusAnalytics: Streak });
 
 const dayOf = (time: number) => Math.floor(time / 86_400_000);
 
-/** The days in a row on which the player has fetched a bonus, when they fetche one now. */
+/** The days in a row on which the player has fetched a bonus, when they fetch one now. */
 export function streakAfter(streak: Streak, now: number): Streak {
   if (dayOf(now) === dayOf(streak.timestamp)) return streak;
   return { count: now - streak.timestamp > EXPIRATION_TIME_MS ? 1 : streak.count + 1, timestamp: now };
@@ -38,5 +38,9 @@ export function trackPayment(host: Host, { amount }: { readonly amount: number }
   if (!host.get(Conversions)['ad_words:is_tracking_enabled']) return;
   const value = amount.toFixed(2);
   log.info(`Tracking GoogleAdWords converstion [id: , label: , value: ${value}]`);
-  host.get(ILauncher).reportConversion(value, true);
+  try {
+    host.get(ILauncher).reportConversion(value, true);
+  } catch (error) {
+    log.error('Tracking GoogleAdwords conversion is failed', error);
+  }
 }

@@ -33,11 +33,9 @@ async function machineEntryReminder(host: Host): Promise<void> {
 }
 
 function guestWidget(host: Host): void {
+  if (host.get(IGameSession).isAssociated) return;
   const look = { type: 'GUEST_MODE_REMINDER', title: 'guest_widget', logo: 'Account/owl', theme: themes.ocean } as const;
   showFeatureWidget(host, { ...look, open: (me) => remind(me, 'widget') }, new Observable({ action: words(host, 'guest_widget') }));
 }
 
-/** A guest whose game an account holds already needs no reminding. */
-const unlessSafe = (flow: (host: Host) => unknown) => (host: Host) => host.get(IGameSession).isAssociated || flow(host);
-
-export default feature({ always: [unlessSafe(machineEntryReminder), unlessSafe(guestWidget)] });
+export default feature({ always: [machineEntryReminder, guestWidget] });

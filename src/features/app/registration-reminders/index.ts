@@ -2,6 +2,8 @@ import { feature, placeIn } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { Arrival } from '../../../lobby/api.ts';
+import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
+import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -46,13 +48,20 @@ async function showRegistrationReminder(host: Host, { trigger }: { readonly trig
 }
 
 /** A player who has only just begun is left alone for one cool-down. */
-async function remindAfterMachines(host: Host): Promise<never> {
-  const start = startOf(host);
+async function remindWhenFree(host: Host, trigger: Trigger): Promise<void> {
+  if (!isDue(host, host.get(Notes)['RegistrationReminders.Last'] ?? startOf(host))) return;
+  const place = trigger === Trigger.FIVE_IN_ROW ? 'GAME' : 'LOBBY';
+  await interrupt(host, { rank: 'offer', in: [place] }, (me) => showRegistrationReminder(me, { trigger }));
+}
+
+async function remindAtOccasions(host: Host): Promise<never> {
+  startOf(host); // noted at the first session, not at the first occasion
+  host.on(BonusPanel.bonusPlayed, ({ bonusType }) => remindWhenFree(host, Trigger[bonusType]));
+  host.on(Machine.fiveInRow, () => remindWhenFree(host, Trigger.FIVE_IN_ROW));
   for (;;) {
     (await placeIn(host, 'GAME')).end();
     (await placeIn(host, 'LOBBY')).end();
-    if (isDue(host, host.get(Notes)['RegistrationReminders.Last'] ?? start))
-      await interrupt(host, { rank: 'offer' }, (me) => showRegistrationReminder(me, { trigger: Trigger.BACK_TO_LOBBY_FROM_MACHINE }));
+    await remindWhenFree(host, Trigger.BACK_TO_LOBBY_FROM_MACHINE);
   }
 }
 
@@ -63,6 +72,6 @@ export default feature({
       showRegistrationReminder: async (host) =>
         void (await showRegistrationReminder(host, { trigger: Trigger.BACK_TO_LOBBY_FROM_MACHINE })),
     }),
-    remindAfterMachines,
+    remindAtOccasions,
   ],
 });
