@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig, type Plugin } from 'vitest/config';
 
 /** Compiled modules are kept between runs, except those that gather other files: their text does not tell when they change. */
@@ -29,7 +30,7 @@ export default defineConfig({
           globalSetup: 'tools/browser-setup.ts',
           testTimeout: 120_000,
           hookTimeout: 60_000,
-          maxWorkers: 3,
+          maxWorkers: Math.max(2, Math.floor(availableParallelism() * 0.625)),
           sequence: { groupOrder: 1 },
           experimental,
         },

@@ -1,4 +1,5 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import type { IncomingMessage } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
@@ -7,6 +8,7 @@ import { inject, test as plainTest } from 'vitest';
 import { steer } from '../local/server/control.ts';
 import { startServer } from '../local/server/web.ts';
 import { launch } from './browser.ts';
+import { skipDrawing } from './graphics-card.ts';
 import { play, type Player } from './player.ts';
 
 export interface TestServer {
@@ -27,7 +29,14 @@ interface World {
   readonly open: (address?: string) => Promise<Player>;
   /** What is different about the window: `test.override({ device: { deviceScaleFactor: 2 } })`. */
   readonly device: BrowserContextOptions;
+  /** For tests that look at pixels. Without a graphics card, drawing would take most of the others' time. */
+  readonly isDrawn: boolean;
+  /** Not for tests that keep one file of the sources from the page. */
+  readonly isBundled: boolean;
 }
+
+/** The address, if the bundle has the file. All else comes from the development server. */
+const inBundle = ({ url = '' }: IncomingMessage) => (existsSync(join(inject('bundle'), url.split('?')[0]!)) ? url : undefined);
 
 /** Or after each reload the reminder for guests would cover the first machine. */
 function forgetGuestReminder(): void {
@@ -49,8 +58,8 @@ export const test = plainTest.extend<World>({
     },
     { scope: 'file' },
   ],
-  // oxlint-disable-next-line no-empty-pattern
-  async server({}, use) {
+  isBundled: true,
+  async server({ isBundled }, use) {
     const folder = mkdtempSync(join(tmpdir(), 'players-'));
     const options = { file: join(folder, 'players.db'), control: true };
     let running = await startServer(options);
@@ -58,7 +67,8 @@ export const test = plainTest.extend<World>({
     const door = await preview({
       configFile: false,
       logLevel: 'silent',
-      preview: { port: 0, proxy: { '/server': { target: address, ws: true }, '/': { target: inject('client'), ws: true } } },
+      build: { outDir: inject('bundle') },
+      preview: { port: 0, proxy: { '/server': { target: address, ws: true }, '/': { target: inject('client'), ws: true, ...(isBundled && { bypass: inBundle }) } } },
     });
     await use({
       url: door.resolvedUrls!.local[0]!,
@@ -74,11 +84,14 @@ export const test = plainTest.extend<World>({
     rmSync(folder, { recursive: true });
   },
   device: {},
+  isDrawn: false,
   // It names the server so that it is closed first.
-  async page({ browser, device, server }, use) {
+  async page({ browser, device, isDrawn, server }, use) {
     const context = await browser.newContext({ viewport: { width: 640, height: 360 }, baseURL: server.url, ...device });
     await context.addInitScript(forgetGuestReminder);
-    await use(await context.newPage());
+    const page = await context.newPage();
+    if (!isDrawn) await skipDrawing(page);
+    await use(page);
     await context.close();
   },
   open: ({ page }, use) => use((address = '') => play(page, `/${address}`)),

@@ -3,6 +3,7 @@ import { parseArgs } from 'node:util';
 import { gatherStories } from '../local/server/gather.ts';
 import { launch } from './browser.ts';
 import { serve } from './serve.ts';
+import { skipDrawing } from './graphics-card.ts';
 import { openStory } from './story.ts';
 
 /**
@@ -26,13 +27,8 @@ const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', 
 
 async function photograph({ path, story }: (typeof all)[number]): Promise<string> {
   const page = await context.newPage();
-  const { faults, drawOnce } = await openStory(
-    page,
-    values.at ?? game!.url,
-    path,
-    story,
-    values.language && `&language=${values.language}`,
-  );
+  const { drawOnce } = await skipDrawing(page);
+  const { faults } = await openStory(page, values.at ?? game!.url, path, story, values.language && `&language=${values.language}`);
   const pictures: string[] = [];
   for (const [way, size] of Object.entries(windows)) {
     if (pictures.length > 0) {

@@ -1,6 +1,5 @@
 import type { Page } from 'playwright-core';
 import type { Story } from '../src/stand-in/story.ts';
-import { skipDrawing } from './graphics-card.ts';
 import { play } from './player.ts';
 
 /** Of the browser itself, and of requests to features that are off. */
@@ -8,7 +7,6 @@ const harmless = /GL Driver Message|Nobody answers/;
 
 /** Opens a story of the workbench in this page. `faults` gives what has gone wrong so far: errors, warnings, missing texts and pictures. */
 export async function openStory(page: Page, address: string, path: string, { warns }: Story, query = '') {
-  const { drawOnce } = await skipDrawing(page);
   const { complaints } = await play(page, `${address}?screen=feature&story=${path}${query}`);
   await page.waitForFunction(() => globalThis.told !== undefined, undefined, { timeout: 90_000 });
   const failure = await page.evaluate(() =>
@@ -19,7 +17,6 @@ export async function openStory(page: Page, address: string, path: string, { war
   );
   const isOurs = (line: string) => !warns?.test(line) && !harmless.test(line);
   return {
-    drawOnce,
     async faults(): Promise<string[]> {
       const missing = failure.length > 0 ? [] : await page.evaluate(async () => (await told!).missing());
       return [...new Set([...failure, ...[...complaints, ...missing].filter(isOurs)])];

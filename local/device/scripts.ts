@@ -9,7 +9,7 @@ const scripts: Readonly<Record<string, () => Promise<unknown>>> = {
     ),
 };
 /** `phone.html?screen=` opens a development screen, as in a browser. */
-const screens = import.meta.env.DEV ? import.meta.glob('../screens/*.ts') : {};
+const screens = import.meta.env.DEV ? import.meta.glob(['../screens/*.ts', '!**/*.test.ts']) : {};
 
 export async function run(wanted: Readonly<Record<string, string>>, go: (query: string) => void): Promise<void> {
   const { script = 'game', screen } = wanted;

@@ -9,7 +9,7 @@ openStore('guest');
  * that opens when it is imported.
  */
 const screen = new URLSearchParams(location.search).get('screen');
-const screens = import.meta.env.DEV ? import.meta.glob('../screens/*.ts') : {};
+const screens = import.meta.env.DEV ? import.meta.glob(['../screens/*.ts', '!**/*.test.ts']) : {};
 const open = screens[`../screens/${screen}.ts`];
 if (open) {
   window.hidePreloader!();

@@ -1,5 +1,5 @@
 import type { Worker } from 'playwright-core';
-import { expect } from 'vitest';
+import { describe, expect } from 'vitest';
 import type { LoginKind } from '../../src/host/editions.ts';
 import { test } from '../../tools/browser-test.ts';
 import type { Player } from '../../tools/player.ts';
@@ -32,14 +32,18 @@ test('a page on the web leads straight to the lobby', async ({ open }) => {
   expect(await player.see('//games//*[@text]')).toMatchObject({ visible: true });
 });
 
-test.for([
-  ['web.html', 'web.ts'],
-  ['web.html', 'game.js'],
-  ['desktop.html', 'late/main.ts'],
-])('%s without %s has a button that leads on', async ([address, file], { page, open }) => {
-  await page.route(`**/${file}`, (route) => route.abort(), { times: 1 });
-  await open(address);
-  await page.getByRole('button', { name: 'Try again' }).click();
-  await page.locator('#splash').waitFor({ state: 'detached', timeout: 60_000 });
-  expect(await page.getByRole('dialog').isVisible()).toBe(false);
+describe('with a file of the sources missing', () => {
+  test.override({ isBundled: false });
+
+  test.for([
+    ['web.html', 'web.ts'],
+    ['web.html', 'game.js'],
+    ['desktop.html', 'late/main.ts'],
+  ])('%s without %s has a button that leads on', async ([address, file], { page, open }) => {
+    await page.route(`**/${file}`, (route) => route.abort(), { times: 1 });
+    await open(address);
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await page.locator('#splash').waitFor({ state: 'detached', timeout: 60_000 });
+    expect(await page.getByRole('dialog').isVisible()).toBe(false);
+  });
 });

@@ -5,7 +5,7 @@ import { loseContext } from '../../tools/graphics-card.ts';
 
 declare const game: Game;
 
-test.override({ device: { viewport: { width: 1280, height: 720 } } });
+test.override({ isDrawn: true, device: { viewport: { width: 1280, height: 720 } } });
 
 test('texts come back when the graphics card has lost them, and the first tap is heard', async ({ page }) => {
   page.setDefaultTimeout(50_000);

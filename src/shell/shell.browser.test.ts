@@ -1,4 +1,4 @@
-import { expect } from 'vitest';
+import { describe, expect } from 'vitest';
 import { test } from '../../tools/browser-test.ts';
 import { countTextures } from '../../tools/graphics-card.ts';
 import { tile } from '../../tools/player.ts';
@@ -38,15 +38,19 @@ test('without the list of machines the player reads why, and starts anew', async
   await player.see('//collectBtn');
 });
 
-test('a feature whose code has not come is missed by nothing else, and is there after a new start', async ({ page, open }) => {
-  const code = '**/piggy-bank/index.ts';
-  await page.route(code, (route) => route.abort());
-  const player = await open();
-  expect(await player.read('//bodyTxt')).toMatch('A part of the game could not be loaded');
-  await player.see('//collectBtn');
-  await page.unroute(code);
-  await player.tap('//mainBtn');
-  await player.see('//piggyBtn');
+describe('with a file of the sources missing', () => {
+  test.override({ isBundled: false });
+
+  test('a feature whose code has not come is missed by nothing else, and is there after a new start', async ({ page, open }) => {
+    const code = '**/piggy-bank/index.ts';
+    await page.route(code, (route) => route.abort());
+    const player = await open();
+    expect(await player.read('//bodyTxt')).toMatch('A part of the game could not be loaded');
+    await player.see('//collectBtn');
+    await page.unroute(code);
+    await player.tap('//mainBtn');
+    await player.see('//piggyBtn');
+  });
 });
 
 test('a player whom the server has forgotten is logged in again, and goes on', async ({ open, server }) => {

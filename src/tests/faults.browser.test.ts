@@ -1,4 +1,4 @@
-import { expect } from 'vitest';
+import { describe, expect } from 'vitest';
 import { test, type TestServer } from '../../tools/browser-test.ts';
 import { loseContext } from '../../tools/graphics-card.ts';
 import { type Player, tile } from '../../tools/player.ts';
@@ -91,14 +91,18 @@ test('whatever happens on the way, the game comes back and no coin is lost or ma
   expect(spins).toBeLessThanOrEqual(walk.spins);
 });
 
-test('a machine whose code has not come is there after a new start', async ({ page, open }) => {
-  const code = '**/machines/1/machine.ts';
-  await page.route(code, (route) => route.abort());
-  const player = await open();
-  await player.tap(tile('OLD TOWN CLASSIC'));
-  await player.see('//mainBtn');
-  await page.unroute(code);
-  await player.tap('//mainBtn');
-  await player.tap(tile('OLD TOWN CLASSIC'));
-  expect(await player.read('//betTxt[@text]')).toBe('1,000');
+describe('with a file of the sources missing', () => {
+  test.override({ isBundled: false });
+
+  test('a machine whose code has not come is there after a new start', async ({ page, open }) => {
+    const code = '**/machines/1/machine.ts';
+    await page.route(code, (route) => route.abort());
+    const player = await open();
+    await player.tap(tile('OLD TOWN CLASSIC'));
+    await player.see('//mainBtn');
+    await page.unroute(code);
+    await player.tap('//mainBtn');
+    await player.tap(tile('OLD TOWN CLASSIC'));
+    expect(await player.read('//betTxt[@text]')).toBe('1,000');
+  });
 });

@@ -6,7 +6,7 @@ import { boxFont, bundle, HandWrittenScene, pvr, section } from '../scenes/testk
 
 declare const game: Game;
 
-test.override({ device: { viewport: { width: 1280, height: 720 } } });
+test.override({ isDrawn: true, device: { viewport: { width: 1280, height: 720 } } });
 
 /** A button with a sprite of the file's own atlas, an image by its name, and a text. A click turns the sprite to its next frame. */
 function sceneBytes(): Uint8Array {
