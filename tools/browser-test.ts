@@ -68,7 +68,13 @@ export const test = plainTest.extend<World>({
       configFile: false,
       logLevel: 'silent',
       build: { outDir: inject('bundle') },
-      preview: { port: 0, proxy: { '/server': { target: address, ws: true }, '/': { target: inject('client'), ws: true, ...(isBundled && { bypass: inBundle }) } } },
+      preview: {
+        port: 0,
+        proxy: {
+          '/server': { target: address, ws: true },
+          '/': { target: inject('client'), ws: true, ...(isBundled && { bypass: inBundle }) },
+        },
+      },
     });
     await use({
       url: door.resolvedUrls!.local[0]!,
