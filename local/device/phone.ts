@@ -85,5 +85,6 @@ for (const [name, type] of Object.entries(touches))
   });
 addEventListener('keydown', ({ key }) => key === 'Escape' && host.backPressed());
 addEventListener('hashchange', () => host.__onIntent({ dataString: location.hash.slice(1) }));
+new BroadcastChannel('app links').addEventListener('message', ({ data }) => host.__onIntent({ dataString: data })); // from the checkout page
 document.addEventListener('visibilitychange', () => host.__documentDispatchEvent(document.hidden ? 'pause' : 'resume'));
 for (const name of ['online', 'offline']) addEventListener(name, () => host.__documentDispatchEvent(name));

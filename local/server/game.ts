@@ -82,6 +82,7 @@ export class Game {
     };
     const page = (name: string) => `${at('pages')}${name}`;
     Object.assign(sections['client']!, {
+      EXTERNAL_PAYMENTS_CHECKOUT_URL: page('checkout.html'),
       LINKS_TERMS_OF_SERVICE: page('terms.html'),
       LINKS_PRIVACY_POLICY: page('privacy.html'),
       AGE_CONSENT_PERSONA_VERIFY_URL: page('verify'),

@@ -18,6 +18,7 @@ import { controls, FaultInjector } from './control.ts';
 import { fieldsOf, parsed } from './fields.ts';
 import { Game } from './game.ts';
 import { Gateway } from './gateway.ts';
+import { payAtCheckout } from '../../src/store/external/stand-in.ts';
 import { matchingOf } from './matching.ts';
 import { gatherStandIns, gatherStories } from './gather.ts';
 import { isFromOwnPage, isFromThisMachine } from './origin.ts';
@@ -92,6 +93,10 @@ export async function startServer({ port = 0, file, control = false, onboarding 
     if (avatar) return avatarPicture(Number(avatar) % avatars);
 
     const body = await bodyOf(request);
+    if (path === 'checkout/pay') {
+      const order = JSON.parse(body.toString()) as Record<string, unknown>;
+      return game.change(Number(order['appUid']), 'checkout', (player) => payAtCheckout(player, order));
+    }
     const [, poll] = /^realtime\/poll\/(.+)$/.exec(path) ?? [];
     if (poll) {
       const news = await polling.answer(poll, address.searchParams.get('token') ?? '', request.method === 'POST' ? body : undefined);

@@ -12,7 +12,7 @@ import { type Device, IDevice } from '../net/device.ts';
 import { type LoginMode, loginModes, standaloneFacebook } from '../net/login-modes.ts';
 import { INetwork, type Network } from '../net/network.ts';
 import { ILauncher } from '../net/launcher.ts';
-import { credentials, loginKinds } from './login-bridge.ts';
+import { credentials } from './login-bridge.ts';
 import { noteStart, launcher } from './launcher-bridge.ts';
 import { provide } from '../runtime/inject.ts';
 import { Signal } from '../runtime/signal.ts';
@@ -47,12 +47,18 @@ function facts(): Device['facts'] {
 function idsOf(platform: Platform): NonNullable<Device['ids']> {
   const { ouid, android_id, serial_number, mac_address, id_for_vendor, id_for_advertiser: idForAdvertiser } = app_vars;
   if (platform === 'ios') return { macAddress: mac_address, idForVendor: id_for_vendor, idForAdvertiser };
+  if (platform === 'windows') return { idForAdvertiser, hardwareId: app_vars.hardwareId };
   return platform === 'android' ? { odid: ouid, androidId: android_id, serialNumber: serial_number, idForAdvertiser } : {};
+}
+
+function systemOf(platform: Platform): NonNullable<Device['system']> {
+  if (platform === 'web') return { platform: navigator.platform };
+  return { ...(app_vars.deviceInfo as Device['system']), ...(platform === 'windows' && app_vars.os && { version: app_vars.os }) };
 }
 
 function device(): Device {
   const { mobile_market: market, guid, deeplinksUrl } = app_vars;
-  const { platform, clients } = editions[market!];
+  const { platform } = editions[market!];
   return {
     edition: kinds[platform],
     version: app_vars.client!.version,
@@ -61,7 +67,7 @@ function device(): Device {
     credentials: credentials(),
     link: deeplinksUrl ?? location.href,
     clientType: flash_vars.client_type_id!,
-    clientTypes: Object.fromEntries(Object.entries(loginKinds).map(([social, kind]) => [social, clients[kind]])),
+    system: systemOf(platform),
     platform,
     market: market!,
     ids: idsOf(platform),

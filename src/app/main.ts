@@ -84,6 +84,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
   reportCrashes(window);
   ClassesMap.callPostponed();
   const game = beginGame(canvas);
+  game.vibrationDevice = { vibrate: (ms) => void globalThis.navigator?.vibrate?.(ms) };
   fetchLobby(game.content).catch(() => {}); // whoever needs it tells
   if (import.meta.env.MODE !== 'production') void import('../shell/automation/automation.ts').then(({ expose }) => expose(game, canvas));
   speak(language);

@@ -14,6 +14,21 @@ export const editions = {
 };
 export type Market = keyof typeof editions;
 
+/** Further names by which values of the remote configuration are meant for an edition, the weightiest first. */
+const ownSite = ['ZQWEBCOM', 'GB', 'EN', 'COM'];
+export const platformConfigPrefixes: Readonly<Record<Market, readonly string[]>> = {
+  googleplay: ['GB', 'FB'],
+  galaxy: ['Galaxy'],
+  amazon: ['GB', 'FB', 'Amazon'],
+  pras: ['PRAS'],
+  appstore: ['GB', 'FB'],
+  microsoftstore: ['GB', 'EN', 'FB'],
+  site: ownSite,
+  guest: ['GUEST', ...ownSite],
+  pwa: ['PWA', ...ownSite],
+  canvas: ['ZQWEBFB', 'GB', 'EN', 'FB'],
+};
+
 export type Platform = 'android' | 'ios' | 'windows' | 'web';
 export type LoginKind = 'guest' | 'facebook' | 'apple' | 'google';
 type Ability =

@@ -2,7 +2,7 @@ import { version } from '../../package.json';
 import type { Gives } from '../runtime/inject.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { ClientType } from './client-types.ts';
-import { type LoginMode, loginModes, type SocialPlatform } from './login-modes.ts';
+import { type LoginMode, loginModes } from './login-modes.ts';
 
 /** What the player's login has given them to show who they are. A guest has nothing of it. */
 export interface Credentials {
@@ -42,14 +42,16 @@ export interface Device {
   readonly link?: string | undefined;
   /** The edition together with the login mode, as the server numbers them. */
   readonly clientType: number;
-  /** The same for the other logins of this edition. */
-  readonly clientTypes?: Readonly<Partial<Record<SocialPlatform, number | undefined>>>;
   readonly platform?: 'android' | 'ios' | 'windows' | 'web';
+  /** What the system says of itself. */
+  readonly system?: { readonly platform?: string; readonly version?: string; readonly associatedDomains?: readonly string[] };
   /** From where the player has the game. */
   readonly market?: string;
   /** What the system knows a phone by. */
   readonly ids?: Readonly<
-    Partial<Record<'odid' | 'androidId' | 'serialNumber' | 'macAddress' | 'idForVendor' | 'idForAdvertiser', string | undefined>>
+    Partial<
+      Record<'odid' | 'androidId' | 'serialNumber' | 'macAddress' | 'idForVendor' | 'idForAdvertiser' | 'hardwareId', string | undefined>
+    >
   >;
   /** Language, system, where the player came from …, with the keys that the server expects. */
   readonly facts: Readonly<Record<string, string | number>>;
@@ -68,12 +70,6 @@ export interface Device {
     /** Begins anew with this version. */
     install(version: string | undefined): void;
   };
-}
-
-export function clientTypeOf({ loginMode, clientType, clientTypes }: Device, platform: SocialPlatform): number {
-  const type = platform === loginMode.socialPlatform ? clientType : clientTypes?.[platform];
-  if (type === undefined) throw new Error(`This edition has no client type for ${platform}.`);
-  return type;
 }
 
 /** Stays as long as the device keeps its data. */

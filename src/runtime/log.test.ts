@@ -8,7 +8,7 @@ test.each([
   { wishes: {}, printed: [], why: 'players have no console' },
   { wishes: { debug: true }, printed: ['error'] },
   { wishes: { logs: true, debug: true }, printed: ['log', 'warn', 'error'] },
-  { wishes: { logs: true, filter: 'piggy' }, printed: ['warn'] },
+  { wishes: { logs: true, filter: 'empty' }, printed: ['warn'] },
 ])('the start parameters $wishes print $printed', ({ wishes, printed }) => {
   const calls: string[] = [];
   for (const name of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, name).mockImplementation(() => void calls.push(name));

@@ -50,6 +50,8 @@ export class Game {
   /** The size of `screen` or its safe area has changed. */
   readonly resized = new Signal();
   readonly buttonPressed = new Signal();
+  /** Set at the start. Devices that can't vibrate keep still. */
+  vibrationDevice: { vibrate(ms: number): void } = { vibrate() {} };
   /** What a tap has started has failed, and the player should know. */
   readonly tapFailed = new Signal();
   /** All that is seen lies in it. Its box is the screen in design units: 720 high, or 720 wide when upright. */

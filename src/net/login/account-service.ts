@@ -6,6 +6,7 @@ import { IRequestConveyor, post, server } from '../../runtime/server.ts';
 import { Conveyor } from '../../runtime/server/conveyor.ts';
 import { config, IDynamicConfig } from '../../runtime/settings.ts';
 import { type Device, IDevice } from '../device.ts';
+import { platformInfoOf } from '../platforms.ts';
 import type { SocialPlatform } from '../login-modes.ts';
 import { Tokens } from './settings.ts';
 
@@ -85,12 +86,12 @@ export const Conflict = { otherGame: lenient({ level: must(num), balance: must(n
 
 export const timeZoneText = (offset: number): string => `UTC${Math.trunc(offset) >= 0 ? '+' : ''}${Math.trunc(offset)}`;
 
-const clientInfoOf = ({ version, edition, facts, platform = 'web', market = 'guest' }: Device) => ({
-  clientVersion: version,
-  timeZone: timeZoneText(Number(facts['tz'] ?? 0)),
-  platformType: platform,
-  containerType: edition,
-  marketType: market,
+const clientInfoOf = (device: Device) => ({
+  clientVersion: device.version,
+  timeZone: timeZoneText(Number(device.facts['tz'] ?? 0)),
+  platformType: platformInfoOf(device).userServicePlatformType,
+  containerType: platformInfoOf(device).containerType,
+  marketType: platformInfoOf(device).marketType,
   clientLanguage: 'en',
 });
 

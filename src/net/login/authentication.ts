@@ -3,6 +3,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { flag, int, lenient, maybe, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
 import { post, Refused, safe, server } from '../../runtime/server.ts';
 import { type Credentials, IDevice } from '../device.ts';
+import { identificationOf } from '../platforms.ts';
 import type { SocialPlatform } from '../login-modes.ts';
 import { withoutSession } from './account-service.ts';
 import { attributionOf } from './attribution.ts';
@@ -169,7 +170,7 @@ async function merge(
   const platform = loginMode.socialPlatform as keyof typeof accountTypes & SocialPlatform;
   const target = { target_account_type: accountTypes[platform], cmd: 'ASSOCIATION', device: facts['device'] } as const;
   const proof = { access_token: credentials.facebookAccessToken, target_id: socialUserId };
-  const device = { udid: facts['udid'], guid: footprint };
+  const device = { ...identificationOf(host.get(IDevice)), guid: footprint };
   await host.ask(AccountServer.merge, { ...target, ...proof, ...before(platform, credentials), session_id, user_id, ...device });
 }
 

@@ -4,7 +4,8 @@ import { flag, must, text } from '../../runtime/record.ts';
 import { post, Refused, server } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
 import { toClientTypeName } from '../client-types.ts';
-import { clientTypeOf, type Credentials, IDevice } from '../device.ts';
+import { type Credentials, IDevice } from '../device.ts';
+import { clientTypeOf } from '../platforms.ts';
 import type { LoginMode, SocialPlatform } from '../login-modes.ts';
 import {
   AppleService,

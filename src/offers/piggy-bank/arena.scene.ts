@@ -178,7 +178,7 @@ const shardFlies = (id: string, i: number): Step => {
     ]),
   );
 };
-const swing: Step = on('hammer', to({ angle: -52 }, 60, 'in'), to({ angle: 0 }, 260, 'spring'));
+const swing: Step = on('hammer', to({ scale: 1, angle: -52 }, 60, 'in'), to({ angle: 0 }, 260, 'spring'));
 const hit = (count: number): Step => [
   sound('Piggy/Arena/knock'),
   [1, 2, 3].map((i) => on(`crack${i}`, to({ visible: i <= count }))),
@@ -236,8 +236,7 @@ const singlePiggy = scene(
       container(
         { id: 'loot', hidden: true },
         rays(620, '#ffe9a0'),
-        sprite('Piggy/Arena/hoard', { at: 'bottom', y: -24, size: [440, 156] }),
-        container({ y: -50, size: [400, 150], scale: 1.4 }, row({ id: 'treasure', gap: 8, fit: 1 })),
+        container({ y: -10, size: [290, 160], scale: 1.9 }, row({ id: 'treasure', gap: 8, fit: 1 })),
       ),
       container(
         { id: 'shards', hidden: true, states: { coins: tinted('#ff9cc0'), gems: tinted('#7cd4ff'), cards: tinted('#a8e864') } },

@@ -1,3 +1,4 @@
+import { platformConfigPrefixes } from '../../host/editions.ts';
 import { configFrom, type ConfigDocument, type Edition } from '../../runtime/server/config.ts';
 import { edition, env, isPhone } from '../../host/environment.ts';
 import { BadAnswer, load, NoAnswer } from '../../host/http.ts';
@@ -41,10 +42,14 @@ export async function loadConfiguration(): Promise<void> {
   sections = answer;
   if (edition.platform === 'ios') app_vars.ios_device_type = getIosDeviceType();
   if (edition.platform === 'windows') app_vars.download_webm = answer['video_player']?.['-W10-add-webm-load'];
-  meantFor = edition.platform === 'windows' ? { tags: [...edition.tags, 'JS'] } : { tags: tags(), version: env.marketVersion };
+  meantFor =
+    edition.platform === 'windows'
+      ? { tags: withPrefixes([...edition.tags, 'JS']) }
+      : { tags: withPrefixes(tags()), version: env.marketVersion };
 }
 const named = (error: Error) => Object.assign(error, { name: 'DynamicConfigServiceError' });
 
+const withPrefixes = (tags: readonly string[]) => [...new Set([...tags, ...platformConfigPrefixes[env.market]])];
 const tags = () => [app_vars.ios_device_type ?? [], edition.tags, isPhone && !env.release ? 'DEV' : [], 'JS', 'EN'].flat();
 
 /** Newer tablets call themselves computers. */

@@ -4,7 +4,7 @@ import type { StoreFailure } from './plugins.ts';
 
 /** What a store reports of one purchase. Plain data, so that it can be kept until it is settled. */
 export const Purchase = {
-  purchaseType: oneOf('GOOGLE_PLAY', 'GALAXY', 'PRAS', 'CANVAS', 'WEB', 'AMAZON', 'UNIVERSAL_WINDOWS_PLATFORM', 'APP_STORE'),
+  purchaseType: oneOf('GOOGLE_PLAY', 'GALAXY', 'PRAS', 'CANVAS', 'WEB', 'AMAZON', 'UNIVERSAL_WINDOWS_PLATFORM', 'APP_STORE', 'EXTERNAL'),
   productName: text,
   status: oneOf('USER_CANCELED', 'PURCHASED', 'PENDING', 'FAILED'),
   error: oneOf('NONE', 'ITEM_ALREADY_OWNED', 'BILLING_UNAVAILABLE', 'ERROR'),
@@ -34,6 +34,7 @@ const kinds: Readonly<Record<PurchaseType, Kind>> = {
   PRAS: signed,
   CANVAS: signed,
   WEB: signed,
+  EXTERNAL: signed,
   AMAZON: { uniqueKeys: ['amazonUserId', 'token'], proof: { amazonUserId: 'AmazonUserId', token: 'ReceiptId' } },
   UNIVERSAL_WINDOWS_PLATFORM: { uniqueKeys: ['clearingCompanyOfferId', 'clearingCompanyTransactionId'], proof: { signedData: 'Receipt' } },
   APP_STORE: { uniqueKeys: ['nativeTransactionId'], proof: { receiptData: 'Receipt' } },

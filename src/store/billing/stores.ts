@@ -44,4 +44,5 @@ export const paymentMethods: Readonly<Record<PurchaseType, number>> = {
   UNIVERSAL_WINDOWS_PLATFORM: 6,
   CANVAS: 7,
   WEB: 8,
+  EXTERNAL: 9,
 };

@@ -13,6 +13,7 @@ const cancellationMessages: Partial<Record<PurchaseType, string>> = {
   AMAZON: 'The purchase is cancelled in Amazon.',
   PRAS: 'The purchase is cancelled in Pras.',
 };
+const windowsStatusNames: Partial<Record<Purchase['status'], string>> = { PURCHASED: 'Purchased', USER_CANCELED: 'Canceled' };
 const silentOnUnrecoverable = new Set<PurchaseType | undefined>(['WEB', 'UNIVERSAL_WINDOWS_PLATFORM']);
 
 export const areWebPaymentsEnabled = (host: Host): boolean => host.get(IFeatureProvider).isFeatureIdEnabled('PrasWebPayments');
@@ -51,6 +52,13 @@ export class PurchaseObserver {
     const message = isCancelled ? (cancellationMessages[purchase.purchaseType] ?? 'The purchase is cancelled.') : errorDescription;
     const fields = { ...fieldsOf(payment, isRecovery), message };
     this.#tell('PAYMENT_RESULT', { ...fields, purchase_status: purchase?.status ?? '', verify_status: verifyStatus, error, warning });
+    if (purchase?.purchaseType === 'UNIVERSAL_WINDOWS_PLATFORM')
+      this.#tell('PURCHASE_STATUS', {
+        status: windowsStatusNames[purchase.status] ?? 'Failed',
+        product_name: payment.productName,
+        payment_id: payment.paymentId,
+        transaction_id: payment.extra.transactionId,
+      });
     if (verifyStatus === 'UNRECOVERABLE' && !silentOnUnrecoverable.has(purchase?.purchaseType)) this.#tell('PAYMENT_UNRECOVERABLE', fields);
   }
 

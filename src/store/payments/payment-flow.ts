@@ -4,12 +4,14 @@ import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { currencies, type CurrencyId } from '../../runtime/server/kinds.ts';
 import { IFullscreenService } from '../../shell/fullscreen.ts';
+import { unpaidPurchase } from '../billing/purchase.ts';
 import { deviceStore } from '../billing/stores.ts';
+import { ExternalPayments } from '../external/api.ts';
 import { getBenefitsByType, type PageOption } from '../pages/page.ts';
 import { Payments } from './events.ts';
 import { areWebPaymentsEnabled } from './observer.ts';
 import { isPaid, type Payment, rewardsOfPayment } from './payment.ts';
-import { paymentService } from './payment-service.ts';
+import { type Checkout, paymentService } from './payment-service.ts';
 import { type PurchaseFlowResult, type PurchaseRequest, unsold } from './request.ts';
 import { createRefusals } from './server.ts';
 import { logInFunnel, logProviderDialog } from './tracking.ts';
@@ -66,13 +68,26 @@ async function sell(caller: Host, session: Host, option: PageOption, request: Pu
   if (!isMoney) return resultOf(await service.buyWithBalance(extra));
 
   leaveFullscreen(session);
-  const result = resultOf(await service.buy(option.mobileProductName, extra, () => !caller.ended));
+  const result = resultOf(
+    await service.buy(option.mobileProductName, extra, () => !caller.ended, request.isExternal ? checkoutOf(caller) : undefined),
+  );
   if (result.outcome === 'closed') {
     logProviderDialog(session, 'cancelled');
     session.publish(Payments.canceledByUser, transactionId);
   }
   return result;
 }
+
+/** When its screen goes, the page may still be open: the payment stays with the recovery. */
+const checkoutOf =
+  (caller: Host): Checkout =>
+  async (productName, ticket) => {
+    const purchase = await caller.run((me) => me.ask(ExternalPayments.checkout, { productName, ticket }));
+    if (purchase) return purchase;
+    return caller.ended
+      ? unpaidPurchase('EXTERNAL', productName, 'PENDING', 'Parent controller disposed')
+      : unpaidPurchase('EXTERNAL', productName, 'ERROR');
+  };
 
 /** A page's own payment sheet would lie behind the game. */
 function leaveFullscreen(session: Host): void {

@@ -1,4 +1,4 @@
-import type { BusEvent } from '../../runtime/bus.ts';
+import { type BusEvent, isServed } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
@@ -7,6 +7,7 @@ import { IGamerSettings } from '../../runtime/settings.ts';
 import { AsyncSemaphore } from '../../runtime/turns.ts';
 import { type IStorePurchaseService, isSame, isValid, type Purchase, purchaseText } from '../billing/purchase.ts';
 import { deviceStore } from '../billing/stores.ts';
+import { ExternalPayments } from '../external/api.ts';
 import { Payments, recoveredPayments } from './events.ts';
 import { PurchaseObserver } from './observer.ts';
 import { describeError, isDecided, isPaid, newPayment, type Payment, type PaymentExtra } from './payment.ts';
@@ -18,6 +19,9 @@ const log = logger('PaymentService', Category.PAYMENTS);
 
 /** Milliseconds that a payment waits for a store which has never said whether it was paid. */
 const patience = 3 * 86_400_000;
+
+/** Takes the money in place of the device's store. */
+export type Checkout = (productName: string, ticket: string) => Promise<Purchase>;
 
 /** The end of the session is no failure of a step: nothing may go on after it. */
 function passEnd(error: unknown): void {
@@ -56,13 +60,14 @@ export class PaymentService {
   }
 
   /** Sells one product in the store. `isWanted` is asked last before the store's sheet opens; from then on nothing stops the payment. */
-  buy(productName: string, extra: Partial<PaymentExtra>, isWanted = () => true): Promise<Payment> {
+  buy(productName: string, extra: Partial<PaymentExtra>, isWanted = () => true, checkout?: Checkout): Promise<Payment> {
     return this.#mainFlow(newPayment(productName, extra), async (payment) => {
       await this.#recover(isPaid); // the store doesn't sell what it still holds
       await this.#ensureProductFulfilled(payment);
       if (payment.error !== 'NONE' || !isWanted() || !this.#save(payment)) return;
+      const ticket = payment.extra.transactionId;
       try {
-        payment.purchase = await this.session.wait(this.store.purchase(productName, payment.extra.transactionId));
+        payment.purchase = await this.session.wait(checkout ? checkout(productName, ticket) : this.store.purchase(productName, ticket));
       } catch (error) {
         passEnd(error);
         log.error(`Failed to purchase [ProductName = "${productName}"].`, error);
@@ -123,12 +128,15 @@ export class PaymentService {
 
   async #recover(matters: (kept: Payment) => boolean): Promise<void> {
     const paid: Payment[] = [];
-    try {
-      const held = (await this.initialize()) ? await this.getPurchasesAndSubscriptions() : [];
+    const keep = (held: readonly Purchase[]) => {
       for (const purchase of held.filter(({ status }) => status === 'PURCHASED')) {
         paid.push(this.#paymentFor(purchase));
         this.storage.update(paid.at(-1)!);
       }
+    };
+    if (isServed(this.session, ExternalPayments.approved)) keep(await this.session.ask(ExternalPayments.approved));
+    try {
+      keep((await this.initialize()) ? await this.getPurchasesAndSubscriptions() : []);
     } catch (error) {
       passEnd(error);
       log.error('The store has not told its purchases', error);
@@ -195,7 +203,11 @@ export class PaymentService {
   async #fulfill(payment: Payment, isRecovery: boolean): Promise<boolean> {
     const purchase = payment.purchase!;
     try {
-      if (await this.session.wait(this.store.fulfill(purchase, isRecovery))) return true;
+      const finishing =
+        purchase.purchaseType === 'EXTERNAL'
+          ? this.session.ask(ExternalPayments.acknowledge, purchase)
+          : this.store.fulfill(purchase, isRecovery);
+      if (await this.session.wait(finishing)) return true;
       log.warn(`Failed to fulfill purchase [${purchaseText(purchase)}].`);
       payment.warning = 'FULFILL_FAILED';
     } catch (error) {

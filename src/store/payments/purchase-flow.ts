@@ -1,11 +1,13 @@
 import { interrupt } from '../../framework/interrupt.ts';
 import { covered } from '../../framework/view.ts';
+import { isServed } from '../../runtime/bus.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import type { CurrencyId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
 import { GlimStore } from '../api.ts';
 import { secondCurrencies } from '../balance/currencies.ts';
+import { ExternalPayments } from '../external/api.ts';
 import type { PageOption } from '../pages/page.ts';
 import { pageCache } from '../pages/service.ts';
 import { postProcess } from '../rewards/collect.ts';
@@ -70,7 +72,16 @@ async function checkBalance(host: Host, option: PageOption, request: PurchaseReq
   return funds === 'DECLINED' || (funds === 'REFILLED' && request.autoResumePayment === false) ? unsold('CANCELED') : undefined;
 }
 
-export async function purchase(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult> {
+/** Where money can be paid in several ways, the player chooses. Nothing when they turn back. */
+async function withMethod(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseRequest | undefined> {
+  if (priceToPay(option, request).currencyId !== 'MONEY' || !isServed(host, ExternalPayments.chooseMethod)) return request;
+  const { type } = await host.ask(ExternalPayments.chooseMethod, option);
+  return type && (type === 'GLIM_BUCKS' ? { ...request, payWith: type } : { ...request, isExternal: type === 'EXTERNAL' });
+}
+
+export async function purchase(host: Host, option: PageOption, asked: PurchaseRequest): Promise<PurchaseFlowResult> {
+  const request = await withMethod(host, option, asked);
+  if (!request) return unsold('CANCELED');
   const { popups = 'ALL_POPUPS' } = request;
   const [session, purse] = [host.get(Session), host.get(wallet)];
   const stopped = await checkBalance(host, option, request);

@@ -18,6 +18,8 @@ export interface PurchaseRequest {
   readonly params?: Readonly<Record<string, string>>;
   /** One of the option's `optionalPrices`, in place of its own. */
   readonly payWith?: CurrencyId;
+  /** The player has chosen to pay on our checkout page. */
+  readonly isExternal?: boolean;
   /** Currencies that are offered when there is too little of them: `{ GEMS: DEFAULT_OFFER_TRIGGER }`. */
   readonly refill?: Readonly<Partial<Record<CurrencyId, RefillTrigger>>>;
   /** False: after a refill the player must tap again. */

@@ -1,5 +1,6 @@
 /** The older requests about users, messages and gifts, with their fields filled in. Their features answer them in the stand-in. */
 import { IDevice } from '../../net/device.ts';
+import { identificationOf } from '../../net/platforms.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { safe } from '../../runtime/server.ts';
@@ -15,7 +16,12 @@ export const sendUserActionRequest = (host: Host, id: string, ctaId: string, act
   host.ask(UserMessagesServer.userAction, { id, dynamicInAppData: { ctaId, actionId } });
 
 export const updateMobileUserInfo = (host: Host, supplierId: string, vendorId: string) =>
-  host.ask(UserServer.updateMobileUserInfo, { guid: host.get(IDevice).footprint, supplier_id: supplierId, vendor_id: vendorId });
+  host.ask(UserServer.updateMobileUserInfo, {
+    ...identificationOf(host.get(IDevice)),
+    guid: host.get(IDevice).footprint,
+    supplier_id: supplierId,
+    vendor_id: vendorId,
+  });
 export const getTodayReceivers = (host: Host) =>
   host.ask(safe(UserServer.stats), {
     version: host.get(IDevice).version,

@@ -10,6 +10,8 @@ export const DynamicClient = topic('GB.DynamicClient', {
   showUpdate: request<void, boolean>('ShowDynamicUpdatePopup', false),
   /** The same for what the player cannot have without it. If the game can't bring it by itself, it leads to the store. */
   showUpdateRequired: request<void, boolean>('ShowUpdateRequiredPopup', false),
+  /** Keeps the player out of the lobby, and asks them to update. */
+  showForceUpdate: request<{ reason: 'KILL_SWITCH' }>('ShowForceUpdatePopup'),
   /** The page loads again, and with it the newest version. */
   update: request('PerformDynamicUpdate'),
 });

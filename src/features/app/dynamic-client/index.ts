@@ -39,25 +39,28 @@ async function loadNext(host: Host): Promise<void> {
   host.get(IDevice).updates?.loadClientBundle();
 }
 
-async function tell(host: Host, why: 'offered' | 'required' | 'forced'): Promise<boolean> {
+async function tell(host: Host, why: 'offered' | 'required' | 'forced', isAppKilled = false): Promise<boolean> {
   const isForced = why === 'forced';
   const say = (key: string) => words(host, `dynamic_client_${key}`);
   const wants = await host.show(GenericPopup, {
     title: say('title'),
-    lines: (await needsStore(host)) ? [say('store')] : [say(why)],
+    lines: isAppKilled || (await needsStore(host)) ? [say('store')] : [say(why)],
     buttons: isForced ? [say('update')] : [say('update'), say('later')],
     close: !isForced,
   });
-  if (wants === 'FIRST_BUTTON') await update(host);
+  if (wants === 'FIRST_BUTTON') await (isAppKilled ? host.get(IDevice).updates?.openStore() : update(host));
   return wants === 'FIRST_BUTTON';
 }
 
 /** Nobody plays on with a version that the server no longer understands. */
 async function insist(host: Host): Promise<void> {
   if ((await updateNow(host)) !== 'forced') return;
+  for (;;) await showForceUpdate(host);
+}
+
+async function showForceUpdate(host: Host, { reason }: { reason?: 'KILL_SWITCH' } = {}): Promise<void> {
   host.get(lobbyGate).isOpen = false;
-  const aboveAll = host.at(host.get(Screen).errors);
-  for (;;) await tell(aboveAll, 'forced');
+  await host.run((me) => tell(me.at(me.get(Screen).errors), 'forced', reason === 'KILL_SWITCH'));
 }
 
 /** At the next start it decides whether the player must wait for a new version. */
@@ -86,6 +89,7 @@ export default feature({
       },
       showUpdate: (host) => tell(host, 'offered'),
       showUpdateRequired: (host) => tell(host, 'required'),
+      showForceUpdate,
       update,
     }),
   ],

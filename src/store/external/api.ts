@@ -1,0 +1,16 @@
+import { request, topic } from '../../runtime/bus.ts';
+import type { Purchase } from '../billing/purchase.ts';
+import type { PageOption } from '../pages/page.ts';
+
+export type ExternalPaymentOptionType = 'EXTERNAL' | 'GLIM_BUCKS' | 'NATIVE';
+
+/** Paying on our own checkout page instead of in the device's store. `buy` asks all of this by itself. */
+export const ExternalPayments = topic('GB.ExternalPayments', {
+  /** Nothing when the player turns back. */
+  chooseMethod: request<PageOption, { readonly type?: ExternalPaymentOptionType }>('ChoosePaymentMethod', { type: 'NATIVE' }),
+  /** Sends the player to the page, and answers what has come of it. */
+  checkout: request<{ productName: string; ticket: string }, Purchase | undefined>('ExternalCheckout'),
+  /** Those that are paid and not acknowledged. */
+  approved: request<void, readonly Purchase[]>('GetApprovedExternalPurchases', []),
+  acknowledge: request<Purchase, boolean>('AcknowledgeExternalPurchase', false),
+});

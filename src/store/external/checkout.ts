@@ -1,0 +1,89 @@
+import { Game } from '../../engine/game/game.ts';
+import { closes, popup } from '../../framework/view.ts';
+import { type Device, IDevice } from '../../net/device.ts';
+import { IGameSession } from '../../net/session.ts';
+import { IBrowser } from '../../runtime/browser.ts';
+import type { Host } from '../../runtime/host.ts';
+import type { Gives } from '../../runtime/inject.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { int, or, text } from '../../runtime/record.ts';
+import { config } from '../../runtime/settings.ts';
+import { after, type Source } from '../../runtime/signal.ts';
+import { type Purchase, unpaidPurchase } from '../billing/purchase.ts';
+import { ExternalPayments } from './api.ts';
+import { ExternalPaymentsServer } from './server.ts';
+
+const log = logger('ExternalPaymentFlowGuard', Category.PAYMENTS);
+
+const Settings = config({ EXTERNAL_PAYMENTS_CHECKOUT_URL: text, EXTERNAL_PAYMENTS_TIMEOUT_MS: or(int, 600_000) });
+
+const DEEPLINK_URL = 'glimmerbay://epayments';
+const UNIVERSAL_LINK_DOMAIN = 'links.glimmerbay.example';
+const IOS_VERSION_WITH_ASSOCIATED_DOMAINS = 17;
+
+export function getReturnLink({ system = {} }: Pick<Device, 'system'>): string {
+  const { platform = '', version = '', associatedDomains = [] } = system;
+  const hasUniversalLinks =
+    platform.toLowerCase() === 'ios' &&
+    Number(version.split('.')[0]) >= IOS_VERSION_WITH_ASSOCIATED_DOMAINS &&
+    associatedDomains.some((domain) => domain.includes(UNIVERSAL_LINK_DOMAIN));
+  return hasUniversalLinks ? `https://${UNIVERSAL_LINK_DOMAIN}/payment-return` : DEEPLINK_URL;
+}
+
+const addressWith = (base: string, fields: Readonly<Record<string, string>>) =>
+  `${base}?${Object.entries(fields)
+    .map((pair) => pair.map(encodeURIComponent).join('='))
+    .join('&')}`;
+
+/** The links by which the game is called while it runs. */
+export const IDeepLinks: Gives<Source<string>> = {
+  name: 'IDeepLinks',
+  make: () => ({
+    add(listener) {
+      const hear = (event: Event) => listener(String((event as CustomEvent).detail));
+      document.addEventListener('deeplinksUpdate', hear);
+      return { dispose: () => document.removeEventListener('deeplinksUpdate', hear) };
+    },
+  }),
+};
+const isReturn = (link: string) => /[?&](epayments|payment-return)=true(&|$)/.test(link);
+
+const findApproved = async (host: Host, ticket: string) =>
+  (await host.ask(ExternalPayments.approved)).find(({ developerPayload }) => developerPayload === ticket);
+
+/** Any page can open the return link, so it proves nothing: the server is asked. So it is when the player comes back by themselves. */
+export const WaitingPopup = popup(
+  'ExternalPayments/sceneWaiting@.object',
+  { cancel: closes('cancelBtn', 'CANCEL') },
+  (_, ticket: string, host) =>
+    new Promise<Purchase | 'RETURNED' | 'TIMEOUT'>((end) => {
+      host.on(host.get(IDeepLinks), async (link) => isReturn(link) && end((await findApproved(host, ticket)) ?? 'RETURNED'));
+      host.on(host.get(Game).resumed, () => findApproved(host, ticket).then((purchase) => purchase && end(purchase)));
+      host.on(after(host.get(Settings).EXTERNAL_PAYMENTS_TIMEOUT_MS), () => end('TIMEOUT'));
+    }),
+);
+
+/** Whatever this answers, a purchase that is paid later is delivered by the recovery. */
+export async function checkout(host: Host, { productName, ticket }: { productName: string; ticket: string }): Promise<Purchase> {
+  const [device, browser] = [host.get(IDevice), host.get(IBrowser)];
+  const { signedUserToken } = await host.ask(ExternalPaymentsServer.userToken, { correlationId: ticket });
+  browser.browseUri(
+    addressWith(host.get(Settings).EXTERNAL_PAYMENTS_CHECKOUT_URL, {
+      appUid: host.get(IGameSession).userId,
+      appUserToken: signedUserToken,
+      packageName: 'com.glimmerbay.game',
+      platform: device.platform ?? 'web',
+      productId: productName,
+      correlationId: ticket,
+      returnURL: getReturnLink(device),
+    }),
+  );
+  const end = await host.show(WaitingPopup, ticket);
+  void browser.close();
+  const purchase = typeof end === 'object' ? end : await findApproved(host, ticket);
+  if (purchase) return purchase;
+  if (end !== 'TIMEOUT') return unpaidPurchase('EXTERNAL', productName, 'USER_CANCELED');
+  const why = 'Failed to execute external payment flow. Timeout expired';
+  log.warn(why);
+  return unpaidPurchase('EXTERNAL', productName, 'PENDING', why);
+}
