@@ -94,6 +94,3 @@ const browser = (): Device => ({
 
 /** The device that the game runs on. Hosts that are no browser provide their own. */
 export const IDevice: Gives<Device> = { name: 'IDevice', make: browser };
-
-/** How payments name the device. */
-export const calculateFootprint = ({ facts, footprint }: Device): string => `Udid=${facts['udid'] ?? footprint}`;
