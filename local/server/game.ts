@@ -85,6 +85,11 @@ export class Game {
       EXTERNAL_PAYMENTS_CHECKOUT_URL: page('checkout.html'),
       LINKS_TERMS_OF_SERVICE: page('terms.html'),
       LINKS_PRIVACY_POLICY: page('privacy.html'),
+      LINKS_REWARDS_TERMS: page('terms.html'),
+      LINKS_PAYMENT_TERMS: page('terms.html'),
+      LINKS_RESPONSIBLE_GAMING: page('responsible.html'),
+      LINKS_MIRABOND_SITE: page('maker.html'),
+      LINKS_INVITE: `${origin}/`,
       AGE_CONSENT_PERSONA_VERIFY_URL: page('verify'),
     });
     sections['stage_data']!['customer_support_form'] = page('support.html');

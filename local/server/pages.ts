@@ -24,5 +24,7 @@ export const pages: Readonly<Record<string, string>> = {
   'pages/terms.html': page('Terms of service', 'Play coins only. They are worth no money.'),
   'pages/privacy.html': page('Privacy policy', 'This server keeps what you play on this machine, and tells nobody.'),
   'pages/checkout.html': page('Checkout', checkout),
+  'pages/responsible.html': page('Responsible gaming', 'Play for fun, and take breaks.'),
+  'pages/maker.html': page('Mirabond', 'The makers of Glimmerbay.'),
   'pages/verify': page('Verified', 'This server believes everybody. Go back to the game.'),
 };

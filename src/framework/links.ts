@@ -20,12 +20,11 @@ export function attachLink(host: Host, tapped: Source<void>, address: () => stri
   });
 }
 
+export const supportAddress = (host: Host, supportToken: string): string =>
+  `${host.get(Links)['stage_data:customer_support_form']}?support_token=${encodeURIComponent(supportToken)}`;
+
 export const attachSupportLink = (host: Host, tapped: Source<void>, supportToken = ''): Undo =>
-  attachLink(
-    host,
-    tapped,
-    () => `${host.get(Links)['stage_data:customer_support_form']}?support_token=${encodeURIComponent(supportToken)}`,
-  );
+  attachLink(host, tapped, () => supportAddress(host, supportToken));
 
 export const attachTermsOfServiceLink = (host: Host, tapped: Source<void>): Undo =>
   attachLink(host, tapped, () => host.get(Links).LINKS_TERMS_OF_SERVICE);

@@ -93,6 +93,8 @@ export interface Plugins {
   readonly permissions: { check(permission: string): Promise<boolean> };
   readonly review: { readonly isSupported: boolean; rate(): Promise<void>; openStore(): Promise<void> };
   readonly analytics: { logEvent(name: string, params: object): Promise<void> };
+  /** The phone's own game service. */
+  readonly achievements: { unlock(id: string): Promise<void> };
   readonly conversions: { report(value: string, isSale: boolean): Promise<void> };
   readonly galaxyCloud: { isCloudEnvironment(): Promise<boolean> };
   readonly galaxyBilling: { setOperationMode(mode: 0 | 1): void };

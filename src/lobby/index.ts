@@ -1,4 +1,3 @@
-import { Game } from '../engine/game/game.ts';
 import { feature } from '../framework/feature.ts';
 import { fill } from '../framework/outlets.ts';
 import { back } from '../framework/view.ts';
@@ -7,7 +6,7 @@ import { remoteResources } from '../net/assets.ts';
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { wallet } from '../runtime/wallet.ts';
-import { Catalogue, games, Lobby, menuItem } from './api.ts';
+import { Catalogue, games, Lobby } from './api.ts';
 import { updateBadges } from './catalogue/badges.ts';
 import type { MachineType } from './catalogue/catalogue.ts';
 import { roomRequests } from './hall/room-requests.ts';
@@ -18,20 +17,6 @@ import { iconOverlay } from './tiles/api.ts';
 import { gameCrazeOverlay } from './tiles/game-craze.ts';
 import { followVisits } from './visit.ts';
 import { topPanel } from './top-bar/top-panel.ts';
-
-/** Until there is a page with all settings, the menu has the one that everybody needs at once. */
-function soundSwitch(host: Host): void {
-  const { sounds } = host.get(Game);
-  const show = () =>
-    menuItem(host, {
-      id: 'sound',
-      icon: sounds.isMuted ? 'mute' : 'sound',
-      caption: sounds.isMuted ? 'top_sound_off' : 'top_sound_on',
-      open: () => (sounds.isMuted = !sounds.isMuted),
-    });
-  host.on(sounds.changed, show);
-  show();
-}
 
 /** The player will want to see the machines that a new level opens. */
 function fetchUnlocked(host: Host): void {
@@ -68,7 +53,6 @@ export default feature({
     iconOverlay(gameCrazeOverlay),
     followVisits,
     roomRequests,
-    soundSwitch,
     fetchUnlocked,
     fill(MachineTopSlot, (host, node) => topPanel(host, node, () => host.publish(Machine.leave, {}))),
   ],

@@ -1,4 +1,5 @@
 import { LoadingEvents } from '../framework/loading-events.ts';
+import { loginEvent } from '../runtime/analytics/dialogs.ts';
 import { EventContexts } from '../runtime/analytics/contexts.ts';
 import { clock } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
@@ -41,6 +42,7 @@ export async function logIn(app: Host, services: readonly Registration[] = []): 
     } catch (error) {
       if (app.ended) throw error;
       log.error('Failed to log in', error);
+      loginEvent(app, 'LOGIN_FAILED');
       app.get(ILauncher).loginCompleted();
       await explain(app, error);
     }
@@ -99,6 +101,7 @@ function announce(session: Host): void {
   analytics.logEvent(player.isNew ? 'REGISTRATION' : 'LOGIN', fields);
   if (player.isNew) userRegistered.emit(player.loginMode);
   authenticationDataReceived.emit(player.userId);
+  loginEvent(session, 'LOGIN_SUCCEEDED');
   log.debug(`LaunchCount is: ${launchCount}, LoginMode is: ${socialPlatform}.`);
   const launcher = session.get(ILauncher);
   let userLevel = session.get(wallet).status.level;

@@ -98,3 +98,7 @@ export function price(cost: number, currency = ''): string {
   const [sign, amount] = [signs[currency] ?? '', withFraction(cost, 2)];
   return sign && !language.signFirst ? `${amount} ${sign}` : sign + amount;
 }
+
+/** Nobody counts more digits at a glance; in machines the others show as "+3". */
+export const readableDigits = 10;
+export const digitsBeyond = (amount: number): number => Math.max(0, BigInt(Math.trunc(amount)).toString().length - readableDigits);

@@ -1,19 +1,43 @@
+/** The operators' own picture for the loading screen. It is found in one session and shown from the next start on. */
+import { IFeatureProvider } from '../framework/feature.ts';
 import type { StartStep } from '../framework/start-up.ts';
-import { IDevice } from '../net/device.ts';
+import { build, holder, picture, sceneView } from '../framework/view.ts';
+import { dynamicAsset } from '../runtime/assets/dynamic-assets.ts';
+import type { Host } from '../runtime/host.ts';
+import { Category, logger } from '../runtime/log.ts';
 import { flag, text } from '../runtime/record.ts';
-import { gameSettings } from '../runtime/server/game-settings.ts';
-import { savedOnDevice } from '../runtime/settings.ts';
+import { config, IAppSettingsProvider, savedOnDevice } from '../runtime/settings.ts';
 
+const log = logger('DynamicSplashConfigSettings', Category.APPLICATION);
+
+const Splash = config({ PRELOADER_PRELOADER_IMAGE_ASSET_ID: text });
 /** The scripts before the game read these at the next start, when nobody can be asked yet. */
 const LastSession = savedOnDevice({ IsFeatureOnInLastSession: flag, UrlInLastSession: text });
 
-/** Phones open with the picture that the operators have chosen for the season. */
+const SplashView = sceneView('Login/DynamicSplash/sceneLoading@.object', { root: holder('splash'), background: picture('background') });
+
+function getAssetId(host: Host): string {
+  const assetId = host.get(Splash).PRELOADER_PRELOADER_IMAGE_ASSET_ID;
+  if (!assetId) log.error("Can not find 'preloader_image_asset_id' field in config file");
+  return assetId;
+}
+
 export const rememberSplash: StartStep = {
   critical: false,
   lobbyWaits: false,
   async run(session) {
-    if (session.get(IDevice).edition !== 'mobile') return;
-    const { backgroundAssetsUrl: url = '' } = (await session.ask(gameSettings('DYNAMIC_SPLASH', { backgroundAssetsUrl: text }))) ?? {};
-    Object.assign(session.get(LastSession), { IsFeatureOnInLastSession: url !== '', UrlInLastSession: url });
+    const assetId = session.get(IFeatureProvider).isFeatureIdEnabled('dynamicSplash') && getAssetId(session);
+    const url = (assetId && (await session.ask(dynamicAsset(assetId)))?.media('imageUrl')) || '';
+    const last = session.get(LastSession);
+    if (url !== last.UrlInLastSession) Object.assign(last, { IsFeatureOnInLastSession: url !== '', UrlInLastSession: url });
   },
 };
+
+/** Behind everything else of the host's place. Answers whether the picture has come. */
+export async function createSplashScreen(host: Host): Promise<boolean> {
+  const last = host.scope.find(IAppSettingsProvider) && host.get(LastSession);
+  if (!last?.IsFeatureOnInLastSession) return false;
+  const { root, background } = await build(host, SplashView);
+  root.order = -1;
+  return background.load(last.UrlInLastSession);
+}

@@ -1,10 +1,11 @@
+import { createSplashScreen } from './dynamic-splash.ts';
+import { build, button, holder, label, progress, sceneView } from '../framework/view.ts';
 import { curves } from '../engine/actions/easing.ts';
 import { Game } from '../engine/game/game.ts';
 import { solid } from '../engine/input/touch.ts';
 import { LoadingEvents } from '../framework/loading-events.ts';
 import { ViewContext } from '../framework/place.ts';
 import { Screen } from '../framework/screen.ts';
-import { build, button, label, progress, sceneView } from '../framework/view.ts';
 import { type Host, IFrames } from '../runtime/host.ts';
 import type { Disposable } from '../runtime/signal.ts';
 import { move } from '../runtime/steps.ts';
@@ -15,6 +16,7 @@ const Loading = sceneView('Start/sceneLoading.object', {
   percent: label('percentTxt'),
   status: label('statusTxt'),
   tip: label('tipTxt'),
+  harbour: holder('harbour'),
   cancel: button('cancelBtn'),
 });
 
@@ -42,6 +44,7 @@ export class LoadingScreen implements Disposable {
   async #show(me: Host, shown: () => void): Promise<void> {
     const view = await build(me, Loading);
     me.get(Game).nextFrame(shown);
+    me.start(async () => void (view.harbour.visible = !(await createSplashScreen(me))));
     view.status.text = words(me, 'loading_status');
     const events = me.get(LoadingEvents);
     me.on(events.showDownloadSize, (megabytes) => (view.status.text = words(me, 'loading_size', withFraction(megabytes, 1))));

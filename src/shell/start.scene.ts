@@ -1,4 +1,4 @@
-import { column, container, full, row, scene, sprite, text, to, forever } from '../engine/scenes/source.ts';
+import { column, container, forever, full, holder, row, scene, sprite, text, to } from '../engine/scenes/source.ts';
 import { captionButton } from '../framework/look/buttons.ts';
 import { loginButtons } from '../framework/look/logins.ts';
 import { floating, glint, halo, progressBar, rays } from '../framework/look/parts.ts';
@@ -61,7 +61,7 @@ const loading = scene(
   'Start/sceneLoading.object',
   container(
     {},
-    harbour,
+    container({ id: 'harbour' }, harbour),
     // Darkens the water behind the words.
     sprite('fx/halo', { at: 'bottom', y: 90, size: [1500, 300], tint: '#12062e', upright: { y: 20 } }),
     treasures,
@@ -75,4 +75,6 @@ const loading = scene(
   ),
 );
 
-export default [loading, login];
+const splash = scene('Login/DynamicSplash/sceneLoading@.object', container({ id: 'splash' }, holder('background')));
+
+export default [loading, login, splash];

@@ -22,6 +22,7 @@ export function messages({ query: { tapped, pushed, notifications }, answer, not
       },
       setUser: async (alias, attributes) => note('push user', await answer('push', alias), attributes),
     },
+    achievements: { unlock: async (id) => note('achievement', id) },
     conversions: { report: async (value, isSale) => note('conversion', await answer('conversions', value), isSale) },
     analytics: { logEvent: async (name, params) => note('event', await answer('analytics', name), params) },
   } satisfies Partial<Plugins>;

@@ -31,8 +31,8 @@ function customizeBuyButton(host: Host, view: BuyView, { regularBgUrl, smallBgUr
     host.start(async (me) => (content.state = address && (await me.wait(logo.load(address))) ? 'Dynamic' : 'GlimStore'));
 }
 
-/** The balance and the buy buttons lead to the store, while there is one. */
-export function buyButtons(panel: Host, view: BuyView): void {
+/** The balance and the buy buttons lead to the store, while there is one. A shortened balance shows itself in full instead. */
+export function buyButtons(panel: Host, view: BuyView, isShortened: () => boolean): void {
   view.buyButtons.visible = false;
   whileAnswered(panel, GlimStore.open, async (host) => {
     view.buyButtons.visible = true;
@@ -44,7 +44,7 @@ export function buyButtons(panel: Host, view: BuyView): void {
     });
     for (const { tapped } of [view.buy, view.smallBuy])
       host.on(tapped, () => openPaymentPage('BUY_BUTTON_CLICK', 'TOP_PANEL_BUY_BUTTON', buttonTab));
-    host.on(view.balance.tapped, () => openPaymentPage('COINS_BALANCE_CLICK', 'TOP_PANEL_BALANCE', 'COINS'));
+    host.on(view.balance.tapped, () => isShortened() || openPaymentPage('COINS_BALANCE_CLICK', 'TOP_PANEL_BALANCE', 'COINS'));
     showCirculatePromotions(host, view.promotions);
     showPanelTooltips(host, view.buyButtons, inMachineOnboardingSync(host));
 

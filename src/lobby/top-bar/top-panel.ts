@@ -1,3 +1,5 @@
+import { commas, digitsBeyond } from '../../runtime/words.ts';
+import { showTip, tooltipText } from '../../framework/toolkit/tooltip.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Purse } from '../../framework/coins.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
@@ -9,7 +11,6 @@ import { type Host, IFrames } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import { commas } from '../../runtime/words.ts';
 import { CoinsAnimation } from '../../store/coins-animator/api.ts';
 import { RoomRequests } from '../actions/api.ts';
 import { TopButtonOutlet, TopPurseOutlet } from '../api.ts';
@@ -79,11 +80,15 @@ export async function topPanel(host: Host, into: SceneNode, leave?: () => void):
   roomButtons(host, leave);
   menuButton(host, view);
   levelProgress(host, view);
-  buyButtons(host, view);
   offerPlaces(host, view);
 
   const purse = host.get(wallet);
-  const coins = new RollingNumber(view.coins, purse.shown, (now) => (view.coins.text = commas(Math.round(now))));
+  const mayShorten = leave !== undefined && host.get(IFeatureProvider).isFeatureIdEnabled('bigNumbersShortenings');
+  const dropped = (amount: number) => (mayShorten ? digitsBeyond(amount) : 0);
+  const balanceText = (amount: number) => (dropped(amount) ? `${commas(amount / 10 ** dropped(amount))} +${dropped(amount)}` : commas(amount));
+  buyButtons(host, view, () => dropped(purse.shown) > 0);
+  host.on(view.balance.tapped, () => dropped(purse.shown) > 0 && showTip(host, view.balance, [tooltipText(commas(purse.shown))], 4000));
+  const coins = new RollingNumber(view.coins, purse.shown, (now) => (view.coins.text = balanceText(Math.round(now))));
   host.on(purse.changed, () => (coins.goal = purse.shown));
 
   await host.next(host.get(IFrames)); // laid out

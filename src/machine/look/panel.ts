@@ -114,6 +114,8 @@ const tip = (theme: string, ms: number, look: Look, ...children: Child[]): Sourc
       pivot: 'bottom',
       hidden: true,
       states: {
+        open: to({ visible: true, alpha: 1, scale: 1 }),
+        closed: to({ visible: false }),
         show: [
           to({ visible: true, alpha: 1 }),
           to({ scale: [0.5, 1] }, 240, 'spring'),

@@ -24,7 +24,7 @@ export const UserServer = server(
     setSettingsValue: post(
       'user/setSettingsValue.do',
       { enabled: flag, name: must(text), ...okOnError },
-      { giftUponPurchase: maybe(flag) },
+      { giftUponPurchase: maybe({ enabled: flag, remainingCoolDownSec: int }) },
       { ...form, ids: 'camel' },
     ),
     sendUserDetail: post('user/sendUserDetail.do', { details: anything }, anything, form),

@@ -1,3 +1,4 @@
+import type { AssetReference } from '../../../framework/dynamic-art.ts';
 import type { Theme } from '../../../framework/look/theme.ts';
 import type { Showing } from '../../../framework/showing.ts';
 import type { InfoPage } from '../../../framework/toolkit/info-pages.ts';
@@ -43,3 +44,15 @@ export const infoPages =
   (tag: string, pages: (host: Host) => readonly InfoPage[]): Flow =>
   (host) =>
     host.get(staticPages).add(host, { tag, pages: () => pages(host) });
+
+/** By its address, or as an item of a dynamic asset. */
+interface Introduction {
+  readonly url?: string;
+  readonly asset?: AssetReference;
+}
+
+/** Both answer when the player has closed it. */
+export const FeatureIntroduction = topic('FEATURE_INFO', {
+  showVideo: request<Introduction & { readonly autoplay?: boolean }>('ShowFeatureInfoVideo'),
+  showImage: request<Introduction>('ShowFeatureInfoImage'),
+});

@@ -1,3 +1,4 @@
+import { introductions } from './introduction.ts';
 import { feature } from '../../../framework/feature.ts';
 import { type InfoPage, InfoPages, pagesOfAsset, pagesOfPackage } from '../../../framework/toolkit/info-pages.ts';
 import { busy } from '../../../framework/view.ts';
@@ -39,5 +40,6 @@ export default feature({
     featureInfoSkin({ skinId: 'Default', scene: 'FeatureInfo/sceneFeatureInfo@.object' }),
     featureInfoSkin({ skinId: 'DefaultV2' }),
     answer(FeatureInfo, { open: openFeatureInfo }),
+    introductions,
   ],
 });

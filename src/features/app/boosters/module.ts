@@ -1,0 +1,10 @@
+import { Boosters } from './api.ts';
+import { featureModule } from '../../../framework/feature.ts';
+
+export const boostersModule = featureModule({
+  name: 'Boosters',
+  flags: [],
+  early: true,
+  steps: { BoostersExtender: { needs: ['earlyModules'], run: (session) => session.ask(Boosters.getActiveBoosters) } },
+  load: () => import('./index.ts'),
+});

@@ -1,0 +1,25 @@
+import { BoostersServer } from './server.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { grants } from '../../../stand-in/inventory.ts';
+import { int, num, or, reader } from '../../../runtime/record.ts';
+import { keeps } from '../../../stand-in/player.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+
+const boostersOf = keeps('boosters', (): Record<string, { endsAt: number; multiplier: number; group_id: number }> => ({}));
+
+// Another one of the same kind adds its time.
+for (const skuId of [SkuId.MEGA_BONANZA, SkuId.PIPVAULT])
+  grants(skuId, (player, data) => {
+    const { durationSec, multiplier, group_id } = reader({ durationSec: num, multiplier: or(num, 1), group_id: int })(data);
+    const held = boostersOf(player);
+    held[skuId] = { endsAt: Math.max(clock.now(), held[skuId]?.endsAt ?? 0) + durationSec * 1000, multiplier, group_id };
+  });
+
+export const boostersStandIn = standIn(BoostersServer, {
+  getBoosters: (player, { sku_ids }) => ({
+    boosters: Object.entries(boostersOf(player))
+      .filter(([skuId, { endsAt }]) => sku_ids.split(',').includes(skuId) && endsAt > clock.now())
+      .map(([skuId, { endsAt, ...data }]) => ({ skuId, additionalData: { ...data, timeToFinish: endsAt - clock.now() } })),
+  }),
+});

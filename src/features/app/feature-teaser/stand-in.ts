@@ -1,0 +1,10 @@
+import { operators } from '../../../stand-in/operators.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { unlockLevelOf } from '../../../stand-in/calendar.ts';
+
+const teasers = [
+  { level: unlockLevelOf(segments.COLLECTIBLES), title: 'teaser_albums', image: 'ui/cards' },
+  { level: unlockLevelOf(segments.CLANS), title: 'teaser_clans', image: 'ui/shield' },
+];
+
+operators({ settings: { FEATURE_TEASER: { teasers } } });

@@ -1,0 +1,70 @@
+import { type ActionSource, executeAction } from '../../../framework/user-actions.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { bindImage } from '../../../framework/dynamic-art.ts';
+import { build, label, sceneView, sprite } from '../../../framework/view.ts';
+import { commas } from '../../../runtime/words.ts';
+import { request, topic } from '../../../runtime/bus.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { sendUserActionRequest } from '../../../store/requests/api.ts';
+import { list, text } from '../../../runtime/record.ts';
+
+/** Posters, banners and popups that the operators send. */
+export type { InAppMessage, UserMessageType } from './message.ts';
+import { type InAppMessage, UserMessagesStorage, type UserMessageType } from './message.ts';
+
+export const FEATURE_ID = 'InApps';
+
+export const InApps = topic('IN_APPS', {
+  /** Shows the most urgent unseen popup that waits for this moment, if any. */
+  trigger: request<{ trigger: string }>('TriggerInApps'),
+  /** Answered by the survey's module, once the survey has closed. */
+  satisfactionBox: request<{ inAppId: string; inAppData: unknown }>('SatisfactionBoxInApp'),
+});
+
+const storages = perSession(() => new Map<UserMessageType, UserMessagesStorage>());
+
+/** `storageOf(host, 'NEWS_FEED').getMessages()`; its `held` tells of changes. */
+export function storageOf(host: Host, type: UserMessageType): UserMessagesStorage {
+  const all = host.get(storages);
+  return all.get(type) ?? all.set(type, new UserMessagesStorage(type)).get(type)!;
+}
+
+/** Does what a tapped message promises, and tells the server where it asks for that. */
+export function followMessage(host: Host, { id, data }: InAppMessage, source: ActionSource): Promise<unknown> {
+  const { action, actionData, ctaId, actionId } = data;
+  if (ctaId) host.get(Session).start((me) => sendUserActionRequest(me, id, ctaId, actionId));
+  return action === 'NONE' ? Promise.resolve() : executeAction(host, { id, action, actionData, source });
+}
+
+/** A message as one of several banners that take turns, such as those of the clan's lobby. */
+export const inAppBanner = (dataModel: InAppMessage) => ({
+  featureId: FEATURE_ID,
+  dataModel,
+  displayingTimeMs: dataModel.contentType === 'VIDEO' ? 15_000 : 7000,
+  show: (host: Host, into: SceneNode) => bindImage(host, dataModel.url, into),
+});
+
+const Seen = saved({ seenUserPosters: list(text) });
+
+/** Analytics hear of each poster once for each player. `before` is the one whose place it takes. */
+export function trackPosterImpression(host: Host, shown: InAppMessage, before?: InAppMessage, funnel = 'clan_lobby_banner'): void {
+  const seen = host.get(Seen);
+  if (seen.seenUserPosters.includes(shown.id)) return;
+  seen.seenUserPosters = [...seen.seenUserPosters, shown.id];
+  const fields = {
+    in_app_id: shown.id,
+    in_app_type: shown.data.type,
+    action: shown.data.action,
+    previous_in_app_id: before?.id ?? '',
+    funnel,
+  };
+  host.get(IGlimmerbayAnalytics).logEvent('IN_APP_IMPRESSION_SUCCESS', fields);
+}
+
+const CoinsField = sceneView('Popups/LobbyPopups/sceneInAppCoinsField@.object', { coins: label('coinsTxt'), image: sprite('coinsImg') });
+
+export async function inAppCoinsField(host: Host, into: SceneNode, amount: number): Promise<void> {
+  (await build(host, CoinsField, into)).coins.text = commas(amount);
+}

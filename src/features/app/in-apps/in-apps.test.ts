@@ -1,0 +1,61 @@
+import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { InApps, storageOf, trackPosterImpression } from './api.ts';
+import { InAppMessage, UserMessagesStorage } from './message.ts';
+import { action } from '../../../framework/user-actions.ts';
+import { expect, test } from 'vitest';
+import { inAppsStandIn, inboxOf } from './stand-in.ts';
+import { reader } from '../../../runtime/record.ts';
+import { inApps } from './module.ts';
+
+const sent = (id: string, priority: number, data: object = {}, more: object = {}) => ({
+  id,
+  priority,
+  ...more,
+  data: { type: 'NEWS_FEED', ...data },
+});
+const read = (...messages: object[]) => messages.map((one) => reader(InAppMessage)(one));
+
+test('a storage keeps its own type by priority, each id once, and the news feed hides what it cannot show', () => {
+  const feed = new UserMessagesStorage('NEWS_FEED');
+  feed.addMessages(read(sent('held', 3)));
+  feed.addMessages(
+    read(
+      sent('late', 5),
+      sent('held', 0),
+      sent('equal', 3),
+      sent('early', 1),
+      sent('popup', 0, { type: 'POPUP' }),
+      sent('details', 9, { action: 'GET_USER_INFO_DETAILS' }),
+    ),
+  );
+  expect(feed.getMessages().map(({ id }) => id)).toEqual(['early', 'held', 'equal', 'late']);
+  expect(feed.held.value.at(-1)!.id).toBe('details');
+});
+
+test('a popup comes once at its moment, does what it promises, and broken messages are skipped', async () => {
+  const server = new GameServer(inAppsStandIn);
+  const popup = { title: 'HELLO', triggers: ['COLLECT_SPECIAL_BONUS'] };
+  const messages = [
+    sent('unknown type', 0, { type: 'HOLOGRAM' }, popup),
+    sent('leads nowhere', 1, { type: 'POPUP', action: 'OPEN_NOTHING' }, popup),
+    sent('good', 2, { type: 'POPUP', action: 'OPEN_THING', ctaId: 'a', actionId: 'b' }, popup),
+  ];
+  server.answer('messages', () => ({ messages }));
+  const { session, tap } = await startGame([inApps], server);
+  const opened: string[] = [];
+  action('OPEN_THING', (_, { id }) => opened.push(id))(session);
+  await expect.poll(() => storageOf(session, 'POPUP').getMessages()).toHaveLength(2);
+
+  await session.ask(BonusPanel.triggerMessages, { trigger: 'COLLECT_SPECIAL_BONUS' });
+  await tap('actionBtn');
+  await expect.poll(() => opened).toEqual(['good']);
+  await session.ask(InApps.trigger, { trigger: 'COLLECT_SPECIAL_BONUS' }); // would wait for a tap if it came again
+  await expect.poll(() => server.change(inboxOf)).toMatchObject({ viewed: ['good'], chosen: { good: 'b' } });
+});
+
+test('a poster is counted once, however often it is shown', async () => {
+  const { session, told } = await startGame([], new GameServer());
+  for (const shown of read(sent('a', 0), sent('b', 0), sent('a', 0))) trackPosterImpression(session, shown);
+  expect(told).toHaveLength(2);
+});

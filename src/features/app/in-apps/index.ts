@@ -1,0 +1,65 @@
+import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { InAppActions } from '../../../lobby/actions/api.ts';
+import { InAppServer, MessagesAdded, MessagesRemoved } from './server.ts';
+import { InApps, storageOf } from './api.ts';
+import { Lobby } from '../../../lobby/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { canShow, showInApp } from './popup.ts';
+import { feature } from '../../../framework/feature.ts';
+import { feedBanners } from './banners.ts';
+import { filterDuplicateMessages, filterUnknownMessages } from './message.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+
+const types = ['POPUP', 'SATISFACTION_BOX', 'NEWS_FEED', 'LOBBY_BANNER', 'DYNAMIC_BANNERS', 'BOTTOM_BANNER', 'CLAN_LOBBY'] as const;
+const log = logger('InApps', Category.FEATURE);
+
+const everyStorage = (host: Host) => types.map((type) => storageOf(host, type));
+
+/** Takes what the server has now, and drops what it has withdrawn. */
+async function load(host: Host): Promise<void> {
+  const { messages } = await host.ask(InAppServer.messages, {});
+  for (const storage of everyStorage(host)) {
+    storage.removeMessages(filterDuplicateMessages(storage.held.value, messages).map(({ id }) => id));
+    storage.addMessages(messages);
+  }
+}
+
+async function keepMessages(host: Host): Promise<void> {
+  const storages = everyStorage(host);
+  host.own(() => storages.forEach((storage) => storage.clear()));
+  await load(host).catch((error: unknown) => host.report(error));
+  host.on(MessagesAdded, ({ messages }) => storages.forEach((storage) => storage.addMessages(messages)));
+  host.on(MessagesRemoved, ({ ids }) =>
+    storages.forEach((storage) => storage.removeMessages(filterUnknownMessages(storage.held.value, ids))),
+  );
+  host.on(Lobby.opened, () => load(host));
+  await trigger(host, { trigger: 'LOGIN' });
+}
+
+async function trigger(host: Host, { trigger: moment }: { trigger: string }): Promise<void> {
+  const popups = [storageOf(host, 'POPUP'), storageOf(host, 'SATISFACTION_BOX')].flatMap((storage) => storage.getMessages());
+  const due = popups.filter((one) => !one.isViewed && one.triggers.includes(moment) && canShow(host, one));
+  const [first] = due.sort((a, b) => a.priority - b.priority);
+  if (first) await interrupt(host, { rank: 'news' }, (me) => (first.isViewed ? undefined : showInApp(me, first)));
+}
+
+async function open(host: Host, { inAppId, isForced }: { inAppId: string; isForced: boolean }): Promise<void> {
+  const wanted = everyStorage(host)
+    .flatMap((storage) => storage.getMessages())
+    .find(({ id }) => id === inAppId);
+  if (!wanted) log.warn(`There is no in-app message ${inAppId}`);
+  else if (isForced || !wanted.isViewed) await showInApp(host, wanted);
+}
+
+export default feature({
+  always: [
+    answer(InAppActions, { open }),
+    answer(InApps, { trigger }),
+    // The bar need not wait for a popup that itself waits for a free screen.
+    (host) => answer(BonusPanel, { triggerMessages: (_, moment) => host.start((me) => trigger(me, moment)) })(host),
+    feedBanners,
+    keepMessages,
+  ],
+});

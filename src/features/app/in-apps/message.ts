@@ -1,0 +1,77 @@
+import { Observable } from '../../../runtime/observable.ts';
+import { anything, endsIn, flag, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { clock } from '../../../runtime/clock.ts';
+
+export const InAppMessage = {
+  id: must(text),
+  /** The lowest comes first. */
+  priority: num,
+  contentType: oneOf('IMAGE', 'IMAGE_WITH_BUNDLE', 'VIDEO', 'DYNAMIC_CONTENT', 'HTML'),
+  /** Of its picture or video. With a title, the picture is a hero beside the words. */
+  url: text,
+  /** Texts or their keys. */
+  title: text,
+  line: text,
+  body: text,
+  caption: text,
+  badgeType: text,
+  /** What it promises. */
+  coins: num,
+  /** When a popup comes by itself: "LOGIN", "COLLECT_SPECIAL_BONUS". */
+  triggers: list(text),
+  isViewed: flag,
+  endsAt: maybe(endsIn),
+  data: {
+    type: must(oneOf('POPUP', 'SATISFACTION_BOX', 'NEWS_FEED', 'LOBBY_BANNER', 'DYNAMIC_BANNERS', 'BOTTOM_BANNER', 'CLAN_LOBBY')),
+    action: or(text, 'NONE'),
+    actionData: text,
+    /** By these the server learns which button of a dynamic message was chosen. */
+    ctaId: text,
+    actionId: text,
+    /** A survey's questions. */
+    inAppData: anything,
+  },
+};
+export type InAppMessage = Of<typeof InAppMessage>;
+export type UserMessageType = InAppMessage['data']['type'];
+
+type Messages = readonly InAppMessage[];
+const has = (messages: Messages, id: string) => messages.some((one) => one.id === id);
+
+export const filterDuplicateMessages = (messages: Messages, others: Messages): Messages => messages.filter(({ id }) => !has(others, id));
+export const filterUnknownMessages = (messages: Messages, ids: readonly string[]): string[] => ids.filter((id) => has(messages, id));
+export const removeMessagesFromList = (messages: Messages, ids: readonly string[]): Messages =>
+  messages.filter(({ id }) => !ids.includes(id));
+export const isEqual = (first: Messages, second: Messages): boolean =>
+  first.length === second.length && first.every(({ id }) => has(second, id));
+
+/** A message that is held already stays as it is. */
+export const addMessagesToListByType = (held: Messages, added: Messages, type: UserMessageType): Messages =>
+  [...held, ...filterDuplicateMessages(added, held).filter(({ data }) => data.type === type)].sort((a, b) => a.priority - b.priority);
+
+const fitsNewsFeed = ({ contentType, data }: InAppMessage) => contentType !== 'HTML' && data.action !== 'GET_USER_INFO_DETAILS';
+
+/** The messages of one placement. */
+export class UserMessagesStorage {
+  readonly held = new Observable<Messages>([]);
+
+  constructor(readonly type: UserMessageType) {}
+
+  addMessages(messages: Messages): void {
+    this.#hold(addMessagesToListByType(this.held.value, messages, this.type));
+  }
+  removeMessages(ids: readonly string[]): void {
+    this.#hold(removeMessagesFromList(this.held.value, ids));
+  }
+  clear(): void {
+    this.#hold([]);
+  }
+  getMessages(): Messages {
+    const running = this.held.value.filter(({ endsAt = Infinity }) => endsAt > clock.now());
+    return this.type === 'NEWS_FEED' ? running.filter(fitsNewsFeed) : running;
+  }
+
+  #hold(messages: Messages): void {
+    if (!isEqual(messages, this.held.value)) this.held.value = messages;
+  }
+}

@@ -1,0 +1,78 @@
+import type { InAppMessage } from './message.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { followMessage, inAppCoinsField, InApps, trackPosterImpression } from './api.ts';
+import { Pictures } from '../../../framework/pictures.ts';
+import { canExecuteAction } from '../../../framework/user-actions.ts';
+import { closes, covered, holder, label, picture, popup } from '../../../framework/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { playVideo } from '../../../framework/toolkit/video.ts';
+import { updateViewedInApp } from '../../../store/requests/api.ts';
+import { words } from '../../../runtime/words.ts';
+
+const log = logger('InApps', Category.FEATURE);
+
+const buttons = { go: closes('actionBtn', 'ACTION'), close: closes('closeBtn', 'CLOSE') };
+
+const WordedPopup = popup(
+  'InApps/sceneInAppPopup@.object',
+  {
+    ...buttons,
+    hero: picture('heroPicture', 'fit'),
+    title: label('firstTitleTxt'),
+    line: label('secondTitleTxt'),
+    body: label('bodyTxt'),
+    coins: holder('coinsHolder'),
+    caption: label('actionTxt'),
+  },
+  async (view, shown: InAppMessage, host) => {
+    view.hero.picture = shown.url;
+    for (const part of ['title', 'line', 'body'] as const) view[part].text = shown[part] && words(host, shown[part]);
+    view.caption.text = words(host, shown.caption || 'popups_btnName_Ok');
+    view.coins.visible = shown.coins > 0;
+    if (shown.coins > 0) await inAppCoinsField(host, view.coins, shown.coins);
+  },
+);
+
+const ImagePopup = popup(
+  'InApps/sceneInAppImage@.object',
+  { ...buttons, image: picture('image', 'fit') },
+  (view, { url }: InAppMessage) => {
+    view.image.picture = url;
+  },
+);
+
+/** One that would lead to a feature that is switched off waits for it. */
+export const canShow = (host: Host, { data }: InAppMessage): boolean =>
+  data.type === 'SATISFACTION_BOX' ? isServed(host, InApps.satisfactionBox) : data.action === 'NONE' || canExecuteAction(host, data.action);
+
+function markViewed(host: Host, shown: InAppMessage): void {
+  shown.isViewed = true;
+  host.get(Session).start((me) => updateViewedInApp(me, shown.id));
+}
+
+export async function showInApp(host: Host, shown: InAppMessage): Promise<unknown> {
+  const { id, url, contentType, data } = shown;
+  if (data.type === 'SATISFACTION_BOX') {
+    markViewed(host, shown);
+    return host.ask(InApps.satisfactionBox, { inAppId: id, inAppData: data.inAppData });
+  }
+  if (contentType === 'VIDEO') {
+    markViewed(host, shown);
+    return (await playVideo(host, { regularUrl: url, autoplay: true })) === 'ENDED' && followMessage(host, shown, 'IN_APP');
+  }
+  const image =
+    url &&
+    (await covered(host, (me) =>
+      me.wait(
+        host
+          .get(Pictures)
+          .get(url, host)
+          .catch(() => undefined),
+      ),
+    ));
+  if (!image && !shown.title) return log.warn(`In-app message ${id} is left out: its picture "${url}" has not come`);
+  markViewed(host, shown);
+  trackPosterImpression(host, shown, undefined, 'in_app');
+  return (await host.show(shown.title ? WordedPopup : ImagePopup, shown)) === 'ACTION' && followMessage(host, shown, 'IN_APP');
+}

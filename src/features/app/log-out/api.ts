@@ -1,0 +1,8 @@
+import { ExternalApi } from '../../../shell/external-api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { forgetLogin } from '../../../net/api.ts';
+
+export function logOut(host: Host): Promise<void> {
+  forgetLogin(host);
+  return host.get(ExternalApi).logOut();
+}

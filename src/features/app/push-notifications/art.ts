@@ -1,0 +1,3 @@
+import { art, icon } from '../../../../assets/package.ts';
+
+export default art('PushNotifications', { pictures: { bell: icon('bell', 290) } });

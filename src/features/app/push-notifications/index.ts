@@ -1,0 +1,31 @@
+import { AllowNotifications, INotificationsScheduler, IPushService } from './api.ts';
+import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { askPermission, checkTrigger } from './trigger.ts';
+import { collectCouponPromoCode } from '../../../store/requests/api.ts';
+import { feature } from '../../../framework/feature.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+
+function pushWithCoupon(host: Host): void {
+  host.on(host.get(IPushService).couponReceived, async (token) => {
+    await collectCouponPromoCode(host, token);
+    await host.get(wallet).updateScores();
+  });
+}
+
+function remindOfBonus(host: Host): void {
+  host.on(BonusPanel.hourlyBonusState, ({ bonusType, readyAt }) =>
+    host.get(INotificationsScheduler).scheduleBonusNotification(bonusType, readyAt),
+  );
+}
+
+export default feature({
+  always: [
+    answer(AllowNotifications, { checkTrigger, askPermission }),
+    (host) => host.get(IPushService).setupUserData(),
+    pushWithCoupon,
+    remindOfBonus,
+    (host) => checkTrigger(host, { source: 'LOGIN' }),
+  ],
+});

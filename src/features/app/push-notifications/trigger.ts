@@ -1,0 +1,95 @@
+import { type AllowNotificationsSource, IPushService, isPhone, NotificationSettings, setNotificationState } from './api.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { type Closes, shouldBeProcessed, type Situation } from './decision.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { checkTutorial } from '../../../framework/tutorial/progress.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { closes, covered, popup } from '../../../framework/view.ts';
+import { config, savedOnDevice } from '../../../runtime/settings.ts';
+import { int, list, or } from '../../../runtime/record.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import { pushNotificationDialog } from '../../../runtime/analytics/dialogs.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { visitSystemSettings } from '../../../framework/app-resume.ts';
+
+const log = logger('AllowNotificationsTrigger', Category.FEATURE);
+
+const answers = { allow: closes('allowBtn', 'ALLOW'), later: closes('laterBtn', 'LATER'), close: closes('closeBtn', 'CLOSE') };
+export const InvitationPopup = popup('PushNotifications/sceneAllowNotifications@.object', answers);
+export const PermissionPopup = popup('PushNotifications/sceneNotificationPermission@.object', answers);
+
+const Notes = savedOnDevice({ AllowNotificationsCheckCount: int, AllowNotificationsLastCheck: int });
+const Rules = config({
+  ALLOW_NOTIFICATIONS_REASK_IN: or(list(int), [0, 3 * 86_400_000, 7 * 86_400_000]),
+  ALLOW_NOTIFICATIONS_COOLDOWN_AFTER: or(int, 5),
+});
+
+const [STORAGE_KEY_START, STORAGE_KEY_CURRENT] = ['pushNotificationV2FirstClose', 'pushNotificationV2NearestClose'];
+/** The closes are kept in ticks: tenths of a microsecond since the year 1. */
+const msBefore1970 = 62_135_596_800_000;
+
+function readCloses(): Closes | undefined {
+  const read = (key: string) => {
+    const ticks = Number(localStorage.getItem(key)?.slice(0, -4));
+    return ticks ? ticks - msBefore1970 : undefined;
+  };
+  return globalThis.localStorage ? { first: read(STORAGE_KEY_START), nearest: read(STORAGE_KEY_CURRENT) } : undefined;
+}
+function noteClose(): void {
+  const ticks = `${Math.floor(clock.now()) + msBefore1970}0000`;
+  if (!localStorage.getItem(STORAGE_KEY_START)) localStorage.setItem(STORAGE_KEY_START, ticks);
+  localStorage.setItem(STORAGE_KEY_CURRENT, ticks);
+}
+
+async function situationOf(host: Host): Promise<Situation> {
+  const [flags, notes, rules] = [host.get(IFeatureProvider), host.get(Notes), host.get(Rules)];
+  return {
+    isPushEnabledForPlayer: flags.isSegmentIdEnabled(segments.PUSH_ENABLE),
+    isNotificationsEnabled: host.get(NotificationSettings).NotificationsEnabled ?? false,
+    isSecondVersion: flags.isFeatureIdEnabled('commonPushNotificationV2'),
+    isFirstLogin: host.get(IGameSession).isNew,
+    isOnBoardingTutorialAvailable:
+      flags.isSegmentIdEnabled(segments.ON_BOARDING_TUTORIAL) && (await checkTutorial(host, 'ON_BOARDING', 'Remote')),
+    checkCount: notes.AllowNotificationsCheckCount,
+    lastCheck: notes.AllowNotificationsLastCheck,
+    reaskIn: rules.ALLOW_NOTIFICATIONS_REASK_IN,
+    cooldownAfter: rules.ALLOW_NOTIFICATIONS_COOLDOWN_AFTER,
+    closes: readCloses(),
+  };
+}
+
+async function getNewPushNotificationPopupResult(host: Host, source: AllowNotificationsSource) {
+  log.info('New Push Notification flow feature is enabled');
+  if (source === 'MEGA_BONUS') return 'UNKNOWN';
+  const told = pushNotificationDialog(host, source);
+  told.impressionSuccess();
+  const result = await host.show(InvitationPopup).catch((error: unknown) => {
+    if (!host.ended) told.impressionFail();
+    throw error;
+  });
+  if (!result) return 'UNKNOWN';
+  told.userAction(({ ALLOW: 'ACTION_ONE', LATER: 'ACTION_TWO', CLOSE: 'CLOSE' } as const)[result]);
+  const notes = host.get(Notes);
+  notes.AllowNotificationsCheckCount++;
+  notes.AllowNotificationsLastCheck = clock.now();
+  return result;
+}
+
+export async function checkTrigger(host: Host, { source, isAccepted }: { source: AllowNotificationsSource; isAccepted?: boolean }) {
+  if (!isPhone(host)) return;
+  const situation = await situationOf(host);
+  if (!shouldBeProcessed(source, situation, clock.now())) return;
+  const invite = (me: Host) => getNewPushNotificationPopupResult(me, source);
+  // Every other source asks from within its own screen.
+  const result = isAccepted ? 'ALLOW' : await (source === 'LOGIN' ? interrupt(host, { rank: 'offer' }, invite) : invite(host));
+  if (result === 'ALLOW') setNotificationState(host, true);
+  else if (situation.isSecondVersion) noteClose();
+}
+
+export async function askPermission(host: Host): Promise<{ hasPermissions: boolean }> {
+  if ((await host.show(PermissionPopup)) === 'ALLOW')
+    await covered(host, (me) => visitSystemSettings(me, () => window.openGBNotificationSettings?.()));
+  return { hasPermissions: (await host.wait(host.get(IPushService).isEnabledInOSSettings())) === 'ENABLED' };
+}

@@ -1,0 +1,12 @@
+import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
+import { ServicePopups } from './api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { feature } from '../../../framework/feature.ts';
+
+export default feature({
+  always: [
+    answer(ServicePopups, {
+      contactSupport: async (host, { popupTextDescriptor }) => void (await host.show(ContactSupportPopup, popupTextDescriptor)),
+    }),
+  ],
+});

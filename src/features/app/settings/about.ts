@@ -1,0 +1,136 @@
+import { ClientType } from '../../../net/client-types.ts';
+import { Game } from '../../../engine/game/game.ts';
+import { button, closes, GenericErrorPopup, label, popup, states } from '../../../framework/view.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { IDevice } from '../../../net/device.ts';
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { attachLink, attachTermsOfServiceLink, Links, supportAddress } from '../../../framework/links.ts';
+import { Loyalty } from '../../../offers/loyalty/api.ts';
+import { TextNode } from '../../../engine/text/text-node.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { config } from '../../../runtime/settings.ts';
+import { flag, text } from '../../../runtime/record.ts';
+import { isPhone } from '../push-notifications/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { requestClientLogs } from '../../../framework/client-logs.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { words } from '../../../runtime/words.ts';
+
+export const AboutLinks = config({
+  LINKS_MIRABOND_SITE: text,
+  LINKS_MIRABOND_SITE_DISPLAY: text,
+  LINKS_RESPONSIBLE_GAMING: text,
+  LINKS_REWARDS_TERMS: text,
+  LINKS_PAYMENT_TERMS: text,
+  LINKS_INVITE: text,
+  AD_DEBUGGER_ENABLED: flag,
+});
+
+/** So many taps on the logo within so many milliseconds send the logs to the support. */
+const gesture = { taps: 5, ms: 3000 };
+const lineLength = 120;
+
+function responsibleGamingAddress(host: Host): string {
+  const address = host.get(AboutLinks).LINKS_RESPONSIBLE_GAMING;
+  const { userId, clientType } = host.get(IGameSession);
+  return `${address}${address.includes('?') ? '&' : '?'}user_id=${encodeURIComponent(userId)}&client_type_id=${clientType}`;
+}
+
+function extraButtons(host: Host): { readonly caption: string; readonly address: () => string }[] {
+  const flags = host.get(IFeatureProvider);
+  const { clientType, userId } = host.get(IGameSession);
+  return [
+    flags.isFeatureIdEnabled('responsibleGamingButton') && {
+      caption: 'txtBtnNamesRESPONSIBLEGAMINGText',
+      address: () => responsibleGamingAddress(host),
+    },
+    (clientType === ClientType.PRAS || clientType === ClientType.PRAS_STANDALONE) && {
+      caption: 'txtBtnNamesPAYMENTTERMSText',
+      address: () => host.get(AboutLinks).LINKS_PAYMENT_TERMS,
+    },
+    flags.isFeatureIdEnabled('deleteMyAccountButton') && {
+      caption: 'txtBtnNamesDELETEMYACCOUNTText',
+      address: () => `${supportAddress(host, userId)}&topic=delete_account`,
+    },
+  ].flatMap((one) => one || []);
+}
+
+async function copyAndTell(host: Host, copied: string, lines: readonly string[]): Promise<void> {
+  await host.wait(host.get(Game).device.setText(copied));
+  const title = words(host, 'txtGenericPopupTechnicalInformationReadyToBeSentText');
+  await host.show(GenericPopup, { title, lines, buttons: [words(host, 'txtGenericPopupOkayText')] });
+}
+
+async function sendLogs(host: Host): Promise<unknown> {
+  const reference = await requestClientLogs(host, 'about_popup_secret_button');
+  if (!reference) return host.show(GenericErrorPopup, {});
+  const heading = `${words(host, 'txtGenericPopupPleaseContactSupportWithThisNumberText')} (copied):`;
+  return copyAndTell(
+    host,
+    reference,
+    [heading, reference.slice(0, lineLength), reference.slice(lineLength, 2 * lineLength)].filter(Boolean),
+  );
+}
+
+export const AboutPopup = popup(
+  'Popups/CommonPopups/sceneAbout@.object',
+  {
+    logo: button('logoBtn'),
+    version: label('versionTxt'),
+    versionTouch: button('versionBtn'),
+    userId: label('userIdTxt'),
+    userIdTouch: button('userIdBtn'),
+    site: label('siteTxt'),
+    url: button('siteBtn'),
+    privacyPolicy: button('privacyBtn'),
+    termsOfService: button('termsBtn'),
+    rewardsTerms: button('rewardsTermsBtn'),
+    rewardsName: label('rewardsTermsTxt'),
+    adDebugger: button('adDebuggerBtn'),
+    extras: states('extraButtons', 'Default', 'OneExtraBtn', 'TwoExtraBtn', 'ThreeExtraBtn'),
+    extra0: button('extraBtn0'),
+    extra1: button('extraBtn1'),
+    extra2: button('extraBtn2'),
+    close: closes('closeBtn', 'CLOSE'),
+  },
+  (view, _: void, host) => {
+    const [links, { userId, clientType }, { version, updates }] = [host.get(AboutLinks), host.get(IGameSession), host.get(IDevice)];
+    view.version.text = words(host, 'about_version', version);
+    view.userId.text = words(host, 'about_user', userId);
+    view.site.text = links.LINKS_MIRABOND_SITE_DISPLAY;
+    const isRebranded = host.get(IFeatureProvider).isSegmentIdEnabled(segments.PXS_REBRANDING);
+    const programme = !isServed(host, Loyalty.openPage) ? 'plain' : isRebranded ? 'rebranded' : 'partner';
+    view.rewardsName.text = words(host, `about_rewards_${programme}`);
+    view.adDebugger.visible = links.AD_DEBUGGER_ENABLED && isPhone(host);
+
+    const extras = extraButtons(host);
+    view.extras.state = (['Default', 'OneExtraBtn', 'TwoExtraBtn', 'ThreeExtraBtn'] as const)[extras.length]!;
+    extras.forEach(({ caption, address }, i) => {
+      const extra = [view.extra0, view.extra1, view.extra2][i]!;
+      for (const name of extra.all(TextNode)) name.text = words(host, caption);
+      attachLink(host, extra.tapped, address);
+    });
+
+    attachLink(host, view.url.tapped, () => links.LINKS_MIRABOND_SITE);
+    attachLink(host, view.privacyPolicy.tapped, () => host.get(Links).LINKS_PRIVACY_POLICY);
+    attachLink(host, view.rewardsTerms.tapped, () => links.LINKS_REWARDS_TERMS);
+    attachTermsOfServiceLink(host, view.termsOfService.tapped);
+    host.on(view.adDebugger.tapped, () => window.appLovinPlugin?.showMediationDebugger());
+    host.on(view.versionTouch.tapped, () =>
+      showTip(host, view.versionTouch, `${version} · ${updates?.appVersion ?? 'web'} · ${clientType}`),
+    );
+    host.on(view.userIdTouch.tapped, () =>
+      copyAndTell(host, userId, [words(host, 'txtGenericPopup_Your_user_id_has_been_copied', userId)]),
+    );
+    let taps: number[] = [];
+    host.on(view.logo.tapped, () => {
+      taps = [...taps.filter((time) => clock.now() - time < gesture.ms), clock.now()];
+      if (taps.length < gesture.taps) return undefined;
+      taps = [];
+      return sendLogs(host);
+    });
+  },
+);

@@ -1,0 +1,15 @@
+import type { Host } from '../../../runtime/host.ts';
+import { Settings } from './api.ts';
+import { SettingsPopup } from './popup.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { feature } from '../../../framework/feature.ts';
+import { menuItem } from '../../../lobby/api.ts';
+
+const openSettings = async (host: Host) => void (await host.show(SettingsPopup));
+
+export default feature({
+  always: [
+    answer(Settings, { open: openSettings }),
+    (host) => menuItem(host, { id: 'settings', icon: 'settings', caption: 'settings_title', open: openSettings }),
+  ],
+});

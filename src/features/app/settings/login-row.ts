@@ -1,0 +1,44 @@
+import { Account } from '../account/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { IDevice } from '../../../net/device.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { ILauncher } from '../../../net/launcher.ts';
+import { PlayerProfile } from '../../social/player-profile/api.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { build, button, label, picture, sceneView, states } from '../../../framework/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { logOut } from '../../../net/api.ts';
+import { words } from '../../../runtime/words.ts';
+
+const LoginItem = sceneView('Popups/CommonPopups/sceneContainerLoginItem.object', {
+  mode: states('modeElement', 'ShowLogin', 'ShowLogout'),
+  avatar: picture('avatar'),
+  name: label('nameTxt'),
+  status: label('statusTxt'),
+  connect: states('statesConnectBtn', 'Fb', 'FbPlusApple', 'Platform'),
+  facebook: button('facebookConnectBtn'),
+  apple: button('appleConnectBtn'),
+  platform: button('platformLoginBtn'),
+  signOut: button('signOutBtn'),
+});
+
+/** Who plays, and the way in or out. */
+export async function loginRow(host: Host, into: SceneNode): Promise<void> {
+  const view = await build(host, LoginItem, into);
+  const { loginMode, profile } = host.get(IGameSession);
+  const { socialPlatform } = loginMode;
+  if (isServed(host, PlayerProfile.getAvatar)) host.start(async (me) => void (view.avatar.picture = await me.ask(PlayerProfile.getAvatar)));
+
+  if (!['NOT_CHOSEN_YET', 'STANDALONE', 'GUEST'].includes(socialPlatform)) {
+    view.mode.state = 'ShowLogout';
+    view.name.text = (socialPlatform !== 'HUBSIGN' && (profile ?? host.get(IDevice).credentials)?.name) || ' ';
+    view.status.text = words(host, 'account_connected', words(host, `account_platform_${socialPlatform}`));
+    return host.start((me) => me.next(view.signOut.tapped).then(() => logOut(me)));
+  }
+  const platforms = host.get(ILauncher).platforms();
+  view.mode.state = 'ShowLogin';
+  view.connect.state = !platforms.includes('FACEBOOK') ? 'Platform' : platforms.includes('APPLE_SIGN_IN') ? 'FbPlusApple' : 'Fb';
+  host.on(view.facebook.tapped, () => host.ask(Account.connect, { platform: 'FACEBOOK' }));
+  host.on(view.apple.tapped, () => host.ask(Account.connect, { platform: 'APPLE_SIGN_IN' }));
+  host.on(view.platform.tapped, () => host.ask(Account.open));
+}

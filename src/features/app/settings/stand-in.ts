@@ -1,0 +1,31 @@
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { UserServer } from '../../../store/requests/api.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { days } from '../../../stand-in/time.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+
+const giftOf = keeps('giftUponPurchase', () => ({ enabled: true, lockedUntil: 0 }));
+
+function giftSetting(player: Player) {
+  const { enabled, lockedUntil } = giftOf(player);
+  return { enabled, remainingCoolDownSec: Math.max(0, Math.ceil((lockedUntil - clock.now()) / 1000)) };
+}
+
+operators({
+  on: ['responsibleGamingButton', 'deleteMyAccountButton'],
+  config: { client: { LINKS_MIRABOND_SITE_DISPLAY: 'mirabond.example' } },
+  settings: { GIFT_UPON_PURCHASE: giftSetting },
+});
+
+export const settingsStandIn = standIn(
+  { setSettingsValue: UserServer.setSettingsValue },
+  {
+    setSettingsValue(player, { name, enabled }) {
+      if (name !== 'giftUponPurchase') throw new Error(`There is no setting "${name}".`);
+      const gift = giftOf(player);
+      if (clock.now() >= gift.lockedUntil) Object.assign(gift, { enabled, lockedUntil: enabled ? 0 : clock.now() + days(1) });
+      return { giftUponPurchase: giftSetting(player) };
+    },
+  },
+);

@@ -1,0 +1,7 @@
+import { Settings } from './api.ts';
+import { stories } from '../../../stand-in/story.ts';
+
+export default stories(
+  { opens: (host) => host.ask(Settings.open) },
+  { guest: { sees: 'CheckBoxDefault' }, about: { taps: ['aboutBtn'], sees: 'versionTxt' } },
+);

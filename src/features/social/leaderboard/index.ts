@@ -1,0 +1,37 @@
+import { Category, logger } from '../../../runtime/log.ts';
+import { covered, GenericErrorPopup, IRemoteAssetsHandler } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Leaderboard } from './api.ts';
+import { bottomPlaceholder, PlaceholderOutlet } from '../../../lobby/bottom-bar/api.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { feature } from '../../../framework/feature.ts';
+import { fill } from '../../../framework/outlets.ts';
+import { leaderboardPanel } from './panel.ts';
+import { menuItem } from '../../../lobby/api.ts';
+import { shared } from '../../../runtime/turns.ts';
+
+const log = logger('LeaderboardController', Category.FEATURE);
+
+const SCOREBOARD = 'Scoreboard';
+const maxLoadMs = 15_000;
+
+/** The panel is made when the player first asks for it during a visit to the lobby. */
+function scoreboard(host: Host, into: SceneNode): void {
+  let haveAssets = false;
+  const prepareResources = async (me: Host) => {
+    const late = me.delay(maxLoadMs).then(() => false);
+    if (!(await Promise.race([me.wait(me.get(IRemoteAssetsHandler).request(SCOREBOARD)), late]))) return;
+    log.trace('Scoreboard resources downloaded. Creating bottom panel');
+    await leaderboardPanel(host, into);
+    haveAssets = true;
+  };
+  const togglePanel = shared(host, async (me) => {
+    if (!haveAssets) await covered(me, prepareResources);
+    if (haveAssets) await me.get(bottomPlaceholder).toggle();
+    else await me.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' });
+  });
+  host.on(Leaderboard.togglePanel, () => togglePanel());
+  menuItem(host, { id: 'leaderboard', icon: 'friends', caption: 'leaders_menu', open: () => togglePanel() });
+}
+
+export default feature({ always: [fill(PlaceholderOutlet, scoreboard)] });

@@ -1,0 +1,87 @@
+import { iconWidth, separatorWidth } from './model.ts';
+import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
+import { button, clip, column, container, forever, full, list, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { portrait } from '../../../framework/look/tiles.ts';
+import { tabs } from '../../../framework/look/controls.ts';
+import { withIcon } from '../../../framework/look/parts.ts';
+
+const iconSize = [iconWidth, 176] as const;
+const medals = { plain: '#7a5ae0', gold: '#ffc21c', silver: '#c4d4f0', bronze: '#e08040' };
+
+const icon = (theme: Theme) =>
+  container(
+    { id: 'rtMode', size: iconSize },
+    button(
+      'IconBtn',
+      { size: full },
+      card(
+        theme,
+        { id: 'iconContent', ...(theme === golden && { edge: 'gold' }) },
+        portrait('photoPh', 92, { at: 'top', y: 12 }),
+        container(
+          { at: 'top left', x: 6, y: 6, size: [44, 44] },
+          sprite('kit/disc', {
+            id: 'medal',
+            size: full,
+            states: Object.fromEntries(Object.entries(medals).map(([name, tint]) => [name, to({ tint })])),
+          }),
+          sprite('kit/ring', { size: full }),
+          text('', 'label-small', { id: 'numTxt', size: [32, 30], fontSize: 22 }),
+        ),
+        text('', 'label-small', { id: 'nameTxt', at: 'top', y: 106, size: [124, 26], fontSize: 19 }),
+        withIcon('ui/coin', 26, text('', 'label', { id: 'scoreTxt', fontSize: 23 }), { at: 'bottom', y: -10 }),
+      ),
+    ),
+  );
+
+/** Four faceless players run through it like symbols. */
+const loadingReel = clip(
+  { size: iconSize },
+  column(
+    {
+      at: 'top',
+      size: [iconWidth, 4 * 176],
+      states: { spin: forever(to({ y: [-3 * 176, 0] }, 700, 'linear')) },
+      state: 'spin',
+      alpha: 0.6,
+    },
+    Array.from({ length: 4 }, () => card(themes.night, { size: iconSize }, sprite('ui/avatar', { size: [92, 92] }))),
+  ),
+);
+
+const strip = { at: 'bottom', size: ['100%', 176] } as const;
+
+const panel = container(
+  { id: 'scoreboard' },
+  sprite('Scoreboard/trophy', { at: 'top left', y: -34, size: [84, 84], angle: -8 }),
+  tabs(
+    themes.royal,
+    [
+      { id: 'leaders', caption: 'leaders_top' },
+      { id: 'friends', caption: 'leaders_friends' },
+    ],
+    { at: 'top left', x: 92, y: 2, size: [360, 52] },
+  ),
+  text('leaders_title', 'caption', {
+    at: 'top left',
+    x: 472,
+    y: 14,
+    size: [280, 28],
+    fontSize: 21,
+    align: 'left',
+    upright: { gone: true },
+  }),
+  captionButton('connectBtn', 'leaders_connect', { colour: 'blue', at: 'top right', y: 2, size: [190, 52], fontSize: 23 }),
+  card(themes.night, { id: 'closeMessage', at: 'top', y: -68, size: [290, 44] }, text('leaders_close', 'caption', { size: [260, 28], fontSize: 19 })),
+  list('icons', { ...strip, flow: 'right', gap: separatorWidth, rowLength: iconWidth }),
+  clip(strip, row({ id: 'loadingReels', size: ['own', '100%'], gap: separatorWidth })),
+  text('leaders_failed', 'body', { id: 'failureTxt', ...strip, hidden: true }),
+);
+
+export default [
+  scene('Scoreboard/scene@.object', panel),
+  scene('Scoreboard/icon.object', icon(themes.royal)),
+  scene('Scoreboard/iconAlt.object', icon(golden)),
+  scene('Scoreboard/loadingReel.object', loadingReel),
+];

@@ -1,0 +1,46 @@
+import { Game } from '../../../engine/game/game.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { ITextCommunicator } from '../../../runtime/device-services.ts';
+import { Referral } from './api.ts';
+import { ReferralServer } from './server.ts';
+import type { UserAction } from '../../../framework/user-actions.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { busy } from '../../../framework/view.ts';
+import { config } from '../../../runtime/settings.ts';
+import { feature } from '../../../framework/feature.ts';
+import { text } from '../../../runtime/record.ts';
+import { words } from '../../../runtime/words.ts';
+
+const Site = config({ LINKS_INVITE: text });
+
+/** A phone opens its messages; elsewhere the link goes to the clipboard. */
+async function shareInvitationLink(host: Host, { message }: { message: UserAction }): Promise<void> {
+  const invitation = await busy(host, (me) => me.ask(ReferralServer.invitation, {}));
+  if (!invitation) return;
+  const link = `${host.get(Site).LINKS_INVITE}?referral=${encodeURIComponent(invitation.code)}`;
+  const messages = host.get(ITextCommunicator);
+  const channel = messages.canSendSms() ? 'SMS' : 'CLIPBOARD';
+  host.get(IGlimmerbayAnalytics).logEvent('FTUE_REFERRAL_INVITE_LINK', { in_app_id: message.id, source: message.source, link, channel });
+  if (channel === 'SMS') return messages.sendSms(words(host, 'referral_text', link));
+
+  const isCopied = await host.wait(
+    host
+      .get(Game)
+      .device.setText(link)
+      .then(
+        () => true,
+        () => false,
+      ),
+  );
+  const lines = [words(host, isCopied ? 'referral_copied' : 'referral_send'), link];
+  await host.show(GenericPopup, {
+    title: words(host, 'referral_title'),
+    lines,
+    buttons: [words(host, 'popups_btnName_Ok')],
+    picture: 'ui/gift',
+  });
+}
+
+export default feature({ always: [answer(Referral, { shareInvitationLink })] });

@@ -1,0 +1,70 @@
+/** Short toasts over the lobby or a machine, one after the other. */
+import { type Host, perSession, Session } from '../../runtime/host.ts';
+import { IRemoteAssetsHandler } from '../../framework/view.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { Signal } from '../../runtime/signal.ts';
+
+export type NotificationType =
+  | 'UNKNOWN'
+  | 'COLLECTIBLES_ACE_CARD'
+  | 'COLLECTIBLES_CARDS_RECEIVED'
+  | 'MACHINE_UNLOCKED'
+  | 'X_OFA_KIND'
+  | 'TOURNAMENT_ENDS'
+  | 'ACE_FEATURED_GAME'
+  | 'GLIM_CLUB'
+  | 'SPECIAL_INGREDIENTS_FEATURED_GAME';
+
+/** `NOTHING`: it was cancelled before its turn. */
+export type NotificationResult = 'BUTTON_CLICKED' | 'SHOWN' | 'NOTHING';
+
+/** The id of the container below the upper bar, where the built-in toasts stand. */
+export const notificationsContainer = 'notificationsContainer';
+
+export interface InGameNotificationData {
+  readonly type?: NotificationType;
+  /** Cards received, or how many of a kind. */
+  readonly valueInTitle?: number;
+  /** The package that must have come before it is queued. */
+  readonly assetTag?: string;
+  /** The symbol of an x-of-a-kind win. It ends with the toast. */
+  readonly iconNode?: SceneNode;
+  readonly additionalData?: { readonly machineId?: number; readonly endsAt?: number };
+  /** `notificationsContainer`, or the name of an outlet. */
+  readonly containerId?: string;
+  /** Shows a view of the producer's own, and lasts as long as that. */
+  readonly pluggableViewFactory?: (host: Host, into: SceneNode) => Promise<NotificationResult | void>;
+}
+
+interface NotificationDemand {
+  readonly model: InGameNotificationData;
+  readonly setResult: (result: NotificationResult) => void;
+}
+
+class InGameNotificationsQueue {
+  readonly newNotificationAdded = new Signal();
+  readonly #demands: NotificationDemand[] = [];
+
+  add(model: InGameNotificationData): Promise<NotificationResult> {
+    return new Promise((setResult) => {
+      this.#demands.push({ model, setResult });
+      this.newNotificationAdded.emit();
+    });
+  }
+  getNotification(): NotificationDemand | undefined {
+    return this.#demands.shift();
+  }
+  cancelAll(): void {
+    for (const demand of this.#demands.splice(0)) demand.setResult('NOTHING');
+  }
+}
+export const notificationsQueue = perSession(() => new InGameNotificationsQueue());
+
+export async function addToQueueAndWait(host: Host, notification: InGameNotificationData): Promise<NotificationResult> {
+  const { assetTag } = notification;
+  if (assetTag && !(await host.wait(host.get(IRemoteAssetsHandler).request(assetTag)))) return 'NOTHING';
+  return host.wait(host.get(notificationsQueue).add(notification));
+}
+
+export const addToQueue = (host: Host, notification: InGameNotificationData): void =>
+  host.get(Session).start((me) => addToQueueAndWait(me, notification));

@@ -1,0 +1,50 @@
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import type { Host } from '../../runtime/host.ts';
+import {
+  addToQueueAndWait,
+  type InGameNotificationData,
+  type NotificationResult,
+  notificationsContainer,
+  notificationsQueue,
+} from './api.ts';
+import { Signal } from '../../runtime/signal.ts';
+import { expect, test, vi } from 'vitest';
+import { inGameNotifications } from './module.ts';
+
+const start = () => startGame([inGameNotifications], new GameServer());
+
+/** Stays until the test answers for it. */
+function ownView(name: string, shown: string[]) {
+  const finished = new Signal<NotificationResult>();
+  const pluggableViewFactory = (host: Host) => (shown.push(name), host.next(finished));
+  return { finished, containerId: notificationsContainer, pluggableViewFactory };
+}
+
+test('notifications take turns, and each producer hears how theirs has ended', async () => {
+  const { session } = await start();
+  const shown: string[] = [];
+  const [first, second] = [ownView('first', shown), ownView('second', shown)];
+  const results = Promise.all([first, second, ownView('third', shown)].map((one) => addToQueueAndWait(session, one)));
+  await expect.poll(() => shown).toEqual(['first']);
+  first.finished.emit('BUTTON_CLICKED');
+  await expect.poll(() => shown).toEqual(['first', 'second']);
+  session.get(notificationsQueue).cancelAll();
+  second.finished.emit('SHOWN');
+  expect(await results).toEqual(['BUTTON_CLICKED', 'SHOWN', 'NOTHING']);
+});
+
+test('one that is cut short counts as shown, and a broken one does not hold up the next', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const { session, leaveLobby } = await start();
+  const shown: string[] = [];
+  const all: InGameNotificationData[] = [
+    ownView('cut short', shown),
+    { containerId: notificationsContainer, pluggableViewFactory: () => Promise.reject(new Error('broken')) },
+    { type: 'COLLECTIBLES_CARDS_RECEIVED', valueInTitle: 2 },
+  ];
+  const results = Promise.all(all.map((one) => addToQueueAndWait(session, one)));
+  await expect.poll(() => shown).toHaveLength(1);
+  leaveLobby();
+  expect(await results).toEqual(['SHOWN', 'NOTHING', 'SHOWN']);
+  errors.mockRestore();
+});

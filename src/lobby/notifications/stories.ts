@@ -1,0 +1,12 @@
+import { addToQueue, type InGameNotificationData } from './api.ts';
+import { stories, type Story } from '../../stand-in/story.ts';
+
+const toastOf = (notification: InGameNotificationData): Story => ({ opens: (host) => addToQueue(host, notification) });
+
+export default stories(
+  { sees: 'amountTxt' },
+  {
+    cards: toastOf({ type: 'COLLECTIBLES_CARDS_RECEIVED', valueInTitle: 3 }),
+    unlocked: { machine: 585, ...toastOf({ type: 'MACHINE_UNLOCKED', additionalData: { machineId: 696 } }) },
+  },
+);

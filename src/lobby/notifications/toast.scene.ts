@@ -1,0 +1,58 @@
+import { container, holder, scene, type SourceNode, sprite, text } from '../../engine/scenes/source.ts';
+import type { ToastLayout } from './toast.ts';
+import { captionButton } from '../../framework/look/buttons.ts';
+import { glint } from '../../framework/look/parts.ts';
+import { showingOnly } from '../../framework/look/controls.ts';
+import { themes } from '../../framework/look/theme.ts';
+import { toast, toastCard } from '../../framework/look/toast.ts';
+
+const hero = (name: string) => sprite(name, { size: [108, 108], stretch: 'fit', angle: -8 });
+
+const grounds: Record<ToastLayout, SourceNode> = {
+  GlimCards: toastCard(themes.ocean, hero('ui/cards')),
+  GlimCardsSCVer2: toastCard(themes.royal, hero('ui/cards'), glint(48, { at: 'top right' }, 1600)),
+  XOfKind: toastCard(themes.ruby),
+  AceCard: toastCard(themes.night, hero('Notification/ace')),
+  MachineUnlocked: toastCard(themes.ocean),
+  TournamentEnds: toastCard(themes.lava, hero('ui/trophy')),
+  AceFeaturedGame: toastCard(themes.night),
+  GlimClub: toastCard(themes.royal, hero('Notification/crown')),
+  SpecialIngredients: toastCard(themes.candy),
+  None: toastCard(themes.house),
+};
+
+const worded = container(
+  { id: 'worded' },
+  sprite('machines/secret', { id: 'machine', at: 'left', x: -22, y: -4, size: [140, 124], stretch: 'fit', hidden: true }),
+  text('', 'amount', { id: 'titleTxt', at: 'left', x: 122, y: -17, size: [264, 38], fontSize: 30, align: 'left' }),
+  text('', 'caption', { id: 'amountTxt', at: 'left', x: 122, y: 19, size: [264, 28], fontSize: 20, align: 'left' }),
+  captionButton('playBtn', '', { textId: 'playTxt', at: 'right', x: -14, size: [150, 60], fontSize: 25 }),
+);
+const ofAKind = container(
+  { id: 'ofAKind' },
+  holder('iconPlaceholder', { at: 'left', x: -8, size: [112, 112] }),
+  text('', 'amount', { id: 'xOfKindTxt', at: 'left', x: 116, size: [56, 76], fontSize: 66 }),
+  text('toast_of_a_kind', 'label', { at: 'left', x: 178, size: [206, 48], fontSize: 38, align: 'left' }),
+  captionButton('shareBtn', 'toast_share', { colour: 'blue', at: 'right', x: -14, size: [150, 60], fontSize: 25 }),
+);
+
+const contentOf = (layout: string) => (layout === 'None' ? [] : [layout === 'XOfKind' ? 'ofAKind' : 'worded']);
+const layouts = Object.entries(grounds);
+
+export default [
+  scene(
+    'Notification/sceneContainer.object',
+    holder('notificationsContainer', { at: 'top', y: 70, size: [560, 96], safe: true, upright: { y: 144 } }),
+  ),
+  scene(
+    'Notification/sceneNotification.object',
+    toast(
+      container(
+        { id: 'items', states: showingOnly(Object.fromEntries(layouts.map(([layout]) => [layout, [layout, ...contentOf(layout)]]))) },
+        layouts.map(([id, ground]) => container({ id }, ground)),
+        worded,
+        ofAKind,
+      ),
+    ),
+  ),
+];
