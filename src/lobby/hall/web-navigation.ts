@@ -1,4 +1,5 @@
 /** For players with a mouse, who can't push the hall. */
+import { bottomPlaceholder } from '../bottom-bar/api.ts';
 import { button, holder, label, rows, sceneView, slider, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Table } from './games-table.ts';
@@ -26,8 +27,9 @@ const turnBy = (table: Table, pages: number) => () => void table.scrollTo({ page
 
 export function scrollBar(host: Host, table: Table, { scrollBar, knob, scrollBack, scrollOn }: WebView): void {
   const { list } = table;
+  const panel = host.get(bottomPlaceholder).state;
   const show = () => {
-    scrollBar.visible = list.end > 0;
+    scrollBar.visible = list.end > 0 && panel.value === 'HIDDEN';
     knob.value = list.scroll / (list.end || 1);
     const [canGoBack, canGoOn] = [list.scroll > 0, list.scroll < list.end];
     if (scrollBack.enabled !== canGoBack) scrollBack.state = canGoBack ? 'leftArrowScroll_Up' : 'leftArrowScroll_Dis';
@@ -36,6 +38,7 @@ export function scrollBar(host: Host, table: Table, { scrollBar, knob, scrollBac
     scrollOn.enabled = canGoOn;
   };
   host.on(list.scrolled, show);
+  host.on(panel.changed, show);
   show();
   host.on(knob.changed, (part) => (list.scroll = part * list.end));
   host.on(scrollBack.tapped, turnBy(table, -1));

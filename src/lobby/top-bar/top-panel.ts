@@ -85,7 +85,8 @@ export async function topPanel(host: Host, into: SceneNode, leave?: () => void):
   const purse = host.get(wallet);
   const mayShorten = leave !== undefined && host.get(IFeatureProvider).isFeatureIdEnabled('bigNumbersShortenings');
   const dropped = (amount: number) => (mayShorten ? digitsBeyond(amount) : 0);
-  const balanceText = (amount: number) => (dropped(amount) ? `${commas(amount / 10 ** dropped(amount))} +${dropped(amount)}` : commas(amount));
+  const balanceText = (amount: number) =>
+    dropped(amount) ? `${commas(amount / 10 ** dropped(amount))} +${dropped(amount)}` : commas(amount);
   buyButtons(host, view, () => dropped(purse.shown) > 0);
   host.on(view.balance.tapped, () => dropped(purse.shown) > 0 && showTip(host, view.balance, [tooltipText(commas(purse.shown))], 4000));
   const coins = new RollingNumber(view.coins, purse.shown, (now) => (view.coins.text = balanceText(Math.round(now))));

@@ -22,7 +22,16 @@ function posterOf(shown: InAppMessage): Poster {
   const { id, url, title, line, caption, badgeType, endsAt, contentType, data } = shown;
   const source = data.type === 'BOTTOM_BANNER' ? 'BOTTOM_BANNER' : 'LOBBY_BANNER';
   return {
-    id, url, title, line, caption, badgeType, endsAt, type: data.type, action: data.action, actionData: data.actionData,
+    id,
+    url,
+    title,
+    line,
+    caption,
+    badgeType,
+    endsAt,
+    type: data.type,
+    action: data.action,
+    actionData: data.actionData,
     ...(data.ctaId && { clicked: (host: Host) => followMessage(host, shown, source) }),
     ...(contentType === 'VIDEO' && { show: videoPoster(url, { needShowVideoControls: false, needPlayVideoSound: false }) }),
   };

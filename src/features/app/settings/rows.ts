@@ -1,3 +1,4 @@
+import { IDevice } from '../../../net/device.ts';
 import { AboutLinks } from './about.ts';
 import { AllowNotifications, IPushService, isPhone, NotificationSettings, setNotificationState } from '../push-notifications/api.ts';
 import { Game } from '../../../engine/game/game.ts';

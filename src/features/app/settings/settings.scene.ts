@@ -27,12 +27,14 @@ const checkBox = button(
     {
       off: container(
         {},
-        sprite('ui/toggle-off', { size: full }), sprite('ui/knob', { at: 'left', size: [42, 42], margin: 2 }),
+        sprite('ui/toggle-off', { size: full }),
+        sprite('ui/knob', { at: 'left', size: [42, 42], margin: 2 }),
         text('settings_off', 'caption', { id: 'checkBoxDefaultBtnNameOff', x: 19, fontSize: 17 }),
       ),
       on: container(
         {},
-        sprite('ui/toggle-on', { size: full }), sprite('ui/knob', { at: 'right', size: [42, 42], margin: 2 }),
+        sprite('ui/toggle-on', { size: full }),
+        sprite('ui/knob', { at: 'right', size: [42, 42], margin: 2 }),
         text('settings_on', 'caption', { id: 'checkBoxDefaultBtnName', x: -19, fontSize: 17 }),
       ),
     },

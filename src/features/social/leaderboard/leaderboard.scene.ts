@@ -73,7 +73,11 @@ const panel = container(
     upright: { gone: true },
   }),
   captionButton('connectBtn', 'leaders_connect', { colour: 'blue', at: 'top right', y: 2, size: [190, 52], fontSize: 23 }),
-  card(themes.night, { id: 'closeMessage', at: 'top', y: -68, size: [290, 44] }, text('leaders_close', 'caption', { size: [260, 28], fontSize: 19 })),
+  card(
+    themes.night,
+    { id: 'closeMessage', at: 'top', y: -68, size: [290, 44] },
+    text('leaders_close', 'caption', { size: [260, 28], fontSize: 19 }),
+  ),
   list('icons', { ...strip, flow: 'right', gap: separatorWidth, rowLength: iconWidth }),
   clip(strip, row({ id: 'loadingReels', size: ['own', '100%'], gap: separatorWidth })),
   text('leaders_failed', 'body', { id: 'failureTxt', ...strip, hidden: true }),

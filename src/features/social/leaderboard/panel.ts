@@ -1,7 +1,7 @@
+import { type Host, IFrames } from '../../../runtime/host.ts';
 import { buildScoreboardModel, iconsPerScreen, iconWidth, type LeaderboardUserItem, separatorWidth } from './model.ts';
 import { Account } from '../../app/account/api.ts';
 import { bottomPlaceholder, type BottomPlaceholderState } from '../../../lobby/bottom-bar/api.ts';
-import type { Host } from '../../../runtime/host.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { getLeaders, type Leader } from './server.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
@@ -54,13 +54,14 @@ export async function leaderboardPanel(host: Host, into: SceneNode): Promise<voi
   const mode = chooseTab(host, view.modes, ['leaders', 'friends']);
 
   /** The player's own icon in the middle, as far as the ends allow. */
-  const showIcons = () => {
+  const showIcons = latest(host, async (me) => {
     const items = buildScoreboardModel(leaders, mode.value, userId);
     icons.show(items);
+    await me.next(me.get(IFrames)); // the list learns its length when it is laid out
     settle(into.game);
     const first = items.findIndex(({ isMine }) => isMine) - (perScreen() - 1) / 2;
     view.icons.spot = { row: Math.max(0, Math.min(first, items.length - perScreen() + 1)), out: 0 };
-  };
+  });
   const updateScoreboard = latest(host, async (me) => {
     view.root.visible = view.reels.visible = true;
     view.failure.visible = false;
@@ -74,13 +75,13 @@ export async function leaderboardPanel(host: Host, into: SceneNode): Promise<voi
       view.failure.visible = true;
     }
     view.reels.visible = false;
-    showIcons();
+    await showIcons();
   });
 
   view.root.visible = false;
   view.connect.visible = loginMode.supportsFbConnect && isServed(host, Account.open);
   host.on(view.connect.tapped, () => host.ask(Account.open));
-  host.on(mode.changed, showIcons);
+  host.on(mode.changed, () => showIcons());
 
   let previous: BottomPlaceholderState = 'HIDDEN';
   host.on(host.get(bottomPlaceholder).state.changed, (state) => {
