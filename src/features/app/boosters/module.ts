@@ -5,6 +5,6 @@ export const boostersModule = featureModule({
   name: 'Boosters',
   flags: [],
   early: true,
-  steps: { BoostersExtender: { needs: ['earlyModules'], run: (session) => session.ask(Boosters.getActiveBoosters) } },
+  steps: { BoostersExtender: { needs: ['earlyModules'], critical: false, run: (session) => session.ask(Boosters.getActiveBoosters) } },
   load: () => import('./index.ts'),
 });

@@ -1,10 +1,10 @@
+import { ON_BOARDING, Tutorials } from '../tutorial/api.ts';
 import { type AllowNotificationsSource, IPushService, isPhone, NotificationSettings, setNotificationState } from './api.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { type Closes, shouldBeProcessed, type Situation } from './decision.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { IGameSession } from '../../../net/session.ts';
-import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { closes, covered, popup } from '../../../framework/view.ts';
 import { config, savedOnDevice } from '../../../runtime/settings.ts';
@@ -50,8 +50,7 @@ async function situationOf(host: Host): Promise<Situation> {
     isNotificationsEnabled: host.get(NotificationSettings).NotificationsEnabled ?? false,
     isSecondVersion: flags.isFeatureIdEnabled('commonPushNotificationV2'),
     isFirstLogin: host.get(IGameSession).isNew,
-    isOnBoardingTutorialAvailable:
-      flags.isSegmentIdEnabled(segments.ON_BOARDING_TUTORIAL) && (await checkTutorial(host, 'ON_BOARDING', 'Remote')),
+    isOnBoardingTutorialAvailable: flags.isSegmentIdEnabled(segments.ON_BOARDING_TUTORIAL) && (await host.ask(Tutorials.has, ON_BOARDING)),
     checkCount: notes.AllowNotificationsCheckCount,
     lastCheck: notes.AllowNotificationsLastCheck,
     reaskIn: rules.ALLOW_NOTIFICATIONS_REASK_IN,
