@@ -32,13 +32,16 @@ afterEach(() => void vi.useRealTimers());
 class Server extends GameServer {
   readonly sent: Call[] = [];
   isVerifying = true;
+  isGarbling = false;
   constructor() {
     super(paymentPageStandIn, paymentStandIn, currencyStandIn);
   }
   override async send(call: Call) {
     this.sent.push(call);
     if (!this.isVerifying && call.path.endsWith('update')) throw new Unreachable('down');
-    return super.send(call);
+    const answer = await super.send(call);
+    if (!this.isGarbling || !call.path.endsWith('update')) return answer;
+    return { ...answer, payload: { status: 'COMPLETED', transactionInfo: { skuId: 'COINS' } } };
   }
 }
 
@@ -140,6 +143,57 @@ test('a screen that closes under the sheet stops nothing, and a second tap meanw
   close('success');
   await tap('collectBtn');
   expect([second.outcome, gained()]).toEqual(['closed', 500]);
+});
+
+test('two quick taps on a price in gems are charged once', async () => {
+  const { sell, server, gained } = await play();
+  server.change((player) => grant(player, [item(SkuId.GEMS, 100)]));
+  const results = await Promise.all([sell({ popups: 'NO_POPUPS' }, 1), sell({ popups: 'NO_POPUPS' }, 1)]);
+  expect([results.map(({ outcome }) => outcome), gained()]).toEqual([['delivered', 'closed'], 70]);
+});
+
+test('a purchase that the store still lists after its finish is told and tracked once', async () => {
+  const { session, sell, till, told, gained } = await play();
+  till.finish = () => {};
+  await sell({ popups: 'NO_POPUPS' });
+  await session.get(paymentService).recover();
+  expect([told.filter((name) => name === 'PAYMENT_SUCCESS').length, gained()]).toEqual([1, 500]);
+});
+
+test('a delivery whose details make no sense is finished all the same', async () => {
+  const { sell, server, till } = await play();
+  server.isGarbling = true;
+  expect([(await sell({ popups: 'NO_POPUPS' })).outcome, till.unfinished()]).toEqual(['delivered', []]);
+});
+
+test('a store without tickets that sells after it has said "cancelled" loses nothing', async () => {
+  let outcome: Outcome = 'cancel';
+  const { session, sell, server, till, options, gained } = await play(async () => outcome, 'amazon');
+  await sell();
+  await expect.poll(() => server.calls.at(-1)).toContain('cancelTransaction');
+  outcome = 'success';
+  await till.buy(options[0]!.mobileProductName);
+  await session.get(paymentService).recover();
+  expect([gained(), till.unfinished()]).toEqual([500, []]);
+});
+
+test('a receipt without a ticket pays the purchase that was pending, not a later one that has failed', async () => {
+  const { session, sell, till, options } = await play('success', 'amazon');
+  const buyAtTill = till.buy.bind(till);
+  till.buy = async () => ({ code: 'PENDING' });
+  const pending = await sell({ popups: 'NO_POPUPS' });
+  till.buy = async () => ({ code: 'ERROR' });
+  await sell({ popups: 'NO_POPUPS' });
+  await buyAtTill(options[0]!.mobileProductName);
+  const [recovered] = await Promise.all([session.next(Payments.purchaseRecovered), session.get(paymentService).recover()]);
+  expect(recovered.extra.transactionId).toBe(pending.transactionId);
+});
+
+test("a product that comes without its numbers shows the store's own price", async () => {
+  const { session, till, options } = await play();
+  till.product = () => ({ price: '5,49 kr', micros: 0, currency: '' });
+  await loadPrices(session, options);
+  expect(priceOf(session, options[0]!)).toBe('5,49 kr');
 });
 
 test('a device that cannot note the purchase never opens the sheet', async () => {

@@ -19,7 +19,7 @@ async function buying() {
   const after = async (ms: number) => (await vi.advanceTimersByTimeAsync(ms), heard.splice(0));
   return { store, after };
 }
-const paid = (ticket: string): StoreKitTransaction => ({
+const paid = (ticket: string | null): StoreKitTransaction => ({
   payment: { productIdentifier: 'pack', quantity: 1, applicationUsername: ticket },
   transactionIdentifier: 't',
   transactionDate: 0,
@@ -49,6 +49,12 @@ test('an old transaction does not end a new purchase, and the store sells again 
   const next = store.purchase('pack', '8');
   store.onStoreKitPurchaseFailed('pack', 'ERR_PAYMENT_CANCELLED', '', '');
   expect((await next).status).toBe('USER_CANCELED');
+});
+
+test('a success that has lost its user name ends the purchase all the same', async () => {
+  const { store, after } = await buying();
+  store.onStoreKitPurchased(paid(null));
+  expect(await after(0)).toEqual([expect.stringContaining('PurchaseStatus: PURCHASED')]);
 });
 
 test.each([

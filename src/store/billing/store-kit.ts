@@ -124,13 +124,13 @@ export class AppleBillingService implements IStorePurchaseService, StoreKitListe
     this.#updated(pending.transaction);
   }
 
-  /** An old transaction that comes again must not end a new purchase of the same product. */
+  /** An old transaction that comes again must not end a new purchase of the same product. The store may lose the user name. */
   onStoreKitPurchased(transaction: StoreKitTransaction): void {
     const { productIdentifier, applicationUsername } = transaction.payment;
     const pending = this.#pendingFor(productIdentifier);
     this.#track('PAYMENT_TRANSACTION_STATE_PURCHASED', applicationUsername ?? '', transaction);
     this.#updated(transaction);
-    if (pending?.ticket === applicationUsername) pending.end(purchaseFrom(transaction));
+    if (pending && (!applicationUsername || pending.ticket === applicationUsername)) pending.end(purchaseFrom(transaction));
     else this.purchaseRestored.emit(purchaseFrom(transaction));
   }
 

@@ -46,7 +46,7 @@ const payment = frame(
   'bucks_payTitle',
   true,
   balance({ at: 'top' }),
-  well({ at: 'top', y: 72, size: ['100%', 180] }, row({ id: 'benefitBox', size: ['own', 156], fit: 0.96 })),
+  container({ id: 'benefitBox', at: 'top', y: 72, size: ['100%', 180] }),
   row(
     { at: 'top', y: 258, size: ['own', 60], gap: 10 },
     bucks({ size: [60, 60] }),

@@ -6,8 +6,8 @@ import { saved } from '../../runtime/settings.ts';
 import { price } from '../../runtime/words.ts';
 import { GlimStore } from '../api.ts';
 import { secondCurrencies } from '../balance/currencies.ts';
-import { type PageOption, visibleBenefits } from '../pages/page.ts';
-import { showRewards } from '../rewards/icons.ts';
+import { showBenefitBox } from '../benefits/box.ts';
+import type { PageOption } from '../pages/page.ts';
 
 export const BUCKS_ASSET_ID = 'glim_bucks';
 
@@ -63,6 +63,6 @@ export const BucksPaymentPopup = popup(
     settings.IsGlimBucksPaymentPageOnboardingShown = true;
     view.cost.text = price(option.optionalPrices.GLIM_BUCKS ?? option.cost, option.currencyCode);
     host.on(view.use.tapped, () => void (view.question.state = 'areYouSure'));
-    await showRewards(host, view.benefits, visibleBenefits(option));
+    await showBenefitBox(host, view.benefits, option, 'REGULAR_LOW', true);
   },
 );

@@ -8,7 +8,7 @@ import { getPaymentPageByType } from '../pages/api.ts';
 import { GlimBucks, GlimBucksV2 } from './api.ts';
 
 const offer = async (host: Host) =>
-  host.ask(GlimBucks.offerPayment, { option: (await getPaymentPageByType(host, 'COINS_V2'))!.firstOption });
+  host.ask(GlimBucks.offerPayment, { option: (await getPaymentPageByType(host, 'COINS_V2'))!.options.at(-1)! });
 
 async function timers(host: Host): Promise<void> {
   const { flights } = host.get(Screen);

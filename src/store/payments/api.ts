@@ -5,4 +5,4 @@ export { type Receipt, receiptOf, showFailurePopup, showSuccessPopup } from './p
 export { loadPrices, priceOf } from './prices.ts';
 export { buyWithSecondCurrencyLegacy } from './purchase-flow.ts';
 export * from './results.ts';
-export { cancelTransaction, createTransaction, getTransactionStatusV3 } from './transactions.ts';
+export { cancelTransaction, createTransaction, getTransactionStatusV3, makeUWPStubPurchase } from './transactions.ts';

@@ -73,6 +73,9 @@ export class PurchaseObserver {
     const { signedData, token, receiptData, signature } = purchase?.values ?? {};
     this.#tell(step, {
       ...fieldsOf(payment, isRecovery),
+      game_id: extra.gameId,
+      offer_id: extra.offerId,
+      response: answer ? JSON.stringify(answer) : '',
       response_status: answer?.status ?? '',
       message: answer?.message ?? describeError(error),
       server_status_code: error instanceof Refused ? error.code : 0,

@@ -63,7 +63,8 @@ async function sell(caller: Host, session: Host, option: PageOption, request: Pu
 
   const main = getBenefitsByType(option, 'MAIN');
   const customData = JSON.stringify({ mainSkuIds: main.map(({ skuId }) => skuId) });
-  const extra = { transactionId, pageType: option.paymentPageType, ...price, quantity: main[0]?.amount ?? 0, customData };
+  const { gameId = '', offerId = '' } = request.params ?? {};
+  const extra = { transactionId, gameId, offerId, pageType: option.paymentPageType, ...price, quantity: main[0]?.amount ?? 0, customData };
   const service = session.get(paymentService);
   if (!isMoney) return resultOf(await service.buyWithBalance(extra));
 

@@ -41,6 +41,8 @@ export class PaymentService {
   readonly #observer: PurchaseObserver;
   readonly #verifier: PaymentVerifier;
   readonly #turn = new AsyncSemaphore(1);
+  /** By the store's ids: a store may list a purchase for a while after it is finished. */
+  readonly #toldAsDelivered = new Set<string>();
 
   constructor(
     private readonly session: Host,
@@ -151,9 +153,11 @@ export class PaymentService {
     const kept = this.storage.all;
     const isIts = (payment: Payment) =>
       transactionId ? payment.extra.transactionId === transactionId : payment.productName === productName;
+    const unpaid = kept.filter((one) => !(isPaid(one) && isValid(one.purchase!)) && isIts(one));
     const payment =
       kept.find((one) => isSame(purchase, one.purchase)) ??
-      kept.findLast((one) => !(isPaid(one) && isValid(one.purchase!)) && isIts(one)) ??
+      unpaid.findLast((one) => one.purchase?.status !== 'FAILED') ??
+      unpaid.at(-1) ??
       newPayment(productName, { transactionId, currencyId: 'MONEY' });
     return { ...payment, purchase };
   }
@@ -223,6 +227,9 @@ export class PaymentService {
       ? [Payments.purchaseRecovered, Payments.purchaseRecoverFailed]
       : [Payments.purchased, Payments.purchaseFailed];
     const isVerified = payment.verifyStatus === 'VERIFIED';
+    const id = payment.purchase?.storeId || payment.paymentId;
+    if (this.#toldAsDelivered.has(id)) return;
+    if (isVerified) this.#toldAsDelivered.add(id);
     this.session.publish(isVerified ? good! : bad!, payment);
     if (isVerified && isRecovery) this.session.get(recoveredPayments).emit(payment);
   }

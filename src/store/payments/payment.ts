@@ -15,6 +15,9 @@ const PaymentExtra = {
   /** How much of the main item, and a text of JSON with `mainSkuIds`. */
   quantity: num,
   customData: text,
+  /** Of the game or the offer that sells it, for analytics. */
+  gameId: text,
+  offerId: text,
   /** What the server said last. */
   transactionStatusResponse: maybe(TransactionStatus),
 };

@@ -25,8 +25,10 @@ export function priceOf(host: Host, option: PageOption, cost = option.cost): str
   if (option.currencyId === 'FREE') return words(host, 'payments_free');
   if (option.currencyId !== 'MONEY') return price(cost);
   const details = host.get(products).get(option.mobileProductName);
+  const hasNumbers = details?.cost && details.priceCurrencyCode;
+  if (!hasNumbers && details?.price && cost === option.cost) return details.price;
   const [amount, currency] =
-    details && option.cost ? [(details.cost * cost) / option.cost, details.priceCurrencyCode] : [cost, option.currencyCode];
+    hasNumbers && option.cost ? [(details.cost * cost) / option.cost, details.priceCurrencyCode] : [cost, option.currencyCode];
   const written = price(amount, currency);
   return written === price(amount) ? `${written} ${currency}` : written;
 }

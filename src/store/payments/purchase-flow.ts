@@ -1,7 +1,7 @@
 import { interrupt } from '../../framework/interrupt.ts';
 import { covered } from '../../framework/view.ts';
 import { isServed } from '../../runtime/bus.ts';
-import { type Host, Session } from '../../runtime/host.ts';
+import { type Host, perSession, Session } from '../../runtime/host.ts';
 import type { CurrencyId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
@@ -79,7 +79,7 @@ async function withMethod(host: Host, option: PageOption, request: PurchaseReque
   return type && (type === 'GLIM_BUCKS' ? { ...request, payWith: type } : { ...request, isExternal: type === 'EXTERNAL' });
 }
 
-export async function purchase(host: Host, option: PageOption, asked: PurchaseRequest): Promise<PurchaseFlowResult> {
+async function sellAndTell(host: Host, option: PageOption, asked: PurchaseRequest): Promise<PurchaseFlowResult> {
   const request = await withMethod(host, option, asked);
   if (!request) return unsold('CANCELED');
   const { popups = 'ALL_POPUPS' } = request;
@@ -108,6 +108,20 @@ export async function purchase(host: Host, option: PageOption, asked: PurchaseRe
     return result;
   } finally {
     release();
+  }
+}
+
+const optionsInProcess = perSession(() => new Set<string>());
+
+/** A second tap on the same price buys nothing. Left to wait for the screen, it would be charged as soon as the first is through. */
+export async function purchase(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult> {
+  const [inProcess, key] = [host.get(optionsInProcess), `${option.paymentPageId}/${option.optionId}`];
+  if (inProcess.has(key)) return unsold('CANCELED');
+  inProcess.add(key);
+  try {
+    return await sellAndTell(host, option, request);
+  } finally {
+    inProcess.delete(key);
   }
 }
 

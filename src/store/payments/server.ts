@@ -1,4 +1,18 @@
-import { anything, byKey, type Field, type Form, int, list, maybe, must, num, type Of, reader, text } from '../../runtime/record.ts';
+import {
+  anything,
+  byKey,
+  type Field,
+  type Form,
+  int,
+  lenient,
+  list,
+  maybe,
+  must,
+  num,
+  type Of,
+  reader,
+  text,
+} from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { Sku } from '../rewards/sku.ts';
 
@@ -31,7 +45,18 @@ const AdditionalInfo = {
   cardTypeId: int,
 };
 
-export const TransactionStatus = { status: text, message: text, transactionInfo: TransactionInfo, additionalInfo: AdditionalInfo };
+/** The verdict stands even where its details can't be read. */
+const orEmpty =
+  <F extends Form>(form: F): Field<Of<F>> =>
+  (raw, at) =>
+    lenient(form)(raw, at) ?? reader(form)({}, at);
+
+export const TransactionStatus = {
+  status: text,
+  message: text,
+  transactionInfo: orEmpty(TransactionInfo),
+  additionalInfo: orEmpty(AdditionalInfo),
+};
 export type TransactionStatus = Of<typeof TransactionStatus>;
 
 /** These fields, and whichever others the caller adds. */

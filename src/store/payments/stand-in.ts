@@ -75,7 +75,8 @@ function redeem(player: Player, receipt: Receipt | undefined, claimed: string | 
   const ticket = receipt.ticket || claimed;
   if (ticket && !isOf(player, ticket)) return saying('OTHER_USER');
   const isFor = ({ order }: Transaction) => productOf(order).mobileProductName === productId;
-  const transaction = ticket ? find(player, ticket) : transactionsOf(player).list.findLast((one) => one.status === 'CREATED' && isFor(one));
+  const latest = (status: Transaction['status']) => transactionsOf(player).list.findLast((one) => one.status === status && isFor(one));
+  const transaction = ticket ? find(player, ticket) : (latest('CREATED') ?? latest('CANCELED'));
   if (!transaction) return saying('OTHER_USER');
   if (!isFor(transaction)) return saying('INVALID_RECEIPT');
   ordersLike(orderId)[`#${orderId}`] = transaction.ticket;

@@ -74,6 +74,9 @@ export async function updateUWPTransaction(host: Host, ticket: string, { product
   });
 }
 
+export const makeUWPStubPurchase = (host: Host, mobileProductName?: string) =>
+  host.ask(WindowsStoreServer.stubPurchase, { mobileProductName });
+
 export const getTransactionStatusV3 = (host: Host, transactionTicket: string): Promise<TransactionStatus> =>
   host.ask(PaymentServer.status, { apiVersion: apiVersions.V_3, transactionTicket });
 

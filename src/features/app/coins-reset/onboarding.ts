@@ -35,9 +35,17 @@ function stepsFor(host: Host, { conversionRate }: MigrationInfo): TutorialStep[]
       highlight: [balance],
       finger: balance,
       fingerPosition: 'BottomRight',
+      bubbleAt: 'Middle',
       until: { inRect: balance },
     },
-    { stepIndex: 7, text: words(host, 'coinsReset_stepSpin'), fade: false, finger: IN_MACHINE_ONBOARDING_SPIN_BOUNDS_NODE_ID },
+    {
+      stepIndex: 7,
+      text: words(host, 'coinsReset_stepSpin'),
+      fade: false,
+      bubbleAt: 'Middle',
+      mascotScale: 1.2,
+      finger: IN_MACHINE_ONBOARDING_SPIN_BOUNDS_NODE_ID,
+    },
   ];
 }
 
