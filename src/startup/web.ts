@@ -10,12 +10,14 @@ import { configText, configuration, loadConfiguration } from './late/configurati
 import { startGame } from './late/game.ts';
 import { chooseLanguage } from './late/language.ts';
 import { startToLobby } from '../host/monitoring.ts';
+import { deviceStorage } from '../runtime/base/storage-stub.ts';
 
 const [clientType] = Object.values(edition.clients);
 globalThis.flash_vars = { client_type_id: clientType! };
 
 /** Fills the records of which the game learns who plays, and starts it. */
 export async function startPage(): Promise<void> {
+  deviceStorage(); // before anybody asks for a storage that the browser may refuse
   startToLobby.startPreloaderSpan();
   await Promise.all([loadConfiguration(), chooseLanguage(), readDevice(), findGuid()]);
   openAnalytics(configText('EVENT_STREAMING_SERVICE_URL'));

@@ -41,7 +41,7 @@ export class Animations {
   /** The node that an action acts on, with the name of its property or method. */
   targetOf(action: number) {
     const target = this.#targets.get(action);
-    return target && { ...target, kind: entry(this.classes, target.node, 'node') };
+    return target && { node: target.node, name: target.name, kind: entry(this.classes, target.node, 'node') };
   }
 
   /** Nothing where the state's animation leads back to itself. */

@@ -183,6 +183,7 @@ export class Content implements Assets {
       return root;
     } catch (error) {
       shown.end();
+      log.warn(`Content not loaded async by reason: ${String(error)}`);
       throw error;
     }
   }

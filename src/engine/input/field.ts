@@ -31,6 +31,7 @@ export class FieldNode extends SceneNode {
   #text = '';
   #cursor = 0;
   #hint = '';
+  #format = '';
   #hintColor: Color = 0x80ffffff;
   #textColor: Color = WHITE;
   #input: TextInput | undefined;
@@ -76,10 +77,21 @@ export class FieldNode extends SceneNode {
     this.#look = look;
     this.#dress();
   }
+  /** Its format and stretching rest while the player types, or the cursor wouldn't stand between the letters. */
+  get #isDressedUp(): boolean {
+    return !this.#input && Boolean(this.#format || this.#look.details?.stretchMode);
+  }
   #dress(): void {
-    const { wrap, alignX = 0 } = this.#look;
-    this.#ruler.look = { ...this.#look, alignX: 0, alignY: 0, shrink: false, markup: false };
-    this.#label.look = { ...this.#ruler.look, alignX: wrap ? alignX : 0 };
+    const { wrap, alignX = 0, details } = this.#look;
+    this.#ruler.look = {
+      ...this.#look,
+      alignX: 0,
+      alignY: 0,
+      shrink: false,
+      markup: false,
+      ...(details && { details: { ...details, stretchMode: 'none' } }),
+    };
+    this.#label.look = this.#isDressedUp ? { ...this.#look, alignX, shrink: false } : { ...this.#ruler.look, alignX: wrap ? alignX : 0 };
     this.#show();
   }
 
@@ -99,6 +111,14 @@ export class FieldNode extends SceneNode {
     this.#cursor = Math.min(Math.max(0, position), this.#text.length);
     this.#input?.set(this.#text, this.#cursor);
     this.#show();
+  }
+  /** As that of a `TextNode`. */
+  get format(): string {
+    return this.#format;
+  }
+  set format(format: string) {
+    this.#format = format;
+    this.#dress();
   }
   /** Shown while nothing is typed. */
   get hint(): string {
@@ -135,10 +155,12 @@ export class FieldNode extends SceneNode {
       ended: (isEntered) => {
         this.#input = undefined;
         this.#caret.visible = false;
+        if (!this.isDisposed) this.#dress();
         if (isEntered) this.entered.emit(this.#text);
       },
     });
     this.#input = input;
+    this.#dress();
     this.#caret.visible = true;
     this.animate((ms) => this.#input !== input || this.#blink(ms));
   }
@@ -161,6 +183,8 @@ export class FieldNode extends SceneNode {
     const color = shown ? this.#textColor : this.#hintColor;
     Object.assign(this.#label, { text: shown || this.#hint, color, alpha: (color >>> 24) / 255 });
 
+    this.#label.format = shown && this.#isDressedUp ? this.#format : '';
+    if (this.#isDressedUp) return this.#label.place(0, 0, width, height);
     const room = width - this.#caret.caretWidth;
     const endOf = (text: string) => Object.assign(this.#ruler, { text }).end(room);
     const end = endOf(shown.slice(0, this.#cursor));
@@ -179,6 +203,8 @@ registerProperties(TextCaretNode, { BlinkTime: ['FLOAT', 'blinkTime'], Width: ['
 registerProperties(FieldNode, {
   ...lookProperties,
   Text: ['STRING', 'text'],
+  Num: { type: 'FLOAT', get: ({ text }) => Number(text) || 0, set: (field, amount) => void (field.text = String(amount)) },
+  Format: ['STRING', 'format'],
   MaxTextLength: ['INT', 'maxLength'],
   KeyboardInputType: choice('inputType', inputTypes),
   Watermark: { type: 'STRING', isTranslated: true, get: ({ hint }) => hint, set: (field, hint) => void (field.hint = hint) },

@@ -30,6 +30,8 @@ export type KeyEvent = Pick<KeyboardEvent, 'key' | 'keyCode'> & Partial<Keyboard
 /** The keys of the device, except for what is typed into a field. */
 export class Keyboard {
   readonly keyDown = new Signal<KeyEvent>();
+  /** After `keyDown`, for keys that write something. Only browsers tell. */
+  readonly keyPress = new Signal<KeyEvent>();
   readonly keyUp = new Signal<KeyEvent>();
   readonly back = new Signal();
   readonly showingKeyboard = new Signal();

@@ -6,7 +6,7 @@ import { SpriteNode } from '../nodes/sprite.ts';
 import type { Glide } from './glide.ts';
 import type { ScrollViewNode } from './scroll-view.ts';
 
-/** Shows along its longer side which part of a list or area is seen. Where there is nothing to scroll it shows nothing. */
+/** Shows along its longer side which part of a list or area is seen.   */
 export class ScrollBarNode extends SceneNode {
   /** Both pictures lie; in an upright bar the track is turned, with the thumb in it. */
   readonly track: SpriteNode;
@@ -20,6 +20,10 @@ export class ScrollBarNode extends SceneNode {
   virtualContentSize = 0;
   /** Unless said, that of its longer side. */
   direction: 'horizontal' | 'vertical' | undefined;
+  /** A `fixed` thumb always has its least length, a `proportional` one shows how much is seen. */
+  strategy: 'fixed' | 'proportional' = 'proportional';
+  /** Whether it is seen where there is nothing to scroll. */
+  style: 'whenNeeded' | 'always' = 'whenNeeded';
   #source: ScrollViewNode | undefined;
   #following: Disposable | undefined;
 
@@ -53,10 +57,10 @@ export class ScrollBarNode extends SceneNode {
       [this.contentPosition, this.pageSize, this.contentSize] = [position, view, view + limit];
     }
     const shown = { position: this.contentPosition, view: this.pageSize, limit: this.contentSize - this.pageSize };
-    this.track.visible = shown.limit > 0;
+    this.track.visible = shown.limit > 0 || this.style === 'always';
     if (!this.track.visible) return;
     const [long, thick] = [this.virtualContentSize || (isUpright ? height : width), isUpright ? width : height];
-    const [start, length] = thumbOf(shown, long, this.minDefaultVirtualPageSize);
+    const [start, length] = thumbOf(this.strategy === 'fixed' ? { ...shown, view: 0 } : shown, long, this.minDefaultVirtualPageSize);
     this.track.angle = isUpright ? 90 : 0;
     this.track.place(width / 2, height / 2, long, thick);
     this.thumb.place(start + length / 2, thick / 2, length, thick);
@@ -70,8 +74,8 @@ export function thumbOf(
   shortest: number,
 ): [start: number, length: number] {
   const way = Math.max(limit, position) - Math.min(0, position);
-  const length = Math.min(track, Math.max(shortest, (track * view) / (way + view)));
-  return [((track - length) * Math.max(0, position)) / way, length];
+  const length = Math.min(track, Math.max(shortest, (track * view) / (way + view || 1)));
+  return [((track - length) * Math.max(0, position)) / (way || 1), length];
 }
 
 registerProperties(
@@ -80,6 +84,8 @@ registerProperties(
     SpriteName: assetName((bar, name) => (bar.thumb.shown = bar.assets.picture(name))),
     TrackName: assetName((bar, name) => (bar.track.shown = bar.assets.picture(name))),
     Direction: choice('direction', [undefined, 'horizontal', 'vertical']),
+    Strategy: choice('strategy', ['fixed', 'proportional']),
+    Style: choice('style', ['whenNeeded', 'always']),
     ContentPosition: ['FLOAT', 'contentPosition'],
     PageSize: ['FLOAT', 'pageSize'],
     ContentSize: ['FLOAT', 'contentSize'],

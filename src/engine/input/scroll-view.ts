@@ -1,4 +1,5 @@
 import { Signal } from '../../runtime/signal.ts';
+import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { registerProperties } from '../nodes/properties.ts';
 import type { Vector2D } from '../nodes/values.ts';
@@ -31,6 +32,15 @@ export abstract class ScrollViewNode extends SceneNode {
   readonly pointTouch = new Signal<Vector2D>();
   /** It has left again, without having scrolled. */
   readonly pointTouchUp = new Signal<Vector2D>();
+
+  constructor(game: Game) {
+    super(game);
+    // One that nobody has given a size takes that of its parent, when it first comes on the screen.
+    this.animate(() => {
+      if (!this.layout && this.width + this.height === 0 && this.parent) this.boxSize = this.parent.boxSize;
+      return true;
+    });
+  }
 
   /** The point of the content that lies in the top left corner. */
   abstract contentOffset: Vector2D;

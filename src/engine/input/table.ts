@@ -1,4 +1,5 @@
-import type { Disposable, Source } from '../../runtime/signal.ts';
+import { Life } from '../../runtime/life.ts';
+import type { Source } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { layOut, placeOf, roomOf } from '../layout/layout.ts';
 import { SceneNode } from '../nodes/node.ts';
@@ -19,8 +20,10 @@ export interface VisibleCell {
 export interface TableModel {
   readonly rowsCount: number;
   readonly columnsCount: number;
-  /** Rows or columns were inserted or removed. */
-  readonly changed?: Source<void>;
+  readonly columnsInserted?: Source<unknown>;
+  readonly columnsRemoved?: Source<unknown>;
+  readonly rowsInserted?: Source<unknown>;
+  readonly rowsRemoved?: Source<unknown>;
   /** Asked when a cell comes into view. The node is disposed of when it has left. */
   cell(index: TableIndex): SceneNode;
 }
@@ -37,7 +40,7 @@ export class TableNode extends AreaNode {
   defaultRowResizeMode: ResizeMode = 'Fixed';
 
   #model: TableModel | undefined;
-  #following: Disposable | undefined;
+  #following: Life | undefined;
   readonly #widths = new Map<number, number>();
   readonly #heights = new Map<number, number>();
   /** Where each column and row starts, and where one after the last would. */
@@ -48,16 +51,18 @@ export class TableNode extends AreaNode {
   constructor(game: Game) {
     super(game);
     this.scrolled.add(() => this.#fill());
-    this.life.own(() => this.#following?.dispose());
+    this.life.own(() => this.#following?.end());
   }
 
   get dataModel(): TableModel | undefined {
     return this.#model;
   }
   set dataModel(model: TableModel | undefined) {
-    this.#following?.dispose();
+    this.#following?.end();
     this.#model = model;
-    this.#following = model?.changed?.add(() => this.invalidate());
+    const following = (this.#following = new Life());
+    for (const change of [model?.columnsInserted, model?.columnsRemoved, model?.rowsInserted, model?.rowsRemoved])
+      if (change) following.on(change, () => this.invalidate());
     this.invalidate();
   }
 

@@ -2,7 +2,7 @@ import { type Layout, SceneNode } from '../nodes/node.ts';
 import { alignments, choice, registerProperties } from '../nodes/properties.ts';
 import type { Rectangle, Size, Vector2D } from '../nodes/values.ts';
 import { isEmptyText } from './layout.ts';
-import { linear, overlay, type SegmentInfo } from './segments.ts';
+import { linear, overlay, type Segment, type SegmentInfo } from './segments.ts';
 
 const nothing: Size = { width: 0, height: 0 };
 /** For each axis: on top of each other, side by side, one below the other. */
@@ -62,21 +62,25 @@ export class LayoutGroupNode extends SceneNode {
     return { width: width!, height: height! };
   }
 
+  /** Widths come first: a text that wraps is as high as its width makes it. */
+  #segments(axis: 0 | 1): Segment[] {
+    const across = axis ? this.#segments(0) : [];
+    const infos = this.#counted.map((element, i) => element.info(axis, across[i]?.size));
+    return this.strategy[axis].segments(infos, this.#along(axis));
+  }
+
   updateLayout(): void {
     this.fits(); // it may be an element of another group, or as large as its own
     const elements = this.#counted;
-    const [across, down] = axes.map((axis) => {
-      const infos = elements.map((element) => element.info(axis));
-      return this.strategy[axis].segments(infos, this.#along(axis));
-    });
+    const [across, down] = [this.#segments(0), this.#segments(1)];
     for (const [i, element] of elements.entries())
-      element.setElementRect({ x: across![i]!.position, y: down![i]!.position, width: across![i]!.size, height: down![i]!.size });
+      element.setElementRect({ x: across[i]!.position, y: down[i]!.position, width: across[i]!.size, height: down[i]!.size });
     this.#isDirty = false;
   }
   override repaint(): void {}
 }
 
-/** Stands in a group for its content: a picture or text gets the size of its cell, any other node is moved there. */
+/** Stands in a group for its content: a picture, text or window gets the size of its cell, any other node is moved there. */
 export class LayoutElementNode extends SceneNode implements Layout {
   group: LayoutGroupNode | undefined;
   minimumSize = nothing;
@@ -87,9 +91,12 @@ export class LayoutElementNode extends SceneNode implements Layout {
   collapseEmptyText = false;
   ignore = false;
   #content: SceneNode | undefined;
+  /** Of content that cuts off what stands over its edges: the size that it had before its cell gave it one. */
+  #window: Size | undefined;
 
   setContent(content: SceneNode): void {
     this.#content = content;
+    this.#window = content.clip ? content.boxSize : undefined;
     content.layout = this;
     this.contentResized();
   }
@@ -102,9 +109,9 @@ export class LayoutElementNode extends SceneNode implements Layout {
     return !this.ignore && !this.isDisposed && !(this.collapseEmptyText && this.#content && isEmptyText(this.#content));
   }
 
-  info(axis: 0 | 1): SegmentInfo {
+  info(axis: 0 | 1, width = Infinity): SegmentInfo {
     const side = axis ? 'height' : 'width';
-    const own = this.prefferedSize[side] || (this.#content?.measure?.(Infinity) ?? this.#content?.boxSize ?? nothing)[side];
+    const own = this.prefferedSize[side] || (this.#content?.measure?.(width) ?? this.#window ?? this.#content?.boxSize ?? nothing)[side];
     const prefferedSize = Math.max(own, this.minimumSize[side]);
     const minimumSize = this.minimumFromPreffered ? prefferedSize : this.minimumSize[side];
     return { minimumSize, prefferedSize, freeSpacePart: this.freeSpacePart[axis ? 'y' : 'x'] };
@@ -113,7 +120,8 @@ export class LayoutElementNode extends SceneNode implements Layout {
   setElementRect(cell: Rectangle): void {
     const content = this.#content;
     if (!content) return;
-    const { x, y, width, height } = content.measure ? { ...cell, x: 0, y: 0 } : content.boundingRect;
+    const { x, y, width, height } = content.measure || this.#window ? { ...cell, x: 0, y: 0 } : content.boundingRect;
+    if (this.#window && content.finish?.scissor) content.refine({ scissor: { x, y, width, height } });
     content.place(cell.x - x + content.pivotX * width, cell.y - y + content.pivotY * height, width, height);
   }
 }

@@ -1,7 +1,10 @@
+import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { type Picture, pictureOf, Texture, type TextureSource } from '../render/texture.ts';
 import type { VideoPlayer } from './video-formats.ts';
-import { canReadFrames, resolveVideoPlay } from './video-steps.ts';
+import { canReadFrames, listed, resolveVideoPlay, type Trouble } from './video-steps.ts';
+
+const log = logger('Video', Category.RESOURCES);
 
 /** How often a video is asked for before it counts as lost. */
 const attempts = 3;
@@ -54,8 +57,16 @@ export class Film {
       element.src = address;
       if (this.#driver) void this.#start();
     };
-    element.addEventListener('error', load);
+    element.addEventListener('error', (event) => {
+      if (left >= 0 && !this.#isDisposed) this.#report((element.error ?? event) as Trouble, address);
+      load();
+    });
     load();
+  }
+
+  #report({ id, code, name, message }: Trouble, address: string): void {
+    log.error(`VideoElement \`${this.element.currentSrc || address}\` contains an error: ${listed({ id, code, name, message })}`);
+    if (name === 'AbortError' || name === 'NotAllowedError') this.element.muted = this.#mustBeMuted = true;
   }
 
   #arrive(isMerged: boolean): void {

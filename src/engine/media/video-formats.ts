@@ -18,6 +18,8 @@ declare global {
 export const MediaSettings = {
   /** The page's decoder plays every video that it can, and not only those that ask for it. */
   USE_WASM_DECODER_FORCED: false,
+  /** Shows streams that the game may not read, instead of the element that is looked for on the page. */
+  altVideoStreamingOutput: undefined as HTMLVideoElement | HTMLCanvasElement | undefined,
 };
 
 export function wasmDecoderFor({ useWasmDecoder, urls }: VideoEntry): WasmVideoDecoder | undefined {
@@ -43,7 +45,9 @@ export function playable(
   film: Pick<HTMLVideoElement, 'canPlayType'>,
   losesAlpha: boolean,
 ): VideoFormat | undefined {
-  const possible = (Object.keys(formats) as VideoFormat[]).filter((format) => urls[format] && film.canPlayType(formats[format]));
+  // A phone's host plays WebM with its alpha and no HEVC, whatever its elements say.
+  const plays = (type: string) => (globalThis.__native && type !== 'video/mp4' ? type !== hevc : film.canPlayType(type));
+  const possible = (Object.keys(formats) as VideoFormat[]).filter((format) => urls[format] && plays(formats[format]));
   return possible.find((format) => !losesAlpha || format !== 'video/webm') ?? possible[0];
 }
 

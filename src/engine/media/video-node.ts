@@ -194,6 +194,10 @@ export class VideoNode extends SpriteNode implements Viewer, Audible {
     return { width, height };
   }
 
+  /** 0 until it has come. */
+  get totalFrames(): number {
+    return Math.trunc((this.#film?.element.duration || 0) * this.#frameRate);
+  }
   /** The number of the frame that it shows. */
   get frame(): number {
     return Math.floor((this.#film?.element.currentTime ?? 0) * this.#frameRate);

@@ -15,9 +15,19 @@ const next = (element: EventTarget, ...events: string[]) =>
     for (const event of events) element.addEventListener(event, heard);
   });
 
+/** What elements tell of an error; each browser has other parts of it. */
+export type Trouble = Partial<Record<'id' | 'name' | 'message', string | undefined> & { code: number | undefined }>;
+export const listed = (trouble: Trouble): string =>
+  Object.entries(trouble)
+    .flatMap(([part, value]) => (value ? `${part}: ${value}` : []))
+    .join(', ');
+
 /** Answers whether it has got there. */
 export async function seekVideo(element: HTMLVideoElement, seconds: number): Promise<boolean> {
-  if (!(element.readyState >= HAS_METADATA)) return false;
+  if (!(element.readyState >= HAS_METADATA)) {
+    if (import.meta.env?.DEV) log.warn('SEEKED: HAVE NO METADATA');
+    return false;
+  }
   const time = Math.min(Math.max(0, seconds), element.duration);
   const isThere = () => Math.abs(element.currentTime - time) < 0.01;
   if (!element.seeking && isThere()) return true;
@@ -36,12 +46,12 @@ export async function resolveVideoPlay(element: HTMLVideoElement): Promise<strin
     await playing;
     return 'SUCCESS';
   } catch (reason) {
-    const { id, name, message } = (element.error ?? reason ?? {}) as Partial<Error & { id: string }>;
+    const { id, name, message } = (element.error ?? reason ?? {}) as Trouble;
     const { currentSrc = '', videoWidth, videoHeight, duration } = element;
     const source = `${duration > 0 ? `${videoWidth}x${videoHeight} ${duration}sec. ` : ''}${currentSrc.startsWith('blob:') ? 'from blob' : currentSrc}`;
-    const parts = Object.entries({ id, name, message }).flatMap(([part, value]) => (value ? `${part}: ${value}` : []));
+
     // Whoever stops a video that hasn't begun yet aborts it, and that is no trouble.
-    if (name !== 'AbortError') log.warn(`Video \`${source}\` cannot playback: ${parts.join(', ')}`);
+    if (name !== 'AbortError') log.warn(`Video \`${source}\` cannot playback: ${listed({ id, name, message })}`);
     return name || 'UNKNOWN_ERROR';
   }
 }
@@ -50,11 +60,15 @@ export async function resolveVideoPlay(element: HTMLVideoElement): Promise<strin
 export async function predecodeVideoData(element: HTMLVideoElement, isWantedMeanwhile: () => boolean): Promise<string> {
   const start = Math.max(0, element.currentTime);
   const outcome = await resolveVideoPlay(element);
-  if (outcome !== 'SUCCESS') return outcome;
+  if (outcome !== 'SUCCESS') {
+    if (import.meta.env?.DEV) log.warn(`Video '${element.currentSrc}' cannot be predecoded!`);
+    return outcome;
+  }
   await next(element, 'timeupdate', 'error', 'emptied');
   if (isWantedMeanwhile()) return outcome;
   element.pause();
-  await seekVideo(element, start);
+  const isBack = await seekVideo(element, start);
+  if (!isBack && import.meta.env?.DEV) log.warn(`Video '${element.currentSrc}' cannot be seeked at start!`);
   return outcome;
 }
 

@@ -94,12 +94,13 @@ export const alignments = [0, 0.5, 1] as const;
 /** A name, for which `show` looks something up in the node's assets. */
 export function assetName<N extends SceneNode>(show: (node: N, name: string) => unknown) {
   const member = Symbol('name');
+  type Named = N & { [member]?: string };
   return {
     type: 'STRING' as const,
     isAsset: true,
-    get: (node: N) => String(Reflect.get(node, member) ?? ''),
+    get: (node: N) => (node as Named)[member] ?? '',
     set(node: N, name: string) {
-      Reflect.set(node, member, name);
+      (node as Named)[member] = name;
       show(node, name);
     },
   };

@@ -1,6 +1,7 @@
 import { contextOf, type Gl, isWebGl2 } from '../render/gl.ts';
 import type { Picture } from '../render/texture.ts';
 import type { WriteWord } from '../text/typeface.ts';
+import { PlatformFlags } from './flags.ts';
 import type { Files } from './platform.ts';
 import { wordsWith } from './words.ts';
 
@@ -37,7 +38,9 @@ export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
 
     writeWord: wordsOn(gl),
 
-    finest: host.isLowPerformanceMode() ? app_vars.client_assets_group : undefined,
+    get finest() {
+      return PlatformFlags.lowPerformanceMode ? app_vars.client_assets_group : undefined;
+    },
     packaged: (set, ...which) => (set === app_vars.client_assets_group && app_vars.assetsPathResolver?.(...which)) || undefined,
   };
 }

@@ -1,3 +1,4 @@
+import { Life } from '../../runtime/life.ts';
 import type { Game } from '../game/game.ts';
 import type { TextInput, Typing } from '../input/keyboard.ts';
 import { phoneFiles } from './phone-files.ts';
@@ -22,29 +23,40 @@ export class PhonePlatform implements Platform {
     this.files = phoneFiles(host, this.canvas);
   }
 
+  readonly #listening = new Life();
+  #on(target: EventTarget, type: string, listener: (event: never) => unknown): void {
+    target.addEventListener(type, listener as EventListener);
+    this.#listening.own(() => target.removeEventListener(type, listener as EventListener));
+  }
+  dispose(): void {
+    this.#listening.end();
+    this.#endTyping?.(false);
+  }
+
   fit(): Insets {
     return { top: 0, right: 0, bottom: 0, ...this.host.getSafeInsets() };
   }
   onResize(call: () => void): void {
-    this.canvas.addEventListener('resize', call);
+    this.#on(this.canvas, 'resize', call);
   }
   onLeave(call: (hasLeft: boolean) => void): void {
-    document.addEventListener('pause', () => call(true));
-    document.addEventListener('resume', () => call(false));
+    this.#on(document, 'pause', () => call(true));
+    this.#on(document, 'resume', () => call(false));
   }
 
   listen(game: Game): void {
     const { touches, keyboard } = game;
     const hear = (type: string, tell: (at: { readonly x: number; readonly y: number }, time: number) => void) =>
-      this.canvas.addEventListener(type as 'mousedown', ({ clientX, clientY }) =>
+      this.#on(this.canvas, type, ({ clientX, clientY }: MouseEvent) =>
         tell({ x: clientX / game.density, y: clientY / game.density }, performance.now()),
       );
     hear('mousedown', (at, time) => touches.down(0, at, time));
     hear('mousemove', (at, time) => touches.move(0, at, time));
     hear('mouseup', (at, time) => touches.up(0, at, time));
-    addEventListener('keydown', (event) => this.#endTyping || keyboard.keyDown.emit(event));
-    addEventListener('keyup', (event) => this.#endTyping || keyboard.keyUp.emit(event));
+    this.#on(globalThis, 'keydown', (event: KeyboardEvent) => this.#endTyping || keyboard.keyDown.emit(event));
+    this.#on(globalThis, 'keyup', (event: KeyboardEvent) => this.#endTyping || keyboard.keyUp.emit(event));
     this.host.setBackButtonCallback(() => {
+      if (this.#listening.ended) return;
       keyboard.keyUp.emit({ key: 'GoBack', keyCode: 0 });
       keyboard.back.emit();
     });

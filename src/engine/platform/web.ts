@@ -87,6 +87,7 @@ export class WebPlatform implements Platform {
   listen(game: Game): void {
     this.#listenToTouches(game);
     const { keyboard } = game;
+    this.#on(window, 'keypress', (event) => event.target === this.#input || keyboard.keyPress.emit(event));
     this.#on(window, 'keyup', (event) => keyboard.keyUp.emit(event));
     this.#on(window, 'keydown', (event) => {
       keyboard.keyDown.emit(event);

@@ -20,6 +20,8 @@ export interface Finish extends Partial<Pick<RenderState, 'sampler' | 'depthSten
   readonly clip?: boolean;
   /** What `clip` leaves, in the node's units, if that isn't its box. */
   readonly scissor?: Rectangle;
+  /** Without `clip`: what is left of the screen, in its units. */
+  readonly viewPort?: Rectangle;
   /** All that is drawn with from here on down: other effects and masks count for nothing. */
   readonly effects?: readonly EffectType[] | undefined;
   readonly cullMode?: (typeof cullModes)[number];
@@ -196,12 +198,18 @@ export class Looks {
   /** Works out where nodes are cut off and masked now; `world` has their places. */
   settle(world: Table): void {
     for (let look = 1; look < this.#looks.length; look++) {
-      const { node, outer, clip, scissor, mask } = this.#looks[look]!;
+      const { node, outer, clip, scissor, viewPort, mask } = this.#looks[look]!;
       const at = look * SIZE;
       if (clip) this.#cutOff(at, outer * SIZE, node!, scissor, world.floats);
+      else if (viewPort) this.#keep(at, outer * SIZE, viewPort);
       else for (let side = 0; side < 4; side++) this.#set(at + side, this.table.floats[outer * SIZE + side]!);
       if (mask?.shown) this.#cover(at + MASK, mask, world.floats);
     }
+  }
+
+  #keep(at: number, outer: number, { x, y, width, height }: Rectangle): void {
+    for (const [side, edge] of [x, y, x + width, y + height].entries())
+      this.#set(at + side, (side < 2 ? Math.max : Math.min)(this.table.floats[outer + side]!, edge));
   }
 
   /** Of a turned node, what encloses it is cut off. */

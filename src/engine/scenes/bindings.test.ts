@@ -7,7 +7,8 @@ import type { SpriteNode } from '../nodes/sprite.ts';
 import { webFiles } from '../platform/web-files.ts';
 import { RECORD } from '../render/table.ts';
 import { pictureOf, Texture } from '../render/texture.ts';
-import type { TextNode } from '../text/text-node.ts';
+import { TextNode } from '../text/text-node.ts';
+import type { Kind } from './kinds.ts';
 import { float, type Given, HandWrittenScene, section } from './testkit.ts';
 
 const image = (width: number, height: number, data: Uint8Array | null = null) => pictureOf(new Texture({ width, height, data }));
@@ -126,6 +127,52 @@ test('an editor shows what is typed in the text and with the caret that are boun
   expect([(root.find('view') as TextNode).text, root.find('caret')!.bounds()]).toMatchObject(['abcd', { x: 20, width: 5 }]);
 });
 
+test('a field shows its format only while nobody types', () => {
+  const file = new HandWrittenScene();
+  file.node('field', { Size: ['SIZE', 200, 30], Num: 25, Format: '{0} coins' });
+  const { game, root } = file.open();
+  const shown = () => root.all(TextNode).flatMap(({ visible, text, format }) => (visible ? `${text} in "${format}"` : []));
+  let typing!: Typing;
+  game.keyboard.type = (asked) => ((typing = asked), { set() {}, dispose() {} });
+  const seen = shown();
+  (root as FieldNode).type();
+  seen.push(...shown());
+  typing.ended(true);
+  expect([...seen, ...shown()]).toEqual(['25 in "{0} coins"', '25 in ""', '25 in "{0} coins"']);
+});
+
+test.each<{ why: string; kind: Kind; has: Record<string, Given>; lies: number[] }>([
+  { why: 'keeps clear of the notch too', kind: 'padding', has: { Padding: ['RECTANGLE', 1, 2, 3, 4] }, lies: [91, 2, 316, 294] },
+  { why: 'may ignore the notch', kind: 'padding', has: { IgnoreDefaultPadding: true }, lies: [10, 0, 400, 300] },
+  { why: 'fits into the screen', kind: 'projection', has: { Size: ['SIZE', 100, 100] }, lies: [280, 0, 720, 720] },
+  {
+    why: 'fills what the notch leaves',
+    kind: 'projection',
+    has: { Size: ['SIZE', 100, 90], ProjectionSizeMode: ['INT', 1], ApplyDefaultPadding: true },
+    lies: [80, 0, 1200, 720],
+  },
+  { why: 'takes the size of its parent', kind: 'area', has: {}, lies: [10, 0, 400, 300] },
+])('a node of the kind $kind $why', ({ kind, has, lies }) => {
+  const file = new HandWrittenScene();
+  file.node('container', { Size: ['SIZE', 400, 300], PositionX: 10 }, file.node(kind, { Id: 'it', ...has }));
+  const { game, at } = file.open();
+  game.safeArea = { left: 80, top: 0, right: 0, bottom: 0 };
+  game.frame(16);
+  const drawnAt = game.stage.world.floats[at('it').slot * RECORD + 4];
+  expect([Object.values(at('it').bounds()), drawnAt]).toEqual([lies, lies[0]]);
+});
+
+test('a viewport shows the whole screen in its part, and nothing beyond', () => {
+  const file = new HandWrittenScene();
+  const inset = file.node('fill', { Id: 'inset', Size: ['SIZE', 200, 100], PositionX: 400 });
+  file.node('container', {}, inset);
+  const [, part] = file.value(['RECTANGLE', 640, 360, 640, 360]);
+  file.add(section.renderState, inset, -1, -1, file.add(section.rasterizer, part, part, 1 << 16), -1);
+  const { game, at } = file.open();
+  expect(at('inset').bounds()).toEqual({ x: 840, y: 360, width: 100, height: 50 });
+  expect([...game.stage.looks.describe(1).window!]).toEqual([640, 360, 1280, 720]);
+});
+
 /** A group around elements, each with a picture of 50 × 10. Answers where the pictures lie from left to right, and how wide. */
 function laidOut(group: Record<string, Given>, ...elements: Record<string, Given>[]) {
   const file = new HandWrittenScene();
@@ -160,6 +207,18 @@ test.each([
   { group: wide(90, 0, 1), elements: [{ MinimumFromPref: true }, {}], places: '5+50 65+20', why: 'leaves the shrinking to others' },
 ])('an element of a layout group $why', ({ group, elements, places }) => {
   expect(laidOut(group, ...elements).places()).toBe(places);
+});
+
+test('in a column, a text is as high as the lines that its width makes', () => {
+  const file = new HandWrittenScene();
+  const contents = [file.node('text', { Text: 'aaa aaa', Wrap: true }), file.node('fill', { Id: 'below' })];
+  const elements = contents.map((content) => file.node('layoutElement', {}, content));
+  const group = file.node('layoutGroup', { Size: ['SIZE', 40, 200], Strategy: 2 }, ...elements);
+  for (const [i, element] of elements.entries()) {
+    file.add(section.layoutElement, group, element);
+    file.add(section.layoutContent, element, contents[i]!);
+  }
+  expect(file.open().at('below').bounds().y).toBe(48);
 });
 
 test('the others close the gap of an element that is ignored', () => {

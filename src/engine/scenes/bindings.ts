@@ -10,6 +10,7 @@ import { ImageHitTester } from '../input/hit-tester.ts';
 import { ScrollBarNode } from '../input/scroll-bar.ts';
 import { ScrollViewNode } from '../input/scroll-view.ts';
 import { LayoutElementNode, LayoutGroupNode } from '../layout/group.ts';
+import { showInViewPort } from '../nodes/inheritance.ts';
 import { LightMapNode } from '../nodes/light-map.ts';
 import { MaskNode } from '../nodes/mask.ts';
 import { SceneNode } from '../nodes/node.ts';
@@ -68,7 +69,11 @@ const binders: Binders = {
       }),
     };
     const drawn = file.node(node);
-    return (scene) => drawn(scene).refine(finish);
+    const viewPort = cut && cut.viewPortEnable && entry(data.rectangle, cut.viewPort, 'rectangle');
+    return (scene) => {
+      drawn(scene).refine(finish);
+      if (viewPort) showInViewPort(drawn(scene), viewPort);
+    };
   },
   renderPass({ node, effect }, file) {
     const [drawn, effects] = [file.node(node), effect.map((type) => entry(effectTypes, type, 'effect type'))];

@@ -16,6 +16,7 @@ import { LightMapNode } from '../nodes/light-map.ts';
 import { MaskNode, MultiMaskNode } from '../nodes/mask.ts';
 import { MeshNode } from '../nodes/mesh.ts';
 import { SceneNode } from '../nodes/node.ts';
+import { PaddingNode, ProjectionNode } from '../nodes/padding.ts';
 import { ProgressNode } from '../nodes/progress.ts';
 import { RenderTargetNode } from '../nodes/render-target.ts';
 import { FramesNode, OffsetSpriteNode, StretchSpriteNode, TextureNode, TileSpriteNode } from '../nodes/sprite-kinds.ts';
@@ -60,6 +61,8 @@ export const kinds = {
   inheritance: TransformInheritanceNode,
   distanceField: SdfTextNode,
   soundVolume: SoundVolumeNode,
+  padding: PaddingNode,
+  projection: ProjectionNode,
 } satisfies Record<string, NodeClass>;
 export type Kind = keyof typeof kinds;
 export const kindNames = Object.keys(kinds) as Kind[];

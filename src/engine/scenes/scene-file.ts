@@ -44,11 +44,11 @@ export class SceneFile {
         if (records.length === 0) throw new Error('It has no nodes.');
         for (const record of records) build(record, game, assets, nodes);
         // Only now, or every node would ask to be placed while its parents have no size yet.
-        for (const [i, { layout }] of records.entries()) if (layout) nodes[i]!.layout = layout;
+        for (let i = 0; i < records.length; i++) nodes[i]!.layout = records[i]!.layout ?? nodes[i]!.layout;
 
         for (const { button, sprite, names } of faces) {
-          const [up, down, disabled] = names.map((name) => assets.picture(name));
-          if (down || disabled) (nodes[button] as ButtonNode).addFace({ sprite: nodes[sprite] as SpriteNode, up, down, disabled });
+          const [face, down, disabled] = [nodes[sprite] as SpriteNode, assets.picture(names.down), assets.picture(names.disabled)];
+          if (down || disabled) (nodes[button] as ButtonNode).addFace({ sprite: face, up: face.shown, down, disabled });
         }
         for (const [i, chart] of charts) nodes[i]!.states = new StateMachine(nodes[i]!, chart, scene);
         for (const bind of bindings) bind(scene);
@@ -150,8 +150,7 @@ function checked(place: Place): Place {
 interface ButtonFace {
   readonly button: number;
   readonly sprite: number;
-  /** Of its picture when up, pressed and switched off. */
-  readonly names: readonly string[];
+  readonly names: { readonly down: string; readonly disabled: string };
 }
 
 function facesOf(nodes: readonly NodePlan[]): ButtonFace[] {
@@ -161,7 +160,7 @@ function facesOf(nodes: readonly NodePlan[]): ButtonFace[] {
       const { kind, settings } = nodes[sprite]!;
       if (kind !== SpriteNode && kind !== kinds.stretchSprite) return isButton(sprite) ? [] : within(button, sprite);
       const picture = settings.find(({ name }) => name === 'SpriteName')?.value;
-      return picture ? [{ button, sprite, names: ['', '-pressed', '-disabled'].map((end) => picture + end) }] : [];
+      return picture ? [{ button, sprite, names: { down: `${picture}-pressed`, disabled: `${picture}-disabled` } }] : [];
     });
   return [...nodes.keys()].filter(isButton).flatMap((button) => within(button, button));
 }

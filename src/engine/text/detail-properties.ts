@@ -36,11 +36,13 @@ const word = ({ get, set }: Access, words: readonly unknown[]) => ({
   set: (node: Written, index: number) => set(node, words[index] ?? words[0]),
 });
 const modes = ['Normal', 'Stroke'];
+const strokeTypes = ['OutLine', 'Border'];
 
 const layerRows = (layer: number): Rows<Written> => ({
   [`PositionLayer${layer}`]: row('VECTOR_2D', ofLayer(layer, 'position'), { x: 0, y: 0 }),
   [`ColorLayer${layer}`]: row('COLOR', ofLayer(layer, 'color'), WHITE),
   [`TtfModeLayer${layer}`]: word(ofLayer(layer, 'mode'), modes),
+  [`StrokeTypeLayer${layer}`]: word(ofLayer(layer, 'strokeType'), strokeTypes),
   [`StrokeRadiusLayer${layer}`]: row('FLOAT', ofLayer(layer, 'strokeRadius'), 0),
 });
 
@@ -56,8 +58,12 @@ export const letterProperties: Rows<Written> = {
   },
   UseKerning: row('BOOL', own('useKerning'), true),
   UseAdvance: row('BOOL', own('useAdvance'), true),
+  StretchMode: word(own('stretchMode'), stretchModes),
+  StretchDirection: word(own('stretchDirection'), stretchDirections),
+  Clip: ['BOOL', 'clip'],
   Bold: row('BOOL', own('bold'), false),
   TtfMode: word(own('mode'), modes),
+  StrokeType: word(own('strokeType'), strokeTypes),
   StrokeRadius: row('FLOAT', own('strokeRadius'), 0),
   SubLayersCount: row('INT', own('subLayersCount'), 0),
   ActiveLayersCount: row('INT', own('activeLayersCount'), MAX_SUB_LAYERS_COUNTS),
@@ -70,11 +76,11 @@ export const detailProperties: Rows<Written> = {
   Watermark: { ...row('STRING', own('watermark'), ''), isTranslated: true },
   WatermarkColor: row('COLOR', own('watermarkColor'), WHITE),
   EnableFormatter: row('BOOL', own('enableFormatter'), true),
-  StretchMode: word(own('stretchMode'), stretchModes),
-  StretchDirection: word(own('stretchDirection'), stretchDirections),
+
+  Tokenizer: word(own('tokenizer'), ['words', 'letters']),
+  FormatBounds: row('SIZE', own('formatBounds'), { width: 0, height: 0 }),
   HorizontalJustify: row('BOOL', own('horizontalJustify'), false),
   VerticalJustify: row('BOOL', own('verticalJustify'), false),
   HorizontalClip: row('BOOL', own('horizontalClip'), false),
   VerticalClip: row('BOOL', own('verticalClip'), false),
-  Clip: ['BOOL', 'clip'],
 };

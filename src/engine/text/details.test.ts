@@ -55,6 +55,12 @@ test.each<[string, Record<string, Value>, string]>([
     { Text: 'b', PositionLayer0: { x: 2, y: 3 }, ColorLayer1: '#00ff00' },
     "b 2,3; b' 0,0 #ff00ff00",
   ],
+  [
+    'lines may be broken within words',
+    { Text: 'a aaaaa', Wrap: true, Tokenizer: 'letters' },
+    'a 0,0; a 20,0; a 30,0; a 40,0; a 50,0; a 0,10',
+  ],
+  ['and at another width than that of the box', { Text: 'a c', Wrap: true, FormatBounds: { width: 20, height: 0 } }, 'a 0,0; c 0,10'],
   ['only so many are drawn', { Text: 'b', ActiveLayersCount: 1 }, 'b 0,0'],
   ['lines keep fractions of their spacing', { Text: 'a\nc', LineSpacingF: 2.75 }, 'a 0,0; c 0,13'],
   [

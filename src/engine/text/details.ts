@@ -1,5 +1,5 @@
 import type { StretchDirection, StretchMode } from '../nodes/stretch.ts';
-import { type Color, type Vector2D, WHITE } from '../nodes/values.ts';
+import { type Color, type Size, type Vector2D, WHITE } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
 import { mix } from '../render/stage.ts';
@@ -13,6 +13,8 @@ export const MAX_SUB_LAYERS_COUNTS = 3;
 export interface Stroke {
   /** `Normal` is the letter itself, whatever the radius says. */
   readonly mode?: 'Normal' | 'Stroke';
+  /** `OutLine` is the letter with the ring around it, `Border` that ring alone. */
+  readonly strokeType?: 'OutLine' | 'Border';
   /** Units by which the letter grows. */
   readonly strokeRadius?: number;
 }
@@ -37,6 +39,10 @@ export interface TextDetails extends Stroke {
   readonly useKerning?: boolean;
   /** With false, a letter takes as much room as its picture is wide. */
   readonly useAdvance?: boolean;
+  /** Whether lines are broken between words, as usual, or after any letter. */
+  readonly tokenizer?: 'words' | 'letters';
+  /** Lines are broken at this width, if that isn't 0, instead of that of the box. */
+  readonly formatBounds?: Size;
   /** Instead of `shrink`. */
   readonly stretchMode?: StretchMode;
   readonly stretchDirection?: StretchDirection;
@@ -55,12 +61,12 @@ export interface TextDetails extends Stroke {
 }
 
 const stroked = new Map<string, TextStyle>();
-function strokedStyle(font: TextStyle['font'], radius: number): TextStyle {
+function strokedStyle(font: TextStyle['font'], radius: number, isHollow: boolean): TextStyle {
   const width = Math.round(Math.min(radius, 0.5) * 200) / 100; // few sizes, also when it is animated
-  const key = `${font} ${width}`;
+  const key = `${font} ${width} ${isHollow}`;
   return (
     stroked.get(key) ??
-    stroked.set(key, { font, size: 20, face: '#fff', ...(width > 0 && { outline: { color: '#fff', width } }) }).get(key)!
+    stroked.set(key, { font, size: 20, face: '#fff', ...(width > 0 && { outline: { color: '#fff', width, isHollow } }) }).get(key)!
   );
 }
 
@@ -70,8 +76,15 @@ export function strokesOf(details: TextDetails, { font }: TextStyle, fontSize: n
   if (!(subLayersCount > 0 || details.mode === 'Stroke' || bold)) return undefined;
   const strokes =
     subLayersCount > 0 ? Array.from({ length: Math.min(subLayersCount, MAX_SUB_LAYERS_COUNTS) }, (_, i) => subLayers[i] ?? {}) : [details];
-  const faces = strokes.map(({ mode, strokeRadius = 0 }: Stroke) =>
-    typefaces.get(strokedStyle(font, (mode === 'Stroke' ? strokeRadius / fontSize : 0) + (bold ? 0.02 : 0)), size),
+  const faces = strokes.map(({ mode, strokeType, strokeRadius = 0 }: Stroke) =>
+    typefaces.get(
+      strokedStyle(
+        font,
+        (mode === 'Stroke' ? strokeRadius / fontSize : 0) + (bold ? 0.02 : 0),
+        mode === 'Stroke' && strokeType === 'Border',
+      ),
+      size,
+    ),
   );
   return (piece: Piece) => (piece instanceof Glyph ? faces.flatMap((face) => face.glyph(piece.text).pictures.slice(0, 1)) : piece.pictures);
 }

@@ -10,6 +10,7 @@ interface Coat {
   readonly paint: Paint;
   readonly shadow: Paint;
   readonly opacity: number;
+  readonly isHollow: boolean;
 }
 const paint = (color = '#000000'): Paint => {
   const number = colorOf(color);
@@ -49,7 +50,13 @@ export class Ink {
     this.drop = shadow ? Math.max(1, Math.round(shadow.y * size)) : 0;
     const line = (look: Outline | undefined, shadow?: TextStyle['shadow']): Coat | undefined =>
       look || shadow
-        ? { reach: ((look?.width ?? 0) * size) / 2, paint: paint(look?.color), shadow: paint(shadow?.color), opacity: shadow?.opacity ?? 0 }
+        ? {
+            reach: ((look?.width ?? 0) * size) / 2,
+            paint: paint(look?.color),
+            shadow: paint(shadow?.color),
+            opacity: shadow?.opacity ?? 0,
+            isHollow: look?.isHollow ?? false,
+          }
         : undefined;
     // A shadow has the colour of the outline, so the outlines of neighbours don't mind it. A bright rim would.
     const coats = rim ? [line(undefined, shadow), line(rim), line(outline)] : [line(outline, shadow)];
@@ -90,7 +97,7 @@ export class Ink {
     return { ...own, pixels };
   }
 
-  #coat({ width, height, left, top, cover, away }: Shape, advance: number, { reach, paint, shadow, opacity }: Coat): Drawing {
+  #coat({ width, height, left, top, cover, away }: Shape, advance: number, { reach, paint, shadow, opacity, isHollow }: Coat): Drawing {
     const pixels = new Uint8Array(width * height * 4);
     const fat = (at: number, by: number) => (by === 0 || cover[at] === 1 ? cover[at]! : Math.max(0, Math.min(1, by + 0.5 - away[at]!)));
     // Shadows of neighbours overlap as far as their outlines do. There each of them fades, and both together are as dark as one.
@@ -100,7 +107,7 @@ export class Ink {
     });
     const above = this.drop * width;
     for (let at = 0; at < width * height; at++) {
-      const line = reach > 0 ? fat(at, reach) : 0;
+      const line = reach > 0 ? Math.max(0, fat(at, reach) - (isHollow ? cover[at]! : 0)) : 0;
       const shade = line < 1 && opacity > 0 && at >= above ? (1 - line) * fat(at - above, this.reach) * dark[at % width]! : 0;
       const alpha = line + shade;
       if (alpha === 0) continue;

@@ -11,14 +11,24 @@ const aligned = (axis: 'alignX' | 'alignY') => ({
   type: 'INT' as const,
   words: alignments,
   get: ({ look }: Written) => (look[axis] ?? 0.5) * 2,
-  set: (node: Written, index: number) => change(node, { [axis]: alignments[index] ?? 0 }),
+  set: (node: Written, index: number) =>
+    change(node, axis === 'alignX' ? { alignX: alignments[index] ?? 0 } : { alignY: alignments[index] ?? 0 }),
 });
 
 /** One for each font, since typefaces are kept by their style. */
 const plainStyles = new Map<string, TextStyle>();
 /** White letters without an outline: the node gives them their colour. */
-export const plainStyle = (font: string): TextStyle =>
-  plainStyles.get(font) ?? plainStyles.set(font, { font: [font], size: 20, face: '#fff' }).get(font)!;
+export const plainStyle = (...font: readonly string[]): TextStyle =>
+  plainStyles.get(font.join()) ?? plainStyles.set(font.join(), { font, size: 20, face: '#fff' }).get(font.join())!;
+
+/** A font that steps in for letters that those before it lack. */
+const furtherFont = (place: number) => ({
+  ...assetName<Written>((node, name) => {
+    const fonts = Array.from({ length: 4 }, (_, i) => (i === place ? name : (node.look.style.font[i] ?? '')));
+    change(node, { style: plainStyle(...fonts) });
+  }),
+  turn: 1,
+});
 
 /** Of texts and fields alike. */
 export const lookProperties: Rows<Written> = {
@@ -28,6 +38,9 @@ export const lookProperties: Rows<Written> = {
     const [glyphMap, { details }] = [node.assets.glyphMap?.(name), node.look];
     change(node, { style: plainStyle(name), ...((glyphMap || details) && { details: { ...details, glyphMap } }) });
   }),
+  FontName1: furtherFont(1),
+  FontName2: furtherFont(2),
+  FontName3: furtherFont(3),
   FontSize: { type: 'FLOAT', get: ({ look }) => look.fontSize ?? look.style.size, set: (node, fontSize) => change(node, { fontSize }) },
   HAlignment: aligned('alignX'),
   VAlignment: aligned('alignY'),

@@ -89,6 +89,7 @@ export class Setting {
   #leading = 0;
   #useKerning = true;
   #useAdvance = true;
+  #breaksAnywhere = false;
   /** By line: whether it ends only because it would get too long. */
   readonly #isBroken: boolean[] = [];
 
@@ -98,6 +99,7 @@ export class Setting {
     this.#leading = this.typeface.leading + (details?.lineSpacing ?? 0) / unit;
     this.#useKerning = !this.isSteady && details?.useKerning !== false;
     this.#useAdvance = details?.useAdvance !== false;
+    this.#breaksAnywhere = details?.tokenizer === 'letters';
     this.count = this.#pen = this.#lineStart = this.#break = this.width = this.lines = this.#way = 0;
     this.#isMixed = false;
     if (markup && text.includes('<')) {
@@ -185,7 +187,7 @@ export class Setting {
     placed.room = room;
     this.#pen += room;
     this.count++;
-    if (piece.isBlank || piece.isIdeograph) this.#break = this.count;
+    if (piece.isBlank || piece.isIdeograph || this.#breaksAnywhere) this.#break = this.count;
   }
 
   /** After the last word that fits; a word as long as the line is broken itself. */

@@ -23,6 +23,8 @@ export interface TextStyle {
 export interface Outline {
   readonly color: string;
   readonly width: number;
+  /** Only the ring around the letter, with nothing beneath the letter itself. */
+  readonly isHollow?: boolean;
 }
 
 /** A CSS colour, alone where the stops are evenly spread, or with its place from 0 to 1. */

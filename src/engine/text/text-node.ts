@@ -129,6 +129,7 @@ export class TextNode extends SceneNode {
     return this.#format;
   }
   set format(format: string) {
+    if (format === this.#format) return;
     this.#format = format;
     this.fits();
   }
@@ -196,7 +197,7 @@ export class TextNode extends SceneNode {
     const unit = wanted > largest ? fontSize / largest : 1 / this.density;
     setting.content = content;
     setting.isSteady = this.#isRunning;
-    setting.limit = wrap ? width / unit : Infinity;
+    setting.limit = wrap ? (details?.formatBounds?.width || width) / unit : Infinity;
     for (let size = Math.min(largest, Math.max(smallest, Math.round(wanted))); ;) {
       setting.typeface = content.typefaces.get(style, size);
       setting.set(text, markup, details, unit);
@@ -213,7 +214,7 @@ export class TextNode extends SceneNode {
     Object.assign(setting, {
       content: this.assets,
       isSteady: this.#isRunning,
-      limit: wrap ? width / unit : Infinity,
+      limit: wrap ? (details?.formatBounds?.width || width) / unit : Infinity,
       typeface: bitmapFace(glyphMap),
     });
     setting.set(text, markup, details, unit);
