@@ -9,7 +9,11 @@ export const coinsReset = featureModule({
     LoadCoinsV2MigrationInfoExtender: {
       critical: false,
       needs: ['earlyModules'],
-      run: (session) => session.ask(CoinsReset.loadMigrationInfo),
+      async run(session) {
+        const isLoaded = await session.ask(CoinsReset.loadMigrationInfo);
+        if (isLoaded === undefined) throw new Error('Coins Reset module not started!');
+        if (!isLoaded) throw new Error('Load Coins V2 Migration info failed!');
+      },
     },
   },
   load: () => import('./index.ts'),

@@ -111,7 +111,7 @@ const machineStep = (lobby: Host): TutorialStep => ({
   async run(host, stage) {
     const name = firstMachine(host)?.name;
     if (name) {
-      await point(host, stage, tileOf(host, name), words(lobby, 'ftue_machine', name));
+      host.start((me) => followTile(me, stage, name, words(lobby, 'ftue_machine', name)));
       await stage.tap(host);
       host.get(isGuided).value = true;
     }
@@ -133,9 +133,21 @@ function firstMachine(host: Host) {
     .find((game) => game.canOpen && game.isUnlocked(level));
 }
 
-function tileOf(host: Host, name: string): SceneNode | undefined {
-  const labels = host.get(Game).screen.all(TextNode);
-  let node: SceneNode | undefined = labels.find(({ id, text }) => id === 'nameTxt' && text.toUpperCase() === name.toUpperCase());
-  while (node && node.id !== 'sceneIconRoot') node = node.parent;
-  return node;
+/** The hall hands its tiles to other machines when the screen turns. */
+async function followTile(host: Host, stage: TutorialStage, name: string, text: string): Promise<never> {
+  const isNamed = (label: TextNode) => label.id === 'nameTxt' && label.text.toUpperCase() === name.toUpperCase();
+  const find = () => {
+    let node: SceneNode | undefined = host
+      .get(Game)
+      .screen.all(TextNode)
+      .find((label) => isNamed(label) && stage.find(host, label));
+    while (node && node.id !== 'sceneIconRoot') node = node.parent;
+    return node;
+  };
+  for (;;)
+    await host.run(async (me) => {
+      const tile = find();
+      await point(me, stage, tile, text);
+      while (find() === tile) await me.delay(250);
+    });
 }

@@ -48,7 +48,7 @@ const welcome = container(
   guide,
   column(
     { id: 'greeting', x: 150, gap: 10, size: [620, 'own'], upright: { x: 0, y: 90 } },
-    text('ftue_welcome', 'amount', { size: [620, 84], fontSize: 76 }),
+    text('ftue_welcome', 'amount', { size: [520, 76], fontSize: 66 }),
     text('ftue_welcome_body', 'body', { size: [580, 68], wrap: true, align: 'middle', fontSize: 27 }),
     gift,
     captionButton('welcomeBtn', 'ftue_collect', { size: [340, 92] }),
