@@ -117,6 +117,12 @@ const pictures: Drawings = {
   'fx/halo': drawing(256, 256, () => halo(128, 128, 128, '#ffffff', 1), { over: 0, detail: 0.5 }),
   'fx/rays': drawing(512, 512, () => rays(256, 256, 256, 24, '#ffffff', 0.9), { over: 0, detail: 1.25, maxScale: 1.5 }),
   'fx/glint': drawing(64, 64, () => halo(32, 32, 30, '#ffffff', 0.6) + glint(32, 32, 30)),
+  ...Object.fromEntries(
+    ['#ff4a7c', '#ffd040', '#40d0ff', '#60e860', '#c880ff'].map((fill, i) => [
+      `fx/confetti-${i + 1}`,
+      drawing(22, 14, () => path(box(0, 0, 22, 14, 3), { fill })),
+    ]),
+  ),
   'fx/bulb': drawing(12, 12, () => bulb(false)),
   'fx/bulb-lit': drawing(12, 12, () => bulb(true)),
   'fx/stage-red': drawing(1280, 720, stage('#ff4a7c', '#9a16a0', '#25064e'), { over: 0, detail: 0.2 }),

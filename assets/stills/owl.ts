@@ -46,3 +46,7 @@ export const owl = (): Svg =>
     { line: 8, drop: false },
   ) +
   path(star(160, 66, 5, 13, 6), { fill: '#ffe45a', stroke: INK, 'stroke-width': 4, 'stroke-linejoin': 'round' });
+
+/** Covers one of its eyes, on a field of 92 × 92. */
+export const owlLid = (): Svg =>
+  path(oval(46, 46, 42), { fill: lin([FEATHERS[0], FEATHERS[1]]), stroke: INK, 'stroke-width': 6 }) + line('M16 54Q46 76 76 54', INK, 6);

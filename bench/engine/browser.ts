@@ -104,7 +104,7 @@ export async function openBrowser(engines: ReadonlyMap<string, string>) {
     const first = await page.evaluate((url) => bench.start(url), entries.get(engine)!);
     await page.evaluate((tens) => bench.time(tens), warm);
     const times = await page.evaluate((tens) => bench.time(tens), timed);
-    const same = isSame(await page.evaluate((model) => bench.compare(model), model));
+    const same = scene.isUncompared || isSame(await page.evaluate((model) => bench.compare(model), model));
     const memory = (await heap(page)) - before;
     const { draws, bytes } = await page.evaluate(() => bench.count());
     await page.evaluate(() => bench.stop());

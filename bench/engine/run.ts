@@ -118,7 +118,7 @@ const shoot = async () => {
       await writeFile(`${shots}/${scene.name.replace(/\W+/g, '-')}-${engine}.png`, pictures[1]!.split(',')[1]!, 'base64');
       await page.context().close();
       rows.push([scene.name, engine, difference.mean.toFixed(3), difference.worst.toFixed(2)]);
-      if (!isSame(difference)) process.exitCode = 1;
+      if (!scene.isUncompared && !isSame(difference)) process.exitCode = 1;
     }
   }
   print(rows);

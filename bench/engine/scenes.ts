@@ -12,6 +12,10 @@ export interface Scene {
    * They don't move; their texts show the time at which they were built.
    */
   popup?: number | undefined;
+  /** An engine with an emitter of its own keeps as many particles alive as the swarm has, each for `lifeMs`, instead of moving these. */
+  emitter?: { lifeMs: number; speed: number; scale: number };
+  /** Chance or filters of their own make the engines' pictures differ, so they aren't compared. */
+  isUncompared?: boolean;
 }
 
 /** A node without cell, text or clip is a plain group. Only groups and clips have children. */
@@ -32,6 +36,8 @@ export interface Node {
    * so that the edges lie between two pixels on a canvas of a quarter of the size too.
    */
   clip?: { width: number; height: number };
+  /** Its children, which lie inside 0, 0, width, height, are out of focus. The bare program leaves that out. */
+  blur?: { width: number; height: number; radius: number };
   move?: Move;
   /** Only for nodes with a cell. */
   swap?: Swap;
@@ -192,4 +198,30 @@ const counters = () => {
   return b.scene();
 };
 
-export default [sprites(1), sprites(4), slot(), tree(), popup(), lobby(), counters()];
+/** 20,000 particles fly apart, turn, grow and fade. */
+const particles = (): Scene => {
+  const b = new Builder('20,000 particles');
+  const emitter = { lifeMs: 500, speed: 700, scale: 0.1 };
+  for (let i = 0; i < 20_000; i++) {
+    const life = { spin: b.random(8) - 4, grow: 1, fade: 1 };
+    b.add(-1, 640, 360, emitter.scale, {
+      cell: b.picture(),
+      move: { dx: b.random(700) - 350, dy: b.random(700) - 350, rate: 2, phase: b.random(1), life },
+    });
+  }
+  return { ...b.scene(), emitter, isUncompared: true };
+};
+
+/** A popup of 300 nodes out of focus, in which something moves, so that it is blurred anew in every frame. */
+const blurred = (): Scene => {
+  const b = new Builder('blurred popup');
+  const root = b.add(-1, 200, 60, 1, { blur: { width: 880, height: 600, radius: 16 } });
+  b.add(root, 440, 300, 9, { cell: 12 });
+  for (let i = 0; i < 298; i++) {
+    const move = { dx: 40, dy: 0, rate: 1, phase: 0 };
+    b.add(root, 190 + (i % 20) * 26, 60 + Math.floor(i / 20) * 34, 0.5, { cell: b.picture(), ...(i % 30 === 0 && { move }) });
+  }
+  return { ...b.scene(), isUncompared: true };
+};
+
+export default [sprites(1), sprites(4), slot(), tree(), popup(), lobby(), counters(), particles(), blurred()];

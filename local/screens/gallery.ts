@@ -5,6 +5,10 @@ import { SceneNode } from '../../src/engine/nodes/node.ts';
 import { container, full, row, scene, sprite } from '../../src/engine/scenes/source.ts';
 import { captionButton } from '../../src/framework/look/buttons.ts';
 import { expose } from '../../src/shell/automation/automation.ts';
+import bones from './gallery/bones.scene.ts';
+import filters from './gallery/filters.scene.ts';
+import particles from './gallery/particles.scene.ts';
+import { outline } from './gallery/physics.ts';
 import { controls } from './gallery/controls.ts';
 import drawing from './gallery/drawing.scene.ts';
 import letters from './gallery/letters.scene.ts';
@@ -16,12 +20,18 @@ import { pictures } from './gallery/pictures.ts';
 import { words } from './gallery/words.ts';
 
 /** Everything that scenes can show: `/?screen=gallery`, or one page of it with `&page=words`. */
-const pages: Readonly<Record<string, (game: Game) => void>> = {
+const pages: Readonly<Record<string, (game: Game) => unknown>> = {
   pictures,
   effects: (game) => make(game, effects),
   words,
   drawing: (game) => make(game, drawing, game.screen, withSamples(game)),
   letters: (game) => make(game, letters, game.screen, withSamples(game)),
+  particles: (game) => make(game, particles),
+  filters: (game) => make(game, filters, game.screen, withSamples(game)),
+  bones: async (game) => {
+    await game.content.open('kit');
+    outline(make(game, bones).find('bodies')!);
+  },
   controls,
   motion: (game) => make(game, motion),
 };
@@ -33,7 +43,7 @@ const page = search.get('page') ?? 'pictures';
 const canvas = document.body.appendChild(document.createElement('canvas'));
 const game = await openGame(canvas);
 expose(game, canvas);
-pages[page]!(game);
+await pages[page]!(game);
 
 const frame = new SceneNode(game);
 frame.layout = new Stage();

@@ -31,6 +31,13 @@ const checks = () =>
       Object.assign(pen, { fillStyle: ((i >> 5) + (i >> 2)) % 2 ? '#ffd040' : '#e0306a' }).fillRect(i & 7, i >> 3, 1, 1);
   });
 
+/** Red and green rise and fall, and meet again at the edges. */
+const waves = () =>
+  drawn(64, 64, (pen) => {
+    const wave = (at: number) => 128 + 127 * Math.sin((at * Math.PI) / 32);
+    for (let i = 0; i < 64 * 64; i++) Object.assign(pen, { fillStyle: `rgb(${wave(i >> 6)} ${wave(i)} 0)` }).fillRect(i & 63, i >> 6, 1, 1);
+  });
+
 /** A ball of 16 by 16 blocks with one colour each, in a form that this card reads; its alpha is a second texture. */
 function compressed(keys: readonly string[]): TextureSource {
   const isEtc = keys.includes('image/etc1');
@@ -44,7 +51,7 @@ function compressed(keys: readonly string[]): TextureSource {
 
 /** The game's assets, and some kinds that it has none of. */
 export function withSamples({ content }: Game): Assets {
-  const sources = { font: font(), checks: checks(), compressed: compressed(content.downloads.compressedTextures) };
+  const sources = { font: font(), checks: checks(), waves: waves(), compressed: compressed(content.downloads.compressedTextures) };
   const samples = new Map(Object.entries(sources).map(([name, source]) => [`sample/${name}`, pictureOf(new Texture(source))]));
   return { ...content.in('Common'), picture: (name) => samples.get(name) ?? content.picture(name) };
 }

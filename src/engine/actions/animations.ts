@@ -3,7 +3,7 @@ import { convert, getMethodMap, getPropertyMap, type PropertyHolder } from '../n
 import { type Value, valueTypes } from '../nodes/values.ts';
 import { type ActionRecord, at, parametersIn, type SceneData, valueIn } from '../scenes/file.ts';
 import type { NodeClass } from '../scenes/kinds.ts';
-import { entry } from '../scenes/records.ts';
+import { entry } from '../scenes/fields.ts';
 import { ENTER_STATE, interpolations, timeFunctions } from '../scenes/vocabulary.ts';
 import { bezier, cubic, quadratic, quartic, quintic, weighted } from './easing.ts';
 import { isEqual, type Mix, mixes, pulledBy } from './interpolation.ts';
@@ -88,10 +88,15 @@ const builders: { readonly [K in ActionRecord['kind']]: Builder<Extract<ActionRe
     return once(duration, ({ hitTesters }) => testers.forEach((tester) => Object.assign(hitTesters[tester]!, { active, edge })));
   },
 
-  // No kind of node has a skeleton, so they only take their time.
+  // Until the add-on is loaded no node has a skeleton, so they only take their time.
   addSkeletonAnimation: ({ duration }) => empty(duration),
   setSkeletonAnimation: ({ duration }) => empty(duration),
 };
+
+/** For add-ons, which know better what their kinds of records do. */
+export function registerBuilder<K extends ActionRecord['kind']>(kind: K, builder: Builder<Extract<ActionRecord, { kind: K }>>): void {
+  Object.assign(builders, { [kind]: builder });
+}
 
 const families = { quadratic, cubic, quartic, quintic };
 function timeFunctionOf(type: number, parameters: readonly number[]): Ease {

@@ -1,7 +1,7 @@
 import { logger } from '../../runtime/log.ts';
 import type { Action } from '../../runtime/steps.ts';
 import type { SceneNode } from '../nodes/node.ts';
-import type { Playhead, Playing, Scene, Timeline } from './timeline.ts';
+import { isOver, type Playhead, type Playing, type Scene, type Timeline } from './timeline.ts';
 
 const log = logger('Actions');
 
@@ -50,7 +50,7 @@ export class Playback implements Playing {
     try {
       if (ms < Infinity) for (const loop of this.#loops) loop.head.seek((loop.time += ms));
       if (!this.isSettled) this.#head.seek((this.#time += ms));
-      this.isSettled ||= this.#time >= this.timeline.duration;
+      this.isSettled ||= isOver(this.timeline, this.#head, this.#time);
     } catch (error) {
       log.error(`An animation of "${this.node.id}" has failed`, error);
       this.isSettled = true;

@@ -24,6 +24,8 @@ export interface Timeline {
   readonly duration: number;
   /** How many actions one frame can run at most. */
   readonly work: number;
+  /** Its playhead says when it is over, and `duration` is only what was expected. Its time can't go back. */
+  readonly isOpenEnded?: boolean;
   /** Changes nothing before the first `seek`. */
   start(playing: Playing): Playhead;
 }
@@ -34,7 +36,13 @@ export interface Playhead {
   seek(ms: number): void;
   /** It is cut short: makes the calls that must not be left out. */
   interrupt?(): void;
+  /** Of one that is open-ended. */
+  isOver?(): boolean;
 }
+
+export const isOver = ({ duration }: Timeline, head: Playhead, ms: number): boolean =>
+  head.isOver ? ms === Infinity || head.isOver() : ms >= duration;
+const isOpenEnded = (part: Timeline) => part.isOpenEnded;
 
 const still: Playhead = { seek() {} };
 export const empty = (duration: number): Timeline => ({ duration, work: 1, start: () => still });
@@ -43,6 +51,7 @@ const sum = (parts: readonly Timeline[], key: 'duration' | 'work') => parts.redu
 
 export function sequence(parts: readonly Timeline[]): Timeline {
   if (parts.length < 2) return parts[0] ?? empty(0);
+  if (parts.some(isOpenEnded)) return inTurn(parts, parts.length, sum(parts, 'duration'));
   let end = 0;
   const starts = parts.map(({ duration }) => (end += duration) - duration);
   return {
@@ -66,8 +75,56 @@ export function sequence(parts: readonly Timeline[]): Timeline {
   };
 }
 
+/** So many turns through parts of which some are open-ended: each begins when the one before it is over. */
+function inTurn(parts: readonly Timeline[], turns: number, duration: number): Timeline {
+  return {
+    duration,
+    work: 2 * sum(parts, 'work'),
+    isOpenEnded: true,
+    start(playing) {
+      let [turn, begin] = [0, 0];
+      let head = parts[0]!.start(playing);
+      return {
+        seek(ms) {
+          for (const last = Math.min(turns, turn + parts.length + 1); turn < last;) {
+            const part = parts[turn % parts.length]!;
+            const time = ms === Infinity ? ms : ms - begin;
+            head.seek(time);
+            if (!isOver(part, head, time)) return;
+            begin = part.isOpenEnded ? ms : begin + part.duration;
+            if (++turn < turns) head = parts[turn % parts.length]!.start(playing);
+          }
+        },
+        isOver: () => turn === turns,
+        interrupt() {
+          if (turn < turns) head.interrupt?.();
+          for (const part of parts.slice(turn + 1)) part.start(playing).interrupt?.();
+        },
+      };
+    },
+  };
+}
+
+/** Side by side, until the last one is over. */
+function together(parts: readonly Timeline[]): Timeline {
+  return {
+    duration: Math.max(...parts.map(({ duration }) => duration)),
+    work: sum(parts, 'work'),
+    isOpenEnded: true,
+    start(playing) {
+      let running = parts.map((part) => ({ part, head: part.start(playing) }));
+      return {
+        seek: (ms) => void (running = running.filter(({ part, head }) => (head.seek(ms), !isOver(part, head, ms)))),
+        isOver: () => running.length === 0,
+        interrupt: () => running.forEach(({ head }) => head.interrupt?.()),
+      };
+    },
+  };
+}
+
 export function parallel(parts: readonly Timeline[]): Timeline {
   if (parts.length < 2) return parts[0] ?? empty(0);
+  if (parts.some(isOpenEnded)) return together(parts);
   return {
     duration: parts.reduce((most, { duration }) => Math.max(most, duration), 0),
     work: sum(parts, 'work'),
@@ -92,6 +149,7 @@ const catchUp = 1000;
 /** `times` may be `Infinity`; rounds that take no time then come one in each frame. */
 export function repeat(times: number, round: Timeline): Timeline {
   const { duration } = round;
+  if (round.isOpenEnded) return inTurn([round], times, duration && times * duration);
   const isEndless = times === Infinity;
   const mostPassed = duration > 0 ? Math.floor(catchUp / round.work) : times;
   return {

@@ -130,6 +130,10 @@ export class AssetPackage implements Disposable {
     this.#textures = [...this.#textures, ...textures.values()];
   }
 
+  file(name: string): Uint8Array | undefined {
+    return this.#files.get(name);
+  }
+
   hasScene(name: string): boolean {
     return this.#files.has(name);
   }

@@ -1,3 +1,5 @@
+import type { ParticleLayerResource } from '../particles/resource.ts';
+import type { PhysicsRecords } from '../scenes/physics.ts';
 import type { Mesh } from '../nodes/mesh.ts';
 import type { Picture } from '../render/texture.ts';
 import type { GlyphMap, PolylineSheet, SkinnedMesh } from '../scenes/resources.ts';
@@ -15,7 +17,11 @@ export interface Assets {
   picture(name: string): Picture | undefined;
   style(name: string): TextStyle;
   asset<T extends AssetEntry['type']>(type: T, name: string): Located<T>;
+  /** Skeletons, 3D scenes and particles that lie in files of their own. */
+  file?(name: string): Uint8Array | undefined;
   // Only scene files carry these.
+  particles?(name: string): readonly ParticleLayerResource[] | undefined;
+  physics?(): PhysicsRecords;
   mesh?(name: string): Mesh | undefined;
   skinnedMesh?(name: string): SkinnedMesh | undefined;
   glyphMap?(name: string): GlyphMap | undefined;

@@ -177,6 +177,7 @@ export class Content implements Assets {
     try {
       await hold(id);
       const file = this.#packages.get(id)!.pack.scene(path, path.slice(id.length + 1));
+      if (file.lacksAddOns) await file.loadAddOns();
       await Promise.all([...new Set([common, ...file.assets.map((name) => this.packageOf(name))])].map(hold));
       const root = file.create(this.game, this.in(id));
       root.life.own(() => shown.end());
@@ -219,6 +220,7 @@ export class Content implements Assets {
       picture: (name) => this.picture(name, id),
       style: (name) => this.style(name, id),
       asset: (type, name) => this.asset(type, name, id),
+      file: (name) => this.file(name, id),
     };
     this.#views.set(id, view);
     return view;
@@ -226,6 +228,11 @@ export class Content implements Assets {
 
   picture(name: string, home?: string): Picture | undefined {
     return this.#find(name, home, ({ pictures }) => pictures.get(name));
+  }
+
+  /** A file of a package's bundle, by its name there. */
+  file(name: string, home?: string): Uint8Array | undefined {
+    return this.#find(name, home, (pack) => pack.file(name));
   }
 
   style(name: string, home?: string): TextStyle {

@@ -66,6 +66,8 @@ export class Game {
   content!: Content;
   sounds!: Sounds;
   device!: Device;
+  /** The names of what it draws and sounds with. */
+  readonly apis = { graphics: '', audio: '' };
 
   constructor() {
     this.screen.pivotX = this.screen.pivotY = 0;

@@ -3,7 +3,7 @@ import { enableCompressedTextures } from '../content/compressed.ts';
 import { Content } from '../content/content.ts';
 import { Sounds } from '../media/sounds.ts';
 import { type Platform, platformFor } from '../platform/platform.ts';
-import { contextOf, type Gl } from '../render/gl.ts';
+import { contextOf, type Gl, isWebGl2 } from '../render/gl.ts';
 import { Renderer } from '../render/renderer.ts';
 import { Game } from './game.ts';
 import { guarded } from './guarded.ts';
@@ -27,6 +27,7 @@ export function beginGame(canvas: HTMLCanvasElement): Game {
   const gl = show(game, platform);
   platform.listen(game);
   game.device = platform.device;
+  Object.assign(game.apis, { graphics: `WebGL ${isWebGl2(gl) ? 2 : 1}`, audio: platform.speaker.api });
   game.content = new Content(game, platform.files);
   const { downloads } = game.content;
   downloads.compressedTextures = enableCompressedTextures(gl);

@@ -22,6 +22,8 @@ export interface Voice {
 
 /** What a device plays sounds with. */
 export interface Speaker {
+  /** Its name, for the statistics. */
+  readonly api?: string;
   /** Browsers are silent until the player has touched the page. */
   readonly opened: Promise<void>;
   /** `files` are the addresses of the same sound in several formats. */

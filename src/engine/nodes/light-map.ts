@@ -71,7 +71,7 @@ export class LightMapNode extends RenderTargetNode {
     super(game);
     this.#surface = Object.assign(new SpriteNode(game), { layout: byHand, pivotX: 0, pivotY: 0 });
     this.add(this.#surface);
-    this.animate(() => (game.beforeDraw(() => this.#shine()), false));
+    this.afterAnimations(() => this.#shine());
   }
 
   get #area(): Size {
@@ -93,7 +93,6 @@ export class LightMapNode extends RenderTargetNode {
   }
 
   #shine(): void {
-    if (this.isDisposed) return;
     const [surface, area, { center, size }] = [this.#surface, this.#area, this.spot];
     const occlusion = this.occlusion ?? (clear ??= pictureOf(new Texture({ width: 1, height: 1, data: new Uint8Array(4) })));
     const { texture, at } = occlusion;

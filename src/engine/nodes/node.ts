@@ -445,6 +445,12 @@ export class SceneNode implements Stateful {
     this.game.animate(this, tick);
   }
 
+  /** Called in every such frame, when all animations have moved what they move. */
+  afterAnimations(call: () => unknown): void {
+    const whileAlive = () => void (this.isDisposed || call());
+    this.animate(() => (this.game.beforeDraw(whileAlive), false));
+  }
+
   // --- states, events and touches ---
   states: StateMachine | undefined;
   /** Animations that its scene has given it by name. */

@@ -118,7 +118,7 @@ export function convert(value: Value, type: ValueType, { type: wanted }: Propert
 }
 
 /** A member that is a record. Whoever sets or gets it keeps a copy of their own. */
-export const copied = <N, T extends 'VECTOR_2D' | 'SIZE' | 'RECTANGLE'>(type: T, member: Member<N, Values[T]>) => ({
+export const copied = <N, T extends 'VECTOR_2D' | 'VECTOR_3D' | 'SIZE' | 'RECTANGLE'>(type: T, member: Member<N, Values[T]>) => ({
   type,
   get: (node: N) => ({ ...(node[member] as Values[T]) }),
   set: (node: N, value: Values[T]) => void ((node[member] as Values[T]) = { ...value }),

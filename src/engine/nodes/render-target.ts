@@ -5,7 +5,7 @@ import { Texture } from '../render/texture.ts';
 import { SceneNode } from './node.ts';
 import { choice, registerMethods, registerProperties } from './properties.ts';
 import { SpriteNode } from './sprite.ts';
-import { type Color, inverse } from './values.ts';
+import { type Color, inverse, type Size } from './values.ts';
 
 /** Pixels at each side: every graphics card can do as many. */
 const largest = 2048;
@@ -46,6 +46,11 @@ export class RenderTargetNode extends SpriteNode {
     return true;
   }
 
+  /** What is drawn into which texture, in this order, until its own is there. */
+  passes(): readonly (readonly [content: readonly SceneNode[], into: RenderTargetNode])[] {
+    return [[this.children, this]];
+  }
+
   /** The slot from which its children count, if that isn't the corner of its texture. It is brought up to date here. */
   outside(): number | undefined {
     if (this.coordinateSystem === 'Local') return undefined;
@@ -60,12 +65,23 @@ export class RenderTargetNode extends SpriteNode {
   override repaint(): void {
     super.repaint();
     this.invalidate();
-    const { width, height, shown } = this;
-    const scale = Math.min(this.density, largest / Math.max(width, height));
-    if (width * height * scale === 0 || (shown?.scale === scale && shown.size[0] === width && shown.size[1] === height)) return;
+    this.fitTexture();
+  }
+
+  protected fitTexture(): void {
+    this.resizeTexture(this.boxSize, this.density);
+  }
+
+  /** The texture covers so many units, and a margin around them. */
+  resizeTexture({ width, height }: Size, density: number, margin = 0): void {
+    const { shown } = this;
+    const [wide, high] = [width + 2 * margin, height + 2 * margin];
+    const scale = Math.min(density, largest / Math.max(wide, high));
+    const isSame = shown?.scale === scale && shown.size[0] === width && shown.size[1] === height && shown.offset?.[0] === -margin;
+    if (width * height * scale === 0 || isSame) return;
     shown?.texture.dispose();
-    const texture = new Texture({ width: Math.ceil(width * scale), height: Math.ceil(height * scale), data: null });
-    this.shown = { texture, at: [0, 0, width * scale, height * scale], size: [width, height], scale };
+    const texture = new Texture({ width: Math.ceil(wide * scale), height: Math.ceil(high * scale), data: null });
+    this.shown = { texture, at: [0, 0, wide * scale, high * scale], size: [width, height], offset: [-margin, -margin], scale };
     this.renewed.emit();
   }
 }

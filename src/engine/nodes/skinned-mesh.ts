@@ -18,8 +18,7 @@ export class SkinnedMeshNode extends AbstractMeshNode {
 
   constructor(game: Game) {
     super(game);
-    const follow = () => this.isDisposed || JSON.stringify(this.#bones()) === this.#pose || this.repaint();
-    this.animate(() => (game.beforeDraw(follow), false));
+    this.afterAnimations(() => JSON.stringify(this.#bones()) === this.#pose || this.repaint());
   }
 
   get skinnedMesh(): SkinnedMesh | undefined {

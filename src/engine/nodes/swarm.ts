@@ -9,7 +9,8 @@ import { WHITE } from './values.ts';
  * numbers: change them, then call `repaint`.
  */
 export class SwarmNode extends SceneNode {
-  readonly texture: Texture;
+  /** By picture. */
+  textures: readonly Texture[] = [];
   /** By picture, what it covers at a scale of 1: left, top, right and bottom, counted from its middle. */
   readonly boxes: Float32Array;
   /** By picture, where it begins in the texture and where it ends. */
@@ -20,15 +21,22 @@ export class SwarmNode extends SceneNode {
   readonly places: Float32Array;
   /** By piece, with its alpha. */
   readonly colors: Uint32Array;
+  /** By piece, its scale from top to bottom, where that is another than from side to side. */
+  heights: Float32Array | undefined;
+  /** Only so many of the pieces are shown. */
+  count: number;
+  /** Whether pieces will have an angle. Room for that is then kept from the start. */
+  turns = false;
 
-  /** All pictures lie in one texture. */
-  constructor(game: Game, pictures: readonly Picture[], count: number) {
+  constructor(
+    game: Game,
+    private readonly pictures: readonly Picture[],
+    count: number,
+  ) {
     super(game);
-    this.texture = pictures[0]!.texture;
-    this.boxes = Float32Array.from(pictures.flatMap(boxOf));
-    this.pixels = Int32Array.from(
-      pictures.flatMap(({ texture, at: [x, y, width, height] }) => [pack(texture, x, y), pack(texture, x + width, y + height)]),
-    );
+    this.count = count;
+    this.boxes = new Float32Array(pictures.length * 4);
+    this.pixels = new Int32Array(pictures.length * 2);
     this.shown = new Uint8Array(count);
     this.places = new Float32Array(count * 4);
     this.colors = new Uint32Array(count).fill(WHITE);
@@ -36,7 +44,18 @@ export class SwarmNode extends SceneNode {
   }
 
   override paint(brush: Brush): void {
+    // Pictures change in place when those of a finer set come.
+    if (this.textures[0] !== this.pictures[0]?.texture) this.#measure();
     brush.swarm(this);
+  }
+
+  #measure(): void {
+    const { pictures } = this;
+    this.textures = pictures.map(({ texture }) => texture);
+    this.boxes.set(pictures.flatMap(boxOf));
+    this.pixels.set(
+      pictures.flatMap(({ texture, at: [x, y, width, height] }) => [pack(texture, x, y), pack(texture, x + width, y + height)]),
+    );
   }
 }
 

@@ -3,6 +3,7 @@ import { type Clip, playable, type Speaker } from '../media/speaker.ts';
 
 /** On phones the host plays, one player for each sound. */
 export class PhoneSpeaker implements Speaker {
+  readonly api = 'Host audio';
   readonly opened = Promise.resolve();
 
   async load(files: SoundEntry['urls']): Promise<Clip> {

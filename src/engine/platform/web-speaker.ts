@@ -6,6 +6,7 @@ const sampleRate = 44_100;
 const touches = ['pointerup', 'keydown'];
 
 export class WebSpeaker implements Speaker {
+  readonly api = 'Web Audio';
   #context: AudioContext | undefined;
   readonly opened = new Promise<void>((opened) => {
     const open = async () => {

@@ -18,6 +18,8 @@ import { MASK_UNITS, pack, type Texture } from './texture.ts';
 /** What is done to a node and to all that lies in it, beyond place and colour. */
 export interface Finish extends Partial<Pick<RenderState, 'sampler' | 'depthStencil' | 'textureFunction' | 'shading' | 'isRare'>> {
   readonly clip?: boolean;
+  /** A new call begins with it. */
+  readonly flushes?: boolean;
   /** What `clip` leaves, in the node's units, if that isn't its box. */
   readonly scissor?: Rectangle;
   /** Without `clip`: what is left of the screen, in its units. */

@@ -1,3 +1,5 @@
+import type { Texture } from './texture.ts';
+
 /** Scene files hold the places in these lists. The values are WebGL's names for the same. */
 export const blendFactors = {
   Zero: 'ZERO', One: 'ONE', SourceColor: 'SRC_COLOR', InverseSourceColor: 'ONE_MINUS_SRC_COLOR', SourceAlpha: 'SRC_ALPHA',
@@ -153,6 +155,8 @@ export interface Shading {
   readonly source: string;
   /** Up to 32 numbers, which it finds as `vec4 values[8]`. */
   readonly values: readonly number[];
+  /** Another texture, which it finds as `second`. */
+  readonly second?: Texture | undefined;
 }
 
 /** What a call is drawn with. */

@@ -54,6 +54,7 @@ export class Renderer {
     const { stage } = this;
     const isChanged = this.#tables ? this.#tables.send() : stage.tables.map((table) => table.takeChanges()).includes(true);
     if (!isChanged && !stage.isNew && this.#surface === this.#canvas && !stage.passes.some(hasChanged)) return;
+    stage.frameStatistic.reset();
     if (stage.isNew) {
       stage.isNew = false;
       this.#drawer = undefined;

@@ -2,6 +2,7 @@ import { guarded } from '../game/guarded.ts';
 import type { SceneNode } from '../nodes/node.ts';
 import type { RenderTargetNode } from '../nodes/render-target.ts';
 import type { Matrix2D } from '../nodes/values.ts';
+import { FrameStatistic } from '../statistics/frame-statistic.ts';
 import { Looks } from './looks.ts';
 import { Quads } from './quads.ts';
 import { isSameState, plainState, type RenderState } from './render-states.ts';
@@ -64,6 +65,7 @@ export class Stage {
   readonly world = new Table();
   readonly quads = new Quads();
   readonly looks = new Looks();
+  readonly frameStatistic = new FrameStatistic();
   readonly tables = [this.world, this.quads.table, this.looks.table];
   /** By slot, four pairs: x and y, what place and pivot add to them, and how the box is turned and scaled. */
   spots = new Float64Array(0);
@@ -207,7 +209,7 @@ export class Stage {
     this.#begin(plainState);
     this.#addAll(nodes, 0);
     const runs = this.runs.slice(first);
-    for (const inner of targets) this.#pass(inner.children, inner);
+    for (const inner of targets) for (const [content, into] of inner.passes()) this.#pass(content, into);
     this.passes.push({ target, runs });
   }
 
@@ -228,6 +230,7 @@ export class Stage {
     this.#order[row] = node.slot;
     this.world.ints[node.slot * RECORD + 7] = look | (node.sharp ? SHARP : 0);
     if (node.isUnpainted) this.#paint(node);
+    if (finish?.flushes) this.#begin(this.#run.state);
     if (mask) this.#masks.push(mask);
     if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads, look === 0 ? plainState : this.looks.stateOf(look));
     if (node.isTarget()) this.#targets.push(node);

@@ -59,5 +59,6 @@ export class TableDrawer {
     const { gl } = this;
     for (let unit = 0; unit < textures.length; unit++) if (textures[unit]) this.textures.bind(textures[unit]!, unit);
     gl.drawElements(gl.TRIANGLES, to - from, gl.UNSIGNED_INT, from * 4);
+    this.stage.frameStatistic.drawCall(to - from);
   }
 }

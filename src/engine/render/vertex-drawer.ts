@@ -131,7 +131,9 @@ export class VertexDrawer {
     for (const i of attributeNames.keys()) gl.enableVertexAttribArray(i);
     for (const [i, batch] of batches.entries()) {
       this.#prepare(batch, state);
-      gl.drawArrays(gl.TRIANGLES, batch.from, (batches[i + 1]?.from ?? count) - batch.from);
+      const vertices = (batches[i + 1]?.from ?? count) - batch.from;
+      gl.drawArrays(gl.TRIANGLES, batch.from, vertices);
+      this.stage.frameStatistic.drawCall(vertices);
     }
     for (const i of attributeNames.keys()) gl.disableVertexAttribArray(i);
   }
@@ -154,6 +156,7 @@ export class VertexDrawer {
         masks.flatMap(({ numbers }) => numbers),
       );
     if (!shading) return;
+    if (shading.second) textures.bind(shading.second, samplerNames.indexOf('second'));
     gl.uniform4fv(
       program.values,
       Float32Array.from({ length: 32 }, (_, i) => shading.values[i] ?? 0),

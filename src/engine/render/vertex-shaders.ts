@@ -2,7 +2,7 @@ import { MASK_UNITS } from './texture.ts';
 
 export const attributeNames = ['corner', 'source', 'paint'];
 /** By unit. */
-export const samplerNames = ['picture', 'alphas', ...Array.from({ length: MASK_UNITS }, (_, i) => `mask${i}`)];
+export const samplerNames = ['picture', 'alphas', ...Array.from({ length: MASK_UNITS }, (_, i) => `mask${i}`), 'second'];
 
 export const vertexShader = `
 attribute vec2 corner; // in units

@@ -1,3 +1,8 @@
+import { BlendTransformNode } from '../constraints/blend-transform.ts';
+import { ThreeBoneIkNode, TwoBoneIkNode } from '../constraints/inverse-kinematics.ts';
+import { BlurringNode } from '../filters/blur.ts';
+import { MapFilterNode } from '../filters/maps.ts';
+import { ParticleSystemNode } from '../particles/particle-node.ts';
 import type { Source } from '../../runtime/signal.ts';
 import type { Animations } from '../actions/animations.ts';
 import { namedAction } from '../actions/playback.ts';
@@ -27,7 +32,7 @@ import {
 import { TextNode } from '../text/text-node.ts';
 import { each, type SceneData } from './file.ts';
 import { isKind, type NodeClass } from './kinds.ts';
-import { entry } from './records.ts';
+import { entry } from './fields.ts';
 import { type OutputType, outputTypes } from './vocabulary.ts';
 
 /** Ties together nodes of a scene that has just been made. */
@@ -54,6 +59,28 @@ const binders: Binders = {
   lightMap({ lightTransform, lightMapRenderTransform, lightMap }, file) {
     const [light, space, map] = [file.node(lightTransform), file.node(lightMapRenderTransform), file.node(lightMap, LightMapNode)];
     return (scene) => void Object.assign(map(scene), { light: light(scene), renderTransform: space(scene) });
+  },
+
+  particleBlendPosition({ blendPositionModel, particleNode }, file) {
+    const [model, particles] = [file.node(blendPositionModel), file.node(particleNode, ParticleSystemNode)];
+    return (scene) => void (particles(scene).blendPositionModel = model(scene));
+  },
+  blendNode({ blendNode, target }, file) {
+    if (holds(file.data, blendNode, target)) throw new Error(`Node ${blendNode} holds its own target.`);
+    const [bone, goal] = [file.node(blendNode, BlendTransformNode), file.node(target)];
+    return (scene) => void (bone(scene).target = goal(scene));
+  },
+  twoBoneIk({ ikNode, target, bone2 }, file) {
+    const [first, goal, second] = [file.node(ikNode, TwoBoneIkNode), file.node(target), file.node(bone2)];
+    return (scene) => void Object.assign(first(scene), { target: goal(scene), bone2: second(scene) });
+  },
+  threeBoneIk({ ikNode, target, bone2, bone3 }, file) {
+    const [first, goal, second, third] = [file.node(ikNode, ThreeBoneIkNode), file.node(target), file.node(bone2), file.node(bone3)];
+    return (scene) => void Object.assign(first(scene), { target: goal(scene), bone2: second(scene), bone3: third(scene) });
+  },
+  aim({ node, target }, file) {
+    const [aiming, goal] = [file.node(node), file.node(target)];
+    return (scene) => void Object.assign(aiming(scene), { target: goal(scene) });
   },
 
   renderState({ node, blend, sampler, rasterizer, depthStencil }, file) {
@@ -159,6 +186,7 @@ const masking: Output = (receiver, file) => {
   return (scene, source) => {
     const node = masked(scene);
     if (node instanceof MaskNode) feed(source, node, (picture) => (node.maskModel.shown = picture));
+    else if (node instanceof MapFilterNode) feed(source, node, (picture) => node.setTexture(picture));
     else node.mask = source;
   };
 };
@@ -170,9 +198,15 @@ const occluding: Output = (receiver, file) => {
   const map = file.node(receiver, LightMapNode);
   return (scene, source) => feed(source, map(scene), (picture) => (map(scene).occlusion = picture));
 };
+const blurring: Output = (receiver, file) => {
+  const filter = file.node(receiver, BlurringNode);
+  return (scene, source) => feed(source, filter(scene), (picture) => (filter(scene).input = picture));
+};
 /** What a node does with the picture of another. For a type without a row nothing is connected. */
 const outputs: { readonly [T in OutputType]?: Output } = {
   TEXTURE_RENDERER_OUTPUT: showing,
+  BLUR_OUTPUT: blurring,
+  GLOW_OUTPUT: blurring,
   MESH_OUTPUT: showing,
   QUAD_MESH_OUTPUT: showing,
   SKINNED_MESH_OUTPUT: showing,

@@ -4,10 +4,21 @@ import { getPropertyMap, type PropertyHolder } from '../nodes/properties.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
 import { ScrollViewNode } from '../input/scroll-view.ts';
 import { colorOf, type Value, type ValueType, valueTypes } from '../nodes/values.ts';
+import { writeParticles } from '../particles/write.ts';
 import { blends, depthStencils, samplers, stored } from '../render/render-states.ts';
 import { type ActionRecord, emptyScene, poolOf, writeScene } from './file.ts';
-import { isKind, type Kind, kindNames, kinds } from './kinds.ts';
-import { type Changes, type Ease, full, type Length, type OtherPlace, type SceneSource, type SourceNode, type Step } from './source.ts';
+import { isKind, type Kind, kindNames, kinds, lackingFor } from './kinds.ts';
+import {
+  type Changes,
+  type Ease,
+  full,
+  type KindLook,
+  type Length,
+  type OtherPlace,
+  type SceneSource,
+  type SourceNode,
+  type Step,
+} from './source.ts';
 import {
   ANY_STATE,
   ENTER_STATE,
@@ -51,13 +62,15 @@ function kindOf(source: SourceNode): Kind {
 
 class Compiler {
   readonly scene = emptyScene();
+  /** Those that it uses. */
+  readonly #kinds: Kind[] = [];
   /** By list, the places of what is in it. */
   readonly #known = new Map<unknown, Map<string, number>>();
 
   constructor(root: SourceNode) {
     this.#wire(this.#node(root), []);
     const all = [...this.scene.property.keys()];
-    for (const type of kindNames.keys()) this.scene.nodeType.push({ type, properties: all, methods: [] });
+    for (const kind of this.#kinds) this.scene.nodeType.push({ type: kindNames.indexOf(kind), properties: all, methods: [] });
   }
 
   /** Answers its place in the list; what is there already isn't added again. */
@@ -73,6 +86,7 @@ class Compiler {
     const { scene } = this;
     const children = ('children' in source ? source.children : []).map((child) => this.#node(child));
     const kind = kindOf(source);
+    if (lackingFor(kind)) throw new Error(`A ${kind} is made by the functions in engine/${lackingFor(kind)}/source.ts.`);
     const holders = getPropertyMap(kinds[kind]);
     // `x`, `y` and `scale` belong to its place.
     const { x: _x, y: _y, scale: _scale, ...look } = source;
@@ -85,7 +99,7 @@ class Compiler {
       return holder ? { name, type: holder.type, value: valueFor(holder, value) } : [];
     });
     const node = add(scene.node, {
-      type: kindNames.indexOf(kind),
+      type: this.#once(this.#kinds, kind),
       properties: values.map(({ name, type }) => this.#once(scene.property, { name, type: valueTypes.indexOf(type) })),
       values: values.map(({ type, value }) => this.#value(type, value)),
       children: children.map((child) => child.index),
@@ -102,6 +116,17 @@ class Compiler {
     if (source.kind === 'frames') {
       add(scene.textureSheet, { name, textures: source.pictures.map((picture) => this.#value('STRING', picture)) });
       return [['TextureSheetName', name]];
+    }
+    if (source.kind === 'byKind') this.#carry(name, source);
+    if (source.kind === 'byKind' && source.layers) {
+      writeParticles(
+        scene,
+        name,
+        source.layers,
+        (text) => this.#value('STRING', text),
+        (list) => this.#once(scene.lists, list),
+      );
+      return [['ParticleName', name]];
     }
     if (source.kind === 'byKind' && source.font) {
       const { picture, lineHeight, frames } = source.font;
@@ -127,6 +152,27 @@ class Compiler {
     const indices = grid.slice(0, -across).flatMap((i) => ((i + 1) % across > 0 ? [i, i + 1, i + across, i + across + 1] : []));
     add(scene.mesh, { name, textureName: picture, forms, indices, corners: 4, size: { width: 1, height: 1 } });
     return [['MeshName', name]];
+  }
+
+  #carry(sheet: string, { files = {}, pictures, records = {} }: KindLook): void {
+    const { scene } = this;
+    for (const [name, bytes] of Object.entries(files)) {
+      const words = new Int32Array(Math.ceil(bytes.length / 4));
+      new Uint8Array(words.buffer).set(bytes);
+      this.#once(scene.file, { name, length: bytes.length, words: [...words] });
+    }
+    if (pictures) add(scene.textureSheet, { name: sheet, textures: pictures.map((picture) => this.#value('STRING', picture)) });
+    for (const [section, all] of Object.entries(records)) (scene[section as keyof typeof records] as unknown[]).push(...all);
+  }
+
+  #aim({ kind, index }: Numbered, id: string, bones: readonly string[], family: readonly Numbered[]): void {
+    const { scene } = this;
+    const [target, bone2 = -1, bone3 = -1] = [id, ...bones].map((one) => nearest(family, 'target or bone', one, 'node', kinds.container));
+    if (kind === 'twoBoneIk') add(scene.twoBoneIk, { ikNode: index, target: target!, bone2 });
+    else if (kind === 'threeBoneIk') add(scene.threeBoneIk, { ikNode: index, target: target!, bone2, bone3 });
+    else if (kind === 'blendTransform') add(scene.blendNode, { blendNode: index, target: target! });
+    else if (kind === 'particles') add(scene.particleBlendPosition, { blendPositionModel: target!, particleNode: index });
+    else add(scene.aim, { node: index, target: target! });
   }
 
   /** Writes all that names other nodes. `around` are those in which this one lies, the nearest first. */
@@ -159,6 +205,7 @@ class Compiler {
       const lightTransform = nearest(family, 'light', source.light, 'node', kinds.container);
       add(scene.lightMap, { lightTransform, lightMapRenderTransform: index, lightMap: index });
     }
+    if (source.kind === 'byKind' && source.target) this.#aim(node, source.target, source.bones ?? [], family);
     if (source.kind === 'scrollBar') {
       const scrollArea = nearest(family, 'source', source.source, 'list, area or table', ScrollViewNode);
       const [width, height] = source.size ?? full;
@@ -239,6 +286,13 @@ class Compiler {
         return this.#call(node, ENTER_STATE, step.state);
       case 'sound':
         return this.#call(node, 'PlaySound', step.name, step.volume);
+      case 'call':
+        return this.#call(node, step.method);
+      case 'skeleton': {
+        const action = this.#add(step.action);
+        add(this.scene.target, { action, node: node.index, name: '' });
+        return action;
+      }
       case 'raise':
         return this.#call(node, 'RaiseEvent', step.event);
       case 'to':

@@ -1,7 +1,8 @@
 import { Unzlib } from 'fflate';
 import { Category, logger } from '../../runtime/log.ts';
 import { type Value, type ValueType, valueTypes } from '../nodes/values.ts';
-import { entry, type Field, type Of, sections, stretch } from './records.ts';
+import { entry, type Field, type Of } from './fields.ts';
+import { sections, stretch } from './records.ts';
 
 const log = logger('SceneFile', Category.RESOURCES);
 

@@ -1,3 +1,12 @@
+import { AlignmentNode } from '../constraints/alignment.ts';
+import { BlendTransformNode } from '../constraints/blend-transform.ts';
+import { ThreeBoneIkNode, TwoBoneIkNode } from '../constraints/inverse-kinematics.ts';
+import { BatchFlushNode } from '../filters/batch-flush.ts';
+import { BlurFilterNode, GlowFilterNode } from '../filters/blur.ts';
+import { ColorCorrectionNode } from '../filters/color-correction.ts';
+import { DisplacementFilterNode, EdgeMaskFilterNode, SheetDisplacementFilterNode, TexturedEdgeMaskFilterNode } from '../filters/maps.ts';
+import { ParticleNode } from '../particles/particle-node.ts';
+import { StatisticsOverlay } from '../statistics/overlay.ts';
 import type { Game } from '../game/game.ts';
 import { AreaNode } from '../input/area.ts';
 import { ButtonNode } from '../input/button.ts';
@@ -26,6 +35,18 @@ import { SdfTextNode } from '../text/distance-field.ts';
 import { TextNode } from '../text/text-node.ts';
 
 export type NodeClass = new (game: Game) => SceneNode;
+
+export type AddOn = 'skeleton' | '3d';
+
+/** Holds the place of a kind until the code of its add-on has come. */
+const inAddOn = (addOn: AddOn): NodeClass =>
+  class Unloaded extends SceneNode {
+    static readonly addOn = addOn;
+  };
+/** The add-on that has to be loaded before this kind can be used, if it isn't yet. */
+export const lackingFor = (kind: Kind): AddOn | undefined => (kinds[kind] as { addOn?: AddOn }).addOn;
+/** An add-on hands in its classes. */
+export const registerKinds = (classes: { readonly [K in Kind]?: NodeClass }): void => void Object.assign(kinds, classes);
 
 /** The kinds of nodes in scene files. Files hold the places in this table, so add only at its end. */
 export const kinds = {
@@ -63,6 +84,36 @@ export const kinds = {
   soundVolume: SoundVolumeNode,
   padding: PaddingNode,
   projection: ProjectionNode,
+  particles: ParticleNode,
+  emotionParticles: ParticleNode,
+  blur: BlurFilterNode,
+  glow: GlowFilterNode,
+  colorCorrection: ColorCorrectionNode,
+  displacement: DisplacementFilterNode,
+  sheetDisplacement: SheetDisplacementFilterNode,
+  edgeMask: EdgeMaskFilterNode,
+  texturedEdgeMask: TexturedEdgeMaskFilterNode,
+  batchFlush: BatchFlushNode,
+  twoBoneIk: TwoBoneIkNode,
+  threeBoneIk: ThreeBoneIkNode,
+  blendTransform: BlendTransformNode,
+  alignment: AlignmentNode,
+  statistics: StatisticsOverlay,
+  skeleton: inAddOn('skeleton'),
+  skeletonFormat: inAddOn('skeleton'),
+  view3D: inAddOn('3d'),
+  node3D: inAddOn('3d'),
+  camera3D: inAddOn('3d'),
+  directionalCamera3D: inAddOn('3d'),
+  light3D: inAddOn('3d'),
+  pointLight3D: inAddOn('3d'),
+  mesh3D: inAddOn('3d'),
+  sized3D: inAddOn('3d'),
+  text3D: inAddOn('3d'),
+  bitmapText3D: inAddOn('3d'),
+  pod3D: inAddOn('3d'),
+  sprite3D: inAddOn('3d'),
+  texture3D: inAddOn('3d'),
 } satisfies Record<string, NodeClass>;
 export type Kind = keyof typeof kinds;
 export const kindNames = Object.keys(kinds) as Kind[];

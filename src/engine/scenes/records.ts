@@ -1,106 +1,8 @@
-/** The shared lists of a scene file: its records hold only an index into them. */
-export interface Pools {
-  readonly texts: readonly string[];
-  readonly lists: readonly (readonly number[])[];
-}
-/** Answers the index of a text or list, known or new. */
-export interface PoolWriter {
-  text(text: string): number;
-  list(list: readonly number[]): number;
-}
+import { particleSections } from '../particles/records.ts';
+import { colorF, f32, flag, i32, list, listOrNone, record, section, size, text, tuple, u16, u32, u8, vector } from './fields.ts';
+import { physicsSections } from './physics.ts';
 
-/** A value of fixed length: its reader, writer and type in one. */
-export interface Field<T> {
-  readonly size: number;
-  read(view: DataView, at: number, from: Pools): T;
-  write(view: DataView, at: number, value: T, to: PoolWriter): void;
-}
-export type Of<F> = F extends Field<infer T> ? T : never;
-
-const field = <T>(size: number, read: Field<T>['read'], write: Field<T>['write']): Field<T> => ({ size, read, write });
-const u8 = field<number>(
-  1,
-  (view, at) => view.getUint8(at),
-  (view, at, value) => view.setUint8(at, value),
-);
-const u16 = field<number>(
-  2,
-  (view, at) => view.getUint16(at, true),
-  (view, at, value) => view.setUint16(at, value, true),
-);
-const u32 = field<number>(
-  4,
-  (view, at) => view.getUint32(at, true),
-  (view, at, value) => view.setUint32(at, value, true),
-);
-const i32 = field<number>(
-  4,
-  (view, at) => view.getInt32(at, true),
-  (view, at, value) => view.setInt32(at, value, true),
-);
-const f32 = field<number>(
-  4,
-  (view, at) => {
-    const value = view.getFloat32(at, true);
-    if (Number.isFinite(value)) return value;
-    throw new Error(`It has ${value} where a number should be.`);
-  },
-  (view, at, value) => view.setFloat32(at, value, true),
-);
-const flag = ({ size, read, write }: Field<number>) =>
-  field<boolean>(
-    size,
-    (view, at, from) => read(view, at, from) !== 0,
-    (view, at, value, to) => write(view, at, value ? 1 : 0, to),
-  );
-const text = field<string>(
-  4,
-  (view, at, { texts }) => entry(texts, view.getInt32(at, true), 'text'),
-  (view, at, value, to) => view.setInt32(at, to.text(value), true),
-);
-const list = field<readonly number[]>(
-  4,
-  (view, at, { lists }) => entry(lists, view.getInt32(at, true), 'list'),
-  (view, at, value, to) => view.setInt32(at, to.list(value), true),
-);
-
-/** An index outside the table gives an empty list. */
-const listOrNone: typeof list = { ...list, read: (view, at, { lists }) => lists[view.getInt32(at, true)] ?? [] };
-
-/** What stands at this place of a file's list. */
-export function entry<T>(list: readonly T[], index: number, what: string): T {
-  if (index in list) return list[index]!;
-  throw new Error(`It names ${what} ${index}, but has ${list.length}.`);
-}
-
-/** Fields one after the other. A record is a field too, so records nest. */
-function record<F extends Readonly<Record<string, Field<any>>>>(fields: F): Field<{ readonly [K in keyof F]: Of<F[K]> }> {
-  let size = 0;
-  const rows = Object.entries(fields).map(([name, of]) => ({ name, of, at: (size += of.size) - of.size }));
-  return field(
-    size,
-    (view, at, from) => {
-      const value: Record<string, unknown> = {};
-      for (const row of rows) value[row.name] = row.of.read(view, at + row.at, from);
-      return value as never;
-    },
-    (view, at, value, to) => rows.forEach((row) => row.of.write(view, at + row.at, value[row.name]!, to)),
-  );
-}
-
-function tuple<F extends readonly Field<any>[]>(...fields: F) {
-  const { size, read, write } = record(Object.fromEntries(fields.entries()));
-  type Tuple = { readonly [K in keyof F]: Of<F[K]> };
-  return field<Tuple>(
-    size,
-    (view, at, from) => Object.values(read(view, at, from)) as unknown as Tuple,
-    (view, at, value, to) => write(view, at, { ...value }, to),
-  );
-}
-
-const vector = record({ x: f32, y: f32 });
 const pixels = record({ x: i32, y: i32 });
-const size = record({ width: u32, height: u32 });
 const rectangle = record({ x: i32, y: i32, width: u32, height: u32 });
 const length = record({ share: f32, units: f32 });
 const skeletonAnimation = record({ name: text, duration: u32, track: u32, mixDuration: u32, delay: u32, loop: flag(u32) });
@@ -108,8 +10,6 @@ const stateAction = record({ state: i32, action: i32 });
 
 /** Where a text or list lies among the others. */
 export const stretch = record({ length: i32, start: i32 });
-
-const section = <T>(id: number, of: Field<T>) => ({ id, of });
 
 /**
  * Every section of a scene file: the number that marks it, and its records. Up to 99 the numbers are those that all
@@ -225,6 +125,17 @@ export const sections = {
   scrollContent: section(121, record({ scrollArea: i32, content: i32 })),
   /** The descriptions with which a node and all in it are drawn; -1 for that of its parent. */
   renderState: section(122, record({ node: i32, blend: i32, sampler: i32, rasterizer: i32, depthStencil: i32 })),
+  particleBlendPosition: section(66, record({ blendPositionModel: i32, particleNode: i32 })),
+  blendNode: section(67, record({ blendNode: i32, target: i32 })),
+  twoBoneIk: section(68, record({ ikNode: i32, target: i32, bone2: i32 })),
+  threeBoneIk: section(69, record({ ikNode: i32, target: i32, bone2: i32, bone3: i32 })),
+  /** A camera or light, and the node at which it points. */
+  aim: section(133, record({ node: i32, target: i32 })),
+
+  ...physicsSections,
+  ...particleSections,
+  /** Another file that the scene carries, four bytes in each number. */
+  file: section(134, record({ name: text, length: u32, words: list })),
 
   // Nodes. Children stand before their parent, so the root is the last one.
   nodeType: section(23, record({ type: i32, properties: listOrNone, methods: listOrNone })),
@@ -261,5 +172,5 @@ export const sections = {
   vector3: section(109, record({ x: f32, y: f32, z: f32 })),
   size: section(110, size),
   rectangle: section(111, rectangle),
-  colorF: section(112, record({ r: f32, g: f32, b: f32, a: f32 })),
+  colorF: section(112, colorF),
 };

@@ -1,9 +1,11 @@
+import { layersOf, type ParticleLayerResource, picturesOf } from '../particles/resource.ts';
+import { checkPolygon, type PhysicsRecords } from './physics.ts';
 import type { Assets } from '../content/assets.ts';
 import type { Mesh } from '../nodes/mesh.ts';
 import { type Color, type Vector2D, WHITE } from '../nodes/values.ts';
 import type { Picture, Texture } from '../render/texture.ts';
 import { at, each, type SceneData } from './file.ts';
-import { entry } from './records.ts';
+import { entry } from './fields.ts';
 
 export type PolylineSheet = readonly (readonly { readonly point: Vector2D; readonly color: Color }[])[];
 
@@ -72,6 +74,17 @@ export class Resources implements Assets {
     const picture = record && this.picture(record.textureName);
     return picture && { picture, lineHeight: record.lineHeight, glyphs: glyphsOf(this.data, record) };
   }
+  file(name: string): Uint8Array | undefined {
+    const record = named(this.data.file, name);
+    return record ? new Uint8Array(Int32Array.from(record.words).buffer).subarray(0, record.length) : this.outer.file?.(name);
+  }
+  particles(name: string): readonly ParticleLayerResource[] | undefined {
+    const record = named(this.data.particleSystem, name);
+    return record && layersOf(this.data, record);
+  }
+  physics(): PhysicsRecords {
+    return this.data;
+  }
   polylineSheet(name: string): PolylineSheet | undefined {
     const record = named(this.data.polyline, name);
     return record && linesOf(this.data, record);
@@ -81,7 +94,9 @@ export class Resources implements Assets {
 /** Finds what is broken in them while the file is read, and answers the names of all pictures that they need. */
 export function checkResources(data: SceneData): string[] {
   each(data, 'polyline', (sheet) => linesOf(data, sheet));
+  each(data, 'physicsPolygonShape', checkPolygon);
   return [
+    each(data, 'particleSystem', (system) => layersOf(data, system).flatMap(picturesOf)).flat(),
     each(data, 'sprite', ({ frames, textureName }) => picked(data.spriteFrame, frames, 'sprite frame') && textureName),
     each(data, 'textureSheet', ({ textures }) => picked(data.texts, textures, 'text')).flat(),
     each(data, 'mesh', (mesh) => meshOf(data, mesh) && mesh.textureName),
@@ -90,7 +105,17 @@ export function checkResources(data: SceneData): string[] {
   ].flat();
 }
 export const hasResources = (data: SceneData): boolean =>
-  [data.sprite, data.textureSheet, data.mesh, data.skinnedMesh, data.glyphMap, data.polyline].some(({ length }) => length > 0);
+  [
+    data.sprite,
+    data.textureSheet,
+    data.mesh,
+    data.skinnedMesh,
+    data.glyphMap,
+    data.polyline,
+    data.particleSystem,
+    data.file,
+    data.physicsBodyDef,
+  ].some(({ length }) => length > 0);
 
 /** Its first frame, if it has any. */
 export function spriteOf(data: SceneData, { name, frames: indices }: SceneData['sprite'][number], texture: Texture): Picture | undefined {

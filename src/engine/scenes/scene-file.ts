@@ -12,20 +12,50 @@ import { SpriteNode } from '../nodes/sprite.ts';
 import { type Value, valueTypes } from '../nodes/values.ts';
 import { type Binding, bindingsOf } from './bindings.ts';
 import { at, each, readingScene, readScene, type SceneData, valueIn } from './file.ts';
-import { isKind, kindNames, kinds, type NodeClass } from './kinds.ts';
-import { entry } from './records.ts';
+import { type AddOn, isKind, kindNames, kinds, lackingFor, type NodeClass } from './kinds.ts';
+import { entry } from './fields.ts';
 import { checkResources, hasResources, Resources } from './resources.ts';
+
+/** Code that comes only when a scene needs it. Each registers its kinds. */
+const addOns: Readonly<Record<AddOn, () => Promise<unknown>>> = {
+  skeleton: () => import('../skeleton/add-on.ts'),
+  '3d': () => import('../3d/add-on.ts'),
+};
+function lackingAddOns({ node, nodeType }: SceneData): AddOn[] {
+  const lacking = new Set<AddOn>();
+  for (const { type } of node) {
+    const kind = kindNames[nodeType[type]?.type ?? -1];
+    const addOn = kind && lackingFor(kind);
+    if (addOn) lacking.add(addOn);
+  }
+  return [...lacking];
+}
 
 /** A scene file, read and checked once. Scenes are made from it as often as they are shown. */
 export class SceneFile {
-  readonly #plan: Plan;
+  /** The plan; until its add-ons are there, only what was read. */
+  #read: Plan | SceneData;
 
   constructor(
     bytes: Uint8Array,
     readonly path: string,
   ) {
-    const data = readScene(bytes, path);
-    this.#plan = readingScene(path, () => planOf(data));
+    this.#read = readScene(bytes, path);
+    if (!this.lacksAddOns) this.#read = this.#plan;
+  }
+
+  /** Then `loadAddOns` has to come before all else. */
+  get lacksAddOns(): boolean {
+    return 'nodeType' in this.#read && lackingAddOns(this.#read).length > 0;
+  }
+  async loadAddOns(): Promise<void> {
+    if ('nodeType' in this.#read) await Promise.all(lackingAddOns(this.#read).map((addOn) => addOns[addOn]()));
+  }
+
+  get #plan(): Plan {
+    const read = this.#read;
+    if (!('nodeType' in read)) return read;
+    return (this.#read = readingScene(this.path, () => planOf(read)));
   }
 
   /** Names of all pictures, videos and sounds that its nodes need. */
@@ -124,6 +154,8 @@ function nodesOf(data: SceneData): NodePlan[] {
   const nodes = each(data, 'node', ({ type, properties, values, children }, index): NodePlan => {
     const nodeType = entry(data.nodeType, type, 'node type');
     const kind = kinds[entry(kindNames, nodeType.type, 'kind')];
+    const lacking = lackingFor(kindNames[nodeType.type]!);
+    if (lacking) throw new Error(`It needs the add-on "${lacking}", which hasn't been loaded.`);
     const holders = getPropertyMap(kind);
     // What this kind of node doesn't have is left out.
     const settings = (nodeType.properties.length > 0 ? properties : []).flatMap((property, i) => {

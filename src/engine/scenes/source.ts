@@ -16,9 +16,10 @@
  */
 
 import type { Direction, Value } from '../nodes/values.ts';
+import type { LayerSource } from '../particles/write.ts';
 import type { Blend, depthStencils, samplers } from '../render/render-states.ts';
 import type { Kind } from './kinds.ts';
-import type { SceneData } from './file.ts';
+import type { ActionRecord, SceneData } from './file.ts';
 import type { SkinnedMesh } from './resources.ts';
 
 // --- where a node stands ------------------------------------------------------------------------------------------
@@ -221,6 +222,15 @@ export interface KindLook {
   /** Of a `lightMap`: the ids of the node that carries its spot, and of the picture or `target` that casts shadows. */
   readonly light?: string;
   readonly occlusion?: string;
+  /** The ids of the node that a constraint reaches for, a camera looks at or particles are drawn to, and of the further bones. */
+  readonly target?: string;
+  readonly bones?: readonly string[];
+  readonly layers?: readonly LayerSource[];
+  /** Files that the scene carries for it, by name, and the pictures that those name. */
+  readonly files?: Readonly<Record<string, Uint8Array>>;
+  readonly pictures?: readonly string[];
+  /** Written as they are. */
+  readonly records?: Partial<SceneData>;
   /** Of a `skinnedMesh`. Its bones are the nodes in it: each one, then those in that. */
   readonly skin?: Omit<SkinnedMesh, 'picture'> & { readonly picture: string };
   /** Of a `text` or `field`: a font of pictures. Several frames with one `id` are its layers, from below. */
@@ -234,6 +244,22 @@ export const byKind = (type: Kind, look: Look & KindLook, ...children: Child[]):
   ...look,
   children: flat(children),
 });
+
+/** Many small pictures that are thrown from a point. `layers[0]` emits by itself; the others where its particles are born or die. */
+export const particles = (look: Look & Pick<KindLook, 'target'>, ...layers: LayerSource[]): SourceNode =>
+  byKind('particles', { size: [0, 0], ...look, layers });
+
+/** Its children out of focus, by so many units. What stands over its box is cut off first. */
+export const blur = (units: number, look: Look, ...children: Child[]): SourceNode =>
+  byKind('blur', { ...look, properties: { BlurWidth: units, BlurHeight: units, ...look.properties } }, children);
+
+/** Its children, with light of this colour around them. */
+export const glow = (color: string, units: number, look: Look, ...children: Child[]): SourceNode =>
+  byKind(
+    'glow',
+    { ...look, properties: { GlowColor: color, GlowWidth: units, GlowHeight: units, AlphaMultiplier: 2, ...look.properties } },
+    children,
+  );
 
 export interface TargetLook {
   /** `'once'` keeps the first picture until code calls `invalidate`. */
@@ -447,6 +473,8 @@ export type Step =
   | { readonly do: 'eased'; readonly ease: Ease; readonly steps: readonly Step[] }
   | { readonly do: 'play'; readonly state: string }
   | { readonly do: 'sound'; readonly name: string; readonly volume: number }
+  | { readonly do: 'call'; readonly method: string }
+  | { readonly do: 'skeleton'; readonly action: Extract<ActionRecord, { track: number }> }
   | { readonly do: 'raise'; readonly event: string };
 
 /** Brings the node there: at once, or in the given time. A pair says where it starts, and the node stands there from the state's first moment on. */
@@ -468,3 +496,5 @@ export const play = (state: string): Step => ({ do: 'play', state });
 export const sound = (name: string, volume = 1): Step => ({ do: 'sound', name, volume });
 /** Tells the view, which listens to the event by name. */
 export const raise = (event: string): Step => ({ do: 'raise', event });
+/** Starts particles anew. */
+export const reset: Step = { do: 'call', method: 'Reset' };

@@ -110,16 +110,18 @@ export class HandWrittenScene {
     return sceneFile(Buffer.concat(sections), sections.length, isPacked);
   }
 
-  /** On a screen of 1280 × 720, where only these pictures exist. */
-  open(pictures: Readonly<Record<string, Picture>> = {}) {
-    const game = new Game();
-    game.content = { picture: (name: string) => pictures[name], translate: String, typefaces: new Typefaces() } as never;
-    game.screen.place(0, 0, 1280, 720);
-    const root = new SceneFile(this.bytes(), 'hand.object').create(game);
-    game.screen.add(root);
-    game.frame(0);
-    return { game, root, at: (id: string) => root.find(id)! };
-  }
+  open = (pictures?: Readonly<Record<string, Picture>>) => openScene(this.bytes(), pictures);
+}
+
+/** On a screen of 1280 × 720, where only these pictures exist. */
+export function openScene(bytes: Uint8Array, pictures: Readonly<Record<string, Picture>> = {}) {
+  const game = new Game();
+  game.content = { picture: (name: string) => pictures[name], translate: String, typefaces: new Typefaces() } as never;
+  game.screen.place(0, 0, 1280, 720);
+  const root = new SceneFile(bytes, 'hand.object').create(game);
+  game.screen.add(root);
+  game.frame(0);
+  return { game, root, at: (id: string) => root.find(id)! };
 }
 
 export function sceneFile(body: Uint8Array, sections: number, isPacked = false): Uint8Array {

@@ -6,7 +6,7 @@ import { box, oval, poly } from '../../../assets/draw/shapes.ts';
 import { ink, lin, line, path, rad, type Svg, within } from '../../../assets/draw/svg.ts';
 import { metalEdge, ribbon } from '../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing } from '../../../assets/package.ts';
-import { owl } from '../../../assets/stills/owl.ts';
+import { owl, owlLid } from '../../../assets/stills/owl.ts';
 
 const fading = (from: number, to: number) =>
   lin([
@@ -96,6 +96,7 @@ export default art('kit', {
     ),
     highlight: sliced(96, 30, () => line(box(0, 0, 96, 96, 20), '#ffe46a', 5, { filter: glow('#ffbe1c', 6) })),
     mascot: drawing(320, 301, owl),
+    'mascot-lid': drawing(92, 92, owlLid),
     play: drawing(56, 56, () => ink('M10 4L52 28L10 52z', 10) + path('M10 4L52 28L10 52z', { fill: '#fff' })),
     pointer: drawing(128, 136, pointer),
     ...drawEach(medals, 'medal-', (tones) => drawing(64, 64, () => medal(tones))),

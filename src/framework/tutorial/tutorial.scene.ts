@@ -14,17 +14,14 @@ import {
   text,
   to,
 } from '../../engine/scenes/source.ts';
+import { owl } from '../look/owl.ts';
 import { floating } from '../look/parts.ts';
 
 const part = (name: string, root: SourceNode) => scene(`FeatureToolkit/Onboarding/scene${name}.object`, root);
 const paper = '#fff8e6';
 
 function speech(side: 'left' | 'right') {
-  const mascot = holder(
-    'mascot',
-    { size: [250, 236], upright: { size: [200, 188] }, ...floating(6) },
-    sprite('kit/mascot', { size: full }),
-  );
+  const mascot = holder('mascot', { size: [250, 236], upright: { size: [200, 188] }, ...floating(6) }, owl({ size: full }));
   const bubble = container(
     { id: 'bubble', size: [480, 'own'], upright: { size: [430, 'own'] } },
     sprite('kit/card', { size: full, tint: paper }),

@@ -12,9 +12,10 @@ import {
   text,
   to,
 } from '../../engine/scenes/source.ts';
+import { coinShower } from '../../framework/look/particles.ts';
 import { stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
-import { amount, greatMoment, heaps, mainButton, rain } from '../look/popups.ts';
+import { amount, greatMoment, heaps, mainButton } from '../look/popups.ts';
 
 const colours: Readonly<Record<string, string>> = { mini: 'green', minor: 'blue', major: 'purple', grand: 'red' };
 
@@ -73,7 +74,7 @@ const won = (tier: string, tiers: readonly string[]): SourceNode =>
   greatMoment(
     stage(
       ['green', 'blue'].includes(colourOf(tier, tiers)) ? 'blue' : 'red',
-      rain(5 + 2 * Object.values(colours).indexOf(colourOf(tier, tiers))),
+      coinShower(20 + 8 * Object.values(colours).indexOf(colourOf(tier, tiers))),
       heaps(),
       emblem(tier, tiers, {
         y: -208,

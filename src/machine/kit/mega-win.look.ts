@@ -1,8 +1,9 @@
+import { coinShower } from '../../framework/look/particles.ts';
 import { container, forever, on, par, sound, sprite, type Step, to } from '../../engine/scenes/source.ts';
 import { glint, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
-import { amount, greatMoment, heaps, pair, rain } from '../look/popups.ts';
+import { amount, greatMoment, heaps, pair } from '../look/popups.ts';
 import { scene } from './mega-win.ts';
 
 const levels = ['big', 'mega', 'epic'] as const;
@@ -31,7 +32,7 @@ export const megaWin: KitLook<'megaWin'> = (_, theme) => ({
           { id: 'light_epic', hidden: true },
           stage('red', rays(2000, '#ffc020', { y: -60, alpha: 1, blend: 'add', turnMs: 9000 })),
         ),
-        levels.map((name, level) => rain(6, 6 * level, { id: `rain_${name}`, hidden: level > 0 })),
+        levels.map((name, level) => coinShower(24, { id: `rain_${name}`, hidden: level > 0 })),
         heaps({ id: 'heaps' }),
         sprite('ui/chest-open', { at: 'bottom', y: -8, size: [200, 200] }),
         pair(`${theme}-1`, { x: 540, y: -110, scale: 1.4 }, { x: 220, y: -400 }),

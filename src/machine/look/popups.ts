@@ -97,31 +97,6 @@ export const amount = (look: Look, fontSize: number): SourceNode =>
     text('', 'amount', { id: 'txt_totalWin', size: full, margin: [30, 6, 30, 12], fontSize }),
   );
 
-const way = 2400; // units from above the highest screen to below it
-
-/** A dozen coins that fall together, again and again. No two showers are alike. */
-function shower(number: number): SourceNode {
-  const ms = 3000 + ((number * 571) % 1700);
-  const fallen = (number * 0.38 + 0.3) % 1; // when the scene opens
-  const fall = (from: number) =>
-    to({ y: [way * (from - 0.5), way / 2], angle: [(number % 2 ? 8 : -8) * (1 - from), 0] }, ms * (1 - from), 'linear');
-  return container(
-    { states: { fall: [fall(fallen), forever(fall(0))] }, state: 'fall' },
-    Array.from({ length: 12 }, (_, coin) => {
-      const i = 12 * number + coin;
-      const [x, y] = [((i * 617) % 1500) - 750, ((i * i * 131) % 700) - 350];
-      return sprite(`fx/coin-${(i % 4) + 1}`, { x, y, angle: i * 47, scale: 0.6 + ((i * 37) % 60) / 100 });
-    }),
-  );
-}
-
-/** Coins that rain for as long as the scene is open: so many showers, from this one on. */
-export const rain = (showers: number, first = 0, look: Look = {}): SourceNode =>
-  container(
-    look,
-    Array.from({ length: showers }, (_, i) => shower(first + i)),
-  );
-
 /** Treasure along the lower edge of the screen. */
 export const heaps = (look: Look = {}): SourceNode =>
   container(

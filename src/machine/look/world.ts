@@ -1,5 +1,6 @@
 /** What every machine has of its theme: its world, in another light for each kind of series, and its logo. */
-import { container, forever, on, par, type SourceNode, sprite, to, wait } from '../../engine/scenes/source.ts';
+import { container, on, par, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
+import { risingSparks } from '../../framework/look/particles.ts';
 import { rays } from '../../framework/look/parts.ts';
 import type { Around } from './parts.ts';
 
@@ -10,18 +11,6 @@ const lights = {
   freeSpins_2: ['#4858c8', '#30c0ff'],
   coinGrab: ['#2c6878', '#20e890'],
 } as const;
-
-/** Ten sparks that rise together, light up and fade. */
-const sparks = (swarm: number): SourceNode => {
-  const rise = par(to({ y: [0, -220] }, 2700, 'linear'), [to({ alpha: [0, 1] }, 900), to({ alpha: 0 }, 1800, 'in')]);
-  return container(
-    { alpha: 0, states: { rise: [wait(900 * swarm), forever(rise)] }, state: 'rise' },
-    Array.from({ length: 10 }, (_, spark) => {
-      const i = 10 * swarm + spark;
-      return sprite('fx/glint', { x: ((i * 613) % 1560) - 780, y: ((i * 397) % 1100) - 450, scale: 0.5 + (i % 4) * 0.2 });
-    }),
-  );
-};
 
 export const world = (theme: string): SourceNode =>
   container(
@@ -55,7 +44,7 @@ export const world = (theme: string): SourceNode =>
         rays(2100, '#ffffff', { alpha: 0.6, turnMs: 20_000 }),
         sprite('fx/halo', { size: ['170%', '170%'], alpha: 0.5 }),
       ),
-      [0, 1, 2].map(sparks),
+      risingSparks(),
     ),
   );
 

@@ -17,6 +17,7 @@ import {
 import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { showingOnly } from '../../framework/look/controls.ts';
+import { confetti } from '../../framework/look/particles.ts';
 import { floating, glint, progressBar, withIcon } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import { themes } from '../../framework/look/theme.ts';
@@ -85,6 +86,7 @@ const popup = container(
     container({ margin: [0, 116, 0, 152] }, prizes),
     buttons,
   ),
+  confetti(),
 );
 
 export default [

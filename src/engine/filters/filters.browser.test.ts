@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { strip } from '../render/strip.ts';
+import { blur, byKind, container, fill, full, glow, type SourceNode, sprite } from '../scenes/source.ts';
+
+const tall = { size: [8, 40] } as const;
+const bar = (tint: string, width: number) => fill(tint, { size: [width, '100%'] });
+const map = { EdgeMaskScale: { x: 2, y: 2 }, TextureName: 'hole', Edge: 0.5 };
+
+const cases: [string, SourceNode, RegExp][] = [
+  ['no blur leaves it sharp', blur(0, {}, bar('#f00', 4)), /^\.\.RRRR\.\. /],
+  ['a blur spreads', blur(4, tall, bar('#f00', 4)), /^\.rr[rR][rR]rr\. /],
+  ['a glow lies behind', glow('#00f', 2, { ...tall, properties: { AlphaMultiplier: 9 } }, bar('#f00', 2)), /^\.[.bB]BRRB[.bB]\. /],
+  ['an offset is added', byKind('colorCorrection', { properties: { ColorOffsetG: 255 } }, bar('#f00', 4)), /^\.\.YYYY\.\. /],
+  ['an edge mask cuts', byKind('texturedEdgeMask', { properties: map }, fill('#0f0')), /^GG\.\.\.\.GG /],
+  ['an edge mask that is off does not', byKind('texturedEdgeMask', { properties: { ...map, EdgeMaskEnable: false } }, fill('#0f0')), /^G{8} /],
+  [
+    'a red map shifts',
+    byKind('sheetDisplacement', { properties: { TextureSheetName: 'stripes', DisplacementPosition: { x: 99, y: 0 }, Strength: { x: 2, y: 0 } } }, bar('#00f', 4)),
+    /^BBBB\.\.\.\. /,
+  ],
+];
+
+test.each(cases)('%s, with either WebGL', (_, source, seen) => {
+  for (const version of ['webgl2', 'webgl'] as const) expect(strip(container({}, source), version).look()).toMatch(seen);
+});
+
+test.each([false, true])('a flush that is enabled is one more call: %s', (Enable) => {
+  const stripes = sprite('stripes', { size: full });
+  const { game, look } = strip(container({}, stripes, byKind('batchFlush', { properties: { Enable } }), stripes));
+  look();
+  expect(game.stage.frameStatistic.drawCallsCount).toBe(Enable ? 2 : 1);
+});
