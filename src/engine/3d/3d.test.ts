@@ -46,7 +46,8 @@ async function painted(...children: Child[]) {
   const dot = pictureOf(new Texture({ width: 20, height: 20, data: null }));
   const { root } = openScene(compileScene(scene('test', view3D('#000', { size: [200, 200] }, children))), { dot });
   const faces: { left: number; right: number; color: number }[] = [];
-  const bent: Brush['bent'] = (_, corners, color) => void faces.push({ left: Math.round(corners[0]!.x), right: Math.round(corners[1]!.x), color: color! });
+  const bent: Brush['bent'] = (_, corners, color) =>
+    void faces.push({ left: Math.round(corners[0]!.x), right: Math.round(corners[1]!.x), color: color! });
   root.paint!({ bent, expect() {} } as unknown as Brush);
   return faces;
 }
@@ -61,5 +62,10 @@ test('of a mesh only the front is drawn, and only the side toward the light is b
   const { lathe, material, mesh3D } = await import('./source.ts');
   const pillar = mesh3D('pillar', lathe(4, [[30, -10], [30, 10]]), material('#f00', { shininess: 0 })); // prettier-ignore
   const faces = await painted(pillar, byKind('light3D', { properties: { Position: vector(-1, 0, -1) } }));
-  expect(faces.map(({ left, color }) => `${left < 100 ? 'left' : 'right'} ${color & 255}`).sort()).toEqual(['left 255', 'left 255', 'right 0', 'right 0']);
+  expect(faces.map(({ left, color }) => `${left < 100 ? 'left' : 'right'} ${color & 255}`).sort()).toEqual([
+    'left 255',
+    'left 255',
+    'right 0',
+    'right 0',
+  ]);
 });

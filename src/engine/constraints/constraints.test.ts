@@ -13,7 +13,8 @@ function open(...nodes: Child[]) {
   return opened;
 }
 /** Where it is drawn, from the middle of the screen. */
-const drawn = ({ game, slot }: SceneNode) => [640, 360].map((middle, i) => Math.round(game.stage.world.floats[slot * RECORD + 4 + i]! - middle) + 0);
+const drawn = ({ game, slot }: SceneNode) =>
+  [640, 360].map((middle, i) => Math.round(game.stage.world.floats[slot * RECORD + 4 + i]! - middle) + 0);
 
 test.each([
   ['two bones point at it', 'twoBoneIk', {}, 300, [0, 100]],
@@ -26,13 +27,23 @@ test.each([
   ['three bones stretch', 'threeBoneIk', { Stretch: true }, 400, [0, 200, 0, 400]],
 ] as const)('a target straight below: %s', (_, kind, properties, y, places) => {
   const bones = kind === 'twoBoneIk' ? ['elbow'] : ['elbow', 'hand'];
-  const { at } = open(byKind(kind, { size: [0, 0], target: 'goal', bones, properties }, point('elbow', 100, 0, point('hand', 100))), point('goal', 0, y));
+  const { at } = open(
+    byKind(kind, { size: [0, 0], target: 'goal', bones, properties }, point('elbow', 100, 0, point('hand', 100))),
+    point('goal', 0, y),
+  );
   expect(bones.flatMap((id) => drawn(at(id)))).toEqual(places);
 });
 
 test('a blend follows its amount while nothing moves, and its target, and takes its children along', () => {
-  const { game, at } = open(byKind('blendTransform', { id: 'bone', size: [0, 0], x: 20, target: 'goal' }, point('child', 5)), point('goal', 100, 40));
-  const withAmount = (amount: number) => (getPropertyHolder(at('bone'), 'Amount')!.set(at('bone'), amount), game.frame(16), drawn(at('child')));
+  const { game, at } = open(
+    byKind('blendTransform', { id: 'bone', size: [0, 0], x: 20, target: 'goal' }, point('child', 5)),
+    point('goal', 100, 40),
+  );
+  const withAmount = (amount: number) => (
+    getPropertyHolder(at('bone'), 'Amount')!.set(at('bone'), amount),
+    game.frame(16),
+    drawn(at('child'))
+  );
   const places = [0, 0.5, 1].map(withAmount);
   at('goal').y = 10;
   game.frame(16);

@@ -25,7 +25,11 @@ test.each<[string, Partial<LayerSource>, string[]]>([
   ['the rate keeps what is left over', { emissionRate: 15 }, ['1', '3', '4', '6']],
   ['the first ones come at once', { initialParticleCount: 5, lifeTime: 250 }, ['5', '5', '0', '0']],
   ['the limit holds', { emissionRate: 100, particleLimit: 12 }, ['10', '12', '12', '12']],
-  ['only in its part of the duration', { emissionRate: 100, duration: 400, startEmitTimePercent: 0.25, endEmitTimePercent: 0.75 }, ['0', '10', '20', '20']],
+  [
+    'only in its part of the duration',
+    { emissionRate: 100, duration: 400, startEmitTimePercent: 0.25, endEmitTimePercent: 0.75 },
+    ['0', '10', '20', '20'],
+  ],
   ['again with each round', { initialParticleCount: 2, duration: 200, flags: ['repeats'], capacity: 9 }, ['2', '2', '4', '4']],
   ['not while it waits', { initialParticleCount: 2, flags: ['waits'] }, ['0', '0', '0', '0']],
 ])('emission: %s', (_, layer, counts) => {
@@ -34,8 +38,14 @@ test.each<[string, Partial<LayerSource>, string[]]>([
 
 test('a particle flies, goes from key to key, and leaves those of another layer where it dies', () => {
   const keys = [{ at: 0, size: 1 }, { at: 0.5, size: 3 }, { at: 1, color: '#ffffff00' }] as const; // prettier-ignore
-  const { swarms, after } = emitting([{ initialParticleCount: 1, lifeTime: 2000, speed: 100, keys, death: 1 }, { initialParticleCount: 3 }]);
-  const look = (ms: number) => (after(ms), [Math.round(swarms[0]!.places[0]!), +swarms[0]!.places[2]!.toFixed(2), swarms[0]!.colors[0]! >>> 24]);
+  const { swarms, after } = emitting([
+    { initialParticleCount: 1, lifeTime: 2000, speed: 100, keys, death: 1 },
+    { initialParticleCount: 3 },
+  ]);
+  const look = (ms: number) => (
+    after(ms),
+    [Math.round(swarms[0]!.places[0]!), +swarms[0]!.places[2]!.toFixed(2), swarms[0]!.colors[0]! >>> 24]
+  );
   expect([look(500), look(1100), after(400), Math.round(swarms[1]!.places[0]!)]).toEqual([[50, 2, 255], [160, 3, 102], ['0,3'], 160]); // prettier-ignore
 });
 
@@ -71,7 +81,14 @@ test('layers and key frames of the older generations are read from their bytes',
   const data = readScene(file.bytes(), 'old');
   data.particleEmitter.push({ ...plainEmitter(), endSize: { x: 2, y: 2 } });
   const read = [0, 1].flatMap((generation) => layersOf(data, { name: '', generation, layers: [0] }));
-  expect(read.map((layer) => [layer.capacity, layer.sprite, layer.colorMask, layer.keyFrames.map((one) => `${one.startTimePercent}: ${one.size.x}`)])).toEqual([
+  expect(
+    read.map((layer) => [
+      layer.capacity,
+      layer.sprite,
+      layer.colorMask,
+      layer.keyFrames.map((one) => `${one.startTimePercent}: ${one.size.x}`),
+    ]),
+  ).toEqual([
     [10, 'image', undefined, ['0: 1', '1: 2']],
     [20, 'sprite', 'mask', ['0: 4', '0.25: 5', '1: 6']],
   ]);

@@ -31,7 +31,11 @@ test.each<[string, Step, string]>([
   ['the next step waits, and mixes in', [setAnimation('stand'), setAnimation('walk', { mixMs: 500 })], '-40 -40 -7 50 75 100!'],
   ['an empty name fades out', [setAnimation('stand'), setAnimation('', { mixMs: 1000, delayMs: 9000 })], '-40 -40 -30 -20 -10 0!'],
   ['an added one waits for its delay', [setAnimation('stand'), addAnimation('walk', { delayMs: 1000 })], '-40 -40 -40 0 25 50'],
-  ['a higher track covers a lower one', [setAnimation('stand', { track: 1 }), setAnimation('walk'), to({ alpha: 1 })], '-40 -40 -40 -40 -40 -40!'],
+  [
+    'a higher track covers a lower one',
+    [setAnimation('stand', { track: 1 }), setAnimation('walk'), to({ alpha: 1 })],
+    '-40 -40 -40 -40 -40 -40!',
+  ],
   ['rounds follow each other', forever(setAnimation('walk')), '25! 50! 75! 0! 25! 50!'],
 ])('%s', (_, step, seen) => {
   expect(playing(step).see(6)).toBe(seen);

@@ -15,7 +15,11 @@ test('the overlay shows the rows of its mask without gaps', () => {
   const file = new HandWrittenScene();
   file.node('statistics', { DisplayMask: ['INT', 0b101] });
   const { game, root } = file.open();
-  (root as StatisticsOverlay).initializeOutput({ picture: pictureOf(new Texture({ width: 1, height: 1, data: null })), lineHeight: 20, glyphs: new Map() });
+  (root as StatisticsOverlay).initializeOutput({
+    picture: pictureOf(new Texture({ width: 1, height: 1, data: null })),
+    lineHeight: 20,
+    glyphs: new Map(),
+  });
   game.stage.frameStatistic.drawCall(12);
   game.frame(200);
   const shown = root.all(TextNode).filter(({ hidden }) => !hidden);
