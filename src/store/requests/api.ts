@@ -30,7 +30,10 @@ export const getTodayReceivers = (host: Host) =>
   });
 export const setSettingsValueByName = (host: Host, name: string, enabled: boolean) =>
   host.ask(UserServer.setSettingsValue, { enabled, name, okResponseOnError });
-export const sendUserDetail = (host: Host, details: object) => host.ask(UserServer.sendUserDetail, { details });
+export async function sendUserDetail(host: Host, details: object) {
+  const { service, result } = await host.ask(UserServer.sendUserDetail, { details });
+  return { serviceMessage: service, result: result === -90 ? 'USER_EMAIL_WRONG' : result === 0 ? 'USER_DETAILS_VALID' : 'NONE' } as const;
+}
 
 export const collectCouponPromoCode = (host: Host, token: string) => host.ask(GiftServer.collect, { token, okResponseOnError });
 export const getCardOptions = (host: Host, linkType: string, linkIds: readonly (string | number)[] = []) =>

@@ -27,7 +27,7 @@ export const UserServer = server(
       { giftUponPurchase: maybe({ enabled: flag, remainingCoolDownSec: int }) },
       { ...form, ids: 'camel' },
     ),
-    sendUserDetail: post('user/sendUserDetail.do', { details: anything }, anything, form),
+    sendUserDetail: post('user/sendUserDetail.do', { details: anything }, { service: anything, result: int }, form),
   },
   'MAIN',
 );

@@ -5,7 +5,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import { build, label, sceneView, sprite } from '../../../framework/view.ts';
 import { commas } from '../../../runtime/words.ts';
-import { request, topic } from '../../../runtime/bus.ts';
+import { event, request, topic } from '../../../runtime/bus.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { sendUserActionRequest } from '../../../store/requests/api.ts';
 import { list, text } from '../../../runtime/record.ts';
@@ -19,9 +19,14 @@ export const FEATURE_ID = 'InApps';
 export const InApps = topic('IN_APPS', {
   /** Shows the most urgent unseen popup that waits for this moment, if any. */
   trigger: request<{ trigger: string }>('TriggerInApps'),
+  /** A moment's popups are over, or were left out. */
+  impressionFinished: event('IN_APP_IMPRESSION_FINISHED'),
   /** Answered by the survey's module, once the survey has closed. */
   satisfactionBox: request<{ inAppId: string; inAppData: unknown }>('SatisfactionBoxInApp'),
 });
+
+/** Answered by the albums, for the message that invites to fill an album once more. */
+export const AlbumRecompletion = topic('ALBUM_RECOMPLETION', { startNewRound: request('START_NEW_ALBUM_ROUND') });
 
 const storages = perSession(() => new Map<UserMessageType, UserMessagesStorage>());
 

@@ -6,6 +6,8 @@ import { action } from '../../../framework/user-actions.ts';
 import { expect, test } from 'vitest';
 import { inAppsStandIn, inboxOf } from './stand-in.ts';
 import { reader } from '../../../runtime/record.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { statusOf } from '../../../stand-in/player.ts';
 import { inApps } from './module.ts';
 
 const sent = (id: string, priority: number, data: object = {}, more: object = {}) => ({
@@ -42,7 +44,9 @@ test('a popup comes once at its moment, does what it promises, and broken messag
     sent('good', 2, { type: 'POPUP', action: 'OPEN_THING', ctaId: 'a', actionId: 'b' }, popup),
   ];
   server.answer('messages', () => ({ messages }));
+  server.change((player) => (player.level = 2));
   const { session, tap } = await startGame([inApps], server);
+  session.get(wallet).hear(server.change(statusOf));
   const opened: string[] = [];
   action('OPEN_THING', (_, { id }) => opened.push(id))(session);
   await expect.poll(() => storageOf(session, 'POPUP').getMessages()).toHaveLength(2);
@@ -58,4 +62,14 @@ test('a poster is counted once, however often it is shown', async () => {
   const { session, told } = await startGame([], new GameServer());
   for (const shown of read(sent('a', 0), sent('b', 0), sent('a', 0))) trackPosterImpression(session, shown);
   expect(told).toHaveLength(2);
+});
+
+test('a player at level 1 is shown nothing, and those who wait for the popups go on', async () => {
+  const server = new GameServer(inAppsStandIn);
+  server.answer('messages', () => ({ messages: [sent('early', 0, { type: 'POPUP' }, { title: 'HELLO', triggers: ['BONUS'] })] }));
+  const { session, told } = await startGame([inApps], server);
+  session.get(wallet).hear(server.change(statusOf));
+  await expect.poll(() => storageOf(session, 'POPUP').getMessages()).toHaveLength(1);
+  await Promise.all([session.next(InApps.impressionFinished), session.ask(InApps.trigger, { trigger: 'BONUS' })]);
+  expect(told).toEqual(['IN_APP_ROUND_END']);
 });

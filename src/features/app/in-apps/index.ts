@@ -3,16 +3,29 @@ import { Category, logger } from '../../../runtime/log.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { InAppActions } from '../../../lobby/actions/api.ts';
 import { InAppServer, MessagesAdded, MessagesRemoved } from './server.ts';
-import { InApps, storageOf } from './api.ts';
+import { AlbumRecompletion, InApps, storageOf } from './api.ts';
 import { Lobby } from '../../../lobby/api.ts';
-import { answer } from '../../../runtime/bus.ts';
+import { answer, isServed } from '../../../runtime/bus.ts';
+import { action } from '../../../framework/user-actions.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { piggyArenaBanners } from '../../../offers/piggy-bank/api.ts';
+import { endCycle, handleInAppsForNewUser } from './cycle.ts';
 import { canShow, showInApp } from './popup.ts';
 import { feature } from '../../../framework/feature.ts';
 import { feedBanners } from './banners.ts';
 import { filterDuplicateMessages, filterUnknownMessages } from './message.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 
-const types = ['POPUP', 'SATISFACTION_BOX', 'NEWS_FEED', 'LOBBY_BANNER', 'DYNAMIC_BANNERS', 'BOTTOM_BANNER', 'CLAN_LOBBY'] as const;
+const types = [
+  'POPUP',
+  'SATISFACTION_BOX',
+  'NEWS_FEED',
+  'LOBBY_BANNER',
+  'DYNAMIC_BANNERS',
+  'BOTTOM_BANNER',
+  'CLAN_LOBBY',
+  'piggyArenaBanner',
+] as const;
 const log = logger('InApps', Category.FEATURE);
 
 const everyStorage = (host: Host) => types.map((type) => storageOf(host, type));
@@ -42,7 +55,10 @@ async function trigger(host: Host, { trigger: moment }: { trigger: string }): Pr
   const popups = [storageOf(host, 'POPUP'), storageOf(host, 'SATISFACTION_BOX')].flatMap((storage) => storage.getMessages());
   const due = popups.filter((one) => !one.isViewed && one.triggers.includes(moment) && canShow(host, one));
   const [first] = due.sort((a, b) => a.priority - b.priority);
-  if (first) await interrupt(host, { rank: 'news' }, (me) => (first.isViewed ? undefined : showInApp(me, first)));
+  if (!first) return;
+  if (host.get(wallet).status.level === 1) return handleInAppsForNewUser(host, due);
+  await interrupt(host, { rank: 'news' }, (me) => (first.isViewed ? undefined : showInApp(me, first)));
+  endCycle(host, 'DONE');
 }
 
 async function open(host: Host, { inAppId, isForced }: { inAppId: string; isForced: boolean }): Promise<void> {
@@ -50,7 +66,13 @@ async function open(host: Host, { inAppId, isForced }: { inAppId: string; isForc
     .flatMap((storage) => storage.getMessages())
     .find(({ id }) => id === inAppId);
   if (!wanted) log.warn(`There is no in-app message ${inAppId}`);
-  else if (isForced || !wanted.isViewed) await showInApp(host, wanted);
+  else if (isForced || !wanted.isViewed) await showInApp(host, wanted, true);
+}
+
+function feedPiggyArena(host: Host): void {
+  storageOf(host, 'piggyArenaBanner').held.watch(host, (held) => {
+    host.get(piggyArenaBanners).value = held.map(({ url, endsAt = Infinity }) => ({ url, expiration: endsAt }));
+  });
 }
 
 export default feature({
@@ -59,7 +81,13 @@ export default feature({
     answer(InApps, { trigger }),
     // The bar need not wait for a popup that itself waits for a free screen.
     (host) => answer(BonusPanel, { triggerMessages: (_, moment) => host.start((me) => trigger(me, moment)) })(host),
+    action(
+      'START_NEW_ALBUM_ROUND',
+      (host) => host.ask(AlbumRecompletion.startNewRound),
+      (host) => isServed(host, AlbumRecompletion.startNewRound),
+    ),
     feedBanners,
+    feedPiggyArena,
     keepMessages,
   ],
 });

@@ -22,7 +22,9 @@ export const InAppMessage = {
   isViewed: flag,
   endsAt: maybe(endsIn),
   data: {
-    type: must(oneOf('POPUP', 'SATISFACTION_BOX', 'NEWS_FEED', 'LOBBY_BANNER', 'DYNAMIC_BANNERS', 'BOTTOM_BANNER', 'CLAN_LOBBY')),
+    type: must(
+      oneOf('POPUP', 'SATISFACTION_BOX', 'NEWS_FEED', 'LOBBY_BANNER', 'DYNAMIC_BANNERS', 'BOTTOM_BANNER', 'CLAN_LOBBY', 'piggyArenaBanner'),
+    ),
     action: or(text, 'NONE'),
     actionData: text,
     /** By these the server learns which button of a dynamic message was chosen. */

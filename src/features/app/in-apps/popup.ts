@@ -9,6 +9,8 @@ import { isServed } from '../../../runtime/bus.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
 import { updateViewedInApp } from '../../../store/requests/api.ts';
 import { words } from '../../../runtime/words.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { InAppsSettings } from './cycle.ts';
 
 const log = logger('InApps', Category.FEATURE);
 
@@ -43,23 +45,31 @@ const ImagePopup = popup(
 );
 
 /** One that would lead to a feature that is switched off waits for it. */
-export const canShow = (host: Host, { data }: InAppMessage): boolean =>
-  data.type === 'SATISFACTION_BOX' ? isServed(host, InApps.satisfactionBox) : data.action === 'NONE' || canExecuteAction(host, data.action);
+export const canShow = (host: Host, { data, contentType }: InAppMessage): boolean =>
+  (contentType !== 'VIDEO' || host.get(InAppsSettings).IN_APPS_VIDEO_IN_APPS_ENABLED) &&
+  (data.type === 'SATISFACTION_BOX'
+    ? isServed(host, InApps.satisfactionBox)
+    : data.action === 'NONE' || canExecuteAction(host, data.action));
 
 function markViewed(host: Host, shown: InAppMessage): void {
   shown.isViewed = true;
   host.get(Session).start((me) => updateViewedInApp(me, shown.id));
 }
 
-export async function showInApp(host: Host, shown: InAppMessage): Promise<unknown> {
+export async function showInApp(host: Host, shown: InAppMessage, logsClosing = false): Promise<unknown> {
   const { id, url, contentType, data } = shown;
   if (data.type === 'SATISFACTION_BOX') {
     markViewed(host, shown);
     return host.ask(InApps.satisfactionBox, { inAppId: id, inAppData: data.inAppData });
   }
+  /** A popup that has answered nothing may come again. */
+  const finish = (result: string | undefined) => {
+    if (logsClosing) host.get(IGlimmerbayAnalytics).logEvent('InappsClosedEvent', { funnel: 'loading', timer: 'loading' });
+    if (result) markViewed(host, shown);
+    return (result === 'ACTION' || result === 'ENDED') && followMessage(host, shown, 'IN_APP');
+  };
   if (contentType === 'VIDEO') {
-    markViewed(host, shown);
-    return (await playVideo(host, { regularUrl: url, autoplay: true })) === 'ENDED' && followMessage(host, shown, 'IN_APP');
+    return finish(await playVideo(host, { regularUrl: url, autoplay: true }));
   }
   const image =
     url &&
@@ -72,7 +82,6 @@ export async function showInApp(host: Host, shown: InAppMessage): Promise<unknow
       ),
     ));
   if (!image && !shown.title) return log.warn(`In-app message ${id} is left out: its picture "${url}" has not come`);
-  markViewed(host, shown);
   trackPosterImpression(host, shown, undefined, 'in_app');
-  return (await host.show(shown.title ? WordedPopup : ImagePopup, shown)) === 'ACTION' && followMessage(host, shown, 'IN_APP');
+  return finish(await host.show(shown.title ? WordedPopup : ImagePopup, shown));
 }
