@@ -14,7 +14,11 @@ const cases: [string, SourceNode, RegExp][] = [
   ['no blur leaves it sharp', blur(0, {}, bar('#f00', 4)), /^\.\.RRRR\.\. /],
   ['a blur spreads', blur(4, tall, bar('#f00', 4)), /^\.rr[rR][rR]rr\. /],
   ['a glow lies behind', glow('#00f', 2, { ...tall, properties: { AlphaMultiplier: 9 } }, bar('#f00', 2)), /^\.[.bB]BRRB[.bB]\. /],
-  ['an offset is added', byKind('colorCorrection', { properties: { ColorOffsetG: 255 } }, bar('#f00', 4)), /^\.\.YYYY\.\. /],
+  [
+    'an offset is added',
+    byKind('colorCorrection', { properties: { ColorOffsetG: 255 } }, sprite('stripes', { size: [4, 2] })),
+    /^\.\.YGCW\.\. /,
+  ],
   ['an edge mask cuts', byKind('texturedEdgeMask', { properties: map }, fill('#0f0')), /^GG\.\.\.\.GG /],
   [
     'an edge mask that is off does not',

@@ -9,7 +9,10 @@ import type { Picture } from '../render/texture.ts';
 /** The first three values lead from a place of the filter's texture to shares of the map, and from those into the map's texture. */
 const mapping = `
 vec2 shareAt(vec2 at) { return vec2(dot(values[0].xyz, vec3(at, 1)), dot(values[1].xyz, vec3(at, 1))); }
-vec4 mapAt(vec2 share) { return texture2D(second, values[2].xy + share * values[2].zw); }`;
+vec4 mapAt(vec2 share) {
+  vec2 rim = vec2(values[0].w, values[1].w); // half a pixel, beyond which its neighbours in the atlas would show
+  return texture2D(second, values[2].xy + clamp(share, rim, 1. - rim) * values[2].zw);
+}`;
 
 export abstract class MapFilterNode extends RenderTargetNode {
   /** Where the map lies in the filter's units. It is in no scene. */
@@ -38,12 +41,11 @@ export abstract class MapFilterNode extends RenderTargetNode {
     const own = this.shown!;
     const [width, height] = [own.texture.width / own.scale, own.texture.height / own.scale];
     const { a, b, c, d, x, y } = inverse(this.game.stage.transformOf(this.mapModel.slot));
-    const row = (numbers: readonly number[], pixels: number) => [...numbers.map((number) => (number * scale) / pixels), 0];
+    const row = (numbers: readonly number[], pixels: number) => [...numbers.map((number) => (number * scale) / pixels), 0.5 / pixels];
     const values = [
       row([a * width, c * height, x - offset[0]], at[2]),
       row([b * width, d * height, y - offset[1]], at[3]),
-      // Half a pixel inside, or its neighbours in the atlas would show.
-      [(at[0] + 0.5) / texture.width, (at[1] + 0.5) / texture.height, (at[2] - 1) / texture.width, (at[3] - 1) / texture.height],
+      [at[0] / texture.width, at[1] / texture.height, at[2] / texture.width, at[3] / texture.height],
       this.valuesFor(width, height),
     ];
     this.#values.splice(0, Infinity, ...values.flat());
