@@ -68,6 +68,8 @@ const timer = (look: Look) =>
     sprite('ui/clock', { at: 'left', x: -6, size: [38, 38] }),
     text('', 'label-small', { id: 'timerTxt', size: full, margin: [34, 2, 10, 2] }),
   );
+const wasAmount = (fontSize: number, look: Look = {}) =>
+  crossedOut(text('', 'label-small', { id: 'coinsWasTxt', fontSize }), { id: 'coinsWasContainer', ...look });
 /** `width` is that of the words: all that is left, or their own to stand in the middle. */
 const contents = (height: number, width: '100%' | 'own', look: Look) =>
   container(
@@ -81,8 +83,9 @@ const contents = (height: number, width: '100%' | 'own', look: Look) =>
           { coins: sprite('ui/coin', { size: full }), gems: sprite('ui/gem', { size: full }) },
         ),
         text('', 'amount', { id: 'amountTxt', size: [width, '100%'], align: 'left', fontSize: height }),
-        crossedOut(text('', 'label-small', { id: 'coinsWasTxt', fontSize: height * 0.5 }), { id: 'coinsWasContainer' }),
+        width === 'own' && wasAmount(28),
       ),
+      width === '100%' && wasAmount(22, { at: 'top right', y: -28, upright: { at: 'bottom left', y: 76 } }),
     ),
     row(
       { id: 'cardsPiggyContent', gap: 8, size: [width, '100%'] },

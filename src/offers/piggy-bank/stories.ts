@@ -23,7 +23,7 @@ function withSpecials(player: Player): void {
 }
 
 export default stories(
-  { given: halfFull, opens: (host) => opens(host), sees: 'buyBtn' },
+  { given: halfFull, opens: (host) => opens(host), sees: 'fillProgress' },
   {
     shelf: {},
     'special offers': { given: withSpecials, sees: 'promotionsTxt' },
