@@ -3,10 +3,11 @@ import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { type Browser, chromium } from 'playwright-core';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+/** The first has no window and no pages of its own, and so takes a third less time. */
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
 function onPath(): string | undefined {
-  const places = (process.env['PATH'] ?? '').split(delimiter).flatMap((folder) => names.map((name) => join(folder, name)));
+  const places = names.flatMap((name) => (process.env['PATH'] ?? '').split(delimiter).map((folder) => join(folder, name)));
   return places.find((place) => {
     try {
       accessSync(place, constants.X_OK);
@@ -25,7 +26,10 @@ export function findChromium(): string {
     console.log('Installing Chromium …');
     const options = { stdio: ['ignore', 'ignore', 'inherit'] as const, env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
     spawnSync('apt-get', ['update'], { ...options, stdio: [...options.stdio] });
-    spawnSync('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], { ...options, stdio: [...options.stdio] });
+    spawnSync('apt-get', ['install', '-y', '--no-install-recommends', 'chromium-headless-shell'], {
+      ...options,
+      stdio: [...options.stdio],
+    });
   }
   const installed = onPath();
   if (installed) return installed;
