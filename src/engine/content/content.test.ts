@@ -5,7 +5,7 @@ import type { SpriteNode } from '../nodes/sprite.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
 import { scene, sprite, text } from '../scenes/source.ts';
-import { boxFont, bundle, pvr } from '../scenes/testkit.ts';
+import { boxFont, bundle, pvr, HandWrittenScene } from '../scenes/testkit.ts';
 import { webFiles } from '../platform/web-files.ts';
 import { writeAtlas } from './atlas.ts';
 import { Content } from './content.ts';
@@ -55,6 +55,14 @@ async function started(density = 1) {
   await game.content.start();
   return game;
 }
+
+test('a scene with a skeleton brings the code for it', async () => {
+  const file = new HandWrittenScene();
+  file.node('skeleton');
+  Object.assign(server, packed('Jar/Popup', { 'scene@.object': file.bytes() }, []));
+  const { content } = await started();
+  expect(await content.scene('Jar/Popup/scene@.object')).toHaveProperty('tryGetAnimationState');
+});
 
 test('a scene comes with the pictures of all packages that it names', async () => {
   const game = await started();
