@@ -34,6 +34,8 @@ export const Spun = serverEvent<Spin>();
 export const LevelledUp = serverEvent<{ readonly level: number }>();
 /** The game has started, and asks which features it has. */
 export const LoggedIn = serverEvent();
+/** A feature has opened or closed for the player while they play. */
+export const FlagsTurned = serverEvent();
 /** An order is paid and delivered. */
 export const Bought = serverEvent<Order>();
 export const Granted = serverEvent<Item>();

@@ -2,7 +2,7 @@ import { FeaturesChanged, FeatureServer, type SegmentationProfile } from '../run
 import type { Flag } from '../runtime/server/flags.ts';
 import { calendar, isScheduled } from './calendar.ts';
 import { transaction } from './current.ts';
-import { hears, LevelledUp, LoggedIn, raise, serverEvent } from './events.ts';
+import { FlagsTurned, hears, LevelledUp, LoggedIn, raise } from './events.ts';
 import { operated } from './operators.ts';
 import { tell } from './people.ts';
 import { keeps, type Player } from './player.ts';
@@ -49,9 +49,6 @@ export function featuresOf(player: Player): SegmentationProfile {
   flagsOf(player).told = seeded(...on).next(2 ** 32);
   return { featureIds: on.filter((flag) => typeof flag === 'string'), segmentIds: on.filter((flag) => typeof flag === 'number') };
 }
-
-/** A feature has opened or closed for the player while they play. */
-export const FlagsTurned = serverEvent();
 
 /** Tells the player what is on, if that has changed. Levels and the calendar are watched; call it when a rule of `onlyFor` may have turned. */
 export function refreshFlags(player: Player): void {

@@ -1,4 +1,5 @@
 import { clock } from '../runtime/clock.ts';
+import { FlagsTurned, hears, LoggedIn } from './events.ts';
 import { keeps, type Player } from './player.ts';
 
 export const minutes = (count: number): number => count * 60_000;
@@ -33,7 +34,8 @@ export const withoutPauses = (timing: Timing): Timing => ({ ...timing, days: tim
 
 /**
  * A part of the player that begins anew with each season: `const raceOf = seasonal('race', { days: 3 }, () => ({ laps: 0 }), payPrize)`.
- * `onEnd` gets what the player had in their last season, once, when the part is first looked at after its end.
+ * `onEnd` gets what the player had in their last season, once: when the part is first looked at after its end, and at the
+ * latest when they log in or their flags turn, since nobody asks an event that is switched off.
  */
 export function seasonal<T extends object>(
   name: string,
@@ -42,7 +44,7 @@ export function seasonal<T extends object>(
   onEnd?: (player: Player, last: T & { readonly season: Season }) => void,
 ): (player: Player) => T & { readonly season: Season } {
   const keptOf = keeps(name, (): { part?: T & { readonly season: Season }; isSettled?: boolean } => ({}));
-  return (player) => {
+  const partOf = (player: Player) => {
     const [kept, season] = [keptOf(player), seasonAt(typeof timing === 'function' ? timing(player) : timing)];
     const last = kept.part;
     const hasEnded = last && !kept.isSettled && clock.now() >= last.season.endsAt;
@@ -54,4 +56,6 @@ export function seasonal<T extends object>(
     if (hasEnded) onEnd?.(player, last);
     return kept.part!;
   };
+  if (onEnd) for (const event of [LoggedIn, FlagsTurned]) hears(event, (player) => player.kept.has(name) && partOf(player));
+  return partOf;
 }

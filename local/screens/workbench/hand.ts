@@ -1,3 +1,4 @@
+import { ScrollBarNode } from '../../../src/engine/input/scroll-bar.ts';
 import { Game } from '../../../src/engine/game/game.ts';
 import { SceneNode } from '../../../src/engine/nodes/node.ts';
 import { SpriteNode } from '../../../src/engine/nodes/sprite.ts';
@@ -50,7 +51,10 @@ export class Hand {
     const pathOf = (node?: SceneNode): string[] => (node ? [...pathOf(node.parent), node.id].filter(Boolean) : []);
     const empty = this.#game.screen
       .all(SpriteNode)
-      .filter((sprite) => sprite.constructor === SpriteNode && !sprite.shown && describe(sprite).visible);
+      .filter(
+        (sprite) =>
+          sprite.constructor === SpriteNode && !sprite.shown && !(sprite.parent instanceof ScrollBarNode) && describe(sprite).visible,
+      );
     return empty.map((sprite) => pathOf(sprite).slice(-3).join('/'));
   }
 

@@ -30,8 +30,8 @@ export interface ArenaLook extends Omit<Look, 'size'> {
   readonly hero: string | SourceNode;
   /** Below the hero, or beside it when upright: the grand prize, a sentence, a button. About 290 × 210 on all screens. */
   readonly side?: Child;
-  /** A picture that covers the ground, such as a landscape. */
-  readonly backdrop?: string;
+  /** A picture that covers the ground, such as a landscape; or nodes, such as a `seasonGround`. */
+  readonly backdrop?: string | SourceNode;
   /** False leaves out `timerTxt`, or `infoBtn`. */
   readonly timer?: boolean;
   readonly info?: boolean;
@@ -62,7 +62,7 @@ export function arena(
     },
     themedFrame(
       theme,
-      backdrop && sprite(backdrop, { size: full, stretch: 'pan', alpha: 0.85 }),
+      typeof backdrop === 'string' ? sprite(backdrop, { size: full, stretch: 'pan', alpha: 0.85 }) : backdrop,
       container(heroPlace, rays(900, theme.glow, { alpha: 0.4 }), halo(560, theme.glow, { alpha: 0.75 })),
     ),
     container(
@@ -96,6 +96,10 @@ export function arena(
       upright: { x: 0, y: -42, size: [540, 88] },
     }),
     info && roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: -16, y: -16, size: 62 }),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    holder(
+      'closeButtonHolder',
+      { at: 'top right', x: 16, y: -16, size: [62, 62] },
+      roundButton('closeBtn', 'close', { colour: 'red', size: 62 }),
+    ),
   );
 }

@@ -1,5 +1,5 @@
 /** A feature's own colours, and the surfaces that take them. */
-import { type Child, container, full, type Look, type SourceNode, sprite } from '../../engine/scenes/source.ts';
+import { type Child, container, full, holder, type Look, looks, type SourceNode, sprite } from '../../engine/scenes/source.ts';
 
 export interface Theme {
   /** A ground runs from `light` above to `dark` below. White text must be readable on both. */
@@ -38,3 +38,10 @@ export const card = (theme: Theme, { edge, ...look }: Look & { readonly edge?: '
 
 /** A darker hollow in a ground of any colour, for a list or a group. */
 export const well = (look: Look, ...children: Child[]): SourceNode => container(look, sprite('kit/well', { size: full }), children);
+
+/** A ground that a season's picture may replace; `showSeasonGround` fills it. */
+export const seasonGround = (holderId: string, look: Look, ...usual: Child[]): SourceNode =>
+  looks(
+    { id: `${holderId}States`, ...look },
+    { withDefaultBg: container({}, usual), withDynamicBg: holder(holderId), withoutBg: container({}) },
+  );

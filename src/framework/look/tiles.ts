@@ -1,6 +1,7 @@
 /** Rewards, missions, milestones and ranks. Each is the root of a scene for `rows`; `../kit-views.ts` fills it. */
 import {
   button,
+  type Child,
   container,
   fill,
   forever,
@@ -82,7 +83,11 @@ export function rewardTile(
 }
 
 /** A task with its progress and reward, in the state `active` (`goBtn`), `ready` (`collectBtn`), `done` or `locked`. */
-export function missionRow(theme: Theme, look: Look = {}): SourceNode {
+export function missionRow(
+  theme: Theme,
+  { ground = well({}), ...look }: Look & { readonly ground?: Child } = {},
+  ...more: Child[]
+): SourceNode {
   const end: Look = { at: 'right', x: -14, size: [136, 60] };
   return container(
     {
@@ -92,7 +97,7 @@ export function missionRow(theme: Theme, look: Look = {}): SourceNode {
       states: showingOnly({ active: ['goBtn'], ready: ['collectBtn', 'missionReady'], done: ['missionDone'], locked: ['missionLock'] }),
       ...look,
     },
-    well({}),
+    ground,
     card(theme, { id: 'missionReady', edge: 'gold' }),
     halo(130, theme.glow, { at: 'left', x: -12, alpha: 0.5 }),
     holder('missionIcon', { at: 'left', x: 14, size: [78, 78] }),
@@ -106,11 +111,12 @@ export function missionRow(theme: Theme, look: Look = {}): SourceNode {
         caption: text('', 'label-small', { id: 'missionProgressTxt' }),
       }),
     ),
-    rewardTile(theme, { at: 'right', x: -164, size: [84, 86] }),
+    button('rewardBtn', { at: 'right', x: -164, size: [84, 86] }, rewardTile(theme, { size: [84, 86] })),
     captionButton('goBtn', 'kit_go', { ...end, colour: 'blue' }),
     captionButton('collectBtn', 'kit_collect', { ...end, fontSize: 24 }),
     tick(60, { id: 'missionDone', at: 'right', x: -52 }),
     sprite('ui/lock', { id: 'missionLock', at: 'right', x: -50, size: [64, 64] }),
+    more,
   );
 }
 

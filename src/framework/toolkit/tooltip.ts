@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
 import { type Art, bindImage, bindText } from '../dynamic-art.ts';
-import { type RewardLook, rewardParts, showReward } from '../kit-views.ts';
+import { type RewardFace, rewardParts, showReward } from '../kit-views.ts';
 import { build, holder, label, sceneView, tooltip } from '../view.ts';
 
 const Bubble = sceneView('FeatureToolkit/Tooltip/sceneTooltipBg.object', { ground: holder('tooltipBg'), lines: holder('tooltipBgHolder') });
@@ -33,14 +33,12 @@ export const tooltipTextBlock =
 
 /** Rewards, three in a row. */
 export const tooltipItems =
-  (all: readonly (RewardLook | TooltipPart)[]): TooltipPart =>
+  (all: readonly RewardFace[]): TooltipPart =>
   async (host, into) => {
     const { items } = await build(host, Items, into);
     for (let first = 0; first < all.length; first += 3) {
       const { line } = await build(host, ItemLine, items);
-      for (const item of all.slice(first, first + 3))
-        if (typeof item === 'function') await item(host, line);
-        else showReward(host, await build(host, Item, line), item);
+      for (const item of all.slice(first, first + 3)) showReward(host, await build(host, Item, line), item);
     }
   };
 const ItemLine = sceneView('FeatureToolkit/Tooltip/sceneTooltipItemLine.object', { line: holder('tooltipLine') });

@@ -3,7 +3,7 @@ export { SkuId } from '../../runtime/server/kinds.ts';
 export { collectRewards, flyRewards, postProcess } from './collect.ts';
 export { BoosterRewards, CardRewards, PachinkoRewards } from './events.ts';
 export { getAllowedSkuIds, rewardFilter } from './filters.ts';
-export { type RewardLook, rewardPicture, showReward, showRewards, type SkuOwner, updateRewardData } from './icons.ts';
+export { faceOf, type RewardLook, rewardPicture, showReward, showRewards, type SkuOwner, updateRewardData } from './icons.ts';
 export { type RewardKind, rewardKind } from './kinds.ts';
 export * from './sku.ts';
 export { rewardAsset, rewardCaption, rewardDescription } from './texts.ts';

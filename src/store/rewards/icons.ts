@@ -75,6 +75,12 @@ export async function showReward(host: Host, owner: SkuOwner, sku: Sku, look: Re
   await draw(host, owner, newest!, look);
 }
 
+/** An item for the kit's tiles, missions, milestones and tips: `showMission(host, view, { …, reward: faceOf(prize) })`. */
+export const faceOf =
+  (sku: Sku, look?: RewardLook) =>
+  (host: Host, into: SkuOwner): Promise<void> =>
+    showReward(host, into, sku, look);
+
 /** Adds a tile with icon and caption for each item to a row or grid. `tile` makes a feature's own kind of tile. */
 export async function showRewards(
   host: Host,

@@ -7,6 +7,7 @@ import { Pictures } from '../../framework/pictures.ts';
 import { build, button, counted, label, sceneView, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { Observable } from '../../runtime/observable.ts';
 import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { skuOfCurrency } from '../balance/currencies.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult, type PurchaseRequest } from '../api.ts';
@@ -62,6 +63,8 @@ export interface PaymentPagePurchase {
   /** Goes to the server with the transaction. */
   readonly purchaseContext?: PurchaseRequest['params'];
   readonly withPurchaseOverlay?: boolean;
+  /** True from the tap until `onPurchaseFinished` is through, however the purchase ends. */
+  readonly isBuying?: Observable<boolean>;
   readonly onPaymentLoaded?: (page: PaymentPage, benefit: Benefit | undefined) => unknown;
   readonly onPurchaseStarted?: (option: PageOption) => unknown;
   readonly onPurchaseFinished?: (result: PurchaseFlowResult) => unknown;
@@ -79,10 +82,15 @@ export async function usePaymentPagePurchase(host: Host, binding: PaymentPagePur
   await binding.onPaymentLoaded?.(page, benefit);
   view.buy.enabled = true;
   host.on(view.buy.tapped, async () => {
-    await binding.onPurchaseStarted?.(option);
-    const overlay = binding.withPurchaseOverlay ?? true;
-    const result = await buy(host, option, { source, overlay, params: purchaseContext, refill: { GEMS: triggerType } });
-    await binding.onPurchaseFinished?.(result);
+    const { isBuying = new Observable(false), withPurchaseOverlay: overlay = true } = binding;
+    isBuying.value = true;
+    try {
+      await binding.onPurchaseStarted?.(option);
+      const result = await buy(host, option, { source, overlay, params: purchaseContext, refill: { GEMS: triggerType } });
+      await binding.onPurchaseFinished?.(result);
+    } finally {
+      isBuying.value = false;
+    }
   });
   return true;
 }

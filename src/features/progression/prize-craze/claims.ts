@@ -1,0 +1,57 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { covered } from '../../../framework/view.ts';
+import { type Ask, type Host, Session } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { words } from '../../../runtime/words.ts';
+import { collectRewards, postProcess, type Sku } from '../../../store/rewards/api.ts';
+import { showWinningPopup } from '../../../store/winning/api.ts';
+import type { Mission } from './model.ts';
+import { claimAllMissions, claimMission, reloadPrizeCrazeState } from './state.ts';
+import type { ArenaVisit } from './visit.ts';
+
+const log = logger('PrizeCrazeClaims', Category.FEATURE);
+
+/** Prizes that arrive after the arena has closed count all the same. After a failure only the server knows what it has paid. */
+async function askForPrizes<A>(host: Host, request: Ask<A, { rewardResults: Sku[] }>, args: A): Promise<Sku[]> {
+  const session = host.get(Session);
+  const answer = request.ask(session, args).then(
+    ({ rewardResults }) => rewardResults,
+    (error: unknown) => {
+      session.start((me) => reloadPrizeCrazeState(me, 'RELOAD_OPTIMISTIC'));
+      throw error;
+    },
+  );
+  return host.wait(answer, (late) => void postProcess(session, late));
+}
+
+async function claiming(host: Host, { claimsInProgress }: ArenaVisit, work: (me: Host) => Promise<unknown>): Promise<void> {
+  claimsInProgress.value++;
+  await host.run(work).finally(() => claimsInProgress.value--);
+}
+
+export const claim = (host: Host, visit: ArenaVisit, { uniqueId }: Mission, from: SceneNode): Promise<void> =>
+  claiming(host, visit, (me) => collectRewards(me, from, () => askForPrizes(me, claimMission, { uniqueId })));
+
+export const claimAll = (host: Host, visit: ArenaVisit): Promise<void> =>
+  claiming(host, visit, async (me) => {
+    const showCoins = me.own(me.get(wallet).hold());
+    const rewardResults = await covered(me, (waiting) => askForPrizes(waiting, claimAllMissions, { eventId: visit.state.value.eventId }));
+    if (rewardResults?.length) await showClaimAllResult(me, rewardResults, showCoins);
+  });
+
+async function showClaimAllResult(host: Host, rewardResults: readonly Sku[], collected: () => void): Promise<void> {
+  try {
+    await showWinningPopup(host, {
+      premium: true,
+      title: words(host, 'prizeCraze_wonTitle'),
+      subTitle: words(host, 'prizeCraze_wonSubtitle'),
+      collectBtn: { content: words(host, 'prizeCraze_wonButton'), clicked: collected },
+      skuLayout: rewardResults,
+      skuShortDescription: true,
+      mergeSkus: true,
+    });
+  } catch (error) {
+    if (!host.ended) log.error(`Error occurred while showing Claim All result popup: ${String(error)}`);
+  }
+}

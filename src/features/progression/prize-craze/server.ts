@@ -1,0 +1,16 @@
+import { endsIn, flag, int, list, maybe, must, text } from '../../../runtime/record.ts';
+import { get, message, post, server } from '../../../runtime/server.ts';
+import { Sku } from '../../../store/rewards/api.ts';
+import { Mission, Update } from './model.ts';
+
+const Event = { eventId: must(int), endsIn, isLocked: flag, assetId: text, missions: list(Mission) };
+const Claimed = { rewardResults: list(Sku), update: must(Update) };
+
+export const PrizeCrazeServer = server('stage_data:prize_craze_service_path', {
+  state: get('prize-craze/state', {}, { event: maybe(Event) }),
+  // What is claimed pays no second time, so a lost answer may be asked for again.
+  claim: post('prize-craze/claim', { uniqueId: must(text) }, Claimed, { isRepeatable: true }),
+  claimAll: post('prize-craze/claim-all', { eventId: must(int) }, Claimed, { isRepeatable: true }),
+});
+
+export const PrizeCrazeUpdated = message('prizeCraze.updated', Update);

@@ -1,0 +1,127 @@
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { economy } from '../../../stand-in/economy.ts';
+import { isOn, timingOf } from '../../../stand-in/flags.ts';
+import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
+import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import { tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { type Season, seasonal } from '../../../stand-in/time.ts';
+import type { ChallengeType } from '../challenge-rules/api.ts';
+import type { MissionProgress } from './model.ts';
+import { PrizeCrazeServer, PrizeCrazeUpdated } from './server.ts';
+
+/** Coins are counted in bets, so that missions and prizes grow with the player. */
+const plan: readonly { counts: ChallengeType; target: number; prize: number; gems?: number }[] = [
+  { counts: 'spins', target: 20, prize: 3 },
+  { counts: 'wins', target: 15, prize: 5 },
+  { counts: 'coinsBet', target: 60, prize: 8, gems: 10 },
+  { counts: 'bigWins', target: 1, prize: 12 },
+  { counts: 'coinsWon', target: 100, prize: 18, gems: 20 },
+  { counts: 'spins', target: 150, prize: 24 },
+  { counts: 'wins', target: 70, prize: 30 },
+  { counts: 'bigWins', target: 3, prize: 60, gems: 50 },
+];
+const freeMissions = 3;
+export const nightSkin = 'prize_craze_night';
+
+const usualBet = ({ level }: Player) => economy.bets.findLast((one) => one.level <= level)!.bet / 2;
+
+function freshEvent(player: Player, season: Season) {
+  const bet = usualBet(player);
+  const missions = plan.map(({ counts, target, prize, gems }, place) => ({
+    ...goal({ counts, target: counts.startsWith('coins') ? target * bet : target }),
+    uniqueId: `${season.id}-${place + 1}`,
+    isFree: place < freeMissions,
+    rewards: [item(SkuId.COINS, prize * bet), ...(gems ? [item(SkuId.GEMS, gems)] : [])],
+    isClaimed: false,
+  }));
+  return { isLocked: true, assetId: season.id % 2 ? nightSkin : '', missions };
+}
+type Event = ReturnType<typeof freshEvent> & { readonly season: Season };
+type Mission = Event['missions'][number];
+
+/** Pays what is earned and not paid yet. */
+function pay(player: Player, event: Event, missions = event.missions): Item[] {
+  const due = missions.filter((mission) => isReached(mission) && !mission.isClaimed && (mission.isFree || !event.isLocked));
+  for (const mission of due) mission.isClaimed = true;
+  return grant(player, due.flatMap(({ rewards }) => rewards)); // prettier-ignore
+}
+
+/** Prizes that are earned but not claimed when it ends are paid all the same. */
+export const eventOf = seasonal('prizeCraze', timingOf('prizeCraze'), freshEvent, (player, last) => void pay(player, last));
+
+const runningFor = (player: Player): Event | undefined => (isOn(player, 'prizeCraze') ? eventOf(player) : undefined);
+const missionInProgress = (event: Event | undefined) => event?.missions.find((mission) => !isReached(mission));
+
+function progressOf(event: Event, mission: Mission): MissionProgress {
+  const open = mission === missionInProgress(event) ? 'IN_PROGRESS' : 'NOT_STARTED';
+  return {
+    uniqueId: mission.uniqueId,
+    progress: mission.progress,
+    status: mission.isClaimed ? 'FINISHED' : isReached(mission) ? 'COMPLETED' : open,
+  };
+}
+const updateOf = (event: Event) => ({
+  eventId: event.season.id,
+  isLocked: event.isLocked,
+  missions: event.missions.map((one) => progressOf(event, one)),
+});
+const tellUpdate = (player: Player) => tell(player, PrizeCrazeUpdated, updateOf(eventOf(player)), { confirm: false });
+
+pursues((player) => [missionInProgress(runningFor(player)) ?? []].flat(), tellUpdate);
+
+const unlockOffer = (player: Player) => ({
+  cost: 4.99,
+  items: [item(SkuId.COINS, 20 * usualBet(player)), item(SkuId.GEMS, 25), item(SkuId.GLIM_CLUB_POINTS, 150), item(SkuId.GLIM_BUCKS, 5)],
+});
+sells('PRIZE_CRAZE', (player) => (runningFor(player)?.isLocked ? [unlockOffer(player)] : []), {
+  bought(player) {
+    const event = eventOf(player);
+    event.isLocked = false;
+    if (clock.now() >= event.season.endsAt) pay(player, event); // the payment has come after the end
+    tellUpdate(player);
+  },
+});
+
+const picture = (name: string, data: string) => ({ name, kind: 'IMAGE', data }) as const;
+operators({
+  settings: { PRIZE_CRAZE: { expirationOffsetMinutes: 3 } },
+  assets: {
+    [nightSkin]: [
+      picture('bg_popup', 'PrizeCrazeNight/popup'),
+      picture('bg_main_section', 'PrizeCrazeNight/section'),
+      picture('bg_mission', 'PrizeCrazeNight/mission'),
+    ],
+  },
+});
+
+const hasEnded = () => refuse(410, 'This event has ended.');
+
+export const prizeCrazeStandIn = standIn(PrizeCrazeServer, {
+  state(player) {
+    const event = runningFor(player);
+    if (!event) return {};
+    const missions = event.missions.map((mission) => {
+      const { counts: type, target, isFree, rewards } = mission;
+      return { ...progressOf(event, mission), type, target, isFree, rewards, description: '' };
+    });
+    return { event: { ...updateOf(event), missions, assetId: event.assetId, endsIn: event.season.endsAt - clock.now() } };
+  },
+  claim(player, { uniqueId }) {
+    const event = runningFor(player) ?? hasEnded();
+    const mission = event.missions.find((one) => one.uniqueId === uniqueId) ?? hasEnded();
+    const rewardResults = pay(player, event, [mission]);
+    if (!mission.isClaimed) refuse(409, `Mission ${uniqueId} is not completed, or locked.`);
+    return { rewardResults, update: updateOf(event) };
+  },
+  claimAll(player, { eventId }) {
+    const event = runningFor(player) ?? hasEnded();
+    if (event.season.id !== eventId) hasEnded();
+    return { rewardResults: pay(player, event), update: updateOf(event) };
+  },
+});

@@ -1,0 +1,51 @@
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { Observable, OwnedList } from '../../runtime/observable.ts';
+import type { WidgetType } from '../../runtime/server/kinds.ts';
+import { showTip } from '../toolkit/tooltip.ts';
+import { widgetAnchor, widgetAskForFocus, widgetShown } from './tile.ts';
+
+const log = logger('Widgets', Category.FEATURE);
+
+export interface WidgetNotification {
+  readonly content: string;
+  /** Its name in logs. */
+  readonly type: string;
+  /** The panel scrolls to the widget. */
+  readonly focusWidget: boolean;
+}
+
+const [noticeMs, focusMs] = [3500, 300];
+
+/** One queue for all widgets, so that no two bubbles cover each other. */
+const queue = perSession(() => ({ waiting: new OwnedList<{ readonly isUrgent: boolean }>(), isFree: new Observable(true) }));
+
+/**
+ * Tells something in a bubble beside a feature's widget, one notice after the other; urgent ones pass those that wait.
+ * It is dropped when the host ends, and when the widget is out of view at its turn.
+ */
+export function addToShowingQueue(
+  host: Host,
+  widget: WidgetType,
+  { content, type, focusWidget }: WidgetNotification,
+  isUrgent = false,
+): void {
+  const { waiting, isFree } = host.get(queue);
+  const own = { isUrgent };
+  const isNext = () => isFree.value && (waiting.value.find((one) => one.isUrgent) ?? waiting.value[0]) === own;
+  const focus = () => focusWidget && host.get(widgetAskForFocus).emit(widget);
+  host.start(async (me) => {
+    focus();
+    await widgetShown(me, widget); // a machine that is just opening has no panel yet
+    waiting.add(me, own);
+    while (!isNext()) await me.choice({ left: waiting.changed, freed: isFree.changed });
+    isFree.value = false;
+    me.own(() => void (isFree.value = true));
+    focus();
+    await me.delay(focusMs);
+    const node = widgetAnchor(me, widget);
+    if (!node) return log.info(`The notice ${type} has no widget to stand at`);
+    me.own(node.life.own(() => me.end()));
+    await showTip(me, node, content, noticeMs);
+  });
+}
