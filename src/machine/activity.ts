@@ -1,8 +1,5 @@
 /** For features that must not disturb the open machine. Make the wait when the feature starts: it listens from then on. */
-import { IObservableViewContext } from '../framework/feature.ts';
-import { type Host, perSession } from '../runtime/host.ts';
-import type { Gives } from '../runtime/inject.ts';
-import { Observable, type Watchable } from '../runtime/observable.ts';
+import type { Host } from '../runtime/host.ts';
 import { Gate, idle, type SyncContext } from '../runtime/turns.ts';
 import { Machine, type SlotActivity } from './api.ts';
 
@@ -44,25 +41,3 @@ export function slotReadySync(host: Host): SyncContext {
 
 /** Waits while the player chooses a bet in a popup. */
 export const betSelectionPopupSync = (host: Host): SyncContext => idle(host, Machine.betSelectionShown, Machine.betSelectionClosed);
-
-/**
- * What the player may see of a value that spins move: the server tells it before the reels have stopped, and this one
- * follows when the spin is over. `export const shownQuest = afterReels(quest, noQuest)` is the source of widgets and arenas.
- */
-export const afterReels = <T>(source: Gives<Watchable<T>>, first: T): Gives<Observable<T>> =>
-  perSession((session) => {
-    const shown = new Observable(first);
-    let [newest, isSpinning] = [first, false];
-    const catchUp = () => {
-      isSpinning = false;
-      shown.value = newest;
-    };
-    session.on(Machine.spinStarted, () => void (isSpinning = true));
-    session.on(Machine.spinEnded, catchUp);
-    session.on(session.get(IObservableViewContext).viewContextChanged, catchUp);
-    session.get(source).watch(session, (value) => {
-      newest = value;
-      if (!isSpinning) catchUp();
-    });
-    return shown;
-  });

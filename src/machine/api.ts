@@ -1,3 +1,7 @@
+import { IObservableViewContext } from '../framework/feature.ts';
+import { perSession } from '../runtime/host.ts';
+import type { Gives } from '../runtime/inject.ts';
+import { Observable, type Watchable } from '../runtime/observable.ts';
 import { outlet } from '../framework/outlets.ts';
 import { event, request, topic } from '../runtime/bus.ts';
 import type { Marker } from './presentation.ts';
@@ -125,3 +129,25 @@ export const BonusGames = topic('BONUS_GAME', {
   start: request<BonusGameStartData, BonusGameOutcome | undefined>('START_BONUS_GAME'),
   jackpotWin: event<BonusJackpotWin>('BonusGameJackpotWin'),
 });
+
+/**
+ * What the player may see of a value that spins move: the server tells it before the reels have stopped, and this one
+ * follows when the spin is over. `export const shownQuest = afterReels(quest, noQuest)` is the source of widgets and arenas.
+ */
+export const afterReels = <T>(source: Gives<Watchable<T>>, first: T): Gives<Observable<T>> =>
+  perSession((session) => {
+    const shown = new Observable(first);
+    let [newest, isSpinning] = [first, false];
+    const catchUp = () => {
+      isSpinning = false;
+      shown.value = newest;
+    };
+    session.on(Machine.spinStarted, () => void (isSpinning = true));
+    session.on(Machine.spinEnded, catchUp);
+    session.on(session.get(IObservableViewContext).viewContextChanged, catchUp);
+    session.get(source).watch(session, (value) => {
+      newest = value;
+      if (!isSpinning) catchUp();
+    });
+    return shown;
+  });

@@ -1,4 +1,4 @@
-import { afterReels } from '../../../machine/activity.ts';
+import { afterReels } from '../../../machine/api.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
