@@ -13,6 +13,7 @@ import { buy, DEFAULT_OFFER_TRIGGER, GlimStore, Payments, type PurchaseRequest }
 import { currencyStandIn } from '../../../src/store/balance/stand-in.ts';
 import { seal } from '../../../src/store/billing/receipts.server.ts';
 import { IStorefront } from '../../../src/store/billing/stores.ts';
+import { ExternalPayments } from '../../../src/store/external/api.ts';
 import { getPaymentPageByType } from '../../../src/store/pages/api.ts';
 import { paymentPageStandIn } from '../../../src/store/pages/stand-in.ts';
 import { composeResult, loadPrices, paymentService, priceOf } from '../../../src/store/payments/api.ts';
@@ -194,6 +195,12 @@ test("a product that comes without its numbers shows the store's own price", asy
   till.product = () => ({ price: '5,49 kr', micros: 0, currency: '' });
   await loadPrices(session, options);
   expect(priceOf(session, options[0]!)).toBe('5,49 kr');
+});
+
+test("the device's store sells while the checkout's service is down", async () => {
+  const { session, sell } = await play();
+  answer(ExternalPayments, { approved: () => Promise.reject(new Unreachable('down')) })(session);
+  expect((await sell({ popups: 'NO_POPUPS' })).outcome).toBe('delivered');
 });
 
 test('a device that cannot note the purchase never opens the sheet', async () => {

@@ -130,18 +130,19 @@ export class PaymentService {
 
   async #recover(matters: (kept: Payment) => boolean): Promise<void> {
     const paid: Payment[] = [];
-    const keep = (held: readonly Purchase[]) => {
-      for (const purchase of held.filter(({ status }) => status === 'PURCHASED')) {
-        paid.push(this.#paymentFor(purchase));
-        this.storage.update(paid.at(-1)!);
+    const ofCheckout = async () => (isServed(this.session, ExternalPayments.approved) ? this.session.ask(ExternalPayments.approved) : []);
+    const ofStore = async () => ((await this.initialize()) ? this.getPurchasesAndSubscriptions() : []);
+    // One that is down must not hold back what was paid at the other.
+    for (const held of [ofCheckout, ofStore]) {
+      try {
+        for (const purchase of (await held()).filter(({ status }) => status === 'PURCHASED')) {
+          paid.push(this.#paymentFor(purchase));
+          this.storage.update(paid.at(-1)!);
+        }
+      } catch (error) {
+        passEnd(error);
+        log.error('The store has not told its purchases', error);
       }
-    };
-    if (isServed(this.session, ExternalPayments.approved)) keep(await this.session.ask(ExternalPayments.approved));
-    try {
-      keep((await this.initialize()) ? await this.getPurchasesAndSubscriptions() : []);
-    } catch (error) {
-      passEnd(error);
-      log.error('The store has not told its purchases', error);
     }
     const kept = this.storage.all.filter((payment) => !paid.some(({ paymentId }) => paymentId === payment.paymentId));
     for (const payment of [...paid, ...kept.filter(matters)]) await this.#runRecoveryFlow(payment);
