@@ -40,6 +40,8 @@ export const Catalogue = topic('GB.Catalogue', {
   updateMachines: request<{ type: MachineType } & MachineRequestOptions>('UpdateMachines'),
   /** Asks the server only if none of that type are known. */
   ensureMachines: request<{ type: MachineType } & MachineRequestOptions>('EnsureMachines'),
+  /** The same for those outside the client: "MachineType", "WithRetry", "TimeoutSeconds". */
+  ensureMachinesRequested: request<unknown>('EnsureMachinesRequest'),
   betBoosterChanged: event<{ isActive: boolean; machineIds?: readonly number[] }>('BetBoosterStatusChanged'),
 });
 /** All machines of the game: `host.get(games).getById(585)?.name`. */

@@ -5,10 +5,11 @@ import { Machine, MachineTopSlot } from '../machine/api.ts';
 import { remoteResources } from '../net/assets.ts';
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
+import { flag, int, must, oneOf, reader } from '../runtime/record.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Catalogue, games, Lobby } from './api.ts';
 import { updateBadges } from './catalogue/badges.ts';
-import type { MachineType } from './catalogue/catalogue.ts';
+import { type MachineType, machineTypes } from './catalogue/catalogue.ts';
 import { roomRequests } from './hall/room-requests.ts';
 import { launch, launchRequested, launchWithNavigation } from './launch/launch.ts';
 import { turnSideways } from './launch/sideways.ts';
@@ -34,20 +35,25 @@ function fetchUnlocked(host: Host): void {
   });
 }
 
-const updateMachines = (host: Host, { type, ...options }: { type: MachineType } & MachineRequestOptions) =>
-  host.get(games).updateMachines(type, options);
+type MachinesWanted = { type: MachineType } & MachineRequestOptions;
+
+const updateMachines = (host: Host, { type, ...options }: MachinesWanted) => host.get(games).updateMachines(type, options);
+const ensureMachines = (host: Host, wanted: MachinesWanted) =>
+  host.get(games).getGameModelsByType(wanted.type).length > 0 ? undefined : updateMachines(host, wanted);
+
+const EnsureMachinesRequest = reader({ MachineType: must(oneOf(...machineTypes)), WithRetry: flag, TimeoutSeconds: int });
+
+function ensureMachinesRequested(host: Host, payload: unknown) {
+  const { MachineType: type, WithRetry: withRetry, TimeoutSeconds: timeoutSeconds } = EnsureMachinesRequest(payload);
+  return ensureMachines(host, { type, withRetry, timeoutSeconds });
+}
 
 /** What of the lobby is there in machines, too. */
 export default feature({
   always: [
     answer(Lobby, { launch, launchWithNavigation, launchRequested }),
     (host) => host.on(Lobby.switchGame, (wanted) => launch(host, wanted)),
-    answer(Catalogue, {
-      updateBadges,
-      updateMachines,
-      ensureMachines: (host, wanted) =>
-        host.get(games).getGameModelsByType(wanted.type).length > 0 ? undefined : updateMachines(host, wanted),
-    }),
+    answer(Catalogue, { updateBadges, updateMachines, ensureMachines, ensureMachinesRequested }),
     (host) =>
       host.on(Catalogue.betBoosterChanged, ({ isActive, machineIds }) => host.get(games).updateBetBoosterGames(isActive, machineIds)),
     iconOverlay(gameCrazeOverlay),

@@ -6,6 +6,7 @@ import { IGameSession } from '../../net/session.ts';
 import { at } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { every } from '../../runtime/signal.ts';
 import { latest } from '../../runtime/turns.ts';
 import { hallItems } from '../hall/items.ts';
 import { posters as listed } from '../server.ts';
@@ -34,7 +35,11 @@ export async function lobbyBanners(host: Host, places: Places): Promise<void> {
   let shown = host.child();
   let isWide = screen.width >= wide;
 
+  const idsOfWanted = () => String(groups.all.flatMap((group) => wantedOf(host, group).map(({ id }) => id)));
+  let wanted = '';
+
   const update = latest(host, async (me) => {
+    wanted = idsOfWanted();
     const next = host.child();
     let isShown = false;
     me.own(() => void (isShown || next.end()));
@@ -57,14 +62,18 @@ export async function lobbyBanners(host: Host, places: Places): Promise<void> {
     }
   });
   host.on(groups.changed, again);
+  // The features that posters lead to start after the lobby, and may end before it.
+  host.on(every(1000), () => wanted !== idsOfWanted() && again());
   host.on(resized, () => isWide !== (isWide = screen.width >= wide) && again());
   await update();
 }
 
+const wantedOf = (host: Host, { place, posters }: PosterGroup) =>
+  place === 'frames' ? [] : posters.filter((poster) => leadsSomewhere(host, poster)).slice(0, MAX_ITEMS_IN_GROUP);
+
 async function getPostersGroup(host: Host, group: PosterGroup): Promise<PosterGroup> {
   log.info('GetPostersGroup invoked');
-  const wanted = group.place === 'frames' ? [] : group.posters.filter((poster) => leadsSomewhere(host, poster));
-  return { ...group, posters: await loadPosters(host, wanted.slice(0, MAX_ITEMS_IN_GROUP)) };
+  return { ...group, posters: await loadPosters(host, wantedOf(host, group)) };
 }
 
 function show(host: Host, { banner, bannerRoom, bottomBanner }: Places, groups: readonly PosterGroup[], isWide: boolean): void {

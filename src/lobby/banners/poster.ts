@@ -66,7 +66,13 @@ export async function buildPoster(host: Host, into: SceneNode, poster: Poster): 
   const { translate } = into.game.content;
   view.title.text = translate(poster.title ?? '');
   view.line.text = translate(poster.line ?? '');
-  view.caption.text = translate(poster.caption || 'lobby_play_now');
+  // The machine's own tile may be far away, so the poster tells how much of it has come.
+  const showCaption = () => {
+    const download = game?.progressState === 'PROGRESS' ? game.download : undefined;
+    view.caption.text = download ? `${Math.round(download.part * 100)}%` : translate(poster.caption || 'lobby_play_now');
+  };
+  if (game) host.on(host.get(games).updated, showCaption);
+  showCaption();
   return view.root;
 }
 

@@ -5,6 +5,7 @@ import { Observable } from '../../runtime/observable.ts';
 import { Payments } from '../../store/api.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
+import { refuse } from '../../stand-in/refusal.ts';
 import { uiConfigurationStandIn } from '../ui-configuration/stand-in.ts';
 import { type BarIconState, BonusPanel, bottomPlaceholder, DiceBonus, LottoBonus, MegaBonus, showBarIcon } from './api.ts';
 import { bottomBar } from './bottom-bar.ts';
@@ -16,7 +17,7 @@ async function play(first: keyof typeof bonusTypes = 'SPECIAL_BONUS') {
   server.answer('info', () => ({ currentBonus: bonus }));
   const game = await startGame([], server);
   await bottomBar(game.session, game.screen);
-  return { ...game, bonus, look: async () => (await game.see('bonus')).state };
+  return { ...game, server, bonus, look: async () => (await game.see('bonus')).state };
 }
 
 test.each([
@@ -39,6 +40,15 @@ test.each([
   const before = await look();
   await tap('collectBtn');
   await expect.poll(async () => [before, await look(), log]).toEqual([ready, 'TIMER', expected]);
+});
+
+test('offers follow a bonus that was played, also when the next one cannot be read', async () => {
+  const { session, server, tap } = await play('PIPVAULT');
+  let offers = 0;
+  answer(DiceBonus, { play: () => (server.answer('info', () => refuse(404, 'Gone.')), true) })(session);
+  answer(BonusPanel, { triggerOffers: () => void offers++ })(session);
+  await tap('collectBtn');
+  await expect.poll(() => offers).toBe(1);
 });
 
 test('a refused collect does not leave a stale bonus on the button, and a purchase may bring a new one', async () => {

@@ -26,7 +26,15 @@ const coinParts = { coins: holder('barCoins') };
 const BottomBarCoins = sceneView('Coins/BottomCoins/sceneBottomBarCoinsFacelift.object', coinParts);
 const BottomBarClubCoins = sceneView('Coins/BottomCoins/sceneBottomBarGlimclubCoin.object', coinParts);
 
-const reloadBonusInfo = (host: Host) => host.wait(host.get(timeBonusInfo).refresh());
+/** What follows a bonus that has been paid comes even if the server is silent about the next one. */
+async function reloadBonusInfo(host: Host): Promise<void> {
+  try {
+    await host.wait(host.get(timeBonusInfo).refresh());
+  } catch (error) {
+    if (host.ended) throw error;
+    log.warn('The next bonus could not be read', error);
+  }
+}
 
 /** Offers and messages follow a bonus only where a feature has some. */
 async function trigger<A extends object>(host: Host, request: BusRequest<A, void>, args: NoInfer<A>): Promise<void> {

@@ -18,7 +18,7 @@ import { runsInPortrait } from './orientation.ts';
 const log = logger('GamesRepository', Category.FEATURE);
 
 /** Where machines stand, in the order in which all of them are counted. */
-const machineTypes = ['adventures', 'classic', 'lobby', 'glimclub', 'mfe'] as const;
+export const machineTypes = ['adventures', 'classic', 'lobby', 'glimclub', 'mfe'] as const;
 export type MachineType = (typeof machineTypes)[number] | 'favorites';
 
 export interface MachineBadge {

@@ -71,7 +71,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
           ),
         ),
         holder('BannerContainer', { safe: true, at: 'left', x: 20, size: [268, '100%'], margin: [0, 70, 0, 116], ...onlyWide }),
-        holder('bottomBanner', { at: 'bottom', x: 330, y: -90, size: [220, 44], ...onlyWide }),
+        holder('bottomBanner', { at: 'bottom', x: 294, y: -94, size: [136, 44], ...onlyWide }),
         holder('bottomBar', { at: 'bottom', size: ['100%', 116] }),
         navigation,
         field(

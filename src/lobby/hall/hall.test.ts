@@ -134,6 +134,15 @@ test('posters that can be shown take turns in the banner and lead somewhere; the
   expect([told, seen('placeItem'), list.width]).toEqual([['shown machine', 'shown offer', 'opened offer'], [], wide]);
 });
 
+test('a poster joins the banner when the feature that it leads to starts late', async () => {
+  const { session, frames, seen } = await open(hallServer(machineRows(4)));
+  session.get(posterGroups).put(session, { id: 'mine', place: 'sticky', posters: [{ id: 'late', action: 'OPEN_IT', show() {} }] });
+  await frames(20);
+  expect(seen('placeItem')).toEqual([]);
+  action('OPEN_IT', () => {})(session);
+  await expect.poll(async () => (await frames(20), seen('placeItem').length), { timeout: 10_000 }).toBe(1);
+});
+
 test.each([
   { machineIds: [9, 8, 404], seenThen: ['M9', 'M8'], launched: -1 },
   { machineIds: [9], seenThen: [], launched: 9 },

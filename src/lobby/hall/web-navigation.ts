@@ -37,7 +37,7 @@ export function scrollBar(host: Host, table: Table, { scrollBar, knob, scrollBac
     scrollBack.enabled = canGoBack;
     scrollOn.enabled = canGoOn;
   };
-  host.on(list.scrolled, show);
+  for (const changes of [list.scrolled, list.ranged, table.changed]) host.on(changes, show);
   host.on(panel.changed, show);
   show();
   host.on(knob.changed, (part) => (list.scroll = part * list.end));
@@ -47,19 +47,21 @@ export function scrollBar(host: Host, table: Table, { scrollBar, knob, scrollBac
 
 export function pageArrows(host: Host, table: Table, view: WebView): void {
   const dots = rows(host, view.dots, Dot, ({ dot }, { isOn }: { id: number; isOn: boolean }) => (dot.state = isOn ? 'on' : 'off'));
+  const panel = host.get(bottomPlaceholder).state;
   let shown = '';
   const show = () => {
     const { page, pages } = table;
-    if (shown === (shown = `${page}/${pages.length}`)) return;
+    if (shown === (shown = `${page}/${pages.length}/${panel.value}`)) return;
+    const isFree = (view.dots.visible = panel.value === 'HIDDEN');
     dots.show(pages.map((_, id) => ({ id, isOn: id === page })));
-    view.leftArrow.visible = page > 0;
-    view.rightArrow.visible = pages.length > 1;
+    view.leftArrow.visible = isFree && page > 0;
+    view.rightArrow.visible = isFree && pages.length > 1;
     view.next.enabled = view.last.enabled = page < pages.length - 1;
     view.pageBefore.text = String(page);
     view.pageAfter.text = view.next.enabled ? String(page + 2) : '';
   };
   for (const changes of [table.list.ranged, table.list.scrollFinished, table.changed]) host.on(changes, show);
-  show();
+  panel.watch(host, show);
   host.on(dots.tapped, ([, { id }]) => void table.scrollTo({ page: id }));
   host.on(view.first.tapped, turnBy(table, -Infinity));
   host.on(view.previous.tapped, turnBy(table, -1));

@@ -12,12 +12,14 @@ export interface AlbumSummary {
 
 /** The card albums. */
 export const GlimCards = topic('GB.GlimCards', {
-  open: request<{ source: string; postAction?: 'OPEN_GALLERY' }>('OpenGlimCardsScreen'),
+  open: request<{ source: string; postAction?: 'OPEN_GALLERY' | 'CHOOSE_PACKAGE' }>('OpenGlimCardsScreen'),
   summary: request<void, AlbumSummary | undefined>('GetAlbumSummary'),
   updated: event<AlbumSummary>('AlbumUpdated'),
   getWildCardsCount: request<void, number>('GetWildCardsCount', 0),
   wildCardsCountChanged: event<number>('WildCardsCountChanged'),
   openWildCards: request('OpenWildCards'),
+  /** The player has won the choice of a pack. The lobby opens the album for it once its screen is free. */
+  choosePackage: event('GLIM_CARDS_CHOOSE_PACKAGE_NOTIFICATION'),
   /** The player has tapped the icon in the lobby; the album's loading is timed from here. */
   lobbyOpenStarted: event('LobbyAlbumOpenStarted'),
 });

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
 import { fill } from '../../../framework/outlets.ts';
 import { build, button, picture, sceneView } from '../../../framework/view.ts';
 import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
@@ -30,8 +31,15 @@ async function rewardsIcon(host: Host): Promise<void> {
   showBarIcon(host, { icon: 'REWARDS', picture: 'BottomBar2023/rewards', caption: 'bar_rewards', open }, state);
 }
 
+const openChoiceOfPack = (host: Host) =>
+  interrupt(host, { rank: 'reward', in: ['LOBBY'] }, (me) => me.ask(GlimCards.open, { source: 'LOBBY', postAction: 'CHOOSE_PACKAGE' }));
+
 /** The icons that the bars keep themselves. Each is there while its feature answers. */
 export default feature({
   always: [fill(ProfileOutlet, (host, into) => whileAnswered(host, PlayerProfile.openPage, (me) => profileIcon(me, into)))],
-  lobby: [(host) => whileAnswered(host, GlimCards.open, albumIcon), (host) => whileAnswered(host, Loyalty.openPage, rewardsIcon)],
+  lobby: [
+    (host) => host.on(GlimCards.choosePackage, () => openChoiceOfPack(host)),
+    (host) => whileAnswered(host, GlimCards.open, albumIcon),
+    (host) => whileAnswered(host, Loyalty.openPage, rewardsIcon),
+  ],
 });

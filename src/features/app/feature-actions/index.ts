@@ -1,18 +1,21 @@
 import { feature } from '../../../framework/feature.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
+import { Arrival } from '../../../lobby/api.ts';
 import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
 import { answer, isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { actions } from './actions.ts';
 import { followPopupLink } from './deep-links.ts';
+
+async function triggerOffers(host: Host, occasion: { trigger: string }): Promise<void> {
+  if (isServed(host, PersonalOffers.triggerOffers)) await host.ask(PersonalOffers.triggerOffers, occasion);
+}
 
 export default feature({
   always: [
     ...actions,
     followPopupLink,
-    answer(BonusPanel, {
-      async triggerOffers(host, args) {
-        if (isServed(host, PersonalOffers.triggerOffers)) await host.ask(PersonalOffers.triggerOffers, args);
-      },
-    }),
+    answer(BonusPanel, { triggerOffers }),
+    answer(Arrival, { triggerReturnToLobbyOffer: (host) => triggerOffers(host, { trigger: 'RETURN_TO_LOBBY' }) }),
   ],
 });

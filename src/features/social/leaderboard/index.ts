@@ -2,7 +2,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { covered, GenericErrorPopup, IRemoteAssetsHandler } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Leaderboard } from './api.ts';
-import { bottomPlaceholder, PlaceholderOutlet } from '../../../lobby/bottom-bar/api.ts';
+import { bottomPlaceholder, PlaceholderOutlet, showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
 import { fill } from '../../../framework/outlets.ts';
@@ -32,6 +32,7 @@ function scoreboard(host: Host, into: SceneNode): void {
   });
   host.on(Leaderboard.togglePanel, () => togglePanel());
   menuItem(host, { id: 'leaderboard', icon: 'friends', caption: 'leaders_menu', open: () => togglePanel() });
+  showBarIcon(host, { icon: 'LEADERBOARD', picture: 'ui/trophy', caption: 'leaders_menu', open: () => togglePanel() });
 }
 
 export default feature({ always: [fill(PlaceholderOutlet, scoreboard)] });
