@@ -32,13 +32,15 @@ export class LoadingScreen implements Disposable {
   readonly #host: Host;
   readonly #place: ViewContext;
 
-  /** `shown` is called when the player sees it. */
+  /** `shown` is called once: when the player sees it, or when it goes because the game was there sooner. */
   constructor(app: Host, shown: () => void = () => {}) {
     this.#place = new ViewContext(app.get(Screen).errors.view);
     this.#place.view.touch = solid;
     this.#host = app.at(this.#place);
     this.#host.own(this.#place);
-    this.#host.start((me) => this.#show(me, shown));
+    const unseen = this.#host.child();
+    unseen.own(() => shown());
+    this.#host.start((me) => this.#show(me, () => unseen.end()));
   }
 
   async #show(me: Host, shown: () => void): Promise<void> {
