@@ -56,7 +56,7 @@ export const BonusPanel = topic('GB.BonusPanel', {
 });
 
 export interface BonusBoosters {
-  /** Until when the mega bonus comes more often. */
+  /** Until when the mega bonus pays more. */
   readonly bonanzaUntil?: number | undefined;
   /** Until when the dice booster lasts. */
   readonly pipvaultUntil?: number | undefined;

@@ -1,3 +1,4 @@
+import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { button, holder, label, states, type View } from '../../framework/view.ts';
 import { clock, countdown, roughTime, timeText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -92,7 +93,10 @@ export function bonusLooks(host: Host, view: BonusView) {
 
 /** The time that each booster has left, above the button. */
 export function showBoosters(host: Host, view: BonusView): void {
-  host.on(view.bonanza.tapped, () => host.publish(BonusPanel.bonanzaClicked));
+  host.on(view.bonanza.tapped, () => {
+    host.publish(BonusPanel.bonanzaClicked);
+    return showTip(host, view.bonanza, words(host, 'bar_bonanza_tip'), 4000);
+  });
   stateSwitch(host, host.get(bonusBoosters), (me, { bonanzaUntil = 0, pipvaultUntil = 0 }) => {
     for (const [node, time, until] of [
       [view.bonanza, view.bonanzaTime, bonanzaUntil],

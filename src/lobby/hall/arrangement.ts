@@ -60,5 +60,5 @@ function club(host: Host, machines: readonly GameModel[], { lanes, columnsPerPag
     .slice(0, pages);
   if (isSingleRoom(host)) return small(machines, lanes, items);
   const separator = (hasNewLabel: boolean) => (hasNewLabel ? separators.withNewLabel : separators.plain);
-  return [...clubLines(machines, { lanes, columnsPerPage, firstPageColumns: columnsPerPage - 1, separator }), ...items.map(alone)];
+  return clubLines(machines, { lanes, columnsPerPage, firstPageColumns: columnsPerPage - 1, items, separator });
 }

@@ -35,10 +35,11 @@ test.each([
   { why: 'row by row, with a separator', count: 14, soon: 0, seen: '1 4|2 5|3 6|<>|7 11|8 12|9 13|10 14' },
   { why: 'the last page is filled up, and tells what comes soon', count: 8, soon: 8, seen: '1 4|2 5|3 6|<new>|7 -|8 -|- -|- -' },
   { why: 'the first page has no label', count: 7, soon: 2, seen: '1 4|2 5|3 6|<>|7 -|- -|- -|- -' },
+  { why: 'an item takes room on its page', count: 4, soon: 0, items: ['<a>'], seen: '1 2|<a>|<>|3 -|4 -|- -|- -' },
   { why: 'no machines, no pages', count: 0, soon: 0, seen: '' },
-])('club pages: $why', ({ count, soon, seen }) => {
+])('club pages: $why', ({ count, soon, items = [], seen }) => {
   const all = games(count).map(({ gameId }) => ({ gameId, isComingSoon: gameId === soon }));
-  const shown = clubLines(all, { lanes: 2, columnsPerPage: 4, firstPageColumns: 3, separator: (isNew) => (isNew ? '<new>' : '<>') });
+  const shown = clubLines(all, { lanes: 2, columnsPerPage: 4, firstPageColumns: 3, items, separator: (isNew) => (isNew ? '<new>' : '<>') });
   expect(shown.map(({ item, small }) => item ?? small.map((game) => game?.gameId ?? '-').join(' ')).join('|')).toBe(seen);
 });
 

@@ -40,6 +40,8 @@ export interface ClubPages<I> {
   readonly columnsPerPage: number;
   /** What the room's title leaves over. */
   readonly firstPageColumns: number;
+  /** One for each page, as far as they go. It stands at the page's end, and takes the room of two columns. */
+  readonly items?: readonly I[];
   /** Stands before each page but the first. */
   readonly separator: (hasNewLabel: boolean) => I;
 }
@@ -47,17 +49,19 @@ export interface ClubPages<I> {
 /** The club's machines page by page, each filled row by row. Empty places fill up the last page. */
 export function clubLines<G extends { readonly isComingSoon: boolean }, I>(
   games: readonly G[],
-  { lanes, columnsPerPage, firstPageColumns, separator }: ClubPages<I>,
+  { lanes, columnsPerPage, firstPageColumns, items = [], separator }: ClubPages<I>,
 ): Line<G | undefined, I>[] {
   const placed: Line<G | undefined, I>[] = [];
   const left = [...games];
   for (let page = 0; left.length > 0; page++) {
-    const columns = Math.max(1, page === 0 ? firstPageColumns : columnsPerPage);
+    const item = items[page];
+    const columns = Math.max(1, (page === 0 ? firstPageColumns : columnsPerPage) - (item ? 2 : 0));
     const own = left.splice(0, columns * lanes);
     const hasNewLabel = left.length === 0 && own.some(({ isComingSoon }) => isComingSoon);
     if (page > 0) placed.push({ item: separator(hasNewLabel), small: [], isPageBreak: true });
     for (let column = 0; column < columns; column++)
       placed.push({ small: Array.from({ length: lanes }, (_, row) => own[row * columns + column]) });
+    if (item) placed.push({ item, small: [] });
   }
   return placed;
 }
