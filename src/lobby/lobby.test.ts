@@ -74,7 +74,7 @@ test('the menu holds what features put into it, and counts what waits there', as
   session.get(menu).put(session, item('updateApp', { badge: 5, isVisible: false }));
   expect((await see('menuBadgeTxt')).text).toBe('4');
   await tap('menuBtn');
-  await tap('itemBtn', 3); // after the lobby, the classics and the sound
+  await tap('itemBtn', 2); // after the lobby and the classics
   await expect.poll(() => opened).toEqual(['inbox']);
   feature.end();
   expect((await see('menuBadgeTxt')).text).toBe('1');

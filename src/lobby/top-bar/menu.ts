@@ -38,6 +38,9 @@ const visibleItems = (host: Host) =>
   host.get(menu).all.filter(({ isVisible = true }) => (typeof isVisible === 'function' ? isVisible() : isVisible));
 
 const fixedButtons = ['lobby', 'classics', 'club', 'leaderboard', 'rewards'];
+/** Features start in any order, but these lines always end the list. */
+const lastLines = ['account', 'settings', 'log-out'];
+const placeOf = ({ id }: MenuItem) => lastLines.indexOf(id);
 const counted = new Set(['inbox', 'vipBox', 'updateApp']);
 const Notes = saved({ HasOpenedLayoutMenuItem: flag });
 
@@ -77,11 +80,11 @@ const openMenu = (host: Host): Promise<unknown> =>
     const show = () => {
       const all = visibleItems(me);
       buttons.show(fixedButtons.flatMap((id) => all.find((item) => item.id === id) ?? []));
-      items.show(all.filter(({ id }) => !fixedButtons.includes(id)));
+      items.show(all.filter(({ id }) => !fixedButtons.includes(id)).sort((a, b) => placeOf(a) - placeOf(b)));
     };
     me.on(me.get(menu).changed, show); // features that start later bring their lines
     show();
-    await me.animate(play(view.panel, 'show'));
+    view.panel.state = 'show'; // not waited for: a quick tap counts
     const [what, chosen] = await me.choice({ button: buttons.tapped, item: items.tapped, outside: view.outside.tapped, back });
     if (what === 'button' || what === 'item') {
       if (chosen[1].id === 'layout') me.get(Notes).HasOpenedLayoutMenuItem = true;
