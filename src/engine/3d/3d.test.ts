@@ -7,7 +7,7 @@ import { SceneFile } from '../scenes/scene-file.ts';
 import { byKind, type Child, scene } from '../scenes/source.ts';
 import { float, HandWrittenScene, openScene } from '../scenes/testkit.ts';
 import { vector } from './math.ts';
-import { buildMesh } from './mesh.ts';
+import { buildMeshes } from './mesh.ts';
 import { readScene3D } from './scene-file.ts';
 
 // The other tests load the add-on, so this one is the first.
@@ -36,9 +36,9 @@ test('blocks are read from their bytes; what is left over or unknown is passed o
 test.each([
   [[2, 40, 0], 'Block 2 should have 40 bytes'],
   [block(2, ...block(5003, 0)), 'lead back to it'],
-  [block(3, ...block(200, 1)), 'not supported'],
+  [block(3, ...block(200, 1)), /Mesh 0 of the 3D scene gem .* not supported/],
 ])('a broken file is refused, case %#', (words, says) => {
-  expect(() => readScene3D(bytes(words), 'gem').meshes.map(buildMesh)).toThrow(says);
+  expect(() => buildMeshes(readScene3D(bytes(words), 'gem').meshes, 'gem')).toThrow(says);
 });
 
 async function painted(...children: Child[]) {
@@ -68,4 +68,17 @@ test('of a mesh only the front is drawn, and only the side toward the light is b
     'right 0',
     'right 0',
   ]);
+});
+
+test.each([
+  [2, ['2,0 10,4', '12,0 30,4', '2,8 10,20', '12,8 30,20']],
+  [15, ['15,0 10,4', '20,0 20,4', '15,8 10,20', '20,8 20,20']],
+  [20, []],
+])('a letter at %i is cut off at the box of its text', async (x, corners) => {
+  const { clipped } = await import('./flat-nodes.ts');
+  const seen: string[] = [];
+  const bent: Brush['bent'] = (_, all) => void seen.push(...all.map(({ x, y, u, v }) => `${x},${y} ${u},${v}`));
+  const letter = pictureOf(new Texture({ width: 40, height: 20, data: null }), [10, 0, 20, 20]);
+  clipped({ bent } as Brush, { width: 20, height: 20 }).picture(letter, x, -2, 0.5);
+  expect(seen).toEqual(corners);
 });

@@ -2,6 +2,7 @@
 import { byHand } from '../nodes/node.ts';
 import { assetName, getPropertyMap, registerProperties, type Rows } from '../nodes/properties.ts';
 import type { Color, Rectangle, Size, Vector2D } from '../nodes/values.ts';
+import type { Brush } from '../render/quads.ts';
 import { type Picture, pictureOf } from '../render/texture.ts';
 import { TextNode } from '../text/text-node.ts';
 import type { QuadBatch3D } from './batch.ts';
@@ -55,10 +56,26 @@ export class Text3DNode extends Node3D {
     const text = this.#text;
     const brush = batch.plane(this.world, color);
     if (!text.clip || text.layout !== byHand) return text.paint(brush);
-    // Letters that begin outside the box are left out whole.
-    const isInside = (x: number, y: number) => x >= 0 && y >= 0 && x < text.width && y <= text.height;
-    text.paint({ ...brush, picture: (shown, x, y, ...rest) => isInside(x, y) && brush.picture(shown, x, y, ...rest) });
+    text.paint(clipped(brush, text));
   }
+}
+
+/** A brush whose pictures are cut off at the edges of a box. */
+export function clipped(brush: Brush, box: Size): Brush {
+  const stretched: Brush['stretched'] = ({ texture, at, size, scale, offset = [0, 0] }, x, y, width, height, color) => {
+    /** Along one axis: both ends of what is left, in units and in pixels. */
+    const ends = (axis: 0 | 1, start: number, length: number, room: number) => {
+      const stretch = length / size[axis];
+      const from = start + offset[axis] * stretch;
+      const places = [Math.max(0, from), Math.min(room, from + (at[axis + 2]! / scale) * stretch)] as const;
+      return places[0] < places[1] ? places.map((place) => [place, at[axis] + ((place - from) / stretch) * scale] as const) : [];
+    };
+    const corners = ends(1, y, height, box.height).flatMap(([y, v]) => ends(0, x, width, box.width).map(([x, u]) => ({ x, y, u, v })));
+    if (corners.length > 0) brush.bent(texture, corners, color);
+  };
+  const picture: Brush['picture'] = (shown, x, y, scale = 1, color) =>
+    stretched(shown, x, y, shown.size[0] * scale, shown.size[1] * scale, color);
+  return { ...brush, stretched, picture };
 }
 
 export class BitmapText3DNode extends Text3DNode {}

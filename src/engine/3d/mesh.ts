@@ -13,7 +13,17 @@ export interface Mesh3D {
   readonly indices: readonly number[];
 }
 
-export function buildMesh({
+/** `path` is only for the error. */
+export const buildMeshes = (descriptions: readonly MeshDescription[], path: string): Mesh3D[] =>
+  descriptions.map((description, i) => {
+    try {
+      return buildMesh(description);
+    } catch (error) {
+      throw new Error(`Mesh ${i} of the 3D scene ${path} can't be built: ${(error as Error).message}`, { cause: error });
+    }
+  });
+
+function buildMesh({
   meshType,
   indexStride,
   vertexIndices,

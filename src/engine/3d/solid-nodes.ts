@@ -20,7 +20,7 @@ import {
   vector,
   ZERO,
 } from './math.ts';
-import { buildMesh, type Mesh3D } from './mesh.ts';
+import { buildMeshes, type Mesh3D } from './mesh.ts';
 import { Node3D, type Surroundings } from './nodes.ts';
 import { lightTypes, type Material3D, type NodeRecord, plainMaterial, readScene3D, type Scene3D } from './scene-file.ts';
 
@@ -43,7 +43,7 @@ function podIn(assets: Assets, name: string): Pod | undefined {
   const scene = readScene3D(bytes, name);
   const pictures = scene.textures.map((texture) => assets.picture(texture));
   const surfaces = scene.materials.map((material) => ({ material, picture: pictures[material.diffuseTextureIndex] }));
-  return { scene, meshes: scene.meshes.map(buildMesh), surfaces };
+  return { scene, meshes: buildMeshes(scene.meshes, name), surfaces };
 }
 
 /** Shows a mesh that code gives it. */

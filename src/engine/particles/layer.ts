@@ -2,32 +2,13 @@ import type { SwarmNode } from '../nodes/swarm.ts';
 import type { Vector2D } from '../nodes/values.ts';
 import { mix } from '../render/stage.ts';
 import { emitterFunctionAt, type Random } from './emitter-functions.ts';
+// prettier-ignore
+import {
+  ELAPSED_TIME, FRAME_SPEED, HOME_X, HOME_Y, KEY_FRAME_INDEX, KEY_TIME, LIFE_TIME, PARTICLE, RADIAL, RATES, SPEED_X, SPEED_Y, TANGENTIAL,
+  TINT, VALUES, X, Y,
+} from './offsets.ts';
 import { type KeyFrame, KeyFrameUpdateFlags, type LayerSettings, ParticleFlags } from './records.ts';
 import type { ParticleLayerResource } from './resource.ts';
-
-/** The numbers of a particle. */
-const X = 0;
-const Y = 1;
-const SPEED_X = 2;
-const SPEED_Y = 3;
-const ELAPSED_TIME = 4;
-const LIFE_TIME = 5;
-/** The key frame that it is heading for, and its age at the one before. */
-const KEY_FRAME_INDEX = 6;
-const KEY_TIME = 7;
-/** Its values at that one before: width, height, angle, frame, red, green, blue, alpha. Then by how much each grows in a millisecond. */
-const VALUES = 8;
-const RATES = 16;
-const RADIAL = 24;
-const TANGENTIAL = 25;
-/** Where it was born. */
-const HOME_X = 26;
-const HOME_Y = 27;
-/** Frames in a millisecond. */
-const FRAME_SPEED = 28;
-/** Its colour in the mask; -1 for white. */
-const TINT = 29;
-const PARTICLE = 30;
 
 /** Red, green, blue and alpha, row by row. */
 export interface Pixels {
@@ -185,7 +166,9 @@ export class ParticleLayer implements LayerSettings {
     const ms = Math.max(0.001, key.startTimePercent * all[at + LIFE_TIME]! - all[at + KEY_TIME]!);
     all[at + KEY_FRAME_INDEX] = index;
     for (let i = 0; i < 8; i++) all[at + RATES + i] = all[at + VALUES + i]!;
-    this.#roll(key, key.updateFlags, at + RATES);
+    // A first key without the flag leaves the particle with the frame that it was born with.
+    const keepsFrame = index === 1 && !(this.keyFrames[0]!.updateFlags & KeyFrameUpdateFlags.Frame);
+    this.#roll(key, keepsFrame ? key.updateFlags & ~KeyFrameUpdateFlags.Frame : key.updateFlags, at + RATES);
     for (let i = 0; i < 8; i++) all[at + RATES + i] = (all[at + RATES + i]! - all[at + VALUES + i]!) / ms;
   }
 

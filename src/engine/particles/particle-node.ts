@@ -123,6 +123,7 @@ export class ParticleNode extends ParticleSystemNode {
     return this.#name;
   }
   set particlesName(name: string) {
+    if (name === this.#name) return;
     this.#name = name;
     this.load(this.assets.particles?.(name) ?? inFile(this.assets, name));
   }

@@ -7,8 +7,9 @@ import { readScene } from '../scenes/file.ts';
 import { container, type Look, particles, scene } from '../scenes/source.ts';
 import { float, HandWrittenScene, openScene } from '../scenes/testkit.ts';
 import { FUNCTIONS, seeded } from './emitter-functions.ts';
+import type { ParticleNode } from './particle-node.ts';
 import { plainEmitter } from './records.ts';
-import { layersOf } from './resource.ts';
+import { getKeyFrames, layersOf } from './resource.ts';
 import type { LayerSource } from './write.ts';
 
 const dot = pictureOf(new Texture({ width: 2, height: 2, data: null }));
@@ -62,6 +63,22 @@ test("a scene's properties change the root layer, and the same seed gives the sa
     { x: -7, y: -2, width: 20, height: 0 },
     { r: 1, g: 0, b: 0, a: 1 },
   ]);
+});
+
+test('the same name once more leaves the particles and their settings alone', () => {
+  const { node, after } = emitting([{ capacity: 9 }], { properties: { InitialCount: 4 } });
+  const name = getPropertyHolder(node, 'ParticleName')!;
+  name.set(node, name.get(node));
+  expect(after(16)).toEqual(['4']);
+});
+
+test('a particle of a layer without key frames keeps the frame that it was born with', () => {
+  const node = emitting([{ initialParticleCount: 20, pictures: ['dot', 'dot', 'dot', 'dot'] }]).node as ParticleNode;
+  const { resource } = node.rootLayer;
+  node.load([{ ...resource, keyFrames: getKeyFrames({ ...resource.emitter, startFrame: 2, startFrameVariance: 2 }) }]);
+  const framesAfter = (ms: number) => (node.game.frame(ms), [...node.all(SwarmNode)[0]!.shown]);
+  const born = framesAfter(1);
+  expect([new Set(born).size, framesAfter(900)]).toEqual([4, born]);
 });
 
 test.each([

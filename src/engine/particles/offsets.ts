@@ -1,0 +1,28 @@
+/**
+ * Where the numbers of a particle lie. This file must import nothing: only then does every bundler write the values into
+ * the loops that use them, which take half as long again when they have to read variables.
+ */
+
+export const X = 0;
+export const Y = 1;
+export const SPEED_X = 2;
+export const SPEED_Y = 3;
+export const ELAPSED_TIME = 4;
+export const LIFE_TIME = 5;
+/** The key frame that it is heading for, and its age at the one before. */
+export const KEY_FRAME_INDEX = 6;
+export const KEY_TIME = 7;
+/** Its values at that one before: width, height, angle, frame, red, green, blue, alpha. Then by how much each grows in a millisecond. */
+export const VALUES = 8;
+export const RATES = 16;
+export const RADIAL = 24;
+export const TANGENTIAL = 25;
+/** Where it was born. */
+export const HOME_X = 26;
+export const HOME_Y = 27;
+/** Frames in a millisecond. */
+export const FRAME_SPEED = 28;
+/** Its colour in the mask; -1 for white. */
+export const TINT = 29;
+/** How many there are. */
+export const PARTICLE = 30;
