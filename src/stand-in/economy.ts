@@ -4,6 +4,8 @@ export const economy = {
   level: 1,
   /** Points that a level takes. */
   pointsIn: (level: number) => Math.round(20_000 * 1.1 ** (level - 1)),
+  /** Coins for reaching a level. */
+  levelGift: (level: number) => 2500 * level,
   /** The bonus that waits in the lobby every few hours. */
   timedBonus: { coins: (level: number) => 50_000 + 5_000 * level, everyMs: 2 * 3_600_000 },
   /** The bets that machines offer, and the level from which on a player may choose them. */

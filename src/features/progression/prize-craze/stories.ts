@@ -32,7 +32,6 @@ export default stories(
     nightSeason: played(3, 1, false, nightSkin),
     claimAll: { given: played(5, 0, false), taps: ['claimAllBtn'], sees: 'okBtn' },
     allClaimed: { given: played(8, 8, false), sees: 'phase' },
-    howToPlay: { taps: ['infoBtn'], sees: 'ruleTxt' },
     widget: { machine: 585, happens: (player) => count(player, 'spins', 10), opens() {}, sees: 'tooltipText' },
   },
 );

@@ -1,0 +1,155 @@
+import {
+  apart,
+  container,
+  forever,
+  frames,
+  full,
+  holder,
+  looks,
+  on,
+  par,
+  raise,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { floating, glint, halo, withIcon } from '../../../framework/look/parts.ts';
+import { stage } from '../../../framework/look/popups.ts';
+import { card, golden, themes } from '../../../framework/look/theme.ts';
+import { toast, toastCard } from '../../../framework/look/toast.ts';
+
+const pointsTab = (width: number) => card(themes.night, { at: 'bottom', y: 42, size: [width, 58] });
+
+const notification = container(
+  {
+    id: 'levelUpContainer',
+    size: [560, 96],
+    states: {
+      show: [
+        par(
+          to({ y: [-60, 0] }, 340, 'spring'),
+          to({ alpha: [0, 1] }, 140),
+          on('star', to({ scale: [2, 1], angle: [-90, 0] }, 420, 'spring')),
+        ),
+        wait(300),
+        raise('StartCoinsAnimation'),
+        wait(2000),
+        raise('AnimationFinished'),
+      ],
+      hide: par(to({ y: -40 }, 180, 'in'), to({ alpha: 0 }, 180, 'in')),
+    },
+  },
+  looks({ id: 'pointsBackground' }, { Points0: container({}), Points1: pointsTab(150), Points2: pointsTab(280) }),
+  row({ id: 'extraPoints', at: 'bottom', y: 38, gap: 12 }),
+  toastCard(themes.royal, sprite('ui/star', { id: 'star', size: [124, 124] }), glint(56, { at: 'top right' }, 1400)),
+  text('levelUp_title', 'caption', { at: 'left', x: 120, y: -24, size: [190, 24], fontSize: 19, align: 'left' }),
+  text('', 'title', { id: 'newLevelTxt', at: 'left', x: 120, y: 12, size: [190, 50], fontSize: 42, align: 'left' }),
+  sprite('ui/coin', { id: 'coinIcon', at: 'left', x: 326, size: [56, 56] }),
+  text('', 'amount', { id: 'rewardTxt', at: 'left', x: 390, size: [140, 56], fontSize: 44, align: 'left' }),
+  captionButton('shareBtn', 'toast_share', { colour: 'blue', at: 'bottom right', x: -8, y: 38, size: [120, 50] }),
+  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 14, y: -10, size: 44 }),
+);
+
+const bigLevel = toast(
+  toastCard(themes.lava, holder('coinsHolder')),
+  text('levelUp_bigLevel', 'title', { at: 'left', x: 126, size: [200, 50], fontSize: 38, align: 'left' }),
+  withIcon('ui/coin', 46, text('', 'amount', { id: 'coinsRewardTxt', size: [156, 50], fontSize: 38, align: 'left' }), {
+    at: 'right',
+    x: -16,
+  }),
+);
+
+const rewardCard = container(
+  { size: [224, 186], state: 'show', states: { show: [to({ scale: [0, 0] }), wait(380), to({ scale: 1 }, 320, 'spring')] } },
+  looks(
+    { id: 'cardLook' },
+    {
+      item: card({ ...themes.house, light: '#d070ff', dark: '#6318c0' }, { edge: 'gold' }),
+      coins: card({ ...golden, light: '#ffc83a', dark: '#c85a08' }, { edge: 'gold' }),
+      maxBet: card(
+        { ...themes.candy, light: '#ff78a8', dark: '#a80c50' },
+        { edge: 'gold' },
+        sprite('LevelUp/max-bet', { at: 'top', y: 12, size: [98, 98] }),
+      ),
+    },
+  ),
+  halo(190, '#ffffff', { y: -30, alpha: 0.3 }),
+  holder('rewardIcon', { at: 'top', y: 12, size: [130, 98] }),
+  text('', 'title', { id: 'rewardTxt', at: 'bottom', y: -36, size: [196, 42], fontSize: 36 }),
+  text('', 'caption', { id: 'rewardNameTxt', at: 'bottom', y: -13, size: [196, 24], fontSize: 19 }),
+);
+
+const turn = [1, 2, 3, 4, 5, 6, 5, 4, 3, 2].map((i) => `fx/coin-${i}`);
+const fallingCoin = (i: number) =>
+  frames(turn, {
+    x: (i % 2 ? 1 : -1) * (150 + ((i * 137) % 560)),
+    size: [44 + ((i * 7) % 30), 44 + ((i * 7) % 30)],
+    angle: i * 47,
+    state: 'fall',
+    states: {
+      fall: par(forever(to({ frame: [0, turn.length] }, 700 + (i % 5) * 90, 'linear')), [
+        to({ y: [-860 + ((i * 331) % 1500), 860] }, 3400 - ((i * 331) % 1500) * 2, 'linear'),
+        forever(to({ y: [-860, 860] }, 3400, 'linear')),
+      ]),
+    },
+  });
+
+const springs = (id: string) => on(id, par(to({ scale: [0.3, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 120)));
+const superLevel = container(
+  {
+    states: {
+      show: [
+        sound('level-up'),
+        par(to({ alpha: [0, 1] }, 140), apart(110, springs('stars'), springs('ribbon'), wait(0), springs('collect'))),
+      ],
+      hide: to({ alpha: 0 }, 200, 'in'),
+    },
+  },
+  stage(
+    'blue',
+    Array.from({ length: 26 }, (_, i) => fallingCoin(i)),
+  ),
+  container(
+    { size: [740, 690], fit: 0.96 },
+    container(
+      { id: 'stars', at: 'top', size: [540, 300] },
+      [-1, 1].map((side) =>
+        container(
+          { x: side * 198, y: 22, size: [128, 128], angle: side * 14 },
+          sprite('ui/star', { size: full, ...floating(6, 2600 + side * 300) }),
+        ),
+      ),
+      sprite('LevelUp/star', { y: 4, size: [320, 320] }),
+      text('', 'label', { id: 'superLevelTxt', y: 16, size: [130, 96], fontSize: 84 }),
+      glint(100, { x: 94, y: -58 }, 1800),
+      glint(70, { x: -80, y: -92 }, 2700),
+    ),
+    container(
+      { id: 'ribbon', at: 'top', y: 250, size: [640, 88], scale: 1.16 },
+      sprite('ui/ribbon-red', { size: full }),
+      text('levelUp_title', 'title', { size: full, margin: [72, 8, 72, 10] }),
+    ),
+    container({ at: 'top', y: 372, size: [716, 186] }, row({ id: 'rewardCards', gap: 16, fit: 1 })),
+    container(
+      { id: 'collect', at: 'bottom', y: -12, size: [320, 96] },
+      captionButton('levelUpCollectBtn', 'kit_collect', { size: [320, 96] }),
+    ),
+  ),
+);
+
+export default [
+  scene('Notification/LevelUpExtended/screenNode.sceneLevelUpNotification@.object', notification),
+  scene(
+    'Notification/LevelUpExtended/scenePoints.object',
+    row({ gap: 6 }, holder('pointsIcon', { size: [32, 32] }), text('', 'label-small', { id: 'pointsTxt', fontSize: 23 })),
+  ),
+  scene('Notification/LevelUpExtended/sceneBigLevelTooltip.object', bigLevel),
+  scene('Coins/sceneLevelUpCoins.object', sprite('ui/coins-3', { size: [140, 110], ...floating(4) })),
+  scene('LevelUp/sceneRewardCard.object', rewardCard),
+  scene('LevelUp/sceneSuperLevelPopup@.object', superLevel),
+];

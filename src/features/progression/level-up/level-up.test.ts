@@ -1,0 +1,75 @@
+import { expect, test, vi } from 'vitest';
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { inGameNotifications } from '../../../lobby/notifications/module.ts';
+import { Machine } from '../../../machine/api.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { economy } from '../../../stand-in/economy.ts';
+import { gainExperience } from '../../../stand-in/player.ts';
+import { LevelUp } from './api.ts';
+import { levelUpModule } from './module.ts';
+import { UserInfoServer } from './server.ts';
+import { levelUpStandIn } from './stand-in.ts';
+
+async function play(server = new GameServer(levelUpStandIn)) {
+  const game = await startGame([inGameNotifications, levelUpModule], server);
+  const { session } = game;
+  const started: number[] = [];
+  session.on(LevelUp.started, (level) => started.push(level));
+  await session.ask(LevelUp.waitForLevelUp);
+  /** Until its answer has come; the reels still turn. */
+  const spinTo = async (level: number) => {
+    session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
+    server.change((player) => climb(player, level));
+    await session.ask(UserInfoServer.userInfo);
+  };
+  const stopReels = () => session.publish(Machine.spinEnded, { machine: 7 });
+  return { ...game, server, started, spinTo, stopReels, gained: () => session.get(wallet).shown - economy.coins };
+}
+function climb(player: Parameters<typeof gainExperience>[0], level: number): void {
+  while (player.level < level) gainExperience(player, economy.pointsIn(player.level));
+}
+
+test('several levels in one spin give every reward, after the reels and each when it is shown', async () => {
+  const { spinTo, stopReels, started, gained, see, tap, session } = await play();
+  await spinTo(5);
+  expect(started).toEqual([]);
+  stopReels();
+  await see('levelUpCollectBtn');
+  expect([started, gained()]).toEqual([[2, 3, 4, 5], 0]);
+
+  await tap('levelUpCollectBtn');
+  await expect.poll(gained).toBe(50_000);
+  for (const _ of started) await tap('sceneLevelUpNotification@.object#closeBtn');
+  await session.ask(LevelUp.waitForLevelUp);
+  expect(gained()).toBe(50_000 + 5000 + 15_000 + 10_000 + 12_500);
+});
+
+test('without toast and level bar the coins come all the same', async () => {
+  const { spinTo, stopReels, gained, session } = await play();
+  vi.spyOn(session.get(IFeatureProvider), 'isFeatureIdEnabled').mockReturnValue(false);
+  await spinTo(5);
+  stopReels();
+  await expect.poll(gained).toBe(92_500);
+});
+
+test('after a request that has failed, the next spin brings the reward', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const { spinTo, stopReels, started, server } = await play();
+  await spinTo(2);
+  vi.spyOn(server, 'send').mockRejectedValueOnce(new Error('down'));
+  stopReels();
+  await expect.poll(() => errors.mock.calls.length).toBeGreaterThan(0);
+  await spinTo(2);
+  stopReels();
+  await expect.poll(() => started).toEqual([2]);
+  errors.mockRestore();
+});
+
+test('a level that was reached before a reload is paid after it', async () => {
+  const server = new GameServer(levelUpStandIn);
+  server.change((player) => climb(player, 2));
+  const { see } = await startGame([inGameNotifications, levelUpModule], server);
+  await see('newLevelTxt');
+  expect(server.change(({ coins }) => coins)).toBe(economy.coins + 5000);
+});
