@@ -13,7 +13,7 @@ import { refusals } from '../../src/net/login/refusals.ts';
 import type { Tokens } from '../../src/net/login/settings.ts';
 import type { Player } from '../../src/stand-in/player.ts';
 import { type Network, userOf } from '../tokens.ts';
-import { type Door, door } from './door.ts';
+import { type PublicRoute, publicRoute } from './public-route.ts';
 import { type Account, deviceAccount } from './people.ts';
 import { Denied } from './request.ts';
 import type { Store } from './store.ts';
@@ -34,7 +34,7 @@ export const accountOf = (network: Network, token: string | null): Account => ({
 });
 
 /** Gives tokens for the word of a platform, and ties accounts to players. */
-export function accountServiceOf(store: Store): [string, Door][] {
+export function accountServiceOf(store: Store): [string, PublicRoute][] {
   const { people } = store;
   const tokensOf = (account: Account, refreshToken = people.issue('refresh', account)): Tokens => ({
     socialUserId: account.id,
@@ -64,25 +64,25 @@ export function accountServiceOf(store: Store): [string, Door][] {
   type FacebookProof = Readonly<Record<'facebookOpenIdToken' | 'facebookAccessToken', string | null>>;
   const facebookOf = (asked: FacebookProof) => accountOf('facebook', asked.facebookOpenIdToken || asked.facebookAccessToken);
   return [
-    door(FacebookService.register, (asked) => tokensOf(facebookOf(asked))),
-    door(FacebookService.registerOnWeb, (asked) => tokensOf(facebookOf(asked))),
-    door(FacebookService.registerSigned, (asked) => tokensOf(accountOf('facebook', asked.facebookSignedRequest))),
-    door(FacebookService.connect, (asked) => connect(asked.sessionToken, facebookOf(asked))),
-    door(FacebookService.connectSigned, (asked) => connect(asked.sessionToken, accountOf('facebook', asked.facebookSignedRequest))),
-    door(AppleService.registerByToken, (asked) => tokensOf(accountOf('apple', asked.identityToken))),
-    door(AppleService.registerByCode, (asked) => tokensOf(accountOf('apple', asked.authorizationCode))),
-    door(AppleService.connectByToken, (asked) => connect(asked.sessionToken, accountOf('apple', asked.identityToken))),
-    door(AppleService.connectByCode, (asked) => connect(asked.sessionToken, accountOf('apple', asked.authorizationCode))),
-    door(GoogleService.register, (asked) => tokensOf(accountOf('google', asked.authCode))),
-    door(GoogleService.connect, (asked) => connect(asked.sessionToken, accountOf('google', asked.authCode))),
-    door(HubsignService.register, (asked) => tokensOf(accountOf('hubsign', asked.accessToken))),
-    door(HubsignService.connect, (asked, { bearer }) => connect(String(bearer), accountOf('hubsign', asked.hubsignAccessToken))),
-    door(StandaloneService.registerPhone, registerGuest),
-    door(StandaloneService.migratePhone, registerGuest),
-    door(StandaloneService.registerDevice, registerGuest),
-    door(StandaloneService.registerWebGuest, registerGuest),
-    door(StandaloneService.connect, (asked) => connect(asked.sessionToken, deviceAccount(asked.guid))),
-    door(StandaloneService.forceConnect, (asked) => connect(asked.sessionToken, deviceAccount(asked.guid), true)),
-    door(UserService.refresh, ({ refreshToken }) => tokensOf(people.holderOf('refresh', refreshToken) ?? doubt(), refreshToken)),
+    publicRoute(FacebookService.register, (asked) => tokensOf(facebookOf(asked))),
+    publicRoute(FacebookService.registerOnWeb, (asked) => tokensOf(facebookOf(asked))),
+    publicRoute(FacebookService.registerSigned, (asked) => tokensOf(accountOf('facebook', asked.facebookSignedRequest))),
+    publicRoute(FacebookService.connect, (asked) => connect(asked.sessionToken, facebookOf(asked))),
+    publicRoute(FacebookService.connectSigned, (asked) => connect(asked.sessionToken, accountOf('facebook', asked.facebookSignedRequest))),
+    publicRoute(AppleService.registerByToken, (asked) => tokensOf(accountOf('apple', asked.identityToken))),
+    publicRoute(AppleService.registerByCode, (asked) => tokensOf(accountOf('apple', asked.authorizationCode))),
+    publicRoute(AppleService.connectByToken, (asked) => connect(asked.sessionToken, accountOf('apple', asked.identityToken))),
+    publicRoute(AppleService.connectByCode, (asked) => connect(asked.sessionToken, accountOf('apple', asked.authorizationCode))),
+    publicRoute(GoogleService.register, (asked) => tokensOf(accountOf('google', asked.authCode))),
+    publicRoute(GoogleService.connect, (asked) => connect(asked.sessionToken, accountOf('google', asked.authCode))),
+    publicRoute(HubsignService.register, (asked) => tokensOf(accountOf('hubsign', asked.accessToken))),
+    publicRoute(HubsignService.connect, (asked, { bearer }) => connect(String(bearer), accountOf('hubsign', asked.hubsignAccessToken))),
+    publicRoute(StandaloneService.registerPhone, registerGuest),
+    publicRoute(StandaloneService.migratePhone, registerGuest),
+    publicRoute(StandaloneService.registerDevice, registerGuest),
+    publicRoute(StandaloneService.registerWebGuest, registerGuest),
+    publicRoute(StandaloneService.connect, (asked) => connect(asked.sessionToken, deviceAccount(asked.guid))),
+    publicRoute(StandaloneService.forceConnect, (asked) => connect(asked.sessionToken, deviceAccount(asked.guid), true)),
+    publicRoute(UserService.refresh, ({ refreshToken }) => tokensOf(people.holderOf('refresh', refreshToken) ?? doubt(), refreshToken)),
   ];
 }

@@ -3,18 +3,18 @@ import { refusals } from '../../src/net/login/refusals.ts';
 import { must, text } from '../../src/runtime/record.ts';
 import { userOf } from '../tokens.ts';
 import { accountOf, accountServiceOf, doubt } from './account-service.ts';
-import { type Door, door } from './door.ts';
+import { type PublicRoute, publicRoute } from './public-route.ts';
 import type { Account, People } from './people.ts';
 import { Denied, type Fields } from './request.ts';
 import type { Store } from './store.ts';
 
 /** Logins of all kinds, and the account service beside them. */
-export function doorsTo(store: Store): Record<string, Door> {
+export function loginRoutes(store: Store): Record<string, PublicRoute> {
   const { people } = store;
   return Object.fromEntries([
     ...accountServiceOf(store),
-    door(AccountServer.login, ({ cmd }, fields) => logins[cmd](store, fields)),
-    door(AccountServer.merge, ({ session_id, target_account_type: type, target_id: id, account_type }, fields) => {
+    publicRoute(AccountServer.login, ({ cmd }, fields) => logins[cmd](store, fields)),
+    publicRoute(AccountServer.merge, ({ session_id, target_account_type: type, target_id: id, account_type }, fields) => {
       const target = people.playerIn(session_id);
       if (target === undefined || target !== people.playerWith({ type, id })) throw new Denied(401, 'This is no session of that account.');
       const source = sourceOf(people, account_type, type, fields);

@@ -51,6 +51,11 @@ test.each([
   expect((await ask(`main_server_path/${path}`, body)).status).toBe(status);
 });
 
+test('the cheat service tells nothing to a player outside its segment', async () => {
+  const answer = await fetch(`${server.address}/server/cheat_service_path/cheat/waiting?sessionId=${session_id}`);
+  expect(await answer.json()).toMatchObject({ error: { code: 403 } });
+});
+
 test('packed requests without a login do not fill the memory', async () => {
   const body = gzipSync(`[${'{},'.repeat(300_000)}{}]`);
   for (let i = 0; i < 15; i++)

@@ -9,11 +9,11 @@ import { operated, operatorsStandIn } from '../../src/stand-in/operators.ts';
 import { shared } from '../../src/stand-in/people.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
 import { Refusal } from '../../src/stand-in/refusal.ts';
-import { everybody, type Push } from '../../src/stand-in/row.ts';
+import { everybody, type Push } from '../../src/stand-in/storage.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
 import { answerTo } from '../../src/stand-in/transaction.ts';
-import { doorsTo } from './accounts.ts';
-import type { Door } from './door.ts';
+import { loginRoutes } from './accounts.ts';
+import type { PublicRoute } from './public-route.ts';
 import { withoutExtras } from './extras.ts';
 import { Denied, type Fields, refusal } from './request.ts';
 import { folderOf, Routes } from './routes.ts';
@@ -43,7 +43,7 @@ const time = shared('time', () => ({ skipped: 0 }));
 /** What the server answers, whatever the way on which a request came. */
 export class Game {
   readonly #routes: Routes;
-  readonly #doors: ReadonlyMap<string, Door>;
+  readonly #publicRoutes: ReadonlyMap<string, PublicRoute>;
   /** By their paths, from their first request on. */
   readonly #machines = new Map<string, Work>();
   /** The configuration keys of all services. */
@@ -57,10 +57,10 @@ export class Game {
     ofFeatures: readonly Route[],
   ) {
     const routes = [...ofFeatures, ...Object.values({ ...flagsStandIn, ...operatorsStandIn })];
-    const doors = Object.entries(doorsTo(store));
+    const publicRoutes = Object.entries(loginRoutes(store));
     this.#routes = new Routes(routes);
-    this.#doors = new Map(doors.map(([path, door]) => [folderOf(path).replace('//', '/'), door]));
-    const bases = [...routes.map(({ base }) => base), ...doors.map(([path]) => path.split('/')[0]!)];
+    this.#publicRoutes = new Map(publicRoutes.map(([path, publicRoute]) => [folderOf(path).replace('//', '/'), publicRoute]));
+    const bases = [...routes.map(({ base }) => base), ...publicRoutes.map(([path]) => path.split('/')[0]!)];
     this.#bases = new Set(['stage_data:messaging_server_path', 'stage_data:rqx_matching_path', ...bases]);
     clock.skipped = this.#look(everybody, time).skipped;
   }
@@ -102,8 +102,8 @@ export class Game {
   }
 
   async answer(path: string, fields: Fields, http = 'POST'): Promise<string> {
-    const door = this.#doors.get(path);
-    if (door) return JSON.stringify(wraps[door.envelope ?? 'COMMON'](door(fields)));
+    const publicRoute = this.#publicRoutes.get(path);
+    if (publicRoute) return JSON.stringify(wraps[publicRoute.envelope ?? 'COMMON'](publicRoute(fields)));
 
     const id = this.playerOf(fields);
     const machine = this.#machines.get(path);

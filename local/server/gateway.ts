@@ -6,17 +6,17 @@ import type { Stomp } from './stomp.ts';
 const controlHeader = 'Rqx-Control';
 
 /** One player in one room. */
-class Seat extends Mailbox {
+class RoomMember extends Mailbox {
   /** Connections that have been told to move. */
   readonly #moving = new WeakSet<Link>();
 
   constructor(
-    room: ReadonlyMap<number, Seat>,
+    room: ReadonlyMap<number, RoomMember>,
     readonly endpoint: () => object,
   ) {
     super(({ headers, body }) => {
       const push = { type: headers['Message-Entity-Type'] ?? '', payload: JSON.parse(body) as unknown, confirm: false };
-      for (const seat of room.values()) if (seat !== this && !seat.hasLeft) seat.put(push);
+      for (const member of room.values()) if (member !== this && !member.hasLeft) member.put(push);
     });
   }
 
@@ -41,7 +41,7 @@ class Seat extends Mailbox {
 export class Gateway {
   /** The one that each player has got last. */
   readonly #tickets = new Map<number, string>();
-  readonly #rooms = new Map<string, Map<number, Seat>>();
+  readonly #rooms = new Map<string, Map<number, RoomMember>>();
 
   constructor(private readonly realtime: Realtime) {}
 
@@ -55,14 +55,14 @@ export class Gateway {
     if (ticket === undefined || this.#tickets.get(player) !== ticket) throw new Denied(403, 'This ticket is not valid.');
     const name = JSON.stringify(matching ?? {});
     for (const [other, room] of this.#rooms) if (room.delete(player) && room.size === 0) this.#rooms.delete(other);
-    const room = this.#rooms.get(name) ?? new Map<number, Seat>();
-    const seat: Seat = new Seat(room, () => this.realtime.endpointFor(origin, seat, '/room', isValid));
-    this.#rooms.set(name, room.set(player, seat));
-    return seat.endpoint();
+    const room = this.#rooms.get(name) ?? new Map<number, RoomMember>();
+    const member: RoomMember = new RoomMember(room, () => this.realtime.endpointFor(origin, member, '/room', isValid));
+    this.#rooms.set(name, room.set(player, member));
+    return member.endpoint();
   }
 
   /** Moves everybody to another server, which here is the same one. */
   migrate(): void {
-    for (const room of this.#rooms.values()) for (const seat of room.values()) seat.migrate();
+    for (const room of this.#rooms.values()) for (const member of room.values()) member.migrate();
   }
 }

@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs';
 import type { Module } from '../../src/framework/feature.ts';
-import { declareOnce } from '../../src/stand-in/declared.ts';
+import { declareOnce } from '../../src/stand-in/declare-once.ts';
 import { operators } from '../../src/stand-in/operators.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
 import { featureIn, type Story } from '../../src/stand-in/story.ts';

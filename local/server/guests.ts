@@ -46,7 +46,15 @@ async function playAt(address: string, count: number, ms: number): Promise<Play>
   const control = steer(address);
   const guests = await Promise.all(Array.from({ length: count }, () => playHeadless(address, newId())));
   const ids = guests.map((guest) => Number(guest.get(IGameSession).userId));
-  for (const path of ['main_server_path/7/', 'allowance', 'errands', 'user_bonuses', 'time_bonuses'])
+  for (const path of [
+    'main_server_path/7/',
+    'allowance',
+    'errands',
+    'infrastructure_server_path',
+    'ips_server_path',
+    'user_bonuses',
+    'time_bonuses',
+  ])
     for (const trouble of troubles) await control.trouble({ path, times: always, ...trouble });
 
   const end = Date.now() + ms;

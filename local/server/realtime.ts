@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { Recent } from '../../src/net/realtime/recent.ts';
 import type { Life } from '../../src/runtime/life.ts';
 import { every, Signal } from '../../src/runtime/signal.ts';
-import type { Push } from '../../src/stand-in/row.ts';
+import type { Push } from '../../src/stand-in/storage.ts';
 import { Latest } from './latest.ts';
 import { Denied } from './request.ts';
 import { beat, goodbye, read, type Stomp, written } from './stomp.ts';

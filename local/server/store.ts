@@ -1,6 +1,6 @@
 import { Signal } from '../../src/runtime/signal.ts';
 import { newPlayer } from '../../src/stand-in/player.ts';
-import { type Entry, everybody, type Push, type Row, type Texts, textsOf, type World } from '../../src/stand-in/row.ts';
+import { type Entry, everybody, type Push, type Row, type Texts, textsOf, type World } from '../../src/stand-in/storage.ts';
 import { File } from './file.ts';
 import { type Known, People } from './people.ts';
 

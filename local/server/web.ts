@@ -10,7 +10,7 @@ import { BadData } from '../../src/runtime/record.ts';
 import { every } from '../../src/runtime/signal.ts';
 import { raise, Said } from '../../src/stand-in/events.ts';
 import { refreshFlags } from '../../src/stand-in/flags.ts';
-import { avatars } from '../../src/stand-in/names.ts';
+import { avatars } from '../../src/stand-in/names-and-avatars.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
 import { avatarPicture } from './avatars.ts';
 import { Denied, type Fields, own, refusal } from './request.ts';

@@ -1,7 +1,7 @@
 import { FeaturesChanged, FeatureServer, type SegmentationProfile } from '../runtime/server/features.ts';
 import type { Flag } from '../runtime/server/flags.ts';
 import { calendar, isScheduled } from './calendar.ts';
-import { transaction } from './current.ts';
+import { transaction } from './current-transaction.ts';
 import { FlagsTurned, hears, LevelledUp, LoggedIn, raise } from './events.ts';
 import { operated } from './operators.ts';
 import { tell } from './people.ts';

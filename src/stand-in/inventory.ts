@@ -1,6 +1,6 @@
 import { SkuId } from '../runtime/server/kinds.ts';
-import { current } from './current.ts';
-import { declareOnce } from './declared.ts';
+import { current } from './current-transaction.ts';
+import { declareOnce } from './declare-once.ts';
 import { Charged, Granted, raise } from './events.ts';
 import { keeps, type Player } from './player.ts';
 import { refuse } from './refusal.ts';

@@ -1,6 +1,6 @@
 import { Signal } from '../runtime/signal.ts';
 import { newPlayer, type Player } from './player.ts';
-import { everybody, type Push, type Row, textsOf, type World } from './row.ts';
+import { everybody, type Push, type Row, textsOf, type World } from './storage.ts';
 import { answerTo } from './transaction.ts';
 
 /** The players of a test. */

@@ -1,8 +1,8 @@
 import type { Status } from '../runtime/wallet.ts';
-import { declareOnce } from './declared.ts';
+import { declareOnce } from './declare-once.ts';
 import { economy } from './economy.ts';
 import { LevelledUp, raise } from './events.ts';
-import { avatarOf, nameOf } from './names.ts';
+import { avatarOf, nameOf } from './names-and-avatars.ts';
 
 /** What others see of somebody. */
 export interface Person {

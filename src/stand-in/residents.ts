@@ -1,5 +1,5 @@
 import { Random } from '../runtime/random.ts';
-import { avatarOf, nameOf } from './names.ts';
+import { avatarOf, nameOf } from './names-and-avatars.ts';
 import type { Person } from './player.ts';
 
 const firstId = 1_000_000;

@@ -5,7 +5,7 @@ import { message } from '../runtime/server.ts';
 import { FeatureServer } from '../runtime/server/features.ts';
 import { paymentPageTypes, SkuId } from '../runtime/server/kinds.ts';
 import { calendar, isScheduled, unlockLevelOf } from './calendar.ts';
-import { declareOnce } from './declared.ts';
+import { declareOnce } from './declare-once.ts';
 import { economy } from './economy.ts';
 import { count, goal, type Goal, pursues } from './goals.ts';
 import { amountOf, charge, grant, grants, inventoryOf, item, notEnough } from './inventory.ts';

@@ -1,6 +1,6 @@
-import { current } from './current.ts';
+import { current } from './current-transaction.ts';
 import { newPlayer, type Player } from './player.ts';
-import { type Entry, type Push, type Row, textsOf, type World } from './row.ts';
+import { type Entry, type Push, type Row, textsOf, type World } from './storage.ts';
 
 /** What is kept of a player, each part read when somebody first asks for it: a spin need not carry a hundred machines. */
 class Parts extends Map<string, unknown> {
