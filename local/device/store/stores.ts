@@ -105,6 +105,7 @@ export const stores = {
     (till) => ({
       prasStore: {
         ...billing(till, (extras) => extras['APP_TRANSACTION_ID'], signedAs('appTxnId')),
+        configure() {},
         authenticate: async (userId) => `pras-${userId}`,
       },
     }),

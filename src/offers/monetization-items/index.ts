@@ -39,11 +39,15 @@ const sideBanners =
     const { items, bannersShown } = host.get(monetization);
     for (;;) {
       await host.delay(bannerPauseMs);
-      const next = items.value.find(({ isSideBanner, id }) => isSideBanner && !bannersShown.has(id));
-      if (!next || !canViewContextShow(host.get(IObservableViewContext))) continue;
-      bannersShown.add(next.id);
-      if (next.inApp.url) await showBanner(host, next, place);
-      else log.info(`SideBannerViewModelBuilder -> No image for inApp #${next.id}`);
+      if (!canViewContextShow(host.get(IObservableViewContext))) continue;
+      for (const next of items.value.filter(({ isSideBanner, id }) => isSideBanner && !bannersShown.has(id))) {
+        bannersShown.add(next.id);
+        if (next.inApp.url) {
+          await showBanner(host, next, place);
+          break;
+        }
+        log.info(`SideBannerViewModelBuilder -> No image for inApp #${next.id}`);
+      }
     }
   };
 

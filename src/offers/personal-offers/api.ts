@@ -28,7 +28,9 @@ export interface TriggerRequest {
 const notShown: BuyOfferPopupResult = { is: 'notShown' };
 
 export const PersonalOffers = topic('PERSONAL_OFFERS', {
-  openByTemplateId: request<HowToShow & { templateId: string; inAppId?: string }>('OPEN_PERSONAL_OFFER_BY_TEMPLATE_ID'),
+  openByTemplateId: request<Pick<HowToShow, 'transactionSourceType' | 'popupTrigger'> & { offerTemplateId: string; withOverlay?: boolean }>(
+    'OPEN_PERSONAL_OFFER_BY_TEMPLATE_ID',
+  ),
   show: request<HowToShow & { offer: PersonalOffer | undefined }, BuyOfferPopupResult>('EVENT_SHOW_OFFER', notShown),
   /** Answers whether the server has made any. */
   trigger: request<TriggerRequest, boolean>('EVENT_TRIGGER_OFFER', false),

@@ -25,6 +25,7 @@ import {
 } from '../../store/pages/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../store/selling/api.ts';
 import { type OfferDisplay, PersonalOffers } from './api.ts';
+import { personalOffers } from './service.ts';
 
 const log = logger('PersonalOfferPopup', Category.PAYMENTS);
 
@@ -71,7 +72,7 @@ async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentP
   const [first] = mains;
   const couponEnd = (hasCoupons && first?.isAmountUpgraded && first.isCouponApplied && first.couponEndDate) || Infinity;
   const hasTimer = couponEnd < clock.now() + MAX_DAYS_TO_SHOW_TIMER * 86_400_000;
-  view.couponApplied.visible = hasTimer || (hasCoupons && option.hasPriceCoupon);
+  view.couponApplied.visible = hasTimer || Boolean(hasCoupons && first?.isAmountUpgraded && option.hasPriceCoupon);
   if (hasTimer) countdown(host, { to: () => couponEnd, tick: (left) => (view.couponTime.text = pageTimerText(host, left)) });
   view.layout.state = benefits.length > 0 ? 'withExtras' : 'alone';
   for (const benefit of mains)
@@ -100,13 +101,17 @@ const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, asy
   const { offer, page, option, transactionSource: source } = showing;
   const titleKey = `offers_title_${offer.templateId}`;
   view.title.text = words(host, words(host, titleKey) === titleKey ? 'offers_title' : titleKey);
-  view.limit.text = offer.record.takeOrLeave
-    ? words(host, 'offers_onlyNow')
-    : offer.purchasesLeft === undefined
-      ? ''
-      : words(host, 'tiles_left', offer.purchasesLeft);
   view.hero.picture = option.benefits[0]?.skuId === SkuId.GEMS ? 'PersonalOffers/gems' : 'PersonalOffers/coins';
-  view.buy.enabled = offer.purchasesLeft !== 0;
+  const showLimit = () => {
+    view.limit.text = offer.record.takeOrLeave
+      ? words(host, 'offers_onlyNow')
+      : offer.purchasesLeft === undefined
+        ? ''
+        : words(host, 'tiles_left', offer.purchasesLeft);
+    view.buy.enabled = offer.purchasesLeft !== 0;
+  };
+  showLimit();
+  host.on(host.get(personalOffers).offerGroupStateChanged, showLimit);
   showTimer(host, view, offer.endTime);
   bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-down' });
   if (page.dynamicAssetId) host.start((me) => bindImage(me, { assetId: page.dynamicAssetId, assetName: 'background' }, view.background));

@@ -47,11 +47,11 @@ const answers = answer(PersonalOffers, {
   async triggerOffers(host, { trigger: triggerType }) {
     await trigger(host, { triggerType });
   },
-  async openByTemplateId(host, { templateId, ...how }) {
+  async openByTemplateId(host, { offerTemplateId: templateId, withOverlay = true, ...how }) {
     const offers = host.get(personalOffers);
     const offer =
       (await host.wait(offers.triggerOfferByTemplateId(templateId))) && offers.allActiveOffers.find((one) => one.templateId === templateId);
-    if (offer) await tryShowOffer(host, offer, { showImmediately: true, ...how });
+    if (offer) await tryShowOffer(host, offer, { ...how, showImmediately: true, showWithOverlay: withOverlay });
   },
 });
 

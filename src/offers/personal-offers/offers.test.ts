@@ -5,6 +5,7 @@ import { reaches } from '../../runtime/observable.ts';
 import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { hours } from '../../stand-in/time.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { storeOffers } from '../../store/shop/api.ts';
 import { followItems } from '../monetization-items/items.ts';
 import { monetizationStandIn } from '../monetization-items/stand-in.ts';
 import { PersonalOffers, personalOffers } from './api.ts';
@@ -66,6 +67,25 @@ test('one that is turned down cannot be bought any more', async () => {
     (await server.ask(OffersServer.active)).offers.length,
     server.change((player) => ordersOn(player, 'OUT_OF_COINS_OFFER')),
   ]).toEqual([2, []]);
+});
+
+test('one that is taken back leaves the store as well', async () => {
+  const { session, offers } = await play();
+  await offers.triggerOffers('RUN_OUT_OF_COINS');
+  const before = session.get(storeOffers).value.length;
+  await offers.cancelTakeOrLeaveOfferByTrigger('RUN_OUT_OF_COINS');
+  expect([before, session.get(storeOffers).value.length]).toEqual([3, 2]);
+});
+
+test('an offer that sells out on the screen can no longer be bought', async () => {
+  const { session, offers, see } = await play();
+  const offer = offers.dealButtonOffer!;
+  void session.ask(PersonalOffers.openByTemplateId, { offerTemplateId: offer.templateId });
+  await vi.waitFor(() => expect(offer.isShown).toBe(true));
+  const buy = await see('buyBtn');
+  offer.record.isGrouped = true;
+  offers.setOfferGroupState(offer, { offerId: offer.offerId, endTime: offer.endTime, purchasesLeft: 0 });
+  expect(buy.enabled).toBe(false);
 });
 
 test('a bought offer leaves the offers and the items that show it; other messages stay', async () => {

@@ -24,7 +24,7 @@ const mostUrgentFirst = (a: PersonalOffer, b: PersonalOffer) => b.record.offerPr
 class PersonalOffersService {
   /** With the new offers after a trigger, and with all of them otherwise. */
   readonly activeOffersChanged = new Signal<readonly PersonalOffer[]>();
-  /** Their pages or their counts are new. */
+  /** Their pages or their counts are new, or one was turned down. */
   readonly publishedOffersChanged = new Signal();
   readonly offerGroupStateChanged = new Signal<GroupState>();
   #active: PersonalOffer[] = [];
@@ -111,6 +111,7 @@ class PersonalOffersService {
     log.info(`Marking as cancelled offer ${String(offer)}`);
     offer.isCancelled = true;
     this.forgetOffer(offer, true);
+    this.publishedOffersChanged.emit();
     return true;
   }
 

@@ -2,6 +2,8 @@ import type { Host } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';
 import { PersonalOffers } from './api.ts';
 
-const opens = (templateId: string) => ({ opens: (host: Host) => host.ask(PersonalOffers.openByTemplateId, { templateId }) });
+const opens = (templateId: string) => ({
+  opens: (host: Host) => host.ask(PersonalOffers.openByTemplateId, { offerTemplateId: templateId }),
+});
 
 export default stories({ sees: 'txtAmount' }, { welcome: opens('welcome'), gems: opens('gems') });

@@ -1,6 +1,15 @@
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
-import type { AmazonReport, AuthenticationInfo, Billing, BillingPlugins, SignedBilling, SignedReport, WindowsReport } from './plugins.ts';
+import type {
+  AmazonReport,
+  AuthenticationInfo,
+  Billing,
+  BillingPlugins,
+  PrasConfiguration,
+  SignedBilling,
+  SignedReport,
+  WindowsReport,
+} from './plugins.ts';
 import {
   type IStorePurchaseService,
   type ProductDetails,
@@ -15,6 +24,7 @@ const log = logger('StorePurchaseService', Category.PAYMENTS);
 
 /** How one store differs from the others. */
 interface Dialect<Order, Report> {
+  readonly beforeConnecting?: () => void;
   readonly order: (ticket: string) => Order | Promise<Order>;
   readonly read: (report: Report) => Partial<Purchase> & Pick<Purchase, 'productName'>;
 }
@@ -40,6 +50,7 @@ class BillingAdapter<Order, Report> implements IStorePurchaseService {
     }));
   }
   async #connect(): Promise<boolean> {
+    this.dialect.beforeConnecting?.();
     await this.plugin?.connect();
     this.plugin?.onPurchase((report) => this.purchaseRestored.emit(this.#read(report)));
     return this.plugin !== undefined;
@@ -132,8 +143,13 @@ async function authenticate(plugin: BillingPlugins['prasStore'], { userId, sessi
 type Player = Pick<AuthenticationInfo, 'userId' | 'sessionId'>;
 
 /** `player` is read with each order, since the session's id changes. */
-export const prasStore = (plugin: BillingPlugins['prasStore'] | undefined, player: () => Player): IStorePurchaseService =>
+export const prasStore = (
+  plugin: BillingPlugins['prasStore'] | undefined,
+  player: () => Player,
+  configuration: PrasConfiguration,
+): IStorePurchaseService =>
   new BillingAdapter('PRAS', plugin, {
+    beforeConnecting: () => plugin?.configure(configuration),
     async order(ticket) {
       const { appUserToken } = await authenticate(plugin!, player());
       if (!appUserToken) log.warn('APP_USER_TOKEN is missing or empty');

@@ -86,6 +86,8 @@ export interface BillingPlugins {
   readonly canvasPayments: SignedBilling;
   readonly amazonStore: Billing<undefined, AmazonReport>;
   readonly prasStore: Billing<Readonly<Record<string, string>>, SignedReport> & {
+    /** Before it connects. */
+    configure(configuration: PrasConfiguration): void;
     /** Answers with the token of the store's own session. */
     authenticate(userId: string, sessionId: string): Promise<string | null>;
   };
@@ -95,4 +97,11 @@ export interface BillingPlugins {
   };
   /** The payments of our own site. */
   readonly webPayments: SignedBilling & { processPurchase(extra: { readonly transactionId: string }): void };
+}
+
+export interface PrasConfiguration {
+  readonly configUrl: string;
+  readonly stageName: string;
+  readonly platform: 'GOOGLE';
+  readonly packageName: 'GOOGLE';
 }

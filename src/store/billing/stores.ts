@@ -1,11 +1,15 @@
 import { IGameSession } from '../../net/session.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import type { Gives } from '../../runtime/inject.ts';
+import { text } from '../../runtime/record.ts';
 import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { config } from '../../runtime/settings.ts';
 import { amazonStore, prasStore, signedStore, windowsStore } from './billing-adapter.ts';
 import type { BillingPlugins } from './plugins.ts';
 import type { IStorePurchaseService, PurchaseType } from './purchase.ts';
 import { AppleBillingService } from './store-kit.ts';
+
+export const PrasSettings = config({ 'pras:config_url': text, 'pras:stage_name': text });
 
 export interface Storefront {
   /** The edition. */
@@ -24,7 +28,15 @@ const stores: Readonly<Record<string, (plugins: Partial<BillingPlugins>, session
   googleplay: ({ playBilling }) => signedStore('GOOGLE_PLAY', playBilling),
   galaxy: ({ galaxyStore }) => signedStore('GALAXY', galaxyStore),
   amazon: (plugins) => amazonStore(plugins.amazonStore),
-  pras: (plugins, session) => prasStore(plugins.prasStore, () => session.get(IGameSession)),
+  pras: (plugins, session) => {
+    const { 'pras:config_url': configUrl, 'pras:stage_name': stageName } = session.get(PrasSettings);
+    return prasStore(plugins.prasStore, () => session.get(IGameSession), {
+      configUrl,
+      stageName,
+      platform: 'GOOGLE',
+      packageName: 'GOOGLE',
+    });
+  },
   microsoftstore: (plugins) => windowsStore(plugins.windowsStore),
   canvas: ({ canvasPayments }) => signedStore('CANVAS', canvasPayments),
 };

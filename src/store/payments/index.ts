@@ -1,12 +1,10 @@
 import { feature } from '../../framework/feature.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, Session } from '../../runtime/host.ts';
-import { text } from '../../runtime/record.ts';
-import { config } from '../../runtime/settings.ts';
 import { every } from '../../runtime/signal.ts';
 import { shared } from '../../runtime/turns.ts';
 import { ExternalApi } from '../../shell/external-api.ts';
-import { deviceStore } from '../billing/stores.ts';
+import { deviceStore, PrasSettings } from '../billing/stores.ts';
 import { Payments, recoveredPayments } from './events.ts';
 import { isPaid, type Payment } from './payment.ts';
 import { paymentService } from './payment-service.ts';
@@ -43,13 +41,11 @@ function cancelOnRequest(host: Host): void {
   host.on(Payments.canceledByUser, (ticket) => ticket && !isCharged(ticket) && cancelTransaction(host, ticket));
 }
 
-const Pras = config({ 'pras:stage_name': text });
-
 /** The payment pages of our own site make their transactions through the game. */
 function serveThePage(host: Host): void {
   const page = host.scope.find(ExternalApi);
   if (!page || host.get(deviceStore).purchaseType !== 'WEB') return;
-  if (globalThis.app_vars) Object.assign(app_vars, { stage_name: host.get(Pras)['pras:stage_name'] });
+  if (globalThis.app_vars) Object.assign(app_vars, { stage_name: host.get(PrasSettings)['pras:stage_name'] });
   page.paymentServiceApi = {
     createTransaction: createTransaction.bind(undefined, host),
     getTransactionStatusV3: getTransactionStatusV3.bind(undefined, host),

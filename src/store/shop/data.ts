@@ -59,5 +59,5 @@ export async function loadGrid(host: Host, anew = false): Promise<Grid> {
     [...pages, ...offers.flatMap(({ paymentPage }) => paymentPage ?? [])].flatMap(({ options }) => options),
   );
   const features = host.get(IFeatureProvider).isFeatureIdEnabled('glimBucksV2') ? ['glimBucks'] : [];
-  return buildGrid(configuration!, { pages, offers, bonuses, features, hasVideos: host.get(TileConfig).VIDEO_IN_APPS_ENABLED });
+  return buildGrid(configuration!, { pages, offers, bonuses, features, hasVideos: host.get(TileConfig).IN_APPS_VIDEO_IN_APPS_ENABLED });
 }

@@ -43,6 +43,8 @@ interface Visit {
   /** Asked for at the tap, so that it comes while the scene does. */
   readonly grid: Promise<Grid | undefined>;
   readonly pages: ReturnType<typeof paymentPageAnalytics>;
+  /** The one that was open last. */
+  tab: GlimStoreTabType;
   tell(event: string, tab: GlimStoreTabType): void;
 }
 
@@ -130,6 +132,7 @@ async function runStore(view: MainPage, visit: Visit, host: Host): Promise<GlimS
   tabs.choose(tab);
   visit.tell('GLIM_STORE_OPENED', tabs.active.value);
   tabs.active.watch(host, (now) => {
+    visit.tab = now;
     const byPage = new Map(optionsOf(tabs.grid, now).map((content) => [content.page.pageId, content]));
     for (const { page, offer } of byPage.values()) visit.pages.logShown(page, offer?.templateId, { source, inAppId });
   });
@@ -182,14 +185,16 @@ export async function openStore(host: Host, request: OpenGlimStoreRequest = {}):
       .get(IGlimmerbayAnalytics)
       .logEvent(event, { feature_name, tab, trigger, activation_source: activationSource, duration_ms: clock.now() - began });
   const grid = loadGrid(host).catch((error: unknown) => void (error instanceof GridDataError || host.report(error)));
-  const answered = await host.show(StorePopup, {
+  const visit: Visit = {
     request,
     grid,
     tell,
     pages: paymentPageAnalytics(host, { guid: newId(), name: feature_name, trigger }),
-  });
+    tab: request.tab ?? storeSettings.defaultTab,
+  };
+  const answered = await host.show(StorePopup, visit);
   const result = typeof answered === 'object' ? answered : {};
-  tell('GLIM_STORE_CLOSED', request.tab ?? storeSettings.defaultTab);
+  tell('GLIM_STORE_CLOSED', visit.tab);
   host.publish(GlimStore.closed, result);
   const promised = result.userMessageModel && actionOf(result.userMessageModel);
   if (promised) await executeAction(host, { ...promised, id: result.userMessageModel!.id, source: 'IN_APP' });

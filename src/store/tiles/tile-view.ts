@@ -9,7 +9,7 @@ import { isServed, request, topic } from '../../runtime/bus.ts';
 import { at, clock, countdown, timeText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { flag } from '../../runtime/record.ts';
+import { flag, or } from '../../runtime/record.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { config } from '../../runtime/settings.ts';
 import { after, Signal } from '../../runtime/signal.ts';
@@ -40,7 +40,7 @@ const log = logger('PaymentPageTiles', Category.PAYMENTS);
 
 export const TileConfig = config({
   PAYMENTS_SHOW_TILE_DYNAMIC_ICON_BG_ANIM: flag,
-  VIDEO_IN_APPS_ENABLED: flag,
+  IN_APPS_VIDEO_IN_APPS_ENABLED: or(flag, true),
 });
 
 /** Answered by the in-app messages. */
@@ -106,6 +106,13 @@ const heapOf = (skuId: string, rank: number) => heaps[skuId] && `PaymentPageOpti
 /** From these prices on the heap is one size larger. */
 const heapSteps = [3, 7, 15, 30, 70];
 
+function tellOldCoinsAtTap(host: Host, { numbers }: TileView, coins: number): void {
+  host.on(numbers.tapped, async () => {
+    const rate = await oldCoinsRate(host);
+    if (rate) await showTip(host, numbers, words(host, 'tiles_oldCoins', commas(coins * rate)));
+  });
+}
+
 async function showOption(host: Host, view: TileView, content: OptionContent, tile: Tile, events: TileEvents): Promise<void> {
   const { option, dynamicArt, offer, paysWithBucks } = content;
   const main = getFirstMainBenefit(option) ?? option.benefits[0]!;
@@ -128,10 +135,7 @@ async function showOption(host: Host, view: TileView, content: OptionContent, ti
     events.buyClicked.emit({ content, tile, withLuckySpin: !view.luckySpin.visible || view.luckySpin.checked }),
   );
 
-  host.on(view.numbers.tapped, async () => {
-    const rate = main.skuId === SkuId.COINS ? await oldCoinsRate(host) : 0;
-    if (rate) await showTip(host, view.numbers, words(host, 'tiles_oldCoins', commas(main.amount * rate)));
-  });
+  if (main.skuId === SkuId.COINS) tellOldCoinsAtTap(host, view, main.amount);
   view.benefitsButton.visible = extras.length > 0;
   host.on(view.benefitsButton.tapped, () =>
     showTip(host, view.benefitsButton, [
@@ -157,6 +161,7 @@ function showBonus(host: Host, view: TileView, content: BonusContent, events: Ti
       view.price.text = left > 0 ? timeText(left) : words(host, 'tiles_collect');
     },
   });
+  if (!isGems) tellOldCoinsAtTap(host, view, amount);
   host.on(view.buy.tapped, () => events.bonusClicked.emit({ content, node: view.icon.node }));
 }
 

@@ -82,8 +82,8 @@ const openings: Readonly<Record<string, Opening>> = {
   OPEN_CLAN_ARENA: needs(segments.CLANS, asks(Clans.openArena, () => ({ activationSource: 'OpenClanInApp' }))),
   CLAN_QUICK_JOIN: needs(segments.CLANS, asks(Clans.quickJoin, () => ({ activationSource: 'JoinToClanInApp' }))),
 
-  OPEN_PERSONAL_OFFER_BY_TEMPLATE_ID: asks(PersonalOffers.openByTemplateId, ({ actionData: templateId }) => ({
-    templateId, transactionSourceType: 'PERSONAL_OFFER_FACELIFT', showImmediately: true, inAppId: '', popupTrigger: 'INAPP',
+  OPEN_PERSONAL_OFFER_BY_TEMPLATE_ID: asks(PersonalOffers.openByTemplateId, ({ actionData: offerTemplateId }) => ({
+    offerTemplateId, transactionSourceType: 'PERSONAL_OFFER_FACELIFT', withOverlay: true, popupTrigger: 'INAPP',
   }) as const),
   OPEN_SECOND_CURRENCY_OFFER: idleWithout(
     segments.SECOND_CURRENCY,

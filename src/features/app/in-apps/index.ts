@@ -9,7 +9,7 @@ import { answer, isServed } from '../../../runtime/bus.ts';
 import { action } from '../../../framework/user-actions.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { piggyArenaBanners } from '../../../offers/piggy-bank/api.ts';
-import { endCycle, handleInAppsForNewUser } from './cycle.ts';
+import { cycles, endCycle, handleInAppsForNewUser } from './cycle.ts';
 import { canShow, showInApp } from './popup.ts';
 import { feature } from '../../../framework/feature.ts';
 import { feedBanners } from './banners.ts';
@@ -55,6 +55,7 @@ async function trigger(host: Host, { trigger: moment }: { trigger: string }): Pr
   const popups = [storageOf(host, 'POPUP'), storageOf(host, 'SATISFACTION_BOX')].flatMap((storage) => storage.getMessages());
   const due = popups.filter((one) => !one.isViewed && one.triggers.includes(moment) && canShow(host, one));
   const [first] = due.sort((a, b) => a.priority - b.priority);
+  if (!first && moment === 'LOGIN') host.get(cycles).shown++; // or a later cycle would pass for the login's
   if (!first) return;
   if (host.get(wallet).status.level === 1) return handleInAppsForNewUser(host, due);
   await interrupt(host, { rank: 'news' }, (me) => (first.isViewed ? undefined : showInApp(me, first)));

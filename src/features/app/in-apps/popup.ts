@@ -69,7 +69,8 @@ export async function showInApp(host: Host, shown: InAppMessage, logsClosing = f
     return (result === 'ACTION' || result === 'ENDED') && followMessage(host, shown, 'IN_APP');
   };
   if (contentType === 'VIDEO') {
-    return finish(await playVideo(host, { regularUrl: url, autoplay: true }));
+    const hasControls = host.get(InAppsSettings).IN_APPS_VIDEO_CONTROLS_ENABLED;
+    return finish(await playVideo(host, { regularUrl: url, autoplay: true, hasControls }));
   }
   const image =
     url &&
