@@ -134,6 +134,15 @@ test('after a failed login with Apple the player finds back to the others', asyn
   expect(app.at).toBe('game');
 });
 
+test.each([
+  ['googleplay', 'game'],
+  ['microsoftstore', 'login'],
+] as const)('a developer who has played on %s wants to be a new player, and comes to the %s', async (market, place) => {
+  await (await start({ market })).tap('facebook');
+  const app = await start({ market, isNewUser: true });
+  expect([app.at, window.getLoginType!()]).toEqual([place, place === 'game' ? types.guest : 0]);
+});
+
 test('the game starts once, however often it is asked to', async () => {
   await (await start()).tap('guest');
   const appendChild = vi.spyOn(document.head, 'appendChild');

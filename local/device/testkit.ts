@@ -22,6 +22,8 @@ export interface Start {
   /** What the first script and the host have left. */
   readonly vars?: Partial<typeof app_vars>;
   readonly isRelease?: boolean;
+  /** The switch in the developers' stage picker. */
+  readonly isNewUser?: boolean;
 }
 
 let globals: ReadonlySet<string>;
@@ -49,7 +51,16 @@ function end(): void {
 const long = 61_000;
 
 /** Answers when the app has done all that it does by itself. A second call is the next start on the same device. */
-export async function start({ market = 'googleplay', query = {}, config, server, missing = '?', vars, isRelease = false }: Start = {}) {
+export async function start({
+  market = 'googleplay',
+  query = {},
+  config,
+  server,
+  missing = '?',
+  vars,
+  isRelease = false,
+  isNewUser,
+}: Start = {}) {
   end();
   const { canvas, document, Image, scripts } = page(missing);
   const events: Record<string, unknown>[] = [];
@@ -83,6 +94,7 @@ export async function start({ market = 'googleplay', query = {}, config, server,
     app_vars: { earlyPreloaderEnv: JSON.stringify(env), client: { location: 'client', version: '1.0' }, ...vars },
     __onIntent: (intent: unknown) => deeds.push(['intent', intent]),
     __onCrashContextUpdated() {},
+    __debugCreateNewUser: isNewUser,
     async fetch(address: string, { body }: { readonly body?: string } = {}) {
       if (address.endsWith('/events')) events.push(...JSON.parse(body!));
       return respond(Object.entries(answers).find(([part]) => address.includes(part))?.[1] ?? 404);

@@ -60,7 +60,7 @@ export async function sendHttpRequest(address: string, body: object): Promise<un
   }).catch(({ errorCode }: { readonly errorCode?: number }) => {
     throw new NoAnswer(`HttpRequest error. ErrorCode: ${errorCode}`);
   });
-  if (!answer.ok && answer.status !== 304) throw new BadAnswer(`HttpRequest failed. Status: ${answer.status}`);
+  if (answer.status < 200 || answer.status >= 400) throw new BadAnswer(`HttpRequest failed. Status: ${answer.status}`);
   return JSON.parse(await answer.text());
 }
 

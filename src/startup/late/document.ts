@@ -10,8 +10,11 @@ import { host } from '../../host/api.ts';
 import { edition, isPhone } from '../../host/environment.ts';
 import { errorTracker } from '../../host/monitoring.ts';
 import { type Pairs, tryToAsk } from '../../host/plugins.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { hearLink } from './language.ts';
 import { logOut, logOutOfFacebook } from './logins.ts';
+
+const log = logger('Preloader', Category.INIT);
 
 let appState: 'appResumed' | 'appPaused' = 'appResumed';
 export const getAppState = (): typeof appState => appState;
@@ -56,6 +59,7 @@ const heard = {
   crashContextUpdated({ userId, userLevel, userTierName, sessionId }: CrashContext) {
     errorTracker.setUser(userId);
     if (isPhone) host.__onCrashContextUpdated(userId, String(userLevel), userTierName, sessionId);
+    else log.info(`Crash context updated: _userId - ${userId} _userLevel - ${userLevel} _userTierName - ${userTierName}`); // a session's id is a key
   },
   nativeLoaderFail({ url, status, errorCode, headers }: LostFile) {
     const trace = /x-grn:(.*)/.exec(String(headers))?.[1]?.trim() ?? 'none';

@@ -51,6 +51,7 @@ export async function chooseLanguage(): Promise<void> {
 
 async function deviceLanguage(): Promise<string> {
   const preferred = isPhone && (await tryToAsk('language', (plug) => plug.preferred()));
+  if (isPhone && !preferred) log.error(`Failed to receive device language. Assigned "${env.language}" as default.`);
   return (preferred || env.language).slice(0, 2).toLowerCase();
 }
 
@@ -74,6 +75,7 @@ function openLanguages(languages: readonly Language[], own: string): Open[] {
   const isNew = localStorage.getItem(keys.open) === null;
   const mine = roll(keys.open);
   const isTester = localStorage.getItem(keys.internal) === 'true';
+  if (isTester) log.warn("User is in internal list. Filtering by percentages won't be applied!");
   return languages.flatMap(({ isoCode, name, platformParams }) =>
     platformParams
       .filter((opening) => opening.clientTypeGroup.toLowerCase() === env.market)
@@ -93,6 +95,8 @@ function languageOf(open: readonly Open[], own: string): string {
   const find = (code: string | null) => (code ? open.find(({ isoCode }) => isSame(isoCode, code)) : undefined);
   const chosen = localStorage.getItem(keys.chosen);
   if (find(chosen)) return chosen!;
+  if (open.length === 0) log.error('No supported languages for user, fallback to EN');
+  else if (chosen) log.warn(`Language ' ${chosen}' is not supported!`);
   const mine = find(own) ?? find(own === 'ja' ? 'jp' : null); // as our servers call Japanese
   const code = mine?.isoCode.toLowerCase() ?? env.language;
   if (!mine || code === env.language || roll(keys.forced) > mine.platformParams.percentageForced) return env.language;

@@ -74,7 +74,8 @@ export interface Stage {
  *                                 └── failed ──▶ as a guest, a message, or the login screen again
  */
 export async function resume(stage: Stage): Promise<void> {
-  const type = isNewUser() && isPhone ? LoginType.GUEST : getLoginType();
+  if (isNewUser()) setLoginType(isPhone ? LoginType.GUEST : LoginType.NOT_CHOSEN);
+  const type = getLoginType();
   log.info(`LastLoginType is ${type}`);
   const mayPass = mayPassThrough('lobby');
   if (type === LoginType.NOT_CHOSEN) {

@@ -112,7 +112,7 @@ const stage: Stage = {
   fail(reason) {
     failure.abort();
     report('OOPS POPUP INITIATOR', reason);
-    screens.fail(reason instanceof NoAnswer ? 'connectionError' : 'genericError');
+    screens.fail(reason instanceof NoAnswer ? 'connectionError' : 'genericError', reason);
     openReports();
   },
 };

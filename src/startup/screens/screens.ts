@@ -89,6 +89,7 @@ export class Screens {
     } catch (error) {
       if (screen === 'languageSwitcher') postpone('LANGUAGE_SELECTOR_FLOW_FAILURE');
       if (!screen.startsWith('splash')) return this.start.fail(error);
+      log.error('Failed to show SPLASH SCREEN. ', error);
     }
     if (screen !== this.#wanted || this.#isOver) return;
     this.#display.show(layers);
@@ -96,7 +97,8 @@ export class Screens {
   }
 
   /** Stays until the player begins anew. */
-  fail(trouble: Trouble): void {
+  fail(trouble: Trouble, reason: unknown): void {
+    log.info(`Displaying ${trouble === 'genericError' ? 'GENERIC' : 'CONNECTION'} ERROR by the next reason: `, reason);
     if (!this.current || this.current.startsWith('splash')) this.#display.show([splashLayer]); // nothing is loading any more
     this.#isOver = true;
     this.current = trouble;
@@ -139,6 +141,7 @@ export class Screens {
     }
   }
   #speak(language: string): void {
+    if (!this.#display.manifest[language]) log.info(`Resources collection "${language}" wasn't registered in manifest.`);
     this.#display.language = this.#languages.current = language;
     if (this.current) this.#expectTrouble();
   }
