@@ -5,7 +5,7 @@ import { stateSwitch } from '../../../runtime/observable.ts';
 import { list, text } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { featurePreviews } from './api.ts';
-import { getItemOrder } from './order.ts';
+import { getItemOrder, isKnownItem } from './order.ts';
 
 const Order = gameSettings('LOBBY_FEATURES_ORDER', { lobbyGamesArenaFeaturesOrdering: list({ itemId: text }) });
 
@@ -17,7 +17,7 @@ const placePreviews = (lobby: Host) =>
     if (previews.length === 0) return;
     const order = host.get(lastOrder);
     const entries = (await host.ask(Order))?.lobbyGamesArenaFeaturesOrdering ?? [];
-    if (entries.length > 0) order.itemIds = entries.map(({ itemId }) => itemId);
+    if (entries.some(({ itemId }) => isKnownItem(itemId))) order.itemIds = entries.map(({ itemId }) => itemId);
     for (const { type, show } of previews)
       host.get(hallItems).put(host, { id: `preview ${type}`, kind: 'FeatureView', priority: getItemOrder(type, order.itemIds), show });
   });

@@ -18,3 +18,5 @@ export function getItemOrder(type: LobbyFeaturePreviewType, itemIds: readonly st
   const order = types.length > 0 ? new Map(types.map((named, place) => [named, place])) : usual;
   return order.get(type) ?? order.size;
 }
+
+export const isKnownItem = (itemId: string): boolean => names.has(itemId);

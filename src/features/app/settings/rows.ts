@@ -15,6 +15,7 @@ import { flag } from '../../../runtime/record.ts';
 import { giftRow } from './gift.ts';
 import { savedOnDevice } from '../../../runtime/settings.ts';
 import { supportAddress } from '../../../framework/links.ts';
+import { vibrationRow } from './vibration.ts';
 import { words } from '../../../runtime/words.ts';
 
 function soundRow(host: Host, id: 'music' | 'sound', categories: readonly VoiceCategory[]): SettingsRow {
@@ -144,6 +145,7 @@ export async function settingsRows(host: Host): Promise<SettingsRow[]> {
   return [
     soundRow(host, 'music', ['music']),
     soundRow(host, 'sound', ['effect', 'voice']),
+    isApp && vibrationRow(host),
     notificationsRow(host),
     gift,
     languageRow(host),

@@ -1,4 +1,5 @@
 import { keeps, type Player } from '../../../stand-in/player.ts';
+import { ClientLogsServer } from './server.ts';
 import { UserServer } from '../../../store/requests/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { days } from '../../../stand-in/time.ts';
@@ -29,3 +30,8 @@ export const settingsStandIn = standIn(
     },
   },
 );
+
+/** There is no support here to read the lines, so they are not kept. */
+export const clientLogsStandIn = standIn(ClientLogsServer, {
+  upload: ({ id }) => ({ reference: `LOG-${id}-${Math.floor(clock.now()).toString(36).toUpperCase()}` }),
+});

@@ -1,0 +1,39 @@
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { expect, test, vi } from 'vitest';
+import { obeyVibrationSetting, vibrationRow } from './vibration.ts';
+import { ClientLogs } from '../../../framework/client-logs.ts';
+import { Game } from '../../../engine/game/game.ts';
+import { IAppSettingsProvider } from '../../../runtime/settings.ts';
+import { provide } from '../../../runtime/inject.ts';
+import { answerClientLogs } from './send-logs.ts';
+import { clientLogsStandIn } from './stand-in.ts';
+
+test('the device keeps still while vibration is switched off', async () => {
+  const { session } = await startGame([], new GameServer(clientLogsStandIn));
+  const saved = new Map<string, string | undefined>();
+  session.scope.add(
+    provide(IAppSettingsProvider, () => ({ get: (key) => saved.get(key), set: (key, value) => void saved.set(key, value) })),
+  );
+  const [game, vibrate] = [session.get(Game), vi.fn<(ms: number) => void>()];
+  game.vibrationDevice = { vibrate };
+  obeyVibrationSetting(session);
+
+  for (const ms of [100, 200, 300]) {
+    game.vibrationDevice.vibrate(ms);
+    vibrationRow(session).change!(session);
+  }
+  expect(vibrate.mock.calls.flat().filter((ms) => ms >= 100)).toEqual([100, 300]);
+});
+
+test('sent logs get a reference, and logs that the server has not taken get none', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const server = new GameServer(clientLogsStandIn);
+  const { session } = await startGame([], server);
+  answerClientLogs(session);
+  const send = () => session.ask(ClientLogs.send, { triggerAction: 'test' });
+
+  expect(await send()).toMatch(/^LOG-/);
+  server.answer('logs', () => ({}));
+  expect(await send()).toBe('');
+  errors.mockRestore();
+});
