@@ -111,7 +111,10 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
       beforeWinLines: (spin, m) => [show(spin), () => updateAsync(spin, m)],
       idleEntered: (spin, m) => !m.channels.isPlaying('jackpots') && panel(spin, m),
     },
-    brings: { sounds: { jackpot_trigger_sound: 'scatter-3' } },
+    brings: {
+      sounds: { jackpot_trigger_sound: 'scatter-3' },
+      popups: Object.fromEntries(Object.keys(tiers).map((tier) => [settings.scene(tier), { fadeCoefficient: 0.7 }])),
+    },
     rules: { jackpots: settings },
   });
 }

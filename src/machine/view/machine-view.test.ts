@@ -147,7 +147,7 @@ test('resources come and go with the answers, and a missing one harms no other',
         .join()
     ),
   );
-  expect([lying, errors]).toEqual([['pot,glow', 'pot,glow', 'pot'], ['There is no scene "game1/lost.object".']]); // prettier-ignore
+  expect([lying, errors]).toEqual([['pot,glow', 'pot,glow', 'pot'], [expect.stringMatching(/^There is no resource found: \npath: lost.object \nnodeId: lost /)]]); // prettier-ignore
 });
 
 test('a machine plays its own sounds and music, and one that it lacks is an error', async () => {

@@ -314,6 +314,8 @@ export class MachineView implements Screen {
     const field = this.#field(cell?.field);
     const into = holder || !cell ? this.#find(holder ?? topMostHolder) : field.sticky;
     if (!into) throw new Error(`There is no holder "${holder}" for "${as}".`);
+    if (typeof thing === 'string' && !this.stage.has(thing))
+      throw new Error(`There is no resource found: \npath: ${thing} \nnodeId: ${as} \nholderId: ${holder ?? into.id}`);
     const root = typeof thing === 'string' ? this.stage.make(thing) : field.symbol(into, thing.icon, into === field.sticky);
     const box = root instanceof CellView || !on ? root : nodeIn(into);
     (box === root ? into : box).add(root);

@@ -23,17 +23,9 @@ interface Features {
 export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): NonNullable<Recipe['flow']> {
   const { hideCoins, nudgeCoins } = mysteryRespin;
   const skippable = (...steps: Step<Slot>[]) => [panel.stop, steps, panel.off];
-  const endFreeSpins = [
-    lines.clear,
-    sound.stopSpin,
-    freeSpins.endPopup,
-    reelFrame.switchState,
-    scenery('regular'),
-    megaWin.forFreeSpins,
-    hideCoins,
-    reels.mode('regular'),
-    at('idle'),
-  ];
+  const endPopup = [lines.clear, sound.stopSpin, freeSpins.endPopup];
+  const backToBaseGame = [scenery('regular'), megaWin.forFreeSpins, reels.mode('regular')];
+  const afterLastFreeSpin = (pause?: Step<Slot>) => [endPopup, reelFrame.switchState, pause, backToBaseGame, hideCoins, at('idle')];
   const beginRespins = [
     lines.clear,
     coinWheel.initWheel,
@@ -55,19 +47,20 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
       seriesMeter.updateFsCounter,
       hideCoins,
       freeSpins.startPopup,
-      par(reelFrame.switchState, freeSpins.background),
+      reelFrame.switchState,
+      freeSpins.background,
       reels.mode('freeSpins'),
       seriesMeter.resetFsCounter,
     ],
-    STOP_TO_END_FREE_SPIN: [skippable(jackpots.show, showWin), endFreeSpins],
-    STOP_TO_END_FREE_SPIN_NO_WIN: [lines.pause, endFreeSpins],
+    STOP_TO_END_FREE_SPIN: [skippable(jackpots.show, showWin), afterLastFreeSpin()],
+    STOP_TO_END_FREE_SPIN_NO_WIN: afterLastFreeSpin(lines.pause),
 
     INIT_TO_RESPINS_RECOVERY: [at('respinsRestore'), money.reset, wait(1500)],
     STOP_TO_BEGIN_RESPINS: [sound.stopSpin, skippable(lines.all, jackpots.show, jackpots.update, money.count), beginRespins],
     SCATTER_TO_BEGIN_RESPINS: beginRespins,
     STOP_TO_RESPINS: [sound.stopSpin, coinWheel.playWheel, lines.pause],
     STOP_TO_END_RESPINS: [
-      skippable(lines.all, coinGrab.collect, jackpots.show, jackpots.updateAsync, money.count),
+      skippable(lines.all, coinGrab.collect, jackpots.show, jackpots.updateAsync),
       par(coinGrab.hideIndicator, coinWheel.hideWheel),
       coinGrab.hideBoard,
       when((m: Slot) => m.spin.next === 'freeSpin' && !m.spin.freeSpins.first, freeSpins.background, reels.mode('freeSpins')),
@@ -75,9 +68,11 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
       reelFrame.switchState,
       hideCoins,
       sound.stopSpin,
+      skippable(money.count),
     ],
     END_RESPINS_TO_IDLE: [megaWin.forWinLines, at('idle'), lines.repeated],
     END_RESPINS_TO_IDLE_AUTO_SPIN: [megaWin.forWinLines, at('idle')],
-    END_RESPINS_TO_END_FREE_SPIN: endFreeSpins,
+    // The end of a coin grab has switched the frame already, a collected reward has not.
+    END_RESPINS_TO_END_FREE_SPIN: (m) => (m.spin.was === 'respin' ? [endPopup, backToBaseGame, at('idle')] : afterLastFreeSpin()),
   };
 }
