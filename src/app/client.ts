@@ -56,6 +56,8 @@ function systemOf(platform: Platform): NonNullable<Device['system']> {
   return { ...(app_vars.deviceInfo as Device['system']), ...(platform === 'windows' && app_vars.os && { version: app_vars.os }) };
 }
 
+const pageReload = () => location.reload();
+
 function device(): Device {
   const { mobile_market: market, guid, deeplinksUrl } = app_vars;
   const { platform } = editions[market!];
@@ -71,9 +73,10 @@ function device(): Device {
     platform,
     market: market!,
     ids: idsOf(platform),
+    isMigrationRegistrationEnabled: app_vars.isUserMigrationRegistrationEnabled ?? false,
     facts: facts(),
     headers: clientHeader(),
-    restart: () => location.reload(),
+    restart: pageReload,
     ...(globalThis.__native && { updates: phoneUpdates }),
   };
 }
@@ -99,6 +102,7 @@ function network(): Network {
   };
 }
 
+window.pageReload = pageReload;
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
 const started = new Promise((done) => canvas.addEventListener('game.client.started', done));
 void started.then(noteStart);

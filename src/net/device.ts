@@ -53,6 +53,8 @@ export interface Device {
       Record<'odid' | 'androidId' | 'serialNumber' | 'macAddress' | 'idForVendor' | 'idForAdvertiser' | 'hardwareId', string | undefined>
     >
   >;
+  /** A phone's guest may be older than the account service, and is registered so that their game comes along. */
+  readonly isMigrationRegistrationEnabled?: boolean;
   /** Language, system, where the player came from …, with the keys that the server expects. */
   readonly facts: Readonly<Record<string, string | number>>;
   /** By which the server's front door tells editions apart; they go with every request. */

@@ -1,6 +1,6 @@
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { flag, must, text } from '../../runtime/record.ts';
+import { must, text } from '../../runtime/record.ts';
 import { post, Refused, server } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
 import { toClientTypeName } from '../client-types.ts';
@@ -46,13 +46,11 @@ const registrations: Readonly<Partial<Record<SocialPlatform, (host: Host, creden
 /** Somebody vouches for such a player; for the others only their device does. */
 export const hasAccount = ({ socialPlatform }: LoginMode): boolean => socialPlatform in registrations;
 
-const Migration = config({ USER_SERVICE_MIGRATION_REGISTRATION_ENABLED: flag });
-
 async function registerGuest(host: Host): Promise<Tokens> {
   const device = host.get(IDevice);
   const [guid, udid, installation] = [device.footprint, String(device.facts['udid'] ?? ''), installationToken(host)];
   const { registerPhone, migratePhone } = StandaloneService;
-  const phone = host.get(Migration).USER_SERVICE_MIGRATION_REGISTRATION_ENABLED ? migratePhone : registerPhone;
+  const phone = device.isMigrationRegistrationEnabled ? migratePhone : registerPhone;
   const ask = {
     mobile: () => host.ask(phone, { installationToken: installation.value, guid, udid, deviceIds: device.ids }),
     desktop: () =>

@@ -108,6 +108,15 @@ test.each([
   ]);
 });
 
+test.each([
+  [false, '/mobile/registration'],
+  [true, '/mobile/registration/migration'],
+])('with migration registration %s, the guest of a phone is registered at %s', async (isMigrationRegistrationEnabled, path) => {
+  const { host, heard } = app({ edition: 'mobile', isMigrationRegistrationEnabled, ids: { androidId: 'A' } }, [tokens, '204']);
+  await connect(host, 'APPLE_SIGN_IN', { identityToken: 'id' });
+  expect(heard[0]).toBe(`${path} json {"installationToken":"","guid":"F","udid":"U","deviceIds":{"androidId":"A"}}`);
+});
+
 test('the token of our own account moves from the plain settings to the protected ones', async () => {
   const secrets = new Map<string, string>();
   const protectedStorage = {

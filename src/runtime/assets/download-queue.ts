@@ -26,7 +26,9 @@ export class RemoteResourceDownloadQueue {
     private readonly life: Life,
     private readonly download: (id: string) => Promise<unknown>,
     private readonly savesData: () => boolean = () => false,
-  ) {}
+  ) {
+    log.debug('RemoteResourceDownloadQueue created');
+  }
 
   isDownloading(id: string): boolean {
     return this.#active === id;
@@ -41,12 +43,19 @@ export class RemoteResourceDownloadQueue {
     if (this.isInQueue(id)) return log.debug(`Requested package [${id}] is already in queue. Skipping.`);
     this.#queue.set(id, priority);
     log.debug(`Bundle[Id = ${id}] added to queue. Queue size: ${this.#queue.size}`);
-    if (!this.#isRunning) this.life.start(() => this.#run());
+    this.start();
+  }
+
+  start(): void {
+    log.debug(`START CALLED - Queue count: ${this.#queue.size}, Active downloads: ${this.#active === undefined ? 0 : 1}`);
+    if (this.#queue.size === 0) log.debug('Queue is empty - not calling wakeUp');
+    else if (!this.#isRunning) this.life.start(() => this.#run());
   }
 
   /** The next one to come, whether it was waiting or not. */
   prioritizeInQueue(id: string): void {
     if (this.isDownloading(id)) return log.debug(`Bundle[Id = ${id}] already active download, no need to prioritize in queue`);
+    log.debug(`Bundle[Id = ${id}] removing from queue`);
     const before = this.#queue.get(id);
     log.debug(this.#queue.delete(id) ? `Bundle[Id = ${id}, Priority = ${before}] removed from queue` : `Bundle[Id = ${id}] not in queue`);
     this.enqueue(id);

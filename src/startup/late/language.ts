@@ -37,13 +37,17 @@ export async function chooseLanguage(): Promise<void> {
   try {
     const configured = load(`${stageRoot()}qp_fb_en_client/config/${env.languagesConfig}`, { isFresh: !env.release });
     const [own, answer] = await Promise.all([deviceLanguage(), configured]);
+    log.info(`Languages initialization. Client version: ${env.marketVersion}. Device language: ${own}. Platform: ${env.market}`);
     const profileLanguage = localStorage.getItem(keys.chosen);
     const open = openLanguages(readLanguages(answer).languages, own);
     const supportedLanguages = open.map(({ isoCode }) => isoCode);
+    log.info(`Profile language: ${profileLanguage}`);
+    log.info(`Supported languages: ${JSON.stringify(supportedLanguages)}`);
     Object.assign(app_vars, { preferredLanguages: [own], supportedLanguages: open, supportedLanguagesIso: supportedLanguages });
     const currentLanguage = (app_vars.language = languageOf(open, own));
     const isLanguageForced = app_vars.languageForced;
     postpone('LANGUAGE_IS_SELECTED', { profileLanguage, supportedLanguages, preferredLanguages: [own], currentLanguage, isLanguageForced });
+    log.info(`CurrentLanguage is set to ${currentLanguage}. Is language forced: ${isLanguageForced}`);
   } catch (error) {
     log.error('Language detecting flow failed! Fallback to English.', error);
   }
@@ -57,6 +61,7 @@ async function deviceLanguage(): Promise<string> {
 
 /** The player has chosen for themselves. */
 export function speak(language: string): void {
+  log.info(`Saving profile language as ${language}`);
   app_vars.language = language;
   localStorage.setItem(keys.chosen, language);
 }
@@ -75,7 +80,9 @@ function openLanguages(languages: readonly Language[], own: string): Open[] {
   const isNew = localStorage.getItem(keys.open) === null;
   const mine = roll(keys.open);
   const isTester = localStorage.getItem(keys.internal) === 'true';
+  log.info(`Is new user: ${isNew}`);
   if (isTester) log.warn("User is in internal list. Filtering by percentages won't be applied!");
+  else log.info(`User percentages is ${mine}. Languages opened by this value and more will be available for user`);
   return languages.flatMap(({ isoCode, name, platformParams }) =>
     platformParams
       .filter((opening) => opening.clientTypeGroup.toLowerCase() === env.market)

@@ -31,7 +31,10 @@ export interface ScreensApi {
   showClientErrorPopup(reason: unknown): void;
 }
 declare global {
-  interface Window extends Partial<ReturnType<typeof windowApi> & ScreensApi> {}
+  interface Window extends Partial<ReturnType<typeof windowApi> & ScreensApi> {
+    /** The game's, once it runs. */
+    pageReload?(): void;
+  }
 }
 
 /** What the game can call in these scripts, by the names on `window` under which all its versions know it. */
@@ -45,7 +48,8 @@ export const windowApi = (stage: Stage) => ({
   startApp: stage.startGame,
   pageReloadWithLocale(language: string): void {
     speak(language);
-    location.reload();
+    if (window.pageReload) window.pageReload();
+    else location.reload();
   },
   /** Decides at the next start how urgent a new version is. */
   setUserLevel: (level: number) => localStorage.setItem('userLevel', String(level)),

@@ -187,10 +187,17 @@ export class Display {
     return this.#adopted.get(picture) ?? findAsset(this.manifest, id, language, this.setup.defaultLanguage) ?? builtInPictures[id];
   }
   /** Better words in the default language than none. */
-  async #load(picture: Picture, language?: string): Promise<void> {
-    const [address, usual] = [this.#addressOf(picture, language), this.#addressOf(picture, this.setup.defaultLanguage)];
-    if (!address || !usual) throw new Error(`Unable to find asset URI by asset ID "${assetIdOf(picture)}"`);
-    await this.#fetch(address).catch(async () => this.#loaded.set(address, await this.#fetch(usual)));
+  async #load(picture: Picture, language = this.language): Promise<void> {
+    const [id, { defaultLanguage }] = [assetIdOf(picture), this.setup];
+    const [address, usual] = [this.#addressOf(picture, language), this.#addressOf(picture, defaultLanguage)];
+    if (!address || !usual) throw new Error(`Unable to find asset URI by asset ID "${id}"`);
+    if (this.manifest[language] && this.manifest[defaultLanguage]?.[id] && !findAsset(this.manifest, id, language))
+      log.info(`asset "${id}" is not presented in "${language}" dynamic collection. Using "${defaultLanguage}" analogue instead.`);
+    await this.#fetch(address).catch(async (error: unknown) => {
+      if (address === usual) throw error;
+      log.error(`[ImageRepository] Reloading of "${id}" failed. Switching to default "${defaultLanguage}".`, error);
+      this.#loaded.set(address, await this.#fetch(usual));
+    });
   }
   #fetch(address: string): Promise<HTMLImageElement> {
     const known = this.#images.get(address);
