@@ -21,7 +21,7 @@ export interface Story {
   readonly taps?: readonly string[];
   /** The story is told when this node is on the screen; without it, when nothing loads any more. */
   readonly sees?: string;
-  /** What to tap in the end, where the back button does not lead out. */
+  /** What to tap in the end; "back" is the back button. Popups are closed by it anyway. */
   readonly closes?: readonly string[];
   /** Warnings and errors that belong to the story. */
   readonly warns?: RegExp;

@@ -66,10 +66,12 @@ export class Hand {
   }
 
   async closePopups(): Promise<void> {
-    for (let presses = 0; presses < 20 && this.#game.screen.all(Veil).length > 0; presses++) {
-      this.session.get(NavigationStack).press();
-      await this.rest(restMs / 2);
-    }
+    for (let presses = 0; presses < 20 && this.#game.screen.all(Veil).length > 0; presses++) await this.back();
+  }
+
+  async back(): Promise<void> {
+    this.session.get(NavigationStack).press();
+    await this.rest(restMs / 2);
   }
 
   /** Popups, flights and whatever else is no part of the lobby or machine itself. */

@@ -68,7 +68,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     ],
     rest: () => hand.rest(),
     async close() {
-      for (const node of closes) await hand.tap(node);
+      for (const node of closes) await (node === 'back' ? hand.back() : hand.tap(node));
       await hand.closePopups();
       const left = () => (room.isAlive ? hand.nodesBeside(room).filter((node) => !before.has(node)) : []);
       await hand.until('until all has gone', () => left().length === 0, 10_000).catch(() => {}); // coins may still be flying

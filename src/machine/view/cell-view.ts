@@ -37,8 +37,8 @@ export class CellView extends SceneNode {
   ) {
     super(into.game);
     into.add(this);
-    this.#ground = spriteIn(this, look.ground);
-    this.#light = spriteIn(this, look.frame, { alpha: 0 });
+    this.#ground = spriteIn(this, look.ground, { hidden: !look.ground });
+    this.#light = spriteIn(this, look.frame, { alpha: 0, hidden: !look.frame });
     this.symbol = makeSymbol(this.#seat);
   }
 

@@ -25,10 +25,11 @@ export default stories(
     info: { opens: (host) => host.ask(GlimBucks.showInfo) },
     payment: { opens: offer },
     areYouSure: { opens: offer, taps: ['useBucksBtn'] },
-    timers: { opens: timers, sees: 'bunchTxt' },
+    timers: { opens: timers, sees: 'bunchTxt', closes: ['back'] },
     onboarding: {
       opens: (host) => host.ask(GlimBucks.onboard, { collectAll: host.get(Screen).main.view.find('collectBtn')! }),
       sees: 'tooltipTxt',
+      closes: ['back'],
     },
     migration: { given: (player) => switchFor(player, { glimBucksV2: false }), sees: 'balanceBeforeTxt' },
   },

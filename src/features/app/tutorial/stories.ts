@@ -6,7 +6,11 @@ import { welcomeBonusStep } from './welcome-bonus.ts';
 export default stories(
   {},
   {
-    welcome: { opens: (host) => tutorial(host, 'WELCOME', 'InMemory', [welcomeBonusStep(host, 250_000)]), sees: 'welcomeBtn' },
+    welcome: {
+      opens: (host) => tutorial(host, 'WELCOME', 'InMemory', [welcomeBonusStep(host, 250_000)]),
+      sees: 'welcomeBtn',
+      closes: ['back'],
+    },
     haveFun: { machine: 585, opens: (host) => host.run(sayHaveFun), sees: 'haveFun' },
   },
 );

@@ -9,6 +9,7 @@ export default stories(
     bySpin: {
       given: (player) => Object.assign(player, { level: 126, experience: economy.pointsIn(126) - 1 }),
       machine: 7,
+      forces: ['nothing'],
       taps: ['spinBtn'],
       sees: 'newLevelTxt',
     },
