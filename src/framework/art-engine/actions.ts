@@ -14,6 +14,7 @@ import { Veil } from '../veil.ts';
 import { back } from '../view.ts';
 import type { Exec } from './engine.ts';
 import { isTrue, numberOf, withVariables } from './expression.ts';
+import { allOf, inTurn, type Pending } from './pending.ts';
 import { getValue, parseList, strToFormat } from './templates.ts';
 
 const log = logger('Script', Category.MACHINE);
@@ -70,7 +71,7 @@ function awaitClick(exec: Exec, indices: readonly number[], goesOn: boolean): Pr
         if (goesOn) stop();
         else listening.end();
         exec.save('saveChooseAs', index);
-        exec.startAnimation('animId');
+        void exec.playAnimation('animId');
         done();
       });
     }
@@ -94,21 +95,24 @@ function showMode(exec: Exec): void {
   holder.add(root);
   mode.own(() => root.remove());
   holdInterruptions(mode);
-  mode.on(back, () => {
-    if (exec.action['ignoreEsc']) return;
-    if (exec.action['onCancel']) exec.startAnimation('onCancel');
-    else mode.end();
+  let isCancelling = false;
+  mode.on(back, async () => {
+    if (exec.action['ignoreEsc'] || isCancelling) return;
+    if (!exec.action['onCancel']) return mode.end();
+    isCancelling = true;
+    await exec.playAnimation('onCancel');
+    isCancelling = false;
   });
 }
 
-async function loop(exec: Exec): Promise<void> {
-  const { engine, context, action, children, place } = exec;
-  const passes = parseList(exec.raw('list'), context.variables).map((element, index) => () => {
+function loop(exec: Exec): Pending {
+  const { host, engine, context, action, children, place } = exec;
+  const elements = parseList(exec.raw('list'), context.variables);
+  const pass = (element: unknown, index: number) => {
     const variables = withVariables(context.variables, { [exec.raw('value', 'value')]: element, [exec.raw('index', 'index')]: index });
     return engine.inOrder(children, { ...context, variables }, `${place}.anim`);
-  });
-  if (action['animType'] === 'parallel') await Promise.all(passes.map((pass) => pass()));
-  else for (const pass of passes) await pass();
+  };
+  return action['animType'] === 'parallel' ? allOf(host, elements.map(pass)) : inTurn(host, elements, pass);
 }
 
 async function sendRequest(exec: Exec): Promise<void> {

@@ -72,6 +72,41 @@ test('loops nest, conditions choose, and variables outlast their trigger', async
   expect(said).toEqual(['small 6', 'big 12']);
 });
 
+test('what need not wait has happened before the next action of the list starts', async () => {
+  const add = { type: 'saveVariable', saveAs: 'sum', value: '$M[{sum} + {value}]' };
+  const { engine, said } = await load(
+    { main: [series({ type: 'run', name: 'count' }, say('counted')), say('{sum}')], count: [{ type: 'loop', list: '[1:4]', anim: [add] }] },
+    { const: { sum: 0 } },
+  );
+  await engine.raise('Start');
+  expect(said).toEqual(['counted', '10']);
+});
+
+test('properties of nodes are read and written by their names', async () => {
+  const on = { resId: 'board.winTxt' };
+  const { engine, win } = await load({
+    main: [
+      { ...on, type: 'getValue', property: 'Bounds.Width', saveAs: 'width' },
+      { ...on, type: 'setValue', property: 'PositionX', value: '$M[{width} / 2]', valueType: 'float' },
+      { ...on, type: 'setValue', property: 'Visible', value: 'false', valueType: 'bool' },
+    ],
+  });
+  win.place(0, 0, 300, 40);
+  await engine.raise('Start');
+  expect([win.x, win.visible]).toEqual([150, false]);
+});
+
+test('back is not heard again while a mode is being cancelled', async () => {
+  const { engine, back, said } = await load(
+    { main: [{ type: 'showMode', resId: 'popup', onCancel: 'cancel' }], cancel: [say('cancelled'), untilGo] },
+    { res: [{ resId: 'popup', path: 'scenePopup.object' }] },
+  );
+  await engine.raise('Start');
+  await back();
+  await back();
+  expect(said).toEqual(['cancelled']);
+});
+
 test('back cancels a mode, and cleared clicks run nothing', async () => {
   const { engine, back, said, screen } = await load(
     {

@@ -7,6 +7,7 @@ import { message } from '../../runtime/server.ts';
 import { actions } from './actions.ts';
 import { numberOf, type Variables, withVariables } from './expression.ts';
 import { type ArtMachine, machineActions } from './machine-actions.ts';
+import { allOf, inTurn, type Pending } from './pending.ts';
 import { ArtResources } from './resources.ts';
 import { type Action, type Animation, checkScript, type Script, ScriptError, type Trigger } from './script.ts';
 import { getCondition, getValue, modifyName } from './templates.ts';
@@ -80,25 +81,26 @@ export class ArtEngine {
     );
   }
 
-  async run(animId: string, context: AnimationContext): Promise<void> {
+  run(animId: string, context: AnimationContext): Pending {
     const animation = this.#animations.get(animId);
     if (!animation) throw new Error(`There is no animation "${animId}"`);
-    if (!animation.cond || getCondition(animation.cond, context.variables)) await this.together(animation.actionList, context, animId);
+    if (animation.cond && !getCondition(animation.cond, context.variables)) return undefined;
+    return this.together(animation.actionList, context, animId);
   }
 
   /** Starts them in their order, each when its scenes are there, and ends when all have ended. */
-  async together(list: readonly Action[], context: AnimationContext, place: string): Promise<void> {
-    const running: Promise<unknown>[] = [];
-    for (const [i, action] of list.entries()) {
+  together(list: readonly Action[], context: AnimationContext, place: string): Pending {
+    const running: Pending[] = [];
+    const starting = inTurn(this.host, list, (action, i) => {
       const { loading, ended } = this.#start(new Exec(this, action, context, `${place}[${i}]`));
       running.push(ended);
-      if (loading) await loading;
-    }
-    await this.host.wait(Promise.all(running));
+      return loading;
+    });
+    return starting ? starting.then(() => allOf(this.host, running)) : allOf(this.host, running);
   }
 
-  async inOrder(list: readonly Action[], context: AnimationContext, place: string): Promise<void> {
-    for (const [i, action] of list.entries()) await this.host.wait(this.#start(new Exec(this, action, context, `${place}[${i}]`)).ended);
+  inOrder(list: readonly Action[], context: AnimationContext, place: string): Pending {
+    return inTurn(this.host, list, (action, i) => this.#start(new Exec(this, action, context, `${place}[${i}]`)).ended);
   }
 
   /** A builder that nobody has given is no fault. */
@@ -112,18 +114,19 @@ export class ArtEngine {
     if (!(error instanceof Ended)) log.error(`Exec:${place} `, new ScriptError(`${this.options.folder} ${place}`, error));
   }
 
-  #start(exec: Exec): { loading?: Promise<unknown> | undefined; ended: Promise<unknown> } {
-    const { action, place } = exec;
-    const report = (error: unknown) => this.sendCrashLog(`${place} (${action.type})`, error);
-    const perform = async () => kinds[action.type]!(exec);
+  #start(exec: Exec): { loading?: Pending; ended?: Pending } {
+    const { action, place, report } = exec;
+    const perform = () => kinds[action.type]!(exec);
     try {
       if (action.cond && !getCondition(action.cond, exec.context.variables))
-        return { ended: this.inOrder(action.animElse ?? [], exec.context, `${place}.animElse`).catch(report) };
-      const loads = addresses.flatMap((field) => (action[field] && this.resources.load(exec.text(field))) || []);
-      const loading = loads.length > 0 ? Promise.all(loads) : undefined;
-      return { ended: (loading ? loading.then(perform) : perform()).catch(report), loading: loading?.catch(() => {}) };
+        return { ended: this.inOrder(action.animElse ?? [], exec.context, `${place}.animElse`)?.catch(report) };
+      const loads = addresses.map((field) => (action[field] ? this.resources.load(exec.text(field)) : undefined));
+      const loading = allOf(this.host, loads);
+      const work = loading ? loading.then(perform) : perform();
+      return { ended: work instanceof Promise ? work.catch(report) : undefined, loading: loading?.catch(() => {}) };
     } catch (error) {
-      return { ended: Promise.resolve(report(error)) };
+      report(error);
+      return {};
     }
   }
 
@@ -191,13 +194,18 @@ export class Exec {
   }
 
   /** The action lasts as long as the work only if it says `isWait`. */
-  lasting(work: Promise<unknown>, isWait = this.action.isWait): Promise<unknown> | undefined {
+  lasting(work: Pending, isWait = this.action.isWait): Pending {
     if (isWait) return work;
-    work.catch((error: unknown) => this.engine.sendCrashLog(`${this.place} (${this.action.type})`, error));
+    work?.catch(this.report);
     return undefined;
   }
-  /** Starts the animation that the field names, and does not wait for it. */
-  startAnimation(field: string): void {
-    if (this.action[field]) void this.lasting(this.engine.run(this.text(field), this.context), false);
+  /** Plays the animation that the field names. It never fails, so nobody has to wait for it. */
+  async playAnimation(field: string): Promise<void> {
+    try {
+      if (this.action[field]) await this.engine.run(this.text(field), this.context);
+    } catch (error) {
+      this.report(error);
+    }
   }
+  readonly report = (error: unknown): void => this.engine.sendCrashLog(`${this.place} (${this.action.type})`, error);
 }

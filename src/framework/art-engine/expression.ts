@@ -29,6 +29,8 @@ function plain(value: unknown): unknown {
 export const isTrue = (value: unknown): boolean => Boolean(plain(value));
 const isSame = (left: unknown, right: unknown) => (plain(left) ?? false) === (plain(right) ?? false);
 
+export const isNumber = (value: unknown): boolean => typeof plain(value) === 'number';
+
 export function numberOf(value: unknown): number {
   const number = plain(value);
   if (typeof number !== 'number') throw new Error(`${JSON.stringify(value)} is no number`);
@@ -143,8 +145,8 @@ class Parser {
   #primary(): Expression {
     const number = this.#take(/\d+(?:\.\d+)?/y);
     if (number) return () => Number(number);
-    const text = this.#take(/'[^']*'/y);
-    if (text) return () => text.slice(1, -1);
+    const text = this.#take(/'(?:[^']|'')*'/y);
+    if (text) return () => text.slice(1, -1).replaceAll("''", "'");
     if (this.#has('(')) return this.#closed(this.#operations(0), ')');
     if (this.#has('<')) return this.#closed(this.#path(this.#primary()), '>');
     if (this.#has('[')) {

@@ -6,7 +6,7 @@
  */
 import { Category, logger } from '../../runtime/log.ts';
 import { commas, short, shortened, withFraction } from '../../runtime/words.ts';
-import { evalExpr, ExpressionSyntaxError, isTrue, numberOf, type Variables, withVariables } from './expression.ts';
+import { evalExpr, ExpressionSyntaxError, isNumber, isTrue, numberOf, type Variables, withVariables } from './expression.ts';
 
 const log = logger('ArtEngineCoreMath', Category.MACHINE);
 
@@ -64,7 +64,12 @@ function evaluate(expression: string, variables: Variables): unknown {
   const values: Record<string, unknown> = {};
   const source = replaceForms(expression, variables, (value, before, after) => {
     const isQuoted = before.split("'").length % 2 === 0;
-    if (isQuoted || /[\w.]$/.test(before) || /^\w/.test(after)) return written(value);
+    if (isQuoted) return written(value).replaceAll("'", "''");
+    if (/[\w.]$/.test(before) || /^\w/.test(after)) {
+      if (/[^\w.]/.test(written(value)))
+        throw new ExpressionSyntaxError('a part of a name', before + written(value) + after, before.length);
+      return written(value);
+    }
     const name = `#${Object.keys(values).length}`;
     values[name] = value;
     return name;
@@ -99,12 +104,15 @@ export function getCondition(condition: string, variables: Variables): boolean {
   }
 }
 
+/** Such as `show`, `reel_{value.index}` or `{kind}_{size}`. A path is none, nor is a form that stands alone. */
+const isName = (template: string) => /^\w+$/.test(template.replace(/\{.*?\}+|\$M\[.*\]/g, ''));
+
 /** Numbers stay numbers and lists stay lists. What is no expression, or the name of nothing, stands for itself. */
 export function getValue(template: unknown, variables: Variables): unknown {
   if (typeof template !== 'string') return template;
   try {
     const value = evaluate(processIf(template, variables), variables);
-    return value === undefined && /^\w/.test(template) && !template.includes('.') ? modifyName(template, variables) : value;
+    return value === undefined && isName(template) ? modifyName(template, variables) : value;
   } catch (error) {
     if (error instanceof ExpressionSyntaxError) return modifyName(template, variables); // throws again if a form is at fault
     throw error;
@@ -113,16 +121,16 @@ export function getValue(template: unknown, variables: Variables): unknown {
 
 export const getIntValue = (template: unknown, variables: Variables): number => numberOf(getValue(template, variables)) | 0;
 
-/** `format` is "$F0" to "$F5", "baseFormat", or empty. */
+/** `format` is "$F0" to "$F5", "baseFormat", or empty. A text that is no number stays as it is. */
 export function strToFormat(template: string, format: string | undefined, variables: Variables): string {
   const text = modifyName(template, variables);
-  return format ? formatted(text, format) : text;
+  return format && isNumber(text) ? formatted(text, format) : text;
 }
 
 /** "[0:4]" gives five numbers, "[29,30]" two texts, and a path its list. */
 export function parseList(template: string, variables: Variables): readonly unknown[] {
-  if (!template.includes('[')) {
-    const value = evaluate(template, variables);
+  if (!template.replace(/\$(?:[CMST]|F\d)\[/g, '').includes('[')) {
+    const value = evaluate(processIf(template, variables), variables);
     if (typeof value === 'string') return parseList(value, variables);
     if (typeof value !== 'object' || value === null) throw new Error(`"${template}" is no list, but ${written(value)}`);
     return Object.values(value);
@@ -130,7 +138,7 @@ export function parseList(template: string, variables: Variables): readonly unkn
   const inside = /\[(.*)\]/.exec(modifyName(template, variables))?.[1] ?? '';
   return (inside === '' ? [] : inside.split(',')).flatMap<unknown>((item) => {
     if (!item.includes(':')) return item.trim();
-    const [first = 0, last = 0] = item.split(':').map((end) => Number.parseInt(end, 10));
+    const [first = 0, last = 0] = item.split(':').map((end) => Math.trunc(numberOf(end.trim())));
     return Array.from({ length: Math.max(0, last - first + 1) }, (_, i) => first + i);
   });
 }

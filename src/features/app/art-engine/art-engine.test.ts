@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { event, topic } from '../../../runtime/bus.ts';
 import { ArtEngineBonus, artScript } from './api.ts';
@@ -28,4 +28,14 @@ test('a scripted bonus game lasts until its script says so, and tools can change
     call('/start_by_trigger', { Identifier: identifier, Trigger: 'Leave' }),
   ]).toEqual(['Successful!!!', 'starting!!!']);
   await played;
+});
+
+test('a script that could never start is reported, instead of keeping the player waiting', async () => {
+  const { session } = await startGame([artEngineBase], new GameServer());
+  artScript({ resourcePath: 'Chests', load: async () => ({ default: { ...script, triggers: [] } }) })(session);
+  const artEngineBonusDto = { resourceTag: 'chests', resourcePath: 'Chests', gameUid: 'g7', launchMode: 'NEW' };
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  await session.ask(ArtEngineBonus.play, { artEngineBonusDto });
+  expect(errors.mock.calls.join()).toContain('no trigger "Start"');
+  errors.mockRestore();
 });

@@ -24,6 +24,8 @@ async function playBonus(asker: Host, { artEngineBonusDto, additionalInfo }: Art
       Promise.all([import('../../../framework/art-engine/engine.ts'), game.load(), host.get(IRemoteAssetsHandler).request(resourceTag)]),
     );
     if (!hasAssets) throw new Error(`The assets "${resourceTag}" could not be loaded.`);
+    if (!script.triggers.some(({ trigger }) => trigger === 'Start'))
+      throw new Error(`The script of "${resourcePath}" has no trigger "Start".`);
     const data = new Map(Object.entries({ ...artEngineBonusDto, additionalInfo }));
     const engine = new ArtEngine(host, { folder: resourcePath, builders: game.builders ?? {}, data: (name) => data.get(name) });
     engine.addArtEngineConfig(script);
