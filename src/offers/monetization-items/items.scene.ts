@@ -35,13 +35,18 @@ const face = (places: Record<'image' | 'words' | 'buy' | 'left', Look>) => [
   container({ id: 'couponBadge', at: 'top left', size: [44, 44] }, sprite('ui/burst-green', { size: full }), text('%', 'label-burst')),
 ];
 
+const [rowLength, gap] = [116, 6];
+const jumpFrom = (y: number) => [to({ alpha: 1, scale: 1 }), to({ y: [y, 0] }, 260)];
+
 const tabItem = container(
   {
     id: 'item',
-    size: ['100%', 116],
+    size: ['100%', rowLength],
     states: {
-      VISIBLE: to({ alpha: 1, scale: 1 }),
+      VISIBLE: to({ alpha: 1, scale: 1, y: 0 }),
       APPEAR: par(to({ alpha: [0, 1] }, 160), to({ scale: [0.8, 1] }, 300, 'spring')),
+      JUMP_UP: jumpFrom(rowLength + gap),
+      JUMP_DOWN: jumpFrom(-rowLength - gap),
       DISAPPEAR: to({ alpha: 0, scale: 0.8 }, 280, 'in'),
     },
   },
@@ -83,7 +88,7 @@ export default [
     'Tabs/MonetizationTab/sceneMonetizationTab.object',
     container(
       {},
-      list('monetizationItems', { size: full, margin: [0, 0, 12, 0], gap: 6, rowLength: 116, snap: 'edge' }),
+      list('monetizationItems', { size: full, margin: [0, 0, 12, 0], gap, rowLength, snap: 'edge' }),
       scrollBar('monetizationItems', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', size: [6, '94%'] }),
       text('store_noOffers', 'body', { id: 'noItemsTxt', size: full, margin: 20, wrap: true, hidden: true }),
     ),

@@ -16,6 +16,7 @@ import { loadPrices, priceOf } from '../../store/payments/api.ts';
 import { actionOf } from '../../store/tiles/api.ts';
 import { PersonalOffers } from '../personal-offers/api.ts';
 import type { Item } from './items.ts';
+import { behavioursOf, type ScrollBehaviour, scrollBehaviours } from './paging.ts';
 
 const itemParts = {
   touch: button('itemTouch'),
@@ -30,7 +31,7 @@ const itemParts = {
 const Tab = sceneView('Tabs/MonetizationTab/sceneMonetizationTab.object', { items: list('monetizationItems'), none: holder('noItemsTxt') });
 const TabItem = sceneView('Tabs/MonetizationTab/sceneMonetizationTabItem.object', {
   ...itemParts,
-  behaviour: states('item', 'VISIBLE', 'APPEAR', 'DISAPPEAR'),
+  behaviour: states('item', ...scrollBehaviours),
 });
 const SideBanner = sceneView('SideBanner/sceneSideBanner.object', {
   ...itemParts,
@@ -70,7 +71,7 @@ const disappearingMs = 300;
 /** `owner` outlives the card, which closes when an item is tapped. */
 export async function showTab(host: Host, node: SceneNode, all: Observable<readonly Item[]>, owner: Host): Promise<void> {
   const view = await build(host, Tab, node);
-  type Row = Item & { readonly behaviour: 'VISIBLE' | 'APPEAR' | 'DISAPPEAR' };
+  type Row = Item & { readonly behaviour: ScrollBehaviour };
   const lines = rows(host, view.items, TabItem, (line, item: Row, me) => {
     line.behaviour.state = item.behaviour;
     return showItem(me, line, item, item.itemText);
@@ -93,7 +94,8 @@ export async function showTab(host: Host, node: SceneNode, all: Observable<reado
     }
     shown = items;
     view.none.visible = items.length === 0;
-    lines.show(items.map((item, i) => ({ ...item, behaviour: !isIn(before, item) && i >= first && i <= last + 1 ? 'APPEAR' : 'VISIBLE' })));
+    const behaviours = behavioursOf(before, items, { first, last });
+    lines.show(items.map((item, i) => ({ ...item, behaviour: behaviours[i]! })));
   });
   all.watch(host, (items) => host.start(() => change(items.filter(({ isTabItem }) => isTabItem))));
 }

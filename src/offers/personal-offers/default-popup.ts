@@ -48,6 +48,9 @@ export function badgeOf(benefit: Benefit, option: PageOption, hasStoreCoupons: b
   return benefit.isCouponApplied ? 'COUPON' : 'NONE';
 }
 
+/** By the number of extra benefits. */
+const layouts = ['alone', 'withOneExtra', 'withTwoExtras', 'withExtras'] as const;
+
 const parts = {
   ...timerParts,
   ...buyButtonParts,
@@ -57,7 +60,7 @@ const parts = {
   hero: picture('offerHero', 'fit'),
   main: holder('mainBenefits'),
   extras: holder('extraBenefits'),
-  layout: states('benefitsLayout', 'alone', 'withExtras'),
+  layout: states('benefitsLayout', ...layouts),
   couponApplied: holder('couponAppliedBadge'),
   couponTime: label('couponTimeTxt'),
   limit: label('limitTxt'),
@@ -74,7 +77,7 @@ async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentP
   const hasTimer = couponEnd < clock.now() + MAX_DAYS_TO_SHOW_TIMER * 86_400_000;
   view.couponApplied.visible = hasTimer || Boolean(hasCoupons && first?.isAmountUpgraded && option.hasPriceCoupon);
   if (hasTimer) countdown(host, { to: () => couponEnd, tick: (left) => (view.couponTime.text = pageTimerText(host, left)) });
-  view.layout.state = benefits.length > 0 ? 'withExtras' : 'alone';
+  view.layout.state = layouts[benefits.length] ?? 'withExtras';
   for (const benefit of mains)
     await showBenefit(host, view.main, 'large', benefit, {
       size: 'LARGE',

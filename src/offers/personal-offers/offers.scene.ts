@@ -9,6 +9,8 @@ import { themes } from '../../framework/look/theme.ts';
 const theme = { ...themes.ruby, accent: '#8a34e0' };
 const heroPlace = { at: 'left', x: -70, y: -50, size: [520, 410], upright: { at: 'top', x: 0, y: 30, size: [460, 360] } } as const;
 
+const aboveExtras = (y: number) => [to({ y }), on('plusTxt', to({ visible: true }))];
+
 const offerPopup = container(
   { size: [980, 580], x: 10, y: 20, fit: 0.9, upright: { size: [620, 1020], x: 0 }, states: arriving('ribbon', 'hero', 'content') },
   themedFrame(theme, container(heroPlace, rays(1300, theme.glow, { alpha: 0.45 }), halo(640, theme.glow)), holder('customBackground')),
@@ -26,7 +28,7 @@ const offerPopup = container(
         id: 'benefitsLayout',
         at: 'top',
         size: ['100%', 156],
-        states: { alone: to({ y: 130 }), withExtras: on('plusTxt', to({ visible: true })) },
+        states: { alone: to({ y: 130 }), withOneExtra: aboveExtras(62), withTwoExtras: aboveExtras(31), withExtras: aboveExtras(0) },
       },
       column({ id: 'mainBenefits', fit: 0.96 }),
       text('+', 'title', { id: 'plusTxt', at: 'bottom', y: 32, size: [60, 44], fontSize: 44, hidden: true }),

@@ -99,7 +99,7 @@ personalOffer({
   isGrouped: true,
   offerPriority: 5,
   options: (player) => [{ cost: 9.99, items: [coins(player, 10, 2), item(SkuId.GEMS, 60)] }],
-  tile: { ground: 'purple', title: 'offers_title_daily' },
+  tile: { ground: 'purple', title: 'offers_title_daily', skin: 'BENEFIT_BOX' },
 });
 personalOffer({
   templateId: 'rescue',

@@ -18,7 +18,7 @@ import {
   to,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
-import { crossedOut } from '../../framework/look/controls.ts';
+import { crossedOut, showingOnly } from '../../framework/look/controls.ts';
 import { saleBadge } from '../../framework/look/sale.ts';
 import { card, themes, well } from '../../framework/look/theme.ts';
 import { giftStates, iconStates, rarenessStates, sizedStates } from './icon-states.ts';
@@ -103,7 +103,7 @@ const rowHeight = 62;
 const benefitRow = container(
   { size: ['100%', rowHeight] },
   fill('#ffffff', { id: 'separator', at: 'top', size: ['92%', 2], alpha: 0.16 }),
-  holder('benefitHolder', { at: 'left', x: 14, y: -3, size: [50, 50] }),
+  holder('benefitHolder', { at: 'left', x: 14, size: [50, 50] }),
   text('', 'body', { id: 'benefitTxt', size: full, margin: [80, 4, 20, 4], align: 'left', wrap: true }),
 );
 const benefitList = [
@@ -112,6 +112,21 @@ const benefitList = [
 ];
 const box = (name: string, width: number, lines: number) =>
   scene(`PaymentPageBenefits/sceneBenefitBox${name}.object`, well({ size: [width, lines * rowHeight + 8] }, benefitList));
+
+/** As high as its lines, in the middle of the room that three take. */
+const foldedLines = [1, 2, 3];
+const folded = container(
+  {
+    id: 'folded',
+    states: [
+      showingOnly(Object.fromEntries(foldedLines.map((lines) => [`lines${lines}`, [`well${lines}`]]))),
+      Object.fromEntries(foldedLines.map((lines) => [`lines${lines}`, to({ y: ((3 - lines) * rowHeight) / 2 })])),
+    ],
+  },
+  foldedLines.map((lines) => well({ id: `well${lines}`, at: 'top', size: ['100%', lines * rowHeight + 8] })),
+  list('benefits', { size: full, margin: 4, rowLength: rowHeight }),
+  roundButton('btnMoreInfo', 'info', { colour: 'blue', at: 'top right', x: -10, y: 10, size: 44 }),
+);
 
 const counts = { Four: 4, Five: 5, Six: 6 };
 const unfolding: States = Object.fromEntries(
@@ -148,7 +163,7 @@ export default [
     container(
       { id: 'benefitsBox', size: [420, 3 * rowHeight + 8], states: unfolding },
       button('fade', { size: [4000, 4000], hidden: true }, fill('#0a0220')),
-      well({ id: 'folded' }, list('benefits', { size: full, margin: 4, rowLength: rowHeight })),
+      folded,
       card(
         themes.night,
         { id: 'sheet', edge: 'gold', at: 'bottom', pivot: 'bottom', size: ['100%', 6 * rowHeight + 16], hidden: true },
@@ -159,7 +174,6 @@ export default [
       column({ id: 'sideBenefits', at: 'right', x: 60, gap: 8 }),
       holder('stampsHolder', { at: 'left', x: -96, size: [90, 180] }),
       captionButton('btnMore', 'benefits_more', { colour: 'blue', at: 'bottom right', x: -10, y: -8, size: [112, 48] }),
-      roundButton('btnMoreInfo', 'info', { colour: 'blue', at: 'top right', x: -10, y: 10, size: 44 }),
     ),
   ),
 ];

@@ -17,11 +17,12 @@ const Item = sceneView('PaymentPageBenefits/sceneBenefitScrollItem.object', bene
 
 /** Fills a list with a line for each benefit. */
 export function listBenefits(host: Host, into: SceneNode, benefits: readonly Benefit[], scene = Item): void {
-  rows(host, into, scene, (view, { id, benefit }: { id: number; benefit: Benefit }, me) => {
+  rows(host, into, scene, async (view, { id, benefit }: { id: number; benefit: Benefit }, me) => {
     const { amount, line0 } = benefitTexts(me, benefit, 'REGULAR');
     view.text.text = `${amount} ${line0}`.trim();
     view.separator.visible = id > 0;
-    return showBenefit(me, view.icon, 'small', benefit);
+    const { iconAmount } = await showBenefit(me, view.icon, 'small', benefit);
+    iconAmount.visible = amount === '' && !line0.includes(iconAmount.text); // unless the line says it already
   }).show(benefits.map((benefit, id) => ({ id, benefit })));
 }
 

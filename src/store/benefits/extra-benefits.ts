@@ -23,6 +23,7 @@ const counts = ['Four', 'Five', 'Six'] as const;
 
 const Box = sceneView('ExtraBenefitsBoxVer2/sceneBenefitsBox.object', {
   box: states('benefitsBox', ...counts.flatMap((count) => [`Show${count}Items`, `Hide${count}Items`])),
+  folded: states('folded', 'lines1', 'lines2', 'lines3'),
   first: list('benefits'),
   all: list('allBenefits'),
   side: holder('sideBenefits'),
@@ -58,6 +59,7 @@ export async function showExtraBenefits(host: Host, into: SceneNode, request: Ex
   const view = await build(host, Box, into);
   const isAside = (benefit: Benefit) => resources.hasSide && isSideBenefit(benefit);
   const listed = request.benefits.filter((benefit) => !isAside(benefit));
+  view.folded.state = listed.length > 2 ? 'lines3' : listed.length > 1 ? 'lines2' : 'lines1';
   listBenefits(host, view.first, listed.slice(0, folded), Item);
   listBenefits(host, view.all, listed, Item);
   for (const benefit of request.benefits.filter(isAside)) await showBenefit(host, view.side, 'right', benefit);

@@ -155,6 +155,9 @@ const pillar = (theme: Theme, title: string, look: Look, ...children: Child[]) =
   );
 const emblem = (picture: string, look: Look = {}) => sprite(picture, { y: -22, size: [116, 116], ...look });
 const footnote = (id: string, words = '') => text(words, 'label', { id, at: 'bottom', y: -16, size: [236, 34], fontSize: 25 });
+/** What a pillar is for, where the player has no figure of their own yet. */
+const purpose = (id: string, words: string, look: Look = {}) =>
+  text(words, 'body', { id, y: 60, size: [244, 46], fontSize: 18, wrap: true, upright: { y: 48, size: [500, 26] }, ...look });
 const multiplier = (id: string) => text('', 'amount', { id, y: 56, size: [200, 48], fontSize: 42 });
 const infoButton = (id: string, look: Look = {}) =>
   roundButton(id, 'info', { colour: 'blue', at: 'top right', x: -8, y: 8, ...look, size: 44 });
@@ -180,16 +183,17 @@ const benefitsPopup = message(
       emblem('ui/gem', { id: 'tierIcon' }),
       multiplier('tierMultiplierTxt'),
       footnote('tierTxt'),
-      footnote('tierSoon', 'store_comingSoon'),
+      purpose('tierSoon', 'store_loyaltyToCome', { y: 82, size: [236, 80], upright: { y: 72, size: [480, 56] } }),
       infoButton('btnLoyaltyInfo'),
       infoButton('btnInnerCircleInfo', { at: 'top left', x: 8 }),
     ),
     pillar(
       themes.ruby,
       'store_club',
-      { id: 'clubState', states: showingOnly({ comingSoon: ['clubSoon'], active: ['clubOn'], notActive: ['clubOff'] }) },
+      { id: 'clubState', states: showingOnly({ comingSoon: ['clubSoon', 'clubPurpose'], active: ['clubOn'], notActive: ['clubOff'] }) },
       emblem('GlimStore/crown'),
       multiplier('clubMultiplierTxt'),
+      purpose('clubPurpose', 'store_about_GLIM_CLUB'),
       footnote('clubSoon', 'store_comingSoon'),
       footnote('clubOn', 'store_active'),
       footnote('clubOff', 'store_notActive'),
@@ -198,10 +202,11 @@ const benefitsPopup = message(
     pillar(
       themes.ocean,
       'store_rank',
-      { id: 'rankState', states: showingOnly({ comingSoon: ['rankIcon'], active: ['rankHolder'] }) },
+      { id: 'rankState', states: showingOnly({ comingSoon: ['rankIcon', 'rankPurpose'], active: ['rankHolder'] }) },
       emblem('ui/trophy', { id: 'rankIcon' }),
       holder('rankHolder', { y: -22, size: [116, 116] }),
       multiplier('rankMultiplierTxt'),
+      purpose('rankPurpose', 'store_rankToCome', { y: 56, upright: { y: 44, size: [500, 26] } }),
       captionButton('btnSeeMore', 'benefits_more', { colour: 'blue', at: 'bottom', y: -12, size: [150, 46] }),
     ),
   ),

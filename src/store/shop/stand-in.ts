@@ -32,9 +32,16 @@ const packLooks = [
   { ground: 'pink' },
   { ground: 'gold', badge: 'store_bestValue', skin: 'FEATURED' },
 ];
-const packs = (type: string) => packLooks.map((art, index) => ({ contents: [{ type, index, art }] }));
+const packs = (type: string) => packLooks.map((art, index) => ({ contents: [{ type, index, art: { skin: 'BENEFIT_BOX', ...art } }] }));
 const gift = (type: string) => ({ size: 'SMALL', isSticky: true, contents: [{ type, art: { ground: 'teal', title: 'store_freeGift' } }] });
 const offers = [0, 1, 2, 3].map((index) => ({ size: 'LARGE', contents: [{ type: 'OFFER', index }] }));
+const invitationMessage = {
+  id: 'friends-tile',
+  contentType: 'DYNAMIC_CONTENT',
+  assetId: 'inapp_friends',
+  actions: [{ action: 'SHARE_REFERRAL_INVITATION_LINK' }],
+};
+const invitation = { size: 'LARGE', contents: [{ type: 'IN_APP', message: invitationMessage, art: { ground: 'blue' } }] };
 const boosters = (player: Player) =>
   ['store_megaBonanza', 'store_pipvault'].map((title, index) => ({
     size: 'BOOSTER',
@@ -47,7 +54,7 @@ const gridOf = (player: Player) =>
     tabs: [
       { tabType: 'COINS', tiles: [gift('STORE_BONUS'), ...packs('PP_COINS')] },
       { tabType: 'GEMS', tiles: [gift('GEMS_STORE_BONUS'), ...packs('PP_GEMS')] },
-      { tabType: 'OFFERS', tiles: [...offers, ...boosters(player)] },
+      { tabType: 'OFFERS', tiles: [...offers, ...boosters(player), invitation] },
       { tabType: 'GLIM_BUCKS', tiles: packs('PP_COINS') },
     ],
     offers: Object.fromEntries(

@@ -59,6 +59,7 @@ const parts = {
   availability: states('availability', 'enabled', 'disabled'),
   ground: states('ground', 'blue', 'purple', 'pink', 'teal', 'gold'),
   background: picture('dynamicBg'),
+  skin: states('optionLook', 'WITHOUT_BENEFIT_BOX', 'BENEFIT_BOX', 'FEATURED'),
   iconAnimation: holder('mainIconBgAnim'),
   icon: picture('mainIcon', 'fit'),
   title: label('txtTitle'),
@@ -199,6 +200,7 @@ async function showContent(host: Host, into: SceneNode, tile: Tile, content: Til
   view.buy.enabled = view.callToAction.enabled = content.isAvailable;
   view.ground.state = ground;
   view.background.picture = bgImageId;
+  view.skin.state = skin;
   view.iconAnimation.visible =
     skin === 'FEATURED' || (skin === 'BENEFIT_BOX' && host.get(TileConfig).PAYMENTS_SHOW_TILE_DYNAMIC_ICON_BG_ANIM);
   view.title.text = title && words(host, title);

@@ -12,6 +12,8 @@ export const UserMessage = {
   id: must(text),
   contentType: oneOf('IMAGE', 'VIDEO', 'DYNAMIC_CONTENT', 'PERSONAL_OFFER'),
   url: text,
+  /** The dynamic asset that holds the pictures and texts of dynamic content. */
+  assetId: text,
   /** 0 for never. */
   expiration: num,
   isTimerEnabled: flag,

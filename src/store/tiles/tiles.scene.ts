@@ -76,6 +76,12 @@ const small: Places = {
   buy: { at: 'bottom', y: -16, size: [184, 74], upright: { at: 'right', x: -18, y: 0 } },
 };
 
+const skin = (iconScale: number, hasBox: boolean) => [
+  on('mainIconSkin', to({ scale: iconScale })),
+  on('benefitBox', to({ visible: hasBox })),
+];
+const skins = { WITHOUT_BENEFIT_BOX: skin(1.04, false), BENEFIT_BOX: skin(1, true), FEATURED: skin(1.1, true) };
+
 const optionView = (name: string, places: Places) =>
   scene(
     `PaymentPageOption/scenePaymentPageOption${name}.object`,
@@ -114,11 +120,11 @@ const optionView = (name: string, places: Places) =>
           clip({ id: 'inAppLook', margin: 5 }, holder('inAppContainer'), button('inAppCta', { size: full })),
           sprite('kit/card-edge', { size: full }),
           container(
-            { id: 'optionLook' },
+            { id: 'optionLook', states: skins },
             container(
               places.icon,
               container({ id: 'mainIconBgAnim' }, halo(260, '#fffbd0', { blend: 'add', alpha: 0.5 })),
-              holder('mainIcon', floating(4)),
+              container({ id: 'mainIconSkin' }, holder('mainIcon', floating(4))),
               glint(56, { at: 'top right', x: -26, y: 20 }, 3400),
             ),
             text('', 'title', { id: 'txtTitle', fontSize: 34, wrap: true, ...places.title }),
@@ -130,7 +136,7 @@ const optionView = (name: string, places: Places) =>
             button(
               'btnBenefits',
               { hidden: true, ...places.benefits },
-              sprite('kit/well', { size: full }),
+              sprite('kit/well', { id: 'benefitBox', size: full }),
               row({ id: 'benefitsRow', y: -3, gap: 2, fit: 0.9 }),
             ),
             container(

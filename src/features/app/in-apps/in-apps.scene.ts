@@ -3,7 +3,24 @@ import { button, container, full, holder, scene, sprite, text } from '../../../e
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { themes } from '../../../framework/look/theme.ts';
 
+const content = container(
+  { size: [314, 538], fit: 1, upright: { size: [650, 258] } },
+  holder('contentImage', { y: -44, size: [240, 220], upright: { x: -190, y: 0 } }),
+  text('', 'title', { id: 'contentTitleTxt', at: 'top', y: 14, size: [280, 44], fontSize: 34, upright: { x: 130, y: 8 } }),
+  text('', 'title', { id: 'contentLineTxt', at: 'top', y: 54, size: [280, 52], fontSize: 44, upright: { x: 130, y: 46 } }),
+  text('', 'label-small', {
+    id: 'contentBodyTxt',
+    at: 'bottom',
+    y: -100,
+    size: [270, 92],
+    wrap: true,
+    upright: { x: 130, y: -92, size: [360, 62] },
+  }),
+  captionButton('contentBtn', '', { textId: 'contentCaptionTxt', at: 'bottom', y: -11, size: [250, 74], upright: { x: 130 } }),
+);
+
 export default [
+  scene('InApps/sceneInAppContent.object', container({}, holder('contentBackground'), content)),
   scene(
     'InApps/sceneInAppPopup@.object',
     appeal(

@@ -12,6 +12,7 @@ import { piggyArenaBanners } from '../../../offers/piggy-bank/api.ts';
 import { cycles, endCycle, handleInAppsForNewUser } from './cycle.ts';
 import { canShow, showInApp } from './popup.ts';
 import { feature } from '../../../framework/feature.ts';
+import { serveContent } from './content.ts';
 import { feedBanners } from './banners.ts';
 import { filterDuplicateMessages, filterUnknownMessages } from './message.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
@@ -89,6 +90,7 @@ export default feature({
     ),
     feedBanners,
     feedPiggyArena,
+    serveContent,
     keepMessages,
   ],
 });

@@ -19,6 +19,11 @@ const worded = (name: string) => ({
 const invite = { action: 'SHARE_REFERRAL_INVITATION_LINK' };
 
 operators({
+  assets: {
+    inapp_friends: Object.entries(worded('friends')).map(([name, data]) =>
+      name === 'url' ? { name: 'image', kind: 'IMAGE', data } : { name, kind: 'TEXT', data },
+    ),
+  },
   messages: [
     { id: 'piggy-banner', priority: 2, ...worded('piggy'), data: { type: 'LOBBY_BANNER', action: 'OPEN_PIGGY_BANK_V2_ARENA' } },
     { id: 'friends-banner', priority: 1, ...worded('friends'), data: { type: 'DYNAMIC_BANNERS', ...invite } },
