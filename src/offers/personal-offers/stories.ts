@@ -6,4 +6,4 @@ const opens = (templateId: string) => ({
   opens: (host: Host) => host.ask(PersonalOffers.openByTemplateId, { offerTemplateId: templateId }),
 });
 
-export default stories({ sees: 'txtAmount' }, { welcome: opens('welcome'), gems: opens('gems'), oneExtra: opens('rescue') });
+export default stories({ sees: 'txtAmountLargeNewBb' }, { welcome: opens('welcome'), gems: opens('gems'), oneExtra: opens('rescue') });

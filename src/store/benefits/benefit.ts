@@ -16,6 +16,8 @@ import {
   rarenessState,
   rarenessStates,
   sizedStates,
+  textLookOf,
+  textLooks,
 } from './icon-states.ts';
 import { amountText, benefitTexts, wasAmount } from './texts.ts';
 
@@ -39,8 +41,16 @@ const parts = {
   was: label('txtWas'),
   line0: label('txtLine0'),
 };
+const largeParts = {
+  ...parts,
+  textLook: states('benefitTexts', ...textLooks),
+  largeAmount: label('txtAmountLargeNewBb'),
+  smallAmount: label('txtAmountSmallNewBb'),
+  largeWas: label('txtWasNewBb'),
+  wrappedLine0: label('txtLine0Wrapped'),
+};
 const scenes = {
-  large: sceneView('PaymentPageBenefits/sceneLargeBenefit.object', parts),
+  large: sceneView('PaymentPageBenefits/sceneLargeBenefit.object', largeParts),
   small: sceneView('PaymentPageBenefits/sceneSmallBenefit.object', parts),
   left: sceneView('SideBenefits/sceneLeftSideBenefit.object', parts),
   right: sceneView('SideBenefits/sceneRightSideBenefit.object', parts),
@@ -86,13 +96,20 @@ export async function showBenefit(
   showing: BenefitShowing = {},
 ): Promise<BenefitView> {
   const { viewType = 'COMPACT', sale = 'NONE', showSaleUpon } = showing;
-  const view = await build(host, scenes[kind], into);
+  const large = kind === 'large' ? await build(host, scenes.large, into) : undefined;
+  const view: BenefitView = large ?? (await build(host, scenes[kind as Exclude<BenefitViewKind, 'large'>], into));
   const [texts, was, cards] = [benefitTexts(host, benefit, viewType), wasAmount(benefit), getData(benefit, 'cards')?.package];
   view.iconAmount.text = texts.iconAmount || (kind === 'large' ? '' : texts.amount);
   view.amount.text = texts.amount;
   view.line0.text = texts.line0;
   view.benefitsContainerDiscount.visible = was !== undefined;
   view.was.text = was === undefined ? '' : amountText(was, viewType);
+  if (large) {
+    large.largeAmount.text = large.smallAmount.text = texts.amount;
+    large.largeWas.text = view.was.text;
+    large.wrappedLine0.text = texts.line0;
+    large.textLook.state = textLookOf(showing);
+  }
   if (cards) {
     view.rareness.text = String(cards.Rareness);
     view.packageInfo.state = rarenessState(kind, viewType, isUpgraded(benefit));

@@ -78,14 +78,27 @@ const was = (home: string, look: Look) =>
       ...look,
     },
     sprite('ui/coin', { id: 'wasIcon', size: [28, 28], hidden: true }),
-    crossedOut(text('', 'label', { id: 'txtWas', fontSize: 26 })),
+    crossedOut(text('', 'label', { id: 'txtWas', fontSize: 26 }), { id: 'wasPlain' }),
+    crossedOut(text('', 'label', { id: 'txtWasNewBb', fontSize: 31 }), { id: 'wasNewBb', hidden: true }),
   );
 
 const large = container(
-  { size: [520, 150], fit: 1 },
+  {
+    id: 'benefitTexts',
+    size: [520, 150],
+    fit: 1,
+    states: showingOnly({
+      Plain: ['txtAmount', 'wasPlain', 'txtLine0'],
+      LargeNewBb: ['txtAmountLargeNewBb', 'wasNewBb', 'txtLine0'],
+      SmallNewBb: ['txtAmountSmallNewBb', 'wasPlain', 'txtLine0Wrapped'],
+    }),
+  },
   icon('PaymentPageBenefits', 124, { at: 'left' }),
   was('PaymentPageBenefits', { at: 'top', x: 64, y: 2 }),
   text('', 'amount', { id: 'txtAmount', at: 'right', size: [384, 76], fontSize: 66 }),
+  text('', 'amount', { id: 'txtAmountLargeNewBb', at: 'right', y: 3, size: [384, 76], fontSize: 70 }),
+  text('', 'amount', { id: 'txtAmountSmallNewBb', at: 'right', y: -10, size: [384, 58], fontSize: 54 }),
+  text('', 'label', { id: 'txtLine0Wrapped', at: 'bottom right', size: [384, 56], fontSize: 24, wrap: true }),
   text('', 'label', { id: 'txtLine0', at: 'bottom right', size: [384, 36], fontSize: 28 }),
   saleBadge(88, { at: 'top left', x: -30, y: -26, angle: -12 }),
 );

@@ -14,6 +14,11 @@ const sizeEndings: Record<string, string> = {
   'LARGE FULL': 'LargeNewBb',
   'LARGE REGULAR': 'SmallNewBb',
 };
+/** Which set of texts the large view shows. */
+export const textLooks = ['Plain', 'LargeNewBb', 'SmallNewBb'] as const;
+export const textLookOf = ({ size, viewType }: BenefitLook) =>
+  textLooks.find((look) => look === sizeEndings[`${size} ${viewType}`]) ?? 'Plain';
+
 export const sizedStates = Object.values(sizedLooks).flatMap((look) =>
   [...new Set(Object.values(sizeEndings))].map((ending) => look + ending),
 );

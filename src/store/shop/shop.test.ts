@@ -1,4 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { inApps } from '../../features/app/in-apps/module.ts';
+import { inAppsStandIn } from '../../features/app/in-apps/stand-in.ts';
 import { startModule } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { action } from '../../framework/user-actions.ts';
@@ -7,6 +9,7 @@ import { reader } from '../../runtime/record.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { amountOf, grant, item } from '../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../stand-in/sales.ts';
+import { operators, operatorsStandIn } from '../../stand-in/operators.ts';
 import { GlimStore } from '../api.ts';
 import { currencyStandIn } from '../balance/stand-in.ts';
 import { StoreCoupons } from '../coupons/api.ts';
@@ -99,6 +102,21 @@ test('a message about another tab keeps the store open; any other closes it and 
   await tap('inAppCta');
   await tap('inAppCta');
   expect([(await result).userMessageModel?.id, followed]).toEqual(['OPEN_PIGGY', ['OPEN_PIGGY']]);
+});
+
+test('a tile with dynamic content shows what its asset holds, and its button does what the message promises', async () => {
+  operators({ assets: { poster: [{ name: 'caption', kind: 'TEXT', data: 'PLAY NOW' }] } });
+  const message = { id: 'poster', contentType: 'DYNAMIC_CONTENT', assetId: 'poster', actions: [{ action: 'OPEN_THING' }] };
+  const server = new GameServer(storeStandIn, paymentPageStandIn, paymentStandIn, currencyStandIn, inAppsStandIn, operatorsStandIn);
+  server.answer('grid', () => ({ tabs: [tab('COINS', { type: 'IN_APP', message }, { type: 'PP_COINS' })] }));
+  const { session, tap, see } = await startGame([glimStore, inApps], server);
+  const followed: string[] = [];
+  action('OPEN_THING', (_, { id }) => followed.push(id))(session);
+  const result = session.ask(GlimStore.open);
+  await vi.waitFor(async () => expect((await see('contentCaptionTxt')).text).toBe('PLAY NOW'));
+  await tap('contentBtn');
+  await result;
+  expect(followed).toEqual(['poster']);
 });
 
 test('a coupon raises the packs of the open store, and is good for one purchase', async () => {
