@@ -18,6 +18,7 @@ export const lights = {
   'golden morning': light(0, '58a8e8 b8dcf0 fff0b8 ffd878', 'fff6c0 e8402e ffe27a', 'd4820e 74300a'),
   'yellow sunrise': light(0, '4ab8f0 ffe9a0 ffd84a ffa83a', 'fffde0 2a9cf0 fff08a', 'e8860c 8a3408'),
   'golden afternoon': light(0.1, 'e8a03c ffc85c ffe49a fff6d0', 'fffbe0 d8402a ffe08a', 'b8681c 5a2810'),
+  'summer sunbeams': light(0, '48b8e8 a8ecc8 e8fca8 fff4a0', 'fffcc8 ff7a2e f0ff8a', '3c9430 1a4c1c'),
   'blazing noon': light(0, '3ab0e8 b0e8f4 fff8d8 ffe8a8', 'ffffff 14b8b0 fff4b8', 'd0601c 6c2014'),
   'pastel spring': light(0, '8ad0ff d0d8ff ffe0f0 fffbdc', 'ffffff ff7ab0 fff0b8', '5a9ce8 4a3aa0'),
   'mint and cream': light(0, '6adcd8 a8f4e0 e4fff0 fff8dc', 'ffffff ff7a9c d0fff0', '14a890 0a545c'),
@@ -40,6 +41,7 @@ export const lights = {
   'orange haze': light(0.2, 'd86a3c f89848 ffc478 ffecb8', 'fff8d8 30b878 ffd08a', 'cc5420 641c18'),
   // Autumn
   'amber autumn': light(0.15, '5a90c0 e8c48c ffcc6a ffe8a8', 'fff4c0 e8501c ffcc6a', 'b85a14 54200e'),
+  'russet autumn': light(0.25, 'a05838 e08848 ffb868 ffe0a0', 'fff0c0 d8341c ffb870', 'a04418 481810'),
   'crimson autumn': light(0.2, 'b03848 ec7858 ffb880 ffe8c0', 'fff4d8 e82438 ffb890', 'b02030 4c0a20'),
   // Sunset and dusk
   'golden sunset': light(0.4, '4a0c3a c02a48 ff8a3a ffe08a', 'fff0a0 ffc42e ffc45a', 'b8243c 540a2a'),
@@ -63,6 +65,7 @@ export const lights = {
   'teal night': light(0.75, '04142c 0a3c5c 148890 7ce8cc', 'e8ffc8 ff8a3a 5af0e0', '107c84 062c40'),
   'polar night': light(0.45, '08134e 1d4fa6 5fc0ea e0f8ff', 'ffffff 8a5cff a8f0ff', '3a7cd0 172f80'),
   'crimson night': light(0.8, '1c0424 600c40 c41c48 ff7a50', 'ffd890 30d0f0 ff6a7a', 'a01440 3c0628'),
+  'crimson moon': light(0.8, '12041c 480a30 a01c38 f08058', 'ffd8a0 ff4a4a ff8a70', '8c1838 30081e'),
   'lava night': light(0.8, '140414 440c1c a42414 ff8420', 'ffd860 ffb01e ff7a2e', '8c2414 2c0810'),
   'emerald night': light(0.8, '060c30 10285c 1c5478 48a898', 'b8ff9a 2ed878 6affb0', '12804c 06302c'),
   'yellow moonrise': light(0.75, '140c3c 3c2470 94507c ffc85c', 'ffe86a ff8a1e ffdc5a', '54348c 1c1040'),
@@ -73,21 +76,27 @@ export const lights = {
   // Lamps, for rooms, stages and caves
   'warm gold': light(0.35, '5c2c0c a8601c e8a43c ffe090', 'fff4c0 d01c3c ffd86a', 'a86410 48200a'),
   'amber lamplight': light(0.45, '381810 7c3c1c c87434 ffc878', 'ffe8a0 20b0a0 ffb85a', '8c4420 38160e'),
+  'ember red': light(0.55, '240808 701410 d0381c ffa050', 'ffe08a ffc01e ff8a4a', 'b02818 3c0a10'),
   'red hearth': light(0.4, '480c18 98241c e05828 ffb060', 'ffe8a0 ffc02e ff9a4a', 'b02c1c 480c14'),
   'burgundy candlelight': light(0.55, '200418 500c30 8c2444 e08860', 'ffdc9a b81434 ffa878', '80163c 30061e'),
   'green lamplight': light(0.5, '06201c 0c4c38 208c58 a0e088', 'f0ffb8 e8343c 9aff8a', '187c3c 083020'),
+  'green flask glow': light(0.5, '08201c 105038 38a050 c0f080', 'e8ff9a c050f0 a0ff70', '207848 0c3028'),
   'teal lamplight': light(0.45, '0a1038 123a6a 14708a 58c0b8', 'ffe08a e05aff 5af0e0', '1a7090 0e2450'),
+  'amethyst gloom': light(0.6, '140830 3c1c70 7c48b8 d0a0f0', 'f0d8ff 50e0c8 c890ff', '6034a8 200c48'),
   'royal blue': light(0.55, '070a3a 14207a 2a3cb0 6a7ce0', 'fff0b0 d81c44 8ad0ff', '2c3cb0 10145a'),
   'electric blue': light(0.5, '04104c 0c3cc0 148cf8 7cf0ff', 'e8ffff ffd82e 4ae8ff', '1454e0 081c70'),
   'magenta beams': light(0.65, '180430 540c70 b018a0 ff6ac8', 'fff0f8 8a2cf0 4af0ff', 'a0149c 380858'),
+  'magenta spotlights': light(0.65, '200838 700c78 d81ca8 ff9ad8', 'fff8ff ffd02e ff7ae0', 'b0188c 440a58'),
   // Under water, where the light comes from above
   'turquoise water': light(0, '5fe6f5 149ad6 0b4fa8 061f5c', 'd6ffff ff7f6a 7df3ff', '1686c4 083a80'),
   'aqua water': light(0, 'c8fff0 48e0d8 14a0b8 0a5088', 'ffffff ffc42e b0fff0', '10a0a4 08485c'),
   'azure water': light(0, 'a0e8ff 2ca8ff 1460e0 0c2c98', 'ffffff ff8a2e a8e8ff', '1c6ce8 0c2888'),
+  'bright azure': light(0, 'd0fbff 50c8ff 1880e8 0c3ca0', 'ffffff ff6a4a a8f0ff', '1c80e0 0a307c'),
   'pink shallows': light(0, 'ffd8e8 a8b8f8 48a0e0 2454b0', 'fff8fc ff6aa8 ffd0f0', 'e058a0 582888'),
   'amber-lit water': light(0.2, 'ffd488 58a0b8 18508c 0c1c50', 'ffe8a8 ff9a2e ffcc7a', 'b0601c 44203c'),
   'steel blue water': light(0.3, 'a8c8dc 4878a4 20406c 0c1838', 'e8f8ff f0483c b8e0f8', '385c88 141f44'),
   'navy water': light(0.6, '2878c8 103c90 0a1c5c 040a2c', 'a8fff8 ff5ae0 5af0ff', '183c9c 08124c'),
+  'glowing navy': light(0.6, '3068c0 142c88 0c1460 060828', '9affe8 ff5ac0 6affe8', '2428a0 0c0c4c'),
   'violet water': light(0.45, 'a898f8 4c50d0 282488 120c48', 'f0e8ff ffa83a c8a8ff', '5838c0 1c1264'),
 };
 export type LightName = keyof typeof lights;

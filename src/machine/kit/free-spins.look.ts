@@ -45,8 +45,8 @@ export const freeSpins: KitLook<'freeSpins'> = ({ modes, counter, start, startAm
         ),
       ),
       ...sceneAt(pathOf(retrigger, mode), wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins')),
-      ...sceneAt(pathOf(win, mode), total(theme, 'machine_well_done', `${theme}-1`)),
       ...sceneAt(pathOf(lose, mode), nothingWon(theme)),
+      ...sceneAt(pathOf(win, mode), total(theme, 'machine_well_done', `${theme}-1`)),
     })),
   ),
 });
