@@ -25,9 +25,35 @@ export interface FeatureResource {
   readonly holderId?: string;
 }
 
+/** Shares of the usual sizes and distances on screens of one shape. */
+export interface ScreenScale {
+  readonly landscape?: number;
+  readonly portrait?: number;
+  /** In place of `landscape`, for so many reels; `wide` for more than five and for several fields. */
+  readonly fourReels?: number;
+  readonly wide?: number;
+  readonly eightReels?: number;
+  readonly tenReels?: number;
+  /** Of bonus games. */
+  readonly bonus?: number;
+  /** From these edges of the screen to the reels. */
+  readonly topPadding?: number;
+  readonly leftPadding?: number;
+}
+/** The longer side of a screen by the shorter one. */
+export const aspectRatios = {
+  RATIO_4X_3: 4 / 3,
+  RATIO_3X_2: 3 / 2,
+  RATIO_16X_10: 16 / 10,
+  RATIO_5X_3: 5 / 3,
+  RATIO_16X_9: 16 / 9,
+} as const;
+
 export interface PopupOptions {
   /** How dark the machine gets behind it, from 0 to 1. */
   readonly fadeCoefficient?: number;
+  /** In place of the scale at which the machine is shown. */
+  readonly scale?: number;
   /** The node that the back key taps; with `ignoreEsc` the key does nothing. */
   readonly backBtn?: string;
   readonly ignoreEsc?: boolean;
@@ -80,6 +106,8 @@ export interface Presentation {
   marks?: Readonly<Record<string, Marker | undefined>>;
   /** By the name under which steps find the scene. */
   resources?: Readonly<Record<string, FeatureResource | undefined>>;
+  /** Where it would be too large on a screen of that shape. */
+  screenScale?: { readonly [R in keyof typeof aspectRatios]?: ScreenScale };
   /** By the path of the scene. */
   popups?: Readonly<Record<string, PopupOptions>>;
   /** By the id of an anticipation; one without an id has 0. */

@@ -88,6 +88,12 @@ const inFull: Place = {
 };
 /** For nodes made by code: as large as their parent. */
 export const fills = new Placement({ wide: inFull, narrow: inFull, upright: inFull });
+/** The same, with everything in them shown at this scale. */
+export function fillsAt(scale: number): Placement {
+  const share = { share: 1 / scale, units: 0 };
+  const scaled: Place = { ...inFull, size: [share, share], scale };
+  return new Placement({ wide: scaled, narrow: scaled, upright: scaled });
+}
 
 export const isEmptyText = (node: SceneNode): boolean => Reflect.get(node, 'text') === '';
 

@@ -65,8 +65,11 @@ export const reelsIn = (
     );
   return container(
     { size: area, ...look, upright },
-    container({ id: 'fields', states: modes(fields) }, fields.map(seat)),
-    around.map(({ reels }) => reels),
+    container(
+      { id: 'screenScale' },
+      container({ id: 'fields', states: modes(fields) }, fields.map(seat)),
+      around.map(({ reels }) => reels),
+    ),
   );
 };
 

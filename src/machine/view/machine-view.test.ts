@@ -16,6 +16,7 @@ import type { Slot } from '../slot.ts';
 import { CellView } from './cell-view.ts';
 import { IconView } from './icon-view.ts';
 import { MachineView } from './machine-view.ts';
+import { scaleOn } from './screen-scale.ts';
 import { seatsFor } from './seats.ts';
 import { stageOf } from './stage.ts';
 import { kitScenes, provideScenes } from './testkit.ts';
@@ -181,4 +182,14 @@ test.each([
 ])('$count fields in a room of $room stand in $columns columns', ({ count, room: [width, height], columns, scale }) => {
   const seats = seatsFor(count, { width: 782, height: 414 }, { width: width!, height: height! });
   expect([seats.filter(({ y }) => y === seats[0]!.y).length, Number(seats[0]!.scale.toFixed(2))]).toEqual([columns, scale]);
+});
+
+test.each([
+  { size: [1280, 960], playing: [0], scale: 0.9, why: 'a 4:3 screen' },
+  { size: [960, 1280], playing: [0], scale: 0.8, why: 'upright' },
+  { size: [1280, 720], playing: [0], scale: 1, why: 'a shape of which nothing is said' },
+  { size: [1280, 960], playing: [0, 1], scale: 0.85, why: 'several fields' },
+])('reels are shown at $scale: $why', ({ size: [width, height], playing, scale }) => {
+  const machine = recipe(1, { screenScale: { RATIO_4X_3: { landscape: 0.9, portrait: 0.8, wide: 0.85 } } });
+  expect(scaleOn(machine, { width: width!, height: height! }, playing)).toBe(scale);
 });

@@ -21,6 +21,7 @@ import { FieldView } from './field-view.ts';
 import { type IconPicture, nodeIn } from './icon-view.ts';
 import { LineView } from './line-view.ts';
 import { manageResources } from './resources.ts';
+import { fitToScreen } from './screen-scale.ts';
 import { seat } from './seats.ts';
 import { SoundScene } from './sound-scene.ts';
 import type { Stage } from './stage.ts';
@@ -131,6 +132,7 @@ export class MachineView implements Screen {
   #seat(ms: number, playing = this.#slot?.spin.toSpin ?? [0]): void {
     if (ms > 0 && playing.join() === this.#playing.join()) return;
     [this.#playing, this.#seatedFor] = [playing, { width: this.root.width, height: this.root.height }];
+    if (this.#slot) fitToScreen(this.root, this.#slot.machine, playing);
     if (this.#fields.length > 1) this.#run('seats', seat(this.root, this.#fields.length, playing, ms));
   }
 
