@@ -97,6 +97,19 @@ describe.each([service, legacy])('on %i', (id) => {
     expect(seen(/^coin_F_1.* land/).length).toBe(coins.length - coinsOf(first).length);
   });
 
+  test('lines of a multiplied series pay three times the pay table', async () => {
+    const { spin, seen } = await sitAt('multipliedSeries', id);
+    const won: [number, number][] = [];
+    for (let round = 0; won.length < 3; round++)
+      for (const { was, lines, payTable } of await spin('freeSpins'))
+        for (const { iconId, positions, winAmount } of was === 'freeSpin' ? lines : []) {
+          const usual = payTable.find((row) => row.iconId === iconId)!.bets[positions.length - 3]!;
+          won.push([winAmount, Math.round(usual * 1000) * 3]);
+        }
+    expect(won.map(([paid]) => paid)).toEqual(won.map(([, expected]) => expected));
+    expect(seen(/^fsWin (fs|def)/)).toEqual(['fsWin fs3', 'fsWin default']);
+  });
+
   test('the wheel stops on what it pays: coins, a jackpot or free spins', async () => {
     const { spin, seen } = await sitAt('wheel', id);
     const paid = new Map<number, string>();

@@ -4,6 +4,7 @@ import { charges } from './charges.ts';
 import { coinGrab } from './coin-grab.ts';
 import { fieldRespins } from './field-respins.ts';
 import { freeSpins } from './free-spins.ts';
+import { freeSpinsJackpots } from './free-spins-jackpots.ts';
 import { jackpotPick } from './jackpot-pick.ts';
 import { jackpots, usualTiers } from './jackpots.ts';
 import { progressBar } from './progress-bar.ts';
@@ -35,6 +36,12 @@ export const coinSamples: Readonly<Record<string, Recipe>> = {
     features: { coinGrab: coinGrab({ icon: 11 }) },
   },
   stickyChips: { features: { jackpots: jackpots(), coinGrab: stickyChips({ icon: 11, needs: 8, jackpots: usualTiers }) } },
+  freeSpinsJackpots: freeSpinsJackpots(),
+  multipliedSeries: {
+    features: {
+      freeSpins: freeSpins({ count: 2, modes: [0, 4], multiplier: (mode) => (mode ? 5 : 3), counter: false }),
+    },
+  },
   wheel: {
     features: {
       jackpots: jackpots(usualTiers, { fallsByLuck: false }),

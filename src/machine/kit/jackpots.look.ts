@@ -3,6 +3,7 @@ import {
   forever,
   full,
   type Look,
+  looks,
   on,
   par,
   type Place,
@@ -70,18 +71,24 @@ function uprightPlace(i: number, count: number): Place {
   return { at: 'bottom', x: ((i % 3) - (inRow - 1) / 2) * 224, y: 12 - 48 * row, size: [216, 44] };
 }
 
-const won = (tier: string, tiers: readonly string[]): SourceNode =>
+/** `signs`: the tiers that share this scene. */
+const won = (tier: string, tiers: readonly string[], signs: readonly string[]): SourceNode =>
   greatMoment(
     stage(
       ['green', 'blue'].includes(colourOf(tier, tiers)) ? 'blue' : 'red',
       coinShower(20 + 8 * Object.values(colours).indexOf(colourOf(tier, tiers))),
       heaps(),
-      emblem(tier, tiers, {
-        y: -208,
-        scale: 2,
-        states: { beat: [to({ scale: [0, 1] }, 500, 'spring'), forever(to({ scale: 1.08 }, 420), to({ scale: 1 }, 420))] },
-        state: 'beat',
-      }),
+      container(
+        {
+          y: -208,
+          scale: 2,
+          states: { beat: [to({ scale: [0, 1] }, 500, 'spring'), forever(to({ scale: 1.08 }, 420), to({ scale: 1 }, 420))] },
+          state: 'beat',
+        },
+        signs.length > 1
+          ? looks({ id: 'tier' }, Object.fromEntries(signs.map((each) => [each, emblem(each, tiers)])))
+          : emblem(tier, tiers),
+      ),
       text('machine_jackpot', 'shout', { y: -26, size: [680, 170], fontSize: 136 }),
       amount({ y: 126, size: [680, 120], fit: 0.92 }, 92),
       mainButton('btn_backToGame', { at: 'middle', y: 262 }),
@@ -92,6 +99,11 @@ export const jackpots: KitLook<'jackpots'> = ({ tiers, invisible, scene }) => {
   const names = Object.keys(tiers);
   return {
     around: { top: plates(names.filter((tier) => !invisible.includes(tier))) },
-    scenes: Object.fromEntries(names.map((tier) => [scene(tier), won(tier, names)])),
+    scenes: Object.fromEntries(
+      names.map((tier) => {
+        const signs = names.filter((other) => scene(other) === scene(tier));
+        return [scene(tier), won(tier, names, signs)];
+      }),
+    ),
   };
 };

@@ -78,7 +78,7 @@ export const wonFreeSpins = (theme: string, title: string, below: string, ...mor
   );
 
 /** What a series has brought. */
-export const total = (theme: string, title: string, symbol: string): SourceNode =>
+export const total = (theme: string, title: string, symbol: string, ...more: Child[]): SourceNode =>
   present(
     theme,
     title,
@@ -87,6 +87,7 @@ export const total = (theme: string, title: string, symbol: string): SourceNode 
     pair(symbol, { x: 222, y: -124, scale: 0.9 }),
     [-1, 1].map((side) => sprite('ui/coins-3', { at: 'bottom', x: side * 190, y: 10, size: [210, 164] })),
     amount({ y: -4, size: [540, 104] }, 74),
+    more,
   );
 
 /** The number that counts up. */
