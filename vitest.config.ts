@@ -5,7 +5,7 @@ import { defineConfig, type Plugin } from 'vitest/config';
 const uncachedGlobs = (): Plugin => ({
   name: 'uncached-globs',
   configureVitest: ({ experimental_defineCacheKeyGenerator: keyWith }) =>
-    keyWith(({ sourceCode }) => (sourceCode.includes('import.meta.glob') ? false : '')),
+    keyWith(({ sourceCode }) => (/import\.meta\.glob|import\(`/.test(sourceCode) ? false : '')),
 });
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 
