@@ -101,35 +101,6 @@ export const MwpIndicationOutlet = outlet('machineMwpIndication');
 /** The whole screen, in front of reels and panels. */
 export const MachineTopMostOutlet = outlet('machineTopMost');
 
-export interface BonusGameStartData {
-  /** The bonus service's id of the game; empty when only the type is known. */
-  readonly guid: string;
-  /** The machine that it belongs to, or 0. */
-  readonly skinId: number;
-  readonly type: string;
-  readonly launchMode: 'SLOT_BONUS' | 'SLOT_LOCKED_BONUS' | 'MFE_BONUS';
-}
-
-/** What a game has brought. Its coins are in the wallet by then; the machine plays the free spins. */
-export interface BonusGameOutcome {
-  readonly win?: number;
-  readonly freeSpins?: number;
-  readonly mode?: number;
-}
-
-export interface BonusJackpotWin {
-  readonly jackpotType: number;
-  readonly jackpotWin: number;
-  readonly isRegular: boolean;
-}
-
-/** The machine asks, and whoever runs bonus games answers. */
-export const BonusGames = topic('BONUS_GAME', {
-  /** Plays a game that the player holds, to its end. Nothing, when they hold none. */
-  start: request<BonusGameStartData, BonusGameOutcome | undefined>('START_BONUS_GAME'),
-  jackpotWin: event<BonusJackpotWin>('BonusGameJackpotWin'),
-});
-
 /**
  * What the player may see of a value that spins move: the server tells it before the reels have stopped, and this one
  * follows when the spin is over. `export const shownQuest = afterReels(quest, noQuest)` is the source of widgets and arenas.

@@ -4,7 +4,7 @@ import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { TextStyle } from '../../engine/text/style.ts';
 import type { TextNode } from '../../engine/text/text-node.ts';
-import { BonusGames } from '../api.ts';
+import { BonusGames } from '../../bonus/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { LogManager } from '../../runtime/log.ts';
 import { Random } from '../../runtime/random.ts';
@@ -62,7 +62,7 @@ async function sitAt(recipe: Machine, server = new MachineServer(() => rulebookO
   const { slot, errors } = await openSlot(recipe, server.ask, () => view);
   view.follow(slot);
   const bonusGames: string[] = [];
-  answer(BonusGames, { start: (_, { type }) => void bonusGames.push(type) })(slot.host);
+  answer(BonusGames, { play: (_, { type }) => void bonusGames.push(type) })(slot.host);
   logged.length = 0;
 
   const lying = () => [...view.added].filter((name) => name !== 'soundScene');

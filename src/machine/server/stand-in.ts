@@ -31,6 +31,7 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
   const stateOf = keeps(`machine ${id}`, () => newMachineState(economy.bets[0].bet));
   const told = (spin: ServerSpin) => {
     for (const { tell } of rulebook.rules) tell?.(spin);
+    delete spin.state.wentOn;
     return (spin.state.lastAnswer = answerOf(spin, id));
   };
   /** For a player who has never spun here: reels that show no win, on which no rule is played. */
@@ -48,7 +49,10 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
   return (player, ask, outcome) => {
     const { route } = ask;
     const state = stateOf(player);
-    if (route === 'startGame') return openingOf(rulebook, state.lastAnswer ?? firstSight(player, state), player);
+    if (route === 'startGame') {
+      if (state.wentOn) told(new ServerSpin(rulebook, player, state, random, { route: 'miniGame/external' }));
+      return openingOf(rulebook, state.lastAnswer ?? firstSight(player, state), player);
+    }
 
     const next = nextRoute(state);
     if (next === 'spin' && (route === 'spin' || (route === buyRoute && route in rulebook.routes))) takeBet(player, state, ask);
@@ -56,7 +60,7 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
     const awake = atBet(rulebook, totalBetOf(state));
     const lucks = route === 'spin' ? lucky(awake, random) : undefined;
     const deal = rulebook.routes[route] ?? (outcome ? dealOf(rulebook, outcome) : lucks);
-    const spin = play(new ServerSpin(awake, player, state, random, ask, deal));
+    const spin = play(new ServerSpin(awake, player, state, random, ask, deal, id));
     if (spin.kind !== 'bonus') state.shown = { fields: spin.fields, playing: spin.playing };
     raise(player, Spun, { machine: id, kind: spin.kind, bet: totalBetOf(state), win: spin.won });
     return told(spin);

@@ -1,27 +1,9 @@
+import type { ArtEngineIdentifier } from '../../../framework/art-engine/bonus.ts';
 import type { ArtEngine, ArtEngineOptions } from '../../../framework/art-engine/engine.ts';
 import type { Script } from '../../../framework/art-engine/script.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../../runtime/host.ts';
 import { OwnedList } from '../../../runtime/observable.ts';
-
-export interface ArtEngineIdentifier {
-  /** "Machine" for the engine of the open machine, else the tag of a game's assets. */
-  readonly resourceTag: string;
-  /** The folder of its scenes. */
-  readonly resourcePath: string;
-}
-
-export interface ArtEngineBonusRequest {
-  readonly artEngineBonusDto: ArtEngineIdentifier & { readonly gameUid: string; readonly launchMode: string };
-  readonly additionalInfo?: unknown;
-}
-
-export const ArtEngineBonus = topic('GB.ArtEngine', {
-  /** Raises the trigger "Start" with the request's fields as variables, and is answered when the game is over. */
-  play: request<ArtEngineBonusRequest>('ArtEngineBonusRequest'),
-  /** A script sends it to end its game. */
-  finished: event('BonusFinished'),
-});
 
 const side = (name: 'Machine' | 'Platform') =>
   topic(`GB.ArtEngine.${name}`, {

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { ArtEngineBonus } from '../../../framework/art-engine/bonus.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { event, topic } from '../../../runtime/bus.ts';
-import { ArtEngineBonus, artScript } from './api.ts';
+import { artScript } from './api.ts';
 import { automationHandlers } from './automation.ts';
 import { artEngineBase } from './module.ts';
 

@@ -1,18 +1,11 @@
+import { ArtEngineBonus, type ArtEngineBonusRequest, type ArtEngineIdentifier } from '../../../framework/art-engine/bonus.ts';
 import type { ArtEngine } from '../../../framework/art-engine/engine.ts';
 import type { Animation } from '../../../framework/art-engine/script.ts';
 import { feature } from '../../../framework/feature.ts';
 import { covered, IRemoteAssetsHandler } from '../../../framework/view.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import {
-  ArtEngineBonus,
-  type ArtEngineBonusRequest,
-  type ArtEngineIdentifier,
-  ArtEngines,
-  artScripts,
-  openToTools,
-  runningEngines,
-} from './api.ts';
+import { ArtEngines, artScripts, openToTools, runningEngines } from './api.ts';
 import { subscribeAutomationApi } from './automation.ts';
 
 async function playBonus(asker: Host, { artEngineBonusDto, additionalInfo }: ArtEngineBonusRequest): Promise<void> {

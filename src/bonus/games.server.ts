@@ -1,0 +1,153 @@
+/** How the server plays bonus games, and which of them a player holds. */
+import { Random } from '../runtime/random.ts';
+import { editionKey } from '../machine/editions.ts';
+import type { MachineState } from '../machine/server/server-spin.ts';
+import { declareOnce } from '../stand-in/declare-once.ts';
+import { raise, Spun } from '../stand-in/events.ts';
+import { keeps, type Player } from '../stand-in/player.ts';
+import { refuse } from '../stand-in/refusal.ts';
+
+/** What a game brings: coins in bets, and free spins in its machine. */
+export interface BonusPrize {
+  readonly bets?: number;
+  readonly freeSpins?: number;
+  readonly mode?: number;
+}
+
+/** The rules of one game. `G` is the game with all that it hides: plain data, which is saved after each choice. */
+export interface BonusRules<G extends object> {
+  readonly types: readonly string[];
+  /** Deals a new game. */
+  begin(random: Random): G;
+  /** What the player may choose now; all else is refused. */
+  choices(game: G): readonly number[];
+  play(game: G, choice: number, random: Random): void;
+  /** As soon as there is one, the game is over and paid. */
+  prize(game: G): BonusPrize | undefined;
+  /** What the client may know: as the answer to a choice, or without one as the preview. Its coins are so many bets. */
+  tell(game: G, bet: number, choice?: number): object;
+}
+
+const rulesByType = new Map<string, BonusRules<any>>();
+
+/**
+ * In a `stand-in.ts`. The machine whose spins win the game imports that file in its `server.ts`, so that tuning counts
+ * what the game pays.
+ */
+export function playsBonusGame<G extends object>(rules: BonusRules<G>): BonusRules<G> {
+  for (const type of rules.types) {
+    declareOnce('bonus game', type);
+    rulesByType.set(type, rules);
+  }
+  return rules;
+}
+
+/** In the quest edition of a machine its game has a type of its own, if anybody plays that. */
+export function typeIn(machine: number, type: string): string {
+  const own = editionKey(machine, type);
+  return rulesByType.has(own) ? own : type;
+}
+
+export interface HeldGame<G = unknown> {
+  readonly gameId: string;
+  readonly type: string;
+  /** 0 for a reward that is played away from machines. */
+  readonly machine: number;
+  readonly bet: number;
+  /** Missing where no rules are known: the game is kept until somebody writes them. */
+  readonly game?: G;
+}
+const gamesOf = keeps('bonusGames', () => ({ count: 0, held: [] as HeldGame[] }));
+
+const chance = new Random(Date.now());
+
+/** Gives the player a game, which waits until they play it. Stories and tests say how it stands: `{ type, bet, game }`. */
+export function holdBonusGame(
+  player: Player,
+  { type, bet, machine = 0, game }: Partial<HeldGame> & Pick<HeldGame, 'type' | 'bet'>,
+): string {
+  const games = gamesOf(player);
+  const gameId = `${player.id}-${++games.count}`;
+  games.held.push({ gameId, type, machine, bet, game: game ?? rulesByType.get(type)?.begin(chance) });
+  return gameId;
+}
+
+/** Those that are open, and those whose end the player has not seen. */
+export const heldBonusGames = (player: Player, type = ''): readonly HeldGame[] =>
+  gamesOf(player).held.filter((held) => !type || held.type === type);
+
+const find = (player: Player, gameId: string) =>
+  gamesOf(player).held.find((held) => held.gameId === gameId) ?? refuse(404, `No bonus game ${gameId} is held.`);
+
+function rulesOf({ type, game }: HeldGame): BonusRules<any> {
+  const rules = rulesByType.get(type);
+  return rules && game ? rules : refuse(422, `Nobody knows how to play the bonus game "${type}".`);
+}
+
+const machineOf = (player: Player, { machine }: HeldGame) => player.kept.get(`machine ${machine}`) as MachineState | undefined;
+
+const outcomeOf = (held: HeldGame) => {
+  const { bets = 0, freeSpins = 0, mode = 0 }: BonusPrize = rulesOf(held).prize(held.game) ?? {};
+  return { win: Math.round(bets * held.bet), freeSpins, mode };
+};
+
+/** All that the client gets to know of a game, as it stands. */
+export function told(player: Player, gameId: string, choice?: number): object {
+  const held = find(player, gameId);
+  const rules = rulesOf(held);
+  return { ...rules.tell(held.game, held.bet, choice), gameOver: rules.prize(held.game) !== undefined, knowsGuid: true };
+}
+
+/** Plays one choice. The last one pays. */
+export function choose(player: Player, gameId: string, choice: number): object {
+  const held = find(player, gameId);
+  const rules = rulesOf(held);
+  if (rules.prize(held.game) || !rules.choices(held.game).includes(choice)) refuse(409, `${choice} cannot be chosen now.`);
+  rules.play(held.game, choice, chance);
+  if (rules.prize(held.game)) pay(player, held);
+  return told(player, gameId, choice);
+}
+
+function pay(player: Player, held: HeldGame): void {
+  const { win, freeSpins, mode } = outcomeOf(held);
+  const { machine, bet } = held;
+  player.coins += win;
+  const state = machineOf(player, held);
+  if (state) {
+    state.series += win;
+    if (freeSpins) {
+      const { left, total } = state.freeSpins;
+      Object.assign(state.freeSpins, {
+        left: left + freeSpins,
+        total: total + freeSpins,
+        mode,
+        initialWin: total ? state.freeSpins.initialWin : state.series,
+      });
+    }
+  }
+  if (machine) raise(player, Spun, { machine, kind: 'bonus', bet, win });
+}
+
+/** The player has seen the end, and the machine goes on from what the game has brought. */
+export function finish(player: Player, gameId: string) {
+  const held = find(player, gameId);
+  if (!rulesOf(held).prize(held.game)) refuse(409, `The bonus game ${gameId} is not over.`);
+  const games = gamesOf(player);
+  games.held = games.held.filter((other) => other !== held);
+  const state = machineOf(player, held);
+  if (state) state.wentOn = true;
+  return outcomeOf(held);
+}
+
+/** For tuning, which has no player who could choose: any choice is as good as another. Nothing where no rules are known. */
+export function playOut(type: string, random: Random): BonusPrize | undefined {
+  const rules = rulesByType.get(type);
+  if (!rules) return undefined;
+  const game: object = rules.begin(random);
+  for (let choices = 0; choices < 1000; choices++) {
+    const prize = rules.prize(game);
+    if (prize) return prize;
+    rules.play(game, random.pick(rules.choices(game)) ?? 0, random);
+  }
+  throw new Error(`The bonus game "${type}" does not come to an end.`);
+}

@@ -1,0 +1,51 @@
+import { feature } from '../framework/feature.ts';
+import { answer } from '../runtime/bus.ts';
+import type { Host } from '../runtime/host.ts';
+import { inText, text } from '../runtime/record.ts';
+import { SkuId } from '../runtime/server/kinds.ts';
+import { getAdditionalData, rewardKind, type Sku } from '../store/rewards/api.ts';
+import { GiftUserBonuses } from '../store/user-bonuses/api.ts';
+import { BonusGames, type BonusGameStartData } from './api.ts';
+import { BonusGameServer } from './server.ts';
+import { tryToStartBonusGame } from './start.ts';
+
+const Won = { gameType: text, gameUid: text };
+const asReward = ({ gameType: type = '', gameUid: guid = '' }): BonusGameStartData => ({ guid, type, skinId: 0, launchMode: 'MFE_BONUS' });
+
+/** One after the other, in the order in which they were won. */
+async function playRewards(host: Host, games: readonly BonusGameStartData[]): Promise<void> {
+  for (const game of games) await tryToStartBonusGame(host, game);
+}
+
+const playItems = (session: Host, skus: readonly Sku[]): void => {
+  for (const sku of skus) session.publish(BonusGames.start, asReward(getAdditionalData(sku, Won) ?? {}));
+};
+
+function playCollected(host: Host): void {
+  host.on(GiftUserBonuses.collected, (items) =>
+    playRewards(
+      host,
+      items.filter(({ skuId }) => skuId === SkuId.MFE_BONUS_GAME).map(({ result }) => asReward(inText(Won)(result, 'the won game'))),
+    ),
+  );
+}
+
+/** A reward that the player was playing when the page closed. Those of machines wait for their machine. */
+async function goOnWithRewards(host: Host): Promise<void> {
+  const { games } = await host.ask(BonusGameServer.infos, { type: '' });
+  const rewards = games.filter(({ type }) => type.endsWith('_mfe'));
+  await playRewards(
+    host,
+    rewards.map(({ gameId: gameUid, type: gameType }) => asReward({ gameType, gameUid })),
+  );
+}
+
+export default feature({
+  always: [
+    answer(BonusGames, { play: tryToStartBonusGame }),
+    (host) => void host.on(BonusGames.start, (game) => tryToStartBonusGame(host, game)),
+    rewardKind(SkuId.MFE_BONUS_GAME, { process: playItems }),
+    playCollected,
+  ],
+  lobby: [goOnWithRewards],
+});

@@ -1,0 +1,79 @@
+import { newId } from '../runtime/base/bytes.ts';
+import type { Host } from '../runtime/host.ts';
+import { anything, flag, type Form, int, list, must, num, type Of, reader, text } from '../runtime/record.ts';
+import { get, type Manner, post, server, Unreachable } from '../runtime/server.ts';
+
+const Reward = {
+  type: text,
+  value: num,
+  info: { amount: num, fsMode: int, initWinAmount: num, betValue: num, totalBetValue: num, routeId: text, extras: { repeatWin: num } },
+};
+const Combination = { combinationId: int, complete: flag, info: { featureId: int, isWinAll: flag }, rewards: list(Reward) };
+const Item = { itemId: int, info: { feature: text, selected: flag } };
+
+/** The usual answers. A game that gets more writes forms of its own. */
+export const Preview = { combinations: list(Combination), items: list(Item), selectedItems: list(Item), info: anything, gameOver: flag };
+export const Play = { combinations: list(Combination), selectedItems: list(Item), info: anything, gameOver: flag, roundId: int };
+
+const base = 'stage_data:bonus_game_service_path';
+const play = (manner: Manner) => post('games/{gameId}/play', { gameId: must(text), selection: int, guid: must(text) }, anything, manner);
+
+export const BonusGameServer = server(base, {
+  /** Those that the player holds and has not seen the end of; all of them where the type is empty. */
+  infos: get('games', { type: text }, { games: list({ gameId: must(text), type: must(text), info: anything }) }),
+  preview: get('games/{gameId}', { gameId: must(text) }, anything),
+  play: play({}),
+  /** The player has seen the end. Answers what the game has brought, and lists it no more. */
+  finish: post(
+    'games/{gameId}/finish',
+    { gameId: must(text), guid: must(text) },
+    { win: num, freeSpins: int, mode: int },
+    { isRepeatable: true },
+  ),
+});
+const { playAgain } = server(base, { playAgain: play({ isRepeatable: true }) });
+/** Whether the server plays a choice once, however often it comes with the same `guid`. */
+const Knowing = reader({ knowsGuid: flag });
+
+/** One game of the service. Nothing, when it gives no answer. */
+export interface MiniGameRequest<P, C> {
+  startMiniGameRequest(): Promise<P | undefined>;
+  miniGameActionRequest(selection: number): Promise<C | undefined>;
+}
+
+async function orNothing<R>(answer: Promise<R>): Promise<R | undefined> {
+  try {
+    return await answer;
+  } catch (error) {
+    if (error instanceof Unreachable) return undefined;
+    throw error;
+  }
+}
+
+/**
+ * Asks the service for one game; other answers are read by `bonusGameRequest(host, guid, CardPreview, CardPlay)`.
+ * After a choice without an answer nobody knows whether it has counted. Only the preview tells, so go on from there.
+ */
+export function bonusGameRequest<P extends Form = typeof Preview, C extends Form = typeof Play>(
+  host: Host,
+  gameId: string,
+  preview = Preview as unknown as P,
+  answer = Play as unknown as C,
+): MiniGameRequest<Of<P>, Of<C>> {
+  let knowsGuid = false;
+  return {
+    startMiniGameRequest: () =>
+      orNothing(
+        host.ask(BonusGameServer.preview, { gameId }).then((game) => {
+          ({ knowsGuid } = Knowing(game));
+          return reader(preview)(game, 'the bonus game');
+        }),
+      ),
+    miniGameActionRequest: (selection) =>
+      orNothing(
+        host
+          .ask(knowsGuid ? playAgain : BonusGameServer.play, { gameId, selection, guid: newId() })
+          .then((played) => reader(answer)(played, 'the choice in a bonus game')),
+      ),
+  };
+}

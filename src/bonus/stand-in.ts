@@ -1,0 +1,18 @@
+import { SkuId } from '../runtime/server/kinds.ts';
+import { economy } from '../stand-in/economy.ts';
+import { grants } from '../stand-in/inventory.ts';
+import { standIn } from '../stand-in/stand-in.ts';
+import { choose, finish, heldBonusGames, holdBonusGame, told } from './games.server.ts';
+import { BonusGameServer } from './server.ts';
+
+export const bonusGameStandIn = standIn(BonusGameServer, {
+  infos: (player, { type }) => ({ games: heldBonusGames(player, type).map(({ gameId, type }) => ({ gameId, type })) }),
+  preview: (player, { gameId }) => told(player, gameId),
+  play: (player, { gameId, selection }) => choose(player, gameId, selection),
+  finish: (player, { gameId }) => finish(player, gameId),
+});
+
+/** `item(SkuId.MFE_BONUS_GAME, { gameType: 'Sorrelgate_mfe', bet: 5000 })` */
+grants(SkuId.MFE_BONUS_GAME, (player, { gameType, bet = economy.bets[0].bet }) => {
+  holdBonusGame(player, { type: String(gameType), bet: Number(bet) });
+});

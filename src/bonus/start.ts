@@ -1,0 +1,99 @@
+import { ArtEngineBonus } from '../framework/art-engine/bonus.ts';
+import { GenericPopup } from '../framework/popups/generic.ts';
+import { covered, IRemoteAssetsHandler } from '../framework/view.ts';
+import { Machine } from '../machine/api.ts';
+import { newId } from '../runtime/base/bytes.ts';
+import { isServed } from '../runtime/bus.ts';
+import { type Host, perSession, Session } from '../runtime/host.ts';
+import { Ended } from '../runtime/life.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { safe, Unreachable } from '../runtime/server.ts';
+import { words } from '../runtime/words.ts';
+import { type BonusGameOutcome, BonusGames, type BonusGameStartData } from './api.ts';
+import { findBonusGame } from './registry.ts';
+import { BonusGameServer } from './server.ts';
+
+const log = logger('BonusGame', Category.API | Category.MACHINE);
+
+/** The ids of games that are being played or are over. The game with the id that was asked for is taken, or the first of its type. */
+const taken = perSession(() => new Set<string>());
+
+/**
+ *   registration ──▶ which games does the player hold? ──▶ STARTED ──▶ the game ──▶ ENDED
+ *                         └──none──▶ NO_BONUS_GAME_STARTED
+ */
+export async function tryToStartBonusGame(host: Host, asked: BonusGameStartData): Promise<BonusGameOutcome | undefined> {
+  if (isServed(host, BonusGames.registration)) await host.ask(BonusGames.registration, asked);
+  try {
+    return await playHeldGame(host, asked);
+  } catch (error) {
+    if (error instanceof Ended) throw error;
+    const isUnanswered = error instanceof Unreachable;
+    if (isUnanswered) log.error(`Service unavailable for BonusGame with type '${asked.type}', and skin id '${asked.skinId}'`, error);
+    await showErrorPopup(host);
+    if (isUnanswered) {
+      host.publish(BonusGames.serviceUnavailable, { ...asked });
+      return undefined;
+    }
+    const exception = error instanceof Error ? error : new Error(String(error));
+    host.publish(BonusGames.unhandledException, exception);
+    throw exception;
+  }
+}
+
+async function playHeldGame(host: Host, asked: BonusGameStartData): Promise<BonusGameOutcome | undefined> {
+  const { games } = await host.ask(BonusGameServer.infos, { type: asked.type });
+  const ids = host.get(taken);
+  const open = games.filter(({ gameId }) => !ids.has(gameId));
+  const found = asked.guid ? open.find(({ gameId }) => gameId === asked.guid) : open[0];
+  if (!found) {
+    host.publish(BonusGames.notStarted, asked);
+    return undefined;
+  }
+  const { gameId: guid, type, info } = found;
+  let outcome: BonusGameOutcome | undefined;
+  ids.add(guid);
+  try {
+    return (outcome = await startBonusGame(host, { ...asked, guid, type: asked.type || type }, info));
+  } finally {
+    if (!outcome) ids.delete(guid); // the player may come back to it
+  }
+}
+
+async function startBonusGame(host: Host, game: BonusGameStartData, info: unknown): Promise<BonusGameOutcome | undefined> {
+  const entry = findBonusGame(host, game.type);
+  const session = host.get(Session);
+  session.publish(BonusGames.started, { ...game });
+  session.publish(Machine.moduleMinigame, { isActive: true });
+  try {
+    if ('script' in entry) {
+      const { guid: gameUid, launchMode } = game;
+      await host.ask(ArtEngineBonus.play, { artEngineBonusDto: { ...entry.script, gameUid, launchMode } });
+    } else {
+      await covered(host, async (me, uncover) => {
+        if (entry.assets && !(await me.wait(me.get(IRemoteAssetsHandler).request(entry.assets))))
+          throw new Unreachable(`The assets "${entry.assets}" of a bonus game have not come`);
+        const { default: play } = await me.wait(entry.load());
+        await play(me, { ...game, info, uncover });
+      });
+    }
+    return await outcomeOf(session, game);
+  } finally {
+    session.publish(Machine.moduleMinigame, { isActive: false });
+    session.publish(BonusGames.ended, { ...game });
+  }
+}
+
+/** What the service has paid. Nothing while the game is not over: its screen was closed before. */
+async function outcomeOf(session: Host, { guid: gameId }: BonusGameStartData): Promise<BonusGameOutcome | undefined> {
+  const answer = await session.ask(safe(BonusGameServer.finish), { gameId, guid: newId() });
+  return answer.isSuccess ? answer.data : undefined;
+}
+
+async function showErrorPopup(host: Host): Promise<void> {
+  if (!host.place?.isAlive) return log.error('Can not show error popup, ViewContext is disposed');
+  await host.show(GenericPopup, {
+    lines: [words(host, 'popups_line_SomethingBadHappened')],
+    buttons: [words(host, 'popups_btnName_Ok')],
+  });
+}
