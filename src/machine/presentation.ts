@@ -85,8 +85,15 @@ export interface Anticipator {
   readonly highlights?: readonly number[];
 }
 
-/** Who is in front among icons of one group: lower ones and then those to the right, or `invertYandX` upper ones; `X` only by reel. */
-export type IconComparison = 'YandX' | 'invertYandX' | 'X';
+/** Who is in front among icons of one group: lower ones and then those to the right, or `invertYandX` upper ones; `X` by reel, `id` by number. */
+export type IconComparison = 'YandX' | 'invertYandX' | 'X' | 'id';
+
+export interface DrawOrder {
+  readonly icons: readonly number[] | 'others';
+  readonly by?: IconComparison;
+  /** Only where they have landed, not while they run past. */
+  readonly inView?: boolean;
+}
 
 /** The part of a recipe that says how a machine looks and sounds. */
 export interface Presentation {
@@ -98,8 +105,8 @@ export interface Presentation {
   bigIcons?: readonly BigIcon[];
   /** Icons that are drawn so many times as large as their cell. */
   oversize?: Readonly<Record<number, number>>;
-  /** Groups of icons that lie in front of all others, the first one foremost. */
-  drawOrder?: readonly { readonly icons: readonly number[]; readonly by?: IconComparison }[];
+  /** Groups of icons, the first one foremost. All others lie behind them. */
+  drawOrder?: readonly DrawOrder[];
   /** An icon that shows nothing; so does -1. */
   emptyIconId?: number;
   /** Captions and watermarks, by any name: `kit/marks.ts`. */

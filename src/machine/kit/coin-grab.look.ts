@@ -16,7 +16,7 @@ import {
 import { halo } from '../../framework/look/parts.ts';
 import { cellOf } from '../answer.ts';
 import type { KitLook } from '../look/kit.ts';
-import { cellsOf, likeSymbol, plaque, sceneAt } from '../look/parts.ts';
+import { cellsOf, likeSymbol, plaque } from '../look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../look/popups.ts';
 import { boardOf, coinAt } from './coin-grab.ts';
 import { emblem } from './jackpots.look.ts';
@@ -124,5 +124,9 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials }
     ],
     reels: [lastCell, tally],
   },
-  scenes: { ...sceneAt(start, coinGrabIntro(theme)), [end]: total(theme, 'machine_coin_grab', 'coin'), ...specialCoinScenes(specials) },
+  scenes: {
+    ...Object.fromEntries([start || []].flat().map((path) => [path, coinGrabIntro(theme)])),
+    [end]: total(theme, 'machine_coin_grab', 'coin'),
+    ...specialCoinScenes(specials),
+  },
 });

@@ -8,6 +8,7 @@ import type { Slot } from '../slot.ts';
 import { celebration } from './celebration.ts';
 import { lines, scenery } from './core.ts';
 import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth, type Tiers } from './jackpots.ts';
+import { playRandomSound } from './sounds.ts';
 import { showSpecialIcons, type SpecialIconType, specialIconsOf } from './special-coins.ts';
 
 const defaults = {
@@ -27,11 +28,13 @@ const defaults = {
   field: undefined as number | undefined,
   /** So many times fewer coins land, where a feature brings more of them. */
   rarer: 1,
-  /** Scenes; false: none. */
-  start: 'slot/coinGrab/popups/start@.object' as string | false,
+  /** Scenes; false: none. Several follow each other. */
+  start: 'slot/coinGrab/popups/start@.object' as string | readonly string[] | false,
   end: 'slot/coinGrab/popups/win@.object',
   /** In the end scene. */
   format: money as (win: number) => string,
+  /** Someone cheers at every new coin: one of so many sounds, "emotion_0" and on. */
+  emotions: 0,
   /** The last free cell turns so much longer; pauses before the coins are collected, after each of them, and before the end scene. */
   lastCellMs: 1200,
   collectDelayMs: 400,
@@ -40,6 +43,9 @@ const defaults = {
 };
 export type Options = Partial<typeof defaults> & { readonly icon: number | readonly number[] };
 export type Settings = typeof defaults & { readonly icons: readonly number[] };
+
+const emotionSounds = (count: number) =>
+  Object.fromEntries(Array.from({ length: count }, (_, i) => [`emotion_${i}`, `line-${(i % 4) + 1}`]));
 
 const coinTypes = new Set(['coins', 'coinMultiplier', 'jackpot']);
 export const coinsOf = (spin: Spin | undefined): IconValue[] => spin?.values.filter(({ type }) => coinTypes.has(type)) ?? [];
@@ -113,7 +119,7 @@ export function coinGrab({ icon, ...options }: Options) {
     text('txt_coins', money(sum(worthsOf(now, m)) - (isFinal ? 0 : sum(now.coins.map(({ added }) => added))))),
   ];
   const cheer = ({ coins }: Model) => par(...coins.map(({ position }) => play(coinAt(position), 'cheer')));
-  const startPopup = () => start !== false && popup(start, {}, 'btn_start');
+  const startPopup = () => start !== false && [start].flat().map((scene) => popup(scene, {}, 'btn_start'));
   const endPopup = (now: Model, m: Slot) => [pause(settings.endDelayMs), celebration(end, sum(worthsOf(now, m)), { format })];
   const showIndicator = (now: Model, m: Slot) => [tally(now, m, now.spin.was === 'start'), play('tally', 'show')];
   const hideIndicator = () => play('tally', 'hide');
@@ -190,6 +196,7 @@ export function coinGrab({ icon, ...options }: Options) {
         now.isIn && [
           specials(now),
           tally(now, m, specialIconsOf(now.spin).length > 0),
+          settings.emotions > 0 && now.fresh.length > 0 && playRandomSound('emotion_{0}', settings.emotions),
           now.goesOn ? now.fresh.length > 0 && play('tally', 'more') : play(lastCell, 'default'),
         ],
       respinsBegin: (now, m) => now.goesOn && [lines.clear, cheer(now), startPopup(), par(showBoard(now), showIndicator(now, m))],
@@ -197,6 +204,7 @@ export function coinGrab({ icon, ...options }: Options) {
       respinsEnd: (now, m) => now.isIn && [collect(now, m), endPopup(now, m), par(hideIndicator(), hideBoard(now))],
     },
     takes: settings.icons,
+    brings: { sounds: emotionSounds(settings.emotions) },
     rules: { coinGrab: settings },
   });
 }

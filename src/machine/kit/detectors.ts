@@ -1,5 +1,5 @@
 import { flag, int, or } from '../../runtime/record.ts';
-import { featureState, type Cell, type Kind, own, type Spin, type Test, triggers } from '../answer.ts';
+import { type Cell, cells, featureState, keyOf, type Kind, own, type Spin, type Test, triggers } from '../answer.ts';
 
 /** More tests for `when`, beside those in `answer.ts`, and what finds stacks. */
 
@@ -13,6 +13,12 @@ export const hasState =
   (featureId: number): Test =>
   ({ states }) =>
     states.some((state) => state.featureId === featureId);
+
+/** A win runs through one of these icons. */
+export const inWinLine =
+  (...icons: number[]): Test =>
+  (spin) =>
+    cells(spin, ...icons).some((cell) => spin.lines.some(({ positions }) => positions.includes(keyOf(cell))));
 
 /** The server says so when the machine is opened. */
 export const isPromotionEnabled: Test = (spin) => own('promoEnabled', flag)(spin.opening ?? spin);

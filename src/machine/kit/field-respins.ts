@@ -51,7 +51,13 @@ export function fieldRespins({ overSizeIcons = [], ...options }: Options) {
     par(
       ...held.map((cell): Step<Slot> => (m) => {
         const as = `sticky_${cell}`;
-        return !isShown(as, m) && [add(scene, { as, on: cell }), more?.(as, cell), play(as, 'show')];
+        return (
+          !isShown(as, m) && [
+            add(scene, { as, on: cell, holder: `holder_feature_${cellOf(cell).field}` }),
+            more?.(as, cell),
+            play(as, 'show'),
+          ]
+        );
       }),
     );
   const wildsOf = (spin: Spin, m: Slot) => cells(spin, iconsOf(m.machine).wild).map(keyOf);

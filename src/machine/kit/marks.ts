@@ -1,5 +1,6 @@
+import { byKey, list, text as word } from '../../runtime/record.ts';
 import { short } from '../../runtime/words.ts';
-import { type Cell, keyOf, type Spin, type Test } from '../answer.ts';
+import { type Cell, cellOf, keyOf, own, type Spin, type Test } from '../answer.ts';
 import type { Mark, Marker } from '../presentation.ts';
 
 /** For a recipe's `marks`: what is written on icons while they turn, land and win. */
@@ -59,4 +60,17 @@ export const watermarks =
     const shown = cell ? value(cell, spin) : icons?.includes(icon) !== false && random.chance(chance);
     if (shown === undefined || shown === false || shown === '') return undefined;
     return { picture, at, ...(shown !== true && { text: written(shown) }) };
+  };
+
+const watermarkIn = own('watermark', byKey(word));
+const watermarkTable = own('watermarkTable', list(word));
+
+/** The watermarks that the answer tells by cell. Icons that run past carry some of the opening answer's table. */
+export const toldWatermarks =
+  ({ picture, chance = 0.1, at = 'bottom right', when }: Where & { readonly picture: string; readonly chance?: number }): Marker =>
+  (_icon, cell, { spin, random }) => {
+    if (when?.(spin) === false) return undefined;
+    const onReels = () => Object.entries(watermarkIn(spin)).find(([key]) => keyOf(cellOf(key)) === keyOf(cell!))?.[1];
+    const text = cell ? onReels() : random.chance(chance) && random.pick(watermarkTable(spin.opening ?? spin));
+    return text ? { picture, text, at } : undefined;
   };

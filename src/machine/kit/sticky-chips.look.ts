@@ -1,6 +1,6 @@
-import { container, fill, looks, type Place, sprite, to } from '../../engine/scenes/source.ts';
+import { container, fill, full, holder, looks, type Place, sprite, to } from '../../engine/scenes/source.ts';
 import type { KitLook } from '../look/kit.ts';
-import { borderScene, sides } from './sticky-chips.ts';
+import { borderScene, chipsHolder, fadeHolder, shadow, sides } from './sticky-chips.ts';
 
 const edge = (place: Place) =>
   container({}, sprite('fx/halo', { ...place, scale: 1.3, tint: '#ff8a20', blend: 'add' }), fill('#ffe46a', place));
@@ -14,13 +14,17 @@ export const stickyChips: KitLook<'stickyChips'> = () => {
   };
   return {
     around: {
+      symbols: holder(chipsHolder),
       inside: {
-        board: fill('#0a0220', {
-          id: 'shadow_bg_anim',
-          size: ['100%', '100%'],
-          alpha: 0,
-          states: { show: to({ alpha: 0.55 }, 300), hide: to({ alpha: 0 }, 300) },
-        }),
+        board: container(
+          { id: fadeHolder },
+          fill('#0a0220', {
+            id: shadow,
+            size: full,
+            alpha: 0,
+            states: { show: to({ alpha: 0.55 }, 300), hide: to({ alpha: 0 }, 300) },
+          }),
+        ),
       },
     },
     scenes: { [borderScene]: looks({}, Object.fromEntries(sides.map((side) => [side, edge(places[side])]))) },

@@ -8,6 +8,7 @@ import { neverTwice } from './strips.ts';
 
 /** Clockwise. */
 export const sides = ['TOP', 'RIGHT', 'BOT', 'LEFT'] as const;
+export const [chipsHolder, fadeHolder, shadow] = ['holder_sticky', 'anticipators_holder', 'shadow_bg_anim'];
 export const borderScene = 'slot/coinGrab/border.object';
 
 export interface Border {
@@ -72,12 +73,19 @@ export function stickyChips({ soundEvery = 2, borderMs = 30, ...options }: Optio
   };
   type Model = ReturnType<typeof model>;
 
+  /** Each chip that has started the respins adds one to the counter. */
+  const countUp = ({ triggerRespinsCount, respinCount }: Model): Step<Slot> =>
+    Array.from({ length: Math.min(triggerRespinsCount, respinCount) }, (_, i) => [
+      text('txt_respins', i + 1),
+      playSound('respin_random'),
+      wait(160),
+    ]);
   const outline = ({ chips }: Model, ms: number): Step<Slot> => [
     removeAll('border_'),
     par(
       ...outlinesOf(chips).map((borders) =>
         borders.map(({ cell, side }) => [
-          add(borderScene, { as: `border_${cell}_${side}`, on: cell, holder: 'FeatureTopMostHolder' }),
+          add(borderScene, { as: `border_${cell}_${side}`, on: cell, holder: chipsHolder }),
           set(`border_${cell}_${side}`, side),
           ms > 0 && wait(ms),
         ]),
@@ -94,12 +102,11 @@ export function stickyChips({ soundEvery = 2, borderMs = 30, ...options }: Optio
           now.isPlayRandomSound && playSound('respin_random'),
           now.fresh.length > 0 && [par(...now.chain.map((cell) => play(coinAt(cell), 'twinkle'))), outline(now, borderMs)],
         ],
-      respinsBegin: (now) => outline(now, borderMs),
+      respinsBegin: (now) => [countUp(now), text('txt_respins', now.respinCount), outline(now, borderMs)],
       respinsRestore: (now) => outline(now, 0),
       showGrand: ({ spin }) => grandWon(spin) > 0 && text('txt_coins', money(grandWon(spin))),
     },
   });
-  const shadow = 'shadow_bg_anim';
   const respinsEnd: Step<Slot> = (m) =>
     coinsOf(m.spin).length > 0 && [
       play(shadow, 'show'),

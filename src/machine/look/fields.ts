@@ -34,7 +34,9 @@ const reelField = ({ iconHolders = {} }: Field, index: number, theme: string, am
     container({ hidden: true }, sprite(`${theme}/reel`, { id: 'paper' }), sprite(`${theme}/reel-shade`, { id: 'shade' })),
     container(
       { id: 'turning' },
-      [`paper_${index}`, 'reels', ...Object.keys(iconHolders), 'sticky', 'shades'].map((id) => container({ id })),
+      [`paper_${index}`, 'reels', ...Object.keys(iconHolders), 'sticky', `holder_feature_${index}`, 'shades'].map((id) =>
+        container({ id }),
+      ),
       amongSymbols,
     ),
     ['lights', `animIcon_holder_${index}`, `winLine_holder_${index}`].map((id) => container({ id })),

@@ -35,16 +35,17 @@ export function nodeIn(parent: SceneNode, look: Partial<SceneNode> = {}): SceneN
   return Object.assign(node, look);
 }
 
-const comparisons: Readonly<Record<IconComparison, (reel: number, line: number) => number>> = {
+const comparisons: Readonly<Record<IconComparison, (reel: number, line: number, icon: number) => number>> = {
   YandX: (reel, line) => 32 * line + reel,
   invertYandX: (reel, line) => 32 * (31 - line) + reel,
   X: (reel, line) => 32 * reel + line,
+  id: (_reel, _line, icon) => Math.min(icon, 1023),
 };
 
-/** Icons with a higher number lie in front. */
-export function drawOrderOf({ drawOrder = [] }: Machine, icon: number, reel: number, line: number): number {
-  const group = drawOrder.findIndex(({ icons }) => icons.includes(icon));
-  return (group < 0 ? 0 : 1024 * (drawOrder.length - group)) + comparisons[drawOrder[group]?.by ?? 'YandX'](reel, line);
+/** Icons with a higher number lie in front. One that only runs past has no line. */
+export function drawOrderOf({ drawOrder = [] }: Machine, icon: number, reel: number, line: number | undefined): number {
+  const group = drawOrder.findIndex(({ icons, inView }) => (icons === 'others' || icons.includes(icon)) && (line !== undefined || !inView));
+  return (group < 0 ? 0 : 1024 * (drawOrder.length - group)) + comparisons[drawOrder[group]?.by ?? 'YandX'](reel, line ?? 0, icon);
 }
 
 /** Shares of the symbol's cell, from its middle. */

@@ -143,7 +143,7 @@ export class ReelsView {
     symbol.view.alpha = 1;
     symbol.view.show(tile?.icon, { width: cell.width / scale, height: cell.height / scale }, tile?.part?.block);
     symbol.view.mark(tile ? this.marksOf(tile.icon, lane.reel, tile.line) : []);
-    if (tile && this.source.machine.drawOrder) symbol.view.order = drawOrderOf(this.source.machine, tile.icon, lane.reel, tile.line ?? 0);
+    if (tile && this.source.machine.drawOrder) symbol.view.order = drawOrderOf(this.source.machine, tile.icon, lane.reel, tile.line);
   }
 
   /** What lies beyond the window of a reel that stands must not reach into it. */
