@@ -18,6 +18,8 @@ export interface Settings {
   /** The lowest total bet at which it plays, unless the server tells another. */
   readonly from: number;
   readonly scene: string;
+  /** A touch raises the bet; else it only says what is missing. */
+  readonly unlocksOnTouch: boolean;
 }
 export type Options = Partial<Settings> & Pick<Settings, 'segment' | 'over'>;
 
@@ -36,10 +38,10 @@ export function segmentStateOf(totalBet: number, from: number | undefined, bets:
 
 const ofASpin: readonly Phase[] = ['duringReelsStop', 'afterReelsStop', 'beforeWinLines', 'duringWinLines', 'afterWinLines'];
 
-/** The same feature, resting beneath a lock while the bet is too low. A tap on the lock raises the bet. */
+/** The same feature, resting beneath a lock while the bet is too low. A touch of the lock raises the bet. */
 export function lockedByBet<F extends Feature>(inner: F, options: Options): F {
-  const settings = { from: 2000, scene: 'slot/popups/LockProgressBar/scene.object', ...options };
-  const { segment, over, scene } = settings;
+  const settings = { from: 2000, scene: 'slot/popups/LockProgressBar/scene.object', unlocksOnTouch: true, ...options };
+  const { segment, over, scene, unlocksOnTouch } = settings;
   const [button, lock] = [lockButton(over), `lock_${over}`];
   const isLocked = entry<boolean | undefined>(`${over} is locked`, undefined);
   const fromIn = (spin: Spin) => (segmentsOf(spin) ?? { [segment]: settings.from })[segment];
@@ -61,6 +63,7 @@ export function lockedByBet<F extends Feature>(inner: F, options: Options): F {
   const tapped: Step<Slot> = (m) => {
     const [state, lowest] = [stateIn(m), lowestIn(m)!];
     if (state === 'EMPTY_SEGMENT') return popup(noSegmentScene, {}, 'btn_ok');
+    if (!unlocksOnTouch) return set(`${lock}.betUnlockTooltip`, 'show');
     return state === 'BELOW_SEGMENT' && [() => m.smartBet.choose(lowest), () => m.entries.set(bet, lowest), at('betChosen')];
   };
   const unlessLocked =
