@@ -97,8 +97,9 @@ const won = (tier: string, tiers: readonly string[], signs: readonly string[]): 
 
 export const jackpots: KitLook<'jackpots'> = ({ tiers, invisible, scene }) => {
   const names = Object.keys(tiers);
+  const visible = names.filter((tier) => !invisible.includes(tier));
   return {
-    around: { top: plates(names.filter((tier) => !invisible.includes(tier))) },
+    around: { top: visible.length > 0 && plates(visible) },
     scenes: Object.fromEntries(
       names.map((tier) => {
         const signs = names.filter((other) => scene(other) === scene(tier));

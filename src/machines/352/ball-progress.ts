@@ -1,0 +1,139 @@
+import { int, list, num, or } from '../../runtime/record.ts';
+import { par, race, type Step, wait } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
+import { cellOf, own, type Spin } from '../../machine/answer.ts';
+import { bet } from '../../machine/entries.ts';
+import { lines, locked, money } from '../../machine/kit/core.ts';
+import { jackpotWon } from '../../machine/kit/jackpots.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, flight, move, play, playSound, remove, set, stopSound, tap, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+/** In bets. They are the two highest checkpoints. */
+export const jackpotTiers = { small: 400, big: 2000 };
+/** What the checkpoints pay, in bets, the lowest first. */
+export const checkpoints: readonly number[] = [5, 15, 40, 120, ...Object.values(jackpotTiers)];
+/** The ball rises through so many positions. It has to leave the tube before anything is to be won. */
+export const top = 8;
+export const inTube = 3;
+
+export const startPopup = 'slot/popups/start-slot/scene.object';
+export const [ballScene, popScene, flyScene] = ['slot/ball/ball.object', 'slot/ball/pop.object', 'slot/ball/fly.object'] as const;
+
+const dataIn = own('ballMove', {
+  position: or(int, -1), // that the ball has reached; -1: it lies below them all
+  payingPosition: or(int, -1),
+  rewardAmount: num,
+  winJackpotAmount: num,
+  checkpointValues: or(list(num), checkpoints as number[]),
+  smallJackpotCoinsPrizePool: num,
+  bigJackpotCoinsPrizePool: num,
+});
+type BallMove = ReturnType<typeof dataIn>;
+
+/** The coins of every checkpoint. Into the two highest go their prize pools. */
+export function recalculatedValues(data: Omit<BallMove, 'position' | 'payingPosition' | 'rewardAmount' | 'winJackpotAmount'>, bet: number) {
+  const pools = [data.smallJackpotCoinsPrizePool, data.bigJackpotCoinsPrizePool];
+  return data.checkpointValues.map((value, i, all) => value * bet + (pools[i - all.length + 2] ?? 0));
+}
+
+const barAt = (position: number) => (position < inTube ? 'tube_bar' : 'main_bar');
+const bubblesTo = (state: string) => Array.from({ length: top + 1 }, (_, i) => set(`bubble_${i}`, state));
+
+const valuesFor = (data: BallMove, m: Slot) => recalculatedValues(data, m.baseOf(m.entries.get(bet)));
+const showValues = (data: BallMove, m: Slot): Step<Slot> => {
+  const values = valuesFor(data, m);
+  return (
+    values.length >= checkpoints.length &&
+    checkpoints.map((_, i) => [text(`checkpoint_${i}.value`, short(values[i]!)), set(`checkpoint_${i}`, 'win_static')])
+  );
+};
+
+const moveUp = (position: number): Step<Slot> =>
+  position >= 0 && [
+    playSound('ball_up'),
+    par(play(barAt(position), `anim_${position}_win`), set(`bubble_${position}`, 'show'), move('ball', `pin_${position}`, 450)),
+    stopSound('ball_up'),
+  ];
+
+/** From wherever it is; the water runs out beneath it. */
+const fall: Step<Slot> = [
+  bubblesTo('default'),
+  par(move('ball', 'pin_rest', 700), [play('main_bar', 'anim_8_lose'), ['main_bar', 'tube_bar'].map((bar) => set(bar, 'default'))]),
+];
+
+/** The checkpoint sends its coins to the win box, then the ball falls. */
+function collect(data: BallMove, m: Slot): Step<Slot> {
+  const { payingPosition: position, winJackpotAmount, rewardAmount } = data;
+  const jackpot = winJackpotAmount > 0 && jackpotWon(position === top ? 'big' : 'small', winJackpotAmount);
+  const coins = winJackpotAmount || rewardAmount;
+  return [
+    position >= 0 && [
+      set('ball', 'win'),
+      jackpot,
+      playSound(jackpot ? 'jackpot_collect' : 'collect'),
+      par(
+        play(`checkpoint_${position - inTube}`, 'twink'),
+        flight(flyScene, { from: `pin_${position}`, to: 'win', ms: 1000, texts: { value: short(coins) } }),
+      ),
+      money.add(coins),
+      set('ball', 'default'),
+    ],
+    showValues(data, m),
+    fall,
+  ];
+}
+
+/** In free spins all checkpoints pay more: their values change one after the other in a new light. */
+const glow = (data: BallMove, m: Slot): Step<Slot> =>
+  par(
+    play('shine_bar', 'fs'),
+    valuesFor(data, m).map((value, i) => [wait(130), set(`checkpoint_${i}`, 'twink'), text(`checkpoint_${i}.value`, short(value))]),
+  );
+
+/** What has won bursts, the rest falls down, and the ball rises. */
+function explode({ before, fields }: Spin, position: number): Step<Slot> {
+  const cells = [...new Set((before?.lines ?? []).flatMap(({ positions }) => positions))];
+  const burst = cells.map((cell) => [add(popScene, { as: `pop_${cell}`, on: cell }), play(`pop_${cell}`, 'show'), remove(`pop_${cell}`)]);
+  const settle: Step<Slot> = (m) => (cells.length ? m.screen.collapse(0, cells.map(cellOf), fields[0]!) : m.screen.show(0, fields[0]!));
+  return par([lines.clear, par(...burst), playSound('pop'), settle], moveUp(position));
+}
+
+/** Whoever sits down reads what the bubbles do, or waits until they know. */
+const welcome: Step<Slot> = [
+  (m) => m.screen.open(startPopup),
+  race([play(`${startPopup}.popup`, 'show'), wait(6000)], tap([`${startPopup}.btn_start`])),
+  play(`${startPopup}.popup`, 'hide'),
+  (m) => m.screen.close(startPopup),
+];
+
+const restore = ({ position }: BallMove): Step<Slot> => [
+  Array.from({ length: position + 1 }, (_, i) => [set(barAt(i), `anim_${i}_win`), set(`bubble_${i}`, 'show')]),
+  move('ball', position < 0 ? 'pin_rest' : `pin_${position}`),
+];
+
+export const ballProgress = feature({
+  model: (spin) => ({ spin, data: dataIn(spin) }),
+  play: {
+    init: ({ spin, data }, m) => [
+      add(ballScene, { as: 'ball', on: `pin_${top}`, holder: 'ball_holder' }),
+      showValues(data, m),
+      spin.next === 'respin' ? restore(data) : set('main_bar', 'static'),
+    ],
+    initToIdleTriggered: () =>
+      locked(
+        welcome,
+        fall,
+        ['show_0', 'show_1'].map((tip) => play('feature_tooltip', tip)),
+        set('feature_tooltip', 'show_2'),
+      ),
+    explode: ({ spin, data }) => explode(spin, data.position),
+    respinsEnd: ({ data }, m) => collect(data, m),
+    betChosen: ({ data }, m) => showValues(data, m),
+    idleEntered: ({ data }, m) => showValues(data, m),
+    freeSpinsBegin: ({ spin, data }, m) => spin.freeSpins.first && glow(data, m),
+    freeSpinsRestore: ({ data }, m) => [fall, glow(data, m)],
+    freeSpinsEnd: () => set('shine_bar', 'default'),
+  },
+  brings: { sounds: { ball_up: 'speed-up-loop', pop: 'scatter-1', collect: 'coin', jackpot_collect: 'coins' } },
+});
