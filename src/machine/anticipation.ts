@@ -1,5 +1,5 @@
 import { cellOf, type Grid, type Spin } from './answer.ts';
-import { iconsOf, type Machine } from './machine.ts';
+import { iconsOf, type Machine, type Recipe } from './machine.ts';
 import type { Stops } from './screen.ts';
 
 /** Icons that are worth waiting for. */
@@ -75,3 +75,9 @@ export function unlessJackpot(spin: Spin, reel: number): boolean {
   const isJackpot = spin.combinations.some(({ combinationType }) => combinationType === 'PersonalJackpot') || hasRunOf(spin, jackpotIcons);
   return reel !== lastReel || !(spin.was === 'freeSpin' || isJackpot);
 }
+
+/** A layer for six reels, each of which has its own number for the icon that four of them must bring. */
+export const sixReelAnticipation: Recipe = {
+  anticipation: [{ icons: [213, 313, 413, 513, 613, 713], needs: 4, field: 0, anticipatorId: 0, disabledIn: ['freeSpin'] }],
+  anticipators: { 0: { dims: true, highlights: [213, 313, 413, 513, 613, 713] } },
+};

@@ -12,6 +12,7 @@ const log = logger('Sounds', Category.RESOURCES);
 
 export type VoiceCategory = 'music' | 'effect' | 'voice' | 'video';
 
+const sunk = 0.32;
 /** Under these, music sinks to a third (10 dB). */
 const greatMoments = new Set(['big-win', 'level-up', 'anticipation']);
 /** How much the speed differs from one time to the next: many coins in a row aren't a machine. */
@@ -80,7 +81,7 @@ export class Sounds {
   /** Who wants which music. The last one gets it. */
   readonly #wanted: { readonly name: string; readonly from: Assets }[] = [];
   #music: Sound | undefined;
-  readonly #lowered = new Set<Disposable>();
+  readonly #lowered = new Set<Disposable & { readonly volume: number }>();
 
   constructor(
     private readonly game: Game,
@@ -134,11 +135,11 @@ export class Sounds {
     };
   }
 
-  /** Music sinks as under a great moment, until this is disposed of. */
-  lowerMusic(): Disposable {
-    const wish = { dispose: () => void (this.#lowered.delete(wish) && this.#mix(600)) };
+  /** Music sinks to this volume in so many ms, until this is disposed of. Unless said as under a great moment. */
+  lowerMusic({ volume = sunk, ms = 200, backMs = 600 } = {}): Disposable {
+    const wish = { volume, dispose: () => void (this.#lowered.delete(wish) && this.#mix(backMs)) };
     this.#lowered.add(wish);
-    this.#mix(200);
+    this.#mix(ms);
     return wish;
   }
 
@@ -231,9 +232,9 @@ export class Sounds {
   }
 
   #loudness({ wish: { volume, category } }: Sound): number {
-    const isSunk =
-      category === 'music' && (this.#lowered.size > 0 || this.#playing.some(({ name, isOver }) => !isOver && greatMoments.has(name)));
-    return volume * this.volumeOf(category) * (isSunk ? 0.32 : 1);
+    const isGreatMoment = this.#playing.some(({ name, isOver }) => !isOver && greatMoments.has(name));
+    const under = [...[...this.#lowered].map((wish) => wish.volume), isGreatMoment ? sunk : 1];
+    return volume * this.volumeOf(category) * (category === 'music' ? Math.min(...under) : 1);
   }
 
   #mix(ms: number): void {

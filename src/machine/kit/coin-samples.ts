@@ -3,6 +3,7 @@ import { captureCounters } from './capture-counters.ts';
 import { charges } from './charges.ts';
 import { coinGrab } from './coin-grab.ts';
 import { fieldRespins } from './field-respins.ts';
+import { firstTimePopup } from './first-time-popup.ts';
 import { freeSpins } from './free-spins.ts';
 import { freeSpinsJackpots } from './free-spins-jackpots.ts';
 import { jackpotPick } from './jackpot-pick.ts';
@@ -36,6 +37,7 @@ export const coinSamples: Readonly<Record<string, Recipe>> = {
     features: { coinGrab: coinGrab({ icon: 11 }) },
   },
   stickyChips: { features: { jackpots: jackpots(), coinGrab: stickyChips({ icon: 11, needs: 8, jackpots: usualTiers }) } },
+  firstTimePopup: { features: { hints: firstTimePopup({ pages: ['machine_coin_grab_rule', 'machine_retrigger_hint'] }) } },
   freeSpinsJackpots: freeSpinsJackpots(),
   multipliedSeries: {
     features: {

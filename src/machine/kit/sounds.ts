@@ -17,3 +17,12 @@ export const musicUnderWins = feature({
     idleEntered: (_, { auto }) => !auto && musicVolume('high'),
   },
 });
+
+/** After a regular spin the music fades away, and comes back as the reels start again. */
+export const musicWhileSpinning = feature({
+  play: {
+    duringReelsStart: () => musicVolume('high'),
+    afterReelsStop: ({ was, next }) => was === 'spin' && next === 'spin' && musicVolume('silent'),
+    freeSpinsBegin: () => musicVolume('high'),
+  },
+});

@@ -4,6 +4,7 @@ import { captureCounters } from '../kit/capture-counters.look.ts';
 import { charges } from '../kit/charges.look.ts';
 import { coinGrab } from '../kit/coin-grab.look.ts';
 import { fieldRespins } from '../kit/field-respins.look.ts';
+import { firstTimePopup } from '../kit/first-time-popup.look.ts';
 import { freeSpins } from '../kit/free-spins.look.ts';
 import { icons } from '../kit/icons.look.ts';
 import { jackpotPick } from '../kit/jackpot-pick.look.ts';
@@ -32,6 +33,7 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   charges,
   coinGrab,
   fieldRespins,
+  firstTimePopup,
   freeSpins,
   icons,
   jackpotPick,

@@ -2,6 +2,8 @@ import { SoundNode } from '../../engine/media/sound-node.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Disposable } from '../../runtime/signal.ts';
 
+const lowered = { low: {}, silent: { volume: 0, ms: 2000, backMs: 500 } };
+
 /** The sounds of a machine, by the ids of the nodes in its sounds scene. All of them end with that scene. */
 export class SoundScene {
   readonly #nodes: ReadonlyMap<string, SceneNode>;
@@ -22,10 +24,10 @@ export class SoundScene {
     return ids.find((id) => this.#nodes.has(id)) ?? ids.at(-1)!;
   }
 
-  /** "play"; "stop" or "default"; for music also "low" and "high". Any other state names a variant: 2 of "win" plays "win_2". */
+  /** "play"; "stop" or "default"; for music also "low", "silent" and "high". Any other state names a variant: 2 of "win" plays "win_2". */
   enter(id: string, state: string): void {
     const isStop = state === 'stop' || state === 'default';
-    if (state === 'low' || state === 'high') return this.#lower(state === 'low');
+    if (state === 'high' || state in lowered) return this.#lower(lowered[state as keyof typeof lowered]);
     if (state !== 'play' && !isStop) return this.enter(`${id}_${state}`, 'play');
     const node = this.#nodes.get(id);
     if (!node) throw new Error(`The machine has no sound "${id}". Give it a clip in the recipe's "sounds", or false.`);
@@ -37,8 +39,8 @@ export class SoundScene {
     } else if (!this.#music.has(id)) this.#music.set(id, node.game.sounds.music(node.soundName, node.assets));
   }
 
-  #lower(isLow: boolean): void {
+  #lower(how: (typeof lowered)[keyof typeof lowered] | undefined): void {
     this.#lowered?.dispose();
-    this.#lowered = isLow ? this.root.game.sounds.lowerMusic() : undefined;
+    this.#lowered = how && this.root.game.sounds.lowerMusic(how);
   }
 }

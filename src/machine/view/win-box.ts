@@ -21,7 +21,16 @@ export function winBox(host: Host, slot: Slot, root: SceneNode): void {
   const showChances = () => (linesTxt.text = commas(chances(slot)));
   showChances();
   host.on(slot.events, (event) => event === 'reelsStopped' && showChances());
-  watch(host, entries, notice, (key) => (noticeTxt.text = key && words(host, key, linesTxt.text)));
+  const say = (key: string) => (noticeTxt.text = key && words(host, key, linesTxt.text));
+  watch(host, entries, notice, say);
+  const { messages = [], messageMs = 30_000 } = machine.panel ?? {};
+  if (messages.length)
+    host.start(async (me) => {
+      for (let turn = 0; ; turn++) {
+        await me.delay(messageMs);
+        say(messages[turn % messages.length]!);
+      }
+    });
   watch(host, entries, win, (amount) => {
     winTxt.text = commas(amount);
     const look = amount > 0 ? 'amount' : 'notice';
