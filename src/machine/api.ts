@@ -88,6 +88,8 @@ export const MachinesBottomPanel = topic('MACHINES_BOTTOM_PANEL', {
 export const MachineTopSlot = outlet('machineTop');
 export const MachineLeftSlot = outlet('machineLeft');
 export const MachineRightSlot = outlet('machineRight');
+/** What the left column leaves over. It takes room there from the moment on when it is `visible`. */
+export const MachineSidePanelOutlet = outlet('machineSidePanel');
 /** Room for one round button beside the big one. */
 export const MachineButtonSlot = outlet('machineButton');
 /** On the panel's upper edge: two places above the bet, and one above the win. */

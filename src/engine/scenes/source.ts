@@ -167,7 +167,7 @@ export type SourceNode = Look &
 
 /** Lists are flattened and gaps left out, so `isNew && badge('new')` and functions with several nodes work. */
 export type Child = SourceNode | readonly Child[] | false | '' | undefined;
-const flat = (children: readonly Child[]): SourceNode[] =>
+export const flat = (children: readonly Child[]): SourceNode[] =>
   children.flatMap((child) => (!child ? [] : 'kind' in child ? [child] : flat(child)));
 
 export interface SceneSource {

@@ -6,7 +6,7 @@ import { countdown, roughTime } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
-import { latest } from '../../runtime/turns.ts';
+import { AsyncSemaphore, latest } from '../../runtime/turns.ts';
 import { mapped, OwnedList, reaches, stateSwitch } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
 import { move, par } from '../../runtime/steps.ts';
@@ -16,7 +16,7 @@ import { flyTo, middleIn, pulse } from '../motion.ts';
 import { Screen } from '../screen.ts';
 import { showTip } from '../toolkit/tooltip.ts';
 import { build, button, holder, label, optional, progress, rows, sceneView, states, type ViewOf } from '../view.ts';
-import { guestOf, type Widget, widgets } from './widget.ts';
+import { guestOf, missionOf, type Widget, widgets } from './widget.ts';
 
 const log = logger('Widgets', Category.FEATURE);
 
@@ -43,13 +43,17 @@ const LiquidTile = sceneView('FeatureToolkit/Widget/Liquid/sceneLiquidWidget@.ob
 const item = { icon: holder('flyingIconHolder') };
 const CollectedItem = sceneView('FeatureToolkit/Widget/sceneCollectedItem.object', item);
 const LiquidCollectedItem = sceneView('FeatureToolkit/Widget/Liquid/sceneCollectedItem.object', item);
-const Cell = sceneView('FeatureToolkit/Widget/sceneWidgetCell.object', { content: holder('widgetHolder') });
+/** A place of 116 by 132 for a tile in a list. */
+export const WidgetCell = sceneView('FeatureToolkit/Widget/sceneWidgetCell.object', { content: holder('widgetHolder') });
 
-const anchors = perSession(() => new OwnedList<{ readonly widget: Widget; readonly node: SceneNode }>());
-const anchorOf = (host: Host, type: WidgetType) => host.get(anchors).value.findLast(({ widget }) => widget.type === type);
+const anchors = perSession(() => new OwnedList<{ readonly type: WidgetType; readonly node: SceneNode }>());
+
+/** Lets a node stand for a widget while the host lives, such as the tab behind which it is. */
+export const anchorWidget = (host: Host, type: WidgetType, node: SceneNode): void => host.get(anchors).add(host, { type, node });
 
 /** Where a widget is on the screen, if it is: for tips and tutorials. */
-export const widgetAnchor = (host: Host, type: WidgetType): SceneNode | undefined => anchorOf(host, type)?.node;
+export const widgetAnchor = (host: Host, wanted: WidgetType): SceneNode | undefined =>
+  host.get(anchors).value.findLast(({ type }) => type === wanted)?.node;
 
 /** Asks the panels to bring a widget into view. */
 export const widgetAskForFocus = perSession(() => new Signal<WidgetType>());
@@ -63,7 +67,7 @@ export async function widgetShown(host: Host, type: WidgetType): Promise<SceneNo
 /** Shows a widget in a node of a panel. One that fails goes, and harms no other. */
 export async function widgetTile(panel: Host, widget: Widget, into: SceneNode): Promise<void> {
   const host = guestOf(panel, widget.owner);
-  host.get(anchors).add(host, { widget, node: into });
+  anchorWidget(host, widget.type, into);
   try {
     if (typeof widget.tile === 'function') await widget.tile(host, into);
     else await fillTile(host, widget, await build(host, widget.tile === 'liquid' ? LiquidTile : Tile, into));
@@ -73,10 +77,14 @@ export async function widgetTile(panel: Host, widget: Widget, into: SceneNode): 
   }
 }
 
-async function fillTile(host: Host, { owner, state, theme, logo, assets, open }: Widget, view: ViewOf<typeof Tile>): Promise<void> {
+async function fillTile(
+  host: Host,
+  { owner, state, theme, logo, assets, open, seenProgress }: Widget,
+  view: ViewOf<typeof Tile>,
+): Promise<void> {
   if (theme) [view.ground.color, view.light.color] = [colorOf(theme.dark), colorOf(theme.light)];
   const fillTo = latest(host, (me, value: number) => me.animate(move(view.bar, { value }, 400)));
-  view.bar.value = state.value.progress ?? 0;
+  view.bar.value = seenProgress ?? state.value.progress ?? 0;
   state.watch(host, ({ progress, counter = '', dot, until, locked, action = '', frame = 'plain' }) => {
     const isOpen = locked === undefined;
     const hasBar = isOpen && !action && progress !== undefined;
@@ -113,19 +121,36 @@ async function fillTile(host: Host, { owner, state, theme, logo, assets, open }:
 
 /** Keeps a list filled with the widgets that `choose` picks, in its order. However many there are, all can be scrolled to. */
 export function widgetList(host: Host, into: SceneNode, choose = (all: readonly Widget[]) => all): void {
-  const shown = rows(host, into, Cell, (view, { widget }: { id: WidgetType; widget: Widget }, me) => widgetTile(me, widget, view.content));
-  host.get(widgets).watch(host, (all) => shown.show(choose(all).map((widget) => ({ id: widget.type, widget }))));
+  const shown = rows(host, into, WidgetCell, (view, { widget }: { id: string; widget: Widget }, me) =>
+    widgetTile(me, widget, view.content),
+  );
+  host.get(widgets).watch(host, (all) => shown.show(choose(all).map((widget) => ({ id: missionOf(widget), widget }))));
   host.on(host.get(widgetAskForFocus), (type) => {
     const index = choose(host.get(widgets).value).findIndex((widget) => widget.type === type);
     if (index >= 0 && into instanceof ListNode) into.reveal(index);
   });
 }
 
-/** Lets what the player has collected fly from a node into the feature's widget. Nothing happens where none is shown. */
-export async function flyToWidget(host: Host, type: WidgetType, from: SceneNode): Promise<void> {
-  const anchor = anchorOf(host, type);
-  if (!anchor) return;
-  const { widget, node } = anchor;
+const betweenFlightsMs = 300;
+/** Flights of all features start one after the other, and may overlap. */
+const takeOff = perSession((session) => {
+  const start = new AsyncSemaphore(1);
+  return async (host: Host) => {
+    await start.wait(host);
+    session.start((me) => me.delay(betweenFlightsMs).finally(() => start.release()));
+  };
+});
+
+/**
+ * Lets what the player has collected fly from a node into the feature's widget, or into a part of it. Nothing happens
+ * where none is shown.
+ */
+export async function flyToWidget(host: Host, type: WidgetType, from: SceneNode, part = ''): Promise<void> {
+  await host.get(takeOff)(host);
+  const widget = host.get(widgets).value.find((one) => one.type === type);
+  const anchor = widgetAnchor(host, type);
+  const node = part ? anchor?.find(part) : anchor;
+  if (!widget || !node || from.isDisposed) return;
   const picture = widget.flyIcon ?? widget.logo;
   const { flights } = host.get(Screen);
   await host.run(async (me) => {

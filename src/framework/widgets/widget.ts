@@ -34,6 +34,8 @@ export type Content = (host: Host, into: SceneNode) => unknown;
 
 export interface WidgetLook {
   readonly type: WidgetType;
+  /** Of a feature that shows several missions at once, a widget each: the mission's id. */
+  readonly mission?: string;
   /** The key of its name, for tabs. */
   readonly title?: string;
   /** A picture, or a view of the feature's own. */
@@ -53,7 +55,11 @@ export interface Widget extends WidgetLook {
   /** The feature; `open` and its own views run with its services. */
   readonly owner: Host;
   readonly state: Observable<WidgetState>;
+  /** Its bar runs up from here when the tile shows. */
+  readonly seenProgress?: number | undefined;
 }
+/** Among all widgets, the name of this one. */
+export const missionOf = ({ mission, type }: WidgetLook): string => mission ?? type;
 
 /** All that want to be shown now, in the order in which they came. Panels choose among them. */
 export const widgets = perSession(() => new OwnedList<Widget>());

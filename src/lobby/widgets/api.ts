@@ -3,6 +3,7 @@ import { clock } from '../../runtime/clock.ts';
 import { live } from '../../runtime/live.ts';
 import { WidgetsServer } from './server.ts';
 
+export { filterWidgetsForMachineCurrency } from './gems.ts';
 export { categoryOf, type WidgetCategory, type WidgetsInfo, WidgetsServer } from './server.ts';
 
 /** Which widgets and tabs the player has, and in which order. */

@@ -5,6 +5,7 @@ import { build, list, sceneView } from '../../framework/view.ts';
 import { widgetList } from '../../framework/widgets/tile.ts';
 import { type Widget, widgets } from '../../framework/widgets/widget.ts';
 import { Machine, MachineRightSlot } from '../../machine/api.ts';
+import { isSidePanelActive } from '../../machine/side-panel/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../runtime/observable.ts';
 import { games } from '../api.ts';
@@ -46,4 +47,4 @@ async function widgetsPanel(host: Host, side: SceneNode): Promise<void> {
   });
 }
 
-export default feature({ game: [fill(MachineRightSlot, widgetsPanel, 2)] });
+export default feature({ game: [(host) => isSidePanelActive(host) || fill(MachineRightSlot, widgetsPanel, 2)(host)] });

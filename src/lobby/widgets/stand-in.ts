@@ -1,7 +1,7 @@
 import type { WidgetType } from '../../runtime/server/kinds.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { type WidgetsInfo, WidgetsServer } from './server.ts';
+import { type WidgetCategory, type WidgetsInfo, WidgetsServer } from './server.ts';
 
 /** Where each type stands, in the order in which players see them. A type shows only while its feature offers it. */
 const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
@@ -27,18 +27,26 @@ const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   SHINY_GLIMCITY_MINIGAME: 'WIDGETS',
   SHINY_GLIM_SHOW_CASTLE_MINIGAME: 'WIDGETS',
 };
+/** In the side panel of machines, these stand among the missions. */
+const missions = new Set(['QUEST_V3', 'MES', 'PRIZE_CRAZE', 'LAVA_QUEST']);
 const sections = ['MAIN', 'OPTIONAL', 'PROMO'].map((sectionType) => ({ sectionType }));
 
-const info = (): WidgetsInfo => ({
-  categories: (['WIDGETS', 'TABS'] as const).map((widgetCategoryType) => ({
+const infoWith = (
+  categories: readonly WidgetCategory['widgetCategoryType'][],
+  placeOf: (type: string, place: string) => string,
+): WidgetsInfo => ({
+  categories: categories.map((widgetCategoryType) => ({
     widgetCategoryType,
     forcedPanelType: 'NOTHING',
     widgets: Object.entries(places).flatMap(([type, place], priority) =>
-      place === widgetCategoryType ? { type, priority, availableSections: place === 'TABS' ? sections : [] } : [],
+      placeOf(type, place) === widgetCategoryType ? { type, priority, availableSections: place === 'TABS' ? sections : [] } : [],
     ),
   })),
 });
 
 operators({ settings: { MACHINE_WIDGET: { widgetIds: ['GLIMCARDS_STICKERS'] } } });
 
-export const widgetsStandIn = standIn(WidgetsServer, { getWidgets: info, getSidePanelWidgets: info });
+export const widgetsStandIn = standIn(WidgetsServer, {
+  getWidgets: () => infoWith(['WIDGETS', 'TABS'], (_, place) => place),
+  getSidePanelWidgets: () => infoWith(['WIDGETS', 'MISSIONS'], (type, place) => (missions.has(type) ? 'MISSIONS' : place)),
+});

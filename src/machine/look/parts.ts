@@ -20,7 +20,7 @@ import { gap } from '../view/field-geometry.ts';
 export interface Around {
   /** Above the frame. */
   readonly top?: Child;
-  /** Beside it: meters and pots on the left, what can be bought on the right. */
+  /** Beside it: meters and pots on the left, what can be bought on the right. From the second one on, the left ones stand there, too. */
   readonly left?: Child;
   readonly right?: Child;
   /** Among the symbols of the first field: it dims with them, and wins shine in front of it. */

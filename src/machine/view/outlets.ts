@@ -11,6 +11,7 @@ const outlets = {
   topPanel: api.MachineTopSlot,
   leftSide: api.MachineLeftSlot,
   rightSide: api.MachineRightSlot,
+  sidePanel: api.MachineSidePanelOutlet,
   ownButton: api.MachineButtonSlot,
   aboveBetContainer: api.AboveBetOutlet,
   sideBetContainer: api.SideBetOutlet,

@@ -2,6 +2,7 @@ import { Screen } from '../../framework/screen.ts';
 import { Tabs } from '../../lobby/tabs/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { reaches } from '../../runtime/observable.ts';
+import { switchFor } from '../../stand-in/flags.ts';
 import { stories } from '../../stand-in/story.ts';
 import { followItems } from './items.ts';
 import { showBanner } from './views.ts';
@@ -24,6 +25,7 @@ export default stories(
     sideBanner: { opens: banner, sees: 'txtAmount', closes: ['btnCloseBanner'] },
     tab: {
       machine: 7,
+      given: (player) => switchFor(player, { gb20MachinePanelMain: false }), // it has a tab for deals of its own
       opens: dealsTab,
       sees: 'itemTouch',
     },

@@ -1,0 +1,76 @@
+import { column, container, flat, full, type Look, type SourceNode, type States, to } from '../../engine/scenes/source.ts';
+import { panelHeight } from './panel.ts';
+import type { Around } from './parts.ts';
+
+/** Units from the middle of the screen to the edge of the reels' frame, and a little air. */
+const [halfReels, halfNarrowReels] = [419 + 10, 361 + 6];
+/** What `safe` keeps free at an edge without a notch. Here it is less, and nothing towards the reels. */
+const edge = 24;
+const outer = 8 - edge;
+const half = ['50%', '100%'] as const;
+
+type Side = 'left' | 'right';
+const beside = (side: Side, reels: number, below: number): Look => {
+  const toReels = reels - edge;
+  return { margin: side === 'left' ? [outer, -edge, toReels, below - edge] : [toReels, -edge, outer, below - edge] };
+};
+
+const states: readonly States[] = [
+  { show: to({ visible: true, alpha: 1 }, 200), hide: to({ visible: false, alpha: 0 }, 200) },
+  { large: to({ scale: 1 }, 300), small: to({ scale: 0.62 }, 300) },
+];
+
+/**
+ * A machine's own things, no wider than there is room. The player's panel stands on the left, so that only one of them fits
+ * there, and on an upright screen three must be smaller.
+ */
+function own(around: readonly Around[]): Readonly<Record<Side, readonly SourceNode[]>> {
+  const [left, right] = (['left', 'right'] as const).map((side) => flat(around.map((each) => each[side])));
+  const isCrowded = left!.length + right!.length > 2;
+  const fitted = (node: SourceNode): SourceNode => ({ fit: 1, ...node, ...(isCrowded && { upright: { ...node.upright, scale: 0.62 } }) });
+  return { left: left!.slice(0, 1).map(fitted), right: [...left!.slice(1), ...right!].map(fitted) };
+}
+
+/**
+ * What stands beside the reels, and never on them, whatever the screen's shape. The right side ends above the big button.
+ * On an upright screen both share a row between reels and panel, in which the left one takes what the other leaves over.
+ */
+export function sides(around: readonly Around[]): SourceNode {
+  const things = own(around);
+  return container(
+    {
+      margin: [0, 78, 0, 110],
+      upright: { at: 'bottom', y: -panelHeight - 10, size: ['100%', 132], margin: [10, 0, 10, 0], flow: 'right', gap: 10 },
+    },
+    container(
+      { at: 'left', size: half, upright: { size: full } },
+      column(
+        {
+          id: 'leftSide',
+          safe: true,
+          size: full,
+          gap: 12,
+          pivot: 'left',
+          states,
+          ...beside('left', halfReels, 0),
+          narrow: beside('left', halfNarrowReels, 0),
+          upright: { safe: false, margin: 0, flow: 'right' },
+        },
+        things.left,
+        container({ id: 'sidePanel', hidden: true }),
+      ),
+    ),
+    container(
+      { at: 'right', size: half, upright: { size: ['own', '100%'] } },
+      container(
+        {
+          safe: true,
+          ...beside('right', halfReels, 92),
+          narrow: beside('right', halfNarrowReels, 132),
+          upright: { safe: false, margin: 0, size: ['own', '100%'] },
+        },
+        column({ id: 'rightSide', gap: 14, fit: 1, pivot: 'right', states, upright: { flow: 'right' } }, things.right),
+      ),
+    ),
+  );
+}

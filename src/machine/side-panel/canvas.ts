@@ -1,0 +1,49 @@
+import { opened, outlet } from '../../framework/outlets.ts';
+import { ViewContext } from '../../framework/place.ts';
+import { back, build, button, sceneView, states } from '../../framework/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { changeState } from './state.ts';
+
+/** The whole panel, in front of its tabs. */
+export const SidePanelOutlet = outlet('machineSidePanelPlugins');
+
+const Canvas = sceneView('MachineSidePanel/Canvas/sceneCanvas@.object', {
+  size: states('msp_canvas', 'vertical', 'expanded'),
+  vertical: states('verticalVcHolder'),
+  expanded: states('expandedVcHolder'),
+  close: button('canvasCloseBtn'),
+});
+
+/** Two parts of the screen for a feature that plays beside the reels: `host.at(canvas.vertical).show(SmallPrize)`. */
+export interface PanelCanvas {
+  /** In place of what the open tab shows. */
+  readonly vertical: ViewContext;
+  /** In place of the whole panel. */
+  readonly expanded: ViewContext;
+  /** Which of them the player sees; the first one to begin with. */
+  show(which: 'vertical' | 'expanded'): void;
+}
+
+/** Plays something in the open machine's panel until it is over, or the player closes it. Nothing happens where there is no panel. */
+export async function openCanvas(host: Host, play: (host: Host, canvas: PanelCanvas) => unknown): Promise<void> {
+  const mainContainer = opened(host, SidePanelOutlet);
+  if (!mainContainer) return;
+  await host.run(async (me) => {
+    me.own(mainContainer.life.own(() => me.end()));
+    const view = await build(me, Canvas, mainContainer);
+    const show = (canvasState: 'vertical' | 'expanded') => {
+      view.size.state = canvasState;
+      changeState(me, { canvasState });
+    };
+    const contextOf = (holder: typeof view.vertical) => {
+      const context = new ViewContext(holder);
+      me.own(context);
+      return context;
+    };
+    const canvas = { vertical: contextOf(view.vertical), expanded: contextOf(view.expanded), show };
+    me.own(() => changeState(host, { canvasState: undefined }));
+    show('vertical');
+    const closed = me.choice({ close: view.close.tapped, back });
+    await Promise.race([closed, play(me, canvas)]);
+  });
+}

@@ -1,0 +1,23 @@
+import { build, list, sceneView } from '../../framework/view.ts';
+import { widgetList } from '../../framework/widgets/tile.ts';
+import type { Content } from '../../framework/widgets/widget.ts';
+import { ofTypes } from './configuration.ts';
+import { arrangeTiles, inPanel, rememberSeen } from './widgets.ts';
+
+const FeaturesWidgets = sceneView('MachineSidePanel/MachineNavigationPanel/sceneFeaturesWidgetsView@.object', {
+  tiles: list('layoutHolder'),
+});
+
+/** The widgets of features, one below the other. */
+export const featuresTab =
+  (types: readonly string[]): Content =>
+  async (host, into) => {
+    const { tiles } = await build(host, FeaturesWidgets, into);
+    const arrange = arrangeTiles(host, tiles);
+    rememberSeen(host, types);
+    widgetList(host, tiles, (offered) => {
+      const chosen = ofTypes(offered, types).map((widget) => inPanel(host, widget));
+      arrange(chosen.length);
+      return chosen;
+    });
+  };

@@ -1,0 +1,151 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  list,
+  on,
+  par,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { roundButton } from '../../framework/look/buttons.ts';
+import { badge, halo } from '../../framework/look/parts.ts';
+import { card, golden, themes } from '../../framework/look/theme.ts';
+
+/** Units of the tabs beside the content, and above it where the screen is narrow. */
+const [tab, tabsNarrow, tabsUpright] = [58, 160, 190];
+/** A tile and some air. */
+const tileRoom = 126;
+
+/** In a gold frame while bets are boosted. */
+const boosted = container(
+  { id: 'betBooster', hidden: true, margin: -6 },
+  sprite('kit/highlight', {
+    state: 'glow',
+    states: { glow: forever(to({ alpha: [1, 0.4] }, 600), to({ alpha: 1 }, 600)) },
+  }),
+);
+
+const panel = container(
+  {
+    id: 'mspPanel',
+    size: [tab + 6 + tileRoom, '100%'],
+    fit: 1,
+    narrow: { size: [tileRoom, '100%'] },
+    upright: { size: full },
+    states: {
+      betBooster_Show: on('betBooster', to({ visible: true }), par(to({ alpha: [0, 1] }, 260), to({ scale: [1.2, 1] }, 320, 'spring'))),
+      betBooster_Hide: on('betBooster', to({ alpha: 0 }, 200), to({ visible: false })),
+    },
+  },
+  row(
+    { size: full, gap: 6, narrow: { flow: 'down' } },
+    container(
+      { id: 'maskHolderTab', size: [tab, '100%'], narrow: { size: ['100%', 'own'] }, upright: { size: ['own', '100%'] } },
+      column({
+        id: 'tabs',
+        at: 'top',
+        gap: 6,
+        size: [tab, 'own'],
+        fit: 1,
+        narrow: { columns: 2, size: ['own', 'own'] },
+        upright: { at: 'middle', flow: 'right', columns: 2, size: ['own', 'own'] },
+      }),
+      boosted,
+    ),
+    container(
+      {
+        id: 'maskHolderContent',
+        states: { open: on('contentGround', to({ alpha: 1 }, 160)), closed: on('contentGround', to({ alpha: 0 }, 160)) },
+      },
+      sprite('kit/well', { id: 'contentGround', size: full, alpha: 0 }),
+      holder('contentHolder'),
+      holder('contentNotifications'),
+      holder('tutorialHighlightBg', { at: 'left', size: [tab, tab], x: -tab - 6 }),
+    ),
+  ),
+  holder('mainContainer'),
+);
+
+/** A finger moves the whole tab, and taps the button in it. */
+const tabItem = container(
+  { id: 'tab', size: [tab, 56] },
+  button(
+    'tabPagesButton',
+    {
+      size: full,
+      state: 'inactive',
+      states: {
+        active: [on('chosen', to({ alpha: 1 }, 120)), on('tabIcon', to({ scale: [0.8, 1.12] }, 260, 'spring'))],
+        inactive: [on('chosen', to({ alpha: 0 }, 120)), on('tabIcon', to({ scale: 1 }, 160))],
+      },
+    },
+    card(themes.house, { edge: 'gold' }),
+    card(golden, { id: 'chosen', edge: 'gold', alpha: 0 }),
+    holder('tabIcon', { size: [40, 40], y: -1 }),
+  ),
+  badge('tabBadge', '1', { at: 'top right', x: 6, y: -6, scale: 0.9, hidden: true }),
+);
+
+const mark = container(
+  { id: 'notification', at: 'top left', size: [34, 30] },
+  container(
+    { y: 26, states: { call: forever(to({ scale: 1.16 }, 260), to({ scale: 1 }, 260, 'spring'), to({ scale: 1 }, 900)) }, state: 'call' },
+    sprite('ui/badge-red', { size: full }),
+    text('!', 'badge'),
+  ),
+);
+
+/** The ground keeps the reels' light from what plays on it. */
+const stage = (id: string, look = {}) =>
+  container({ id: `${id}Stage`, ...look }, card(themes.night, { edge: 'gold' }), container({ margin: 8 }, holder(id)));
+const canvas = container(
+  {
+    id: 'msp_canvas',
+    state: 'vertical',
+    states: {
+      vertical: par(on('verticalVcHolderStage', to({ visible: true })), on('expandedVcHolderStage', to({ visible: false }))),
+      expanded: par(on('verticalVcHolderStage', to({ visible: false })), on('expandedVcHolderStage', to({ visible: true }))),
+    },
+  },
+  stage('verticalVcHolder', {
+    margin: [tab + 6, 0, 0, 0],
+    narrow: { margin: [0, tabsNarrow, 0, 0] },
+    upright: { margin: [tabsUpright, 0, 0, 0] },
+  }),
+  stage('expandedVcHolder', { hidden: true }),
+  roundButton('canvasCloseBtn', 'close', { at: 'top right', x: 6, y: -10, colour: 'red', size: 40 }),
+);
+
+const tiles = (id: string) =>
+  container({ id: 'layoutAligner' }, list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }));
+
+export default [
+  scene('MachineSidePanel/scenePanel@.object', panel),
+  scene('MachineSidePanel/sceneTab.object', tabItem),
+  scene('MachineSidePanel/sceneNotification.object', mark),
+  scene('MachineSidePanel/Canvas/sceneCanvas@.object', canvas),
+  scene('MachineSidePanel/MachineNavigationPanel/sceneFeaturesWidgetsView@.object', tiles('layoutHolder')),
+  scene('MachineSidePanel/MachineNavigationPanel/sceneMissionsWidgets@.object', tiles('layoutHolder')),
+  scene(
+    'MachineSidePanel/MachineNavigationPanel/sceneMissionsWidgetTextBlockPart.object',
+    container(
+      { size: [116, 40], upright: { size: [96, 132] } },
+      sprite('kit/well', { size: full }),
+      text('', 'label-small', { id: 'contentTxt', size: full, margin: [6, 2, 6, 4], wrap: true, fontSize: 17 }),
+    ),
+  ),
+  scene(
+    'MachineSidePanel/MachineNavigationPanel/sceneMissionsWidgetGroupSeparator.object',
+    container(
+      { id: 'seperatorContainer', size: [116, 10], upright: { size: [10, 132] } },
+      halo(90, '#ffe46a', { size: [100, 6], upright: { size: [6, 100] } }),
+    ),
+  ),
+];

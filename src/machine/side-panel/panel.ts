@@ -1,0 +1,77 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { offer } from '../../framework/outlets.ts';
+import { build, holder, sceneView, states } from '../../framework/view.ts';
+import { guestOf } from '../../framework/widgets/widget.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { Observable, stateSwitch, type Watchable } from '../../runtime/observable.ts';
+import { type OwnedTab, SidePanel, sidePanelTab } from './api.ts';
+import { SidePanelOutlet } from './canvas.ts';
+import { getWidgetsConfig } from './configuration.ts';
+import { featuresTab } from './features.ts';
+import { followShowMission, missionsTab } from './missions.ts';
+import { contentContainerId, NotificationContainers, showMarks } from './notifications.ts';
+import { changeState, reportState, sidePanelState } from './state.ts';
+import { type Tab, tabColumn } from './tabs.ts';
+import { tabOf } from './widgets.ts';
+
+const log = logger('MachineSidePanel', Category.MACHINE);
+
+const Panel = sceneView('MachineSidePanel/scenePanel@.object', {
+  panel: states('mspPanel', 'betBooster_Show', 'betBooster_Hide'),
+  tabs: holder('tabs'),
+  content: holder('contentHolder'),
+  ground: states('maskHolderContent', 'open', 'closed'),
+  notifications: holder('contentNotifications'),
+  mainContainer: holder('mainContainer'),
+});
+
+/** A column of tabs beside the reels, and what the open one has to show. */
+export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
+  const widgets = await getWidgetsConfig(host);
+  const view = await build(host, Panel, side);
+  side.visible = true;
+  host.own(() => void (side.visible = false));
+  offer(host, SidePanelOutlet, view.mainContainer);
+  const containers = new NotificationContainers();
+  containers.register(host, contentContainerId, view.notifications);
+
+  const { features = [], missions = [] } = widgets ?? {};
+  sidePanelTab({ panel: 'features', ...tabOf(features), content: featuresTab(features) })(host);
+  sidePanelTab({ panel: 'missions', ...tabOf(missions), content: missionsTab(missions) })(host);
+  followShowMission(host);
+
+  const shown = showOpenTab(host, tabColumn(host, view.tabs, containers), view.content);
+  shown.watch(host, (tab) => (view.ground.state = tab ? 'open' : 'closed'));
+  showMarks(host, containers);
+  followBetBooster(host, view.panel);
+  reportState(host);
+}
+
+/** A tab that has nothing more to show gives way to the first one. */
+function showOpenTab(host: Host, tabs: Observable<readonly Tab[]>, into: SceneNode): Watchable<OwnedTab | undefined> {
+  const state = host.get(sidePanelState);
+  const shown = new Observable<OwnedTab | undefined>(undefined);
+  const choose = () => {
+    const { activePanelId: active } = state.value;
+    const tab = tabs.value.find(({ panel }) => panel === active);
+    if (active && !tab && tabs.value[0]) return changeState(host, { activePanelId: tabs.value[0].panel });
+    if (tab?.content !== shown.value?.content) shown.value = tab;
+  };
+  tabs.watch(host, choose);
+  host.on(state.changed, choose);
+  stateSwitch(host, shown, (me, tab) => tab?.content(guestOf(me, tab.owner), into));
+  return shown;
+}
+
+function followBetBooster(host: Host, panel: { state: 'betBooster_Show' | 'betBooster_Hide' }): void {
+  host.on(SidePanel.betBoosterShown, () => {
+    log.info('MspBetBoosterController: Showing BetBooster in MSP panel');
+    panel.state = 'betBooster_Show';
+  });
+  host.on(SidePanel.betBoosterHidden, () => {
+    log.info('MspBetBoosterController: Hiding BetBooster in MSP panel');
+    panel.state = 'betBooster_Hide';
+  });
+  log.info('MspBetBoosterController initialized - listening for BetBooster show/hide events');
+}

@@ -1,0 +1,120 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import type { Vector2D } from '../../engine/nodes/values.ts';
+import { draggable } from '../../framework/drag.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
+import { showBadge } from '../../framework/kit-views.ts';
+import { holder, picture, rows, sceneView, states, type ViewOf } from '../../framework/view.ts';
+import { anchorWidget } from '../../framework/widgets/tile.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { mapped, Observable, stateSwitch } from '../../runtime/observable.ts';
+import { byKey, num } from '../../runtime/record.ts';
+import { saved } from '../../runtime/settings.ts';
+import { type OwnedTab, sidePanelTabs } from './api.ts';
+import { getNotificationContainer, type NotificationContainers, sidePanelNotifications, tabContainerId } from './notifications.ts';
+import { changeState, type PanelId, panelIds, sidePanelState } from './state.ts';
+
+const TabView = sceneView('MachineSidePanel/sceneTab.object', {
+  tab: holder('tab'),
+  tabPagesButton: { ...states('tabPagesButton', 'active', 'inactive'), kind: 'button' },
+  icon: picture('tabIcon', 'fit'),
+  badge: holder('tabBadge'),
+});
+
+/** By the ids of the tabs, from above. */
+const Order = saved({ MSP_TAB_POSITIONS: byKey(num) });
+
+/** While it runs, tabs can't be moved. */
+export const isTutorialActive = perSession(() => new Observable(false));
+
+export type Tab = OwnedTab & { readonly id: PanelId; readonly priority: number };
+
+/** The tabs that have something to show, in the order that the player has given them. */
+function openTabs(host: Host): Observable<readonly Tab[]> {
+  const open = new Observable<readonly Tab[]>([]);
+  const known = host.get(IFeatureProvider).isFeatureIdEnabled('gb20PanelOffersTab') ? panelIds : panelIds.filter((id) => id !== 'offers');
+  let watching = host.child();
+  host.get(sidePanelTabs).watch(host, (offered) => {
+    watching.end();
+    const me = (watching = host.child());
+    const isOpen = new Map<OwnedTab, boolean>(offered.map((tab) => [tab, tab.isOpen === undefined]));
+    const update = () => {
+      const positions = host.get(Order).MSP_TAB_POSITIONS;
+      open.value = known
+        .flatMap((id, place): Tab | [] => {
+          const tab = offered.findLast((one) => one.panel === id && isOpen.get(one));
+          return tab ? { ...tab, id, priority: positions[id] ?? place } : [];
+        })
+        .sort((a, b) => a.priority - b.priority);
+    };
+    for (const tab of offered)
+      tab.isOpen?.(me).watch(me, (is) => {
+        isOpen.set(tab, is);
+        update();
+      });
+    update();
+  });
+  return open;
+}
+
+/** Puts the tab where it was dropped, and remembers all places. */
+export function moved<T>(tabs: readonly T[], from: number, to: number): readonly T[] {
+  if (to < 0 || to === from) return tabs;
+  const others = tabs.toSpliced(from, 1);
+  return others.toSpliced(to, 0, tabs[from]!);
+}
+
+/** The column of tabs. The one that is open shines; a second tap closes the panel. */
+export function tabColumn(host: Host, into: SceneNode, containers: NotificationContainers): Observable<readonly Tab[]> {
+  const [tabs, state] = [openTabs(host), host.get(sidePanelState)];
+  const letMove = (me: Host, node: SceneNode, tab: Tab) => {
+    const drop = (touch: Vector2D) => {
+      Object.assign(node, { x: 0, y: 0 });
+      const [all, from] = [tabs.value, tabs.value.indexOf(tab)];
+      const now = moved(all, from, shown.indexAtPosition(touch));
+      if (now === all) return;
+      host.get(Order).MSP_TAB_POSITIONS = Object.fromEntries(now.map(({ id }, place) => [id, place]));
+      tabs.value = now;
+    };
+    host.get(isTutorialActive).watch(me, (isActive) => {
+      if (!isActive) me.on(draggable(me, node).dropped, drop);
+    });
+  };
+  const shown = rows(host, into, TabView, (view, tab: Tab, me) => {
+    containers.register(me, tabContainerId(tab.id), view.badge);
+    state.watch(me, ({ activePanelId }) => (view.tabPagesButton.state = activePanelId === tab.id ? 'active' : 'inactive'));
+    stateSwitch(
+      me,
+      mapped(state, ({ activePanelId }) => activePanelId === tab.id),
+      (closed, isOpen) => !isOpen && tab.widgetTypes?.forEach((type) => anchorWidget(closed, type, view.tab)),
+    );
+    countMarks(me, view, tab, containers);
+    letMove(me, view.tab, tab);
+    view.icon.picture = `MachineSidePanel/${tab.id}`;
+  });
+  tabs.watch(host, (all) => shown.show(all));
+  host.on(shown.tapped, ([, { id }]) =>
+    changeState(host, { activePanelId: state.value.activePanelId === id ? undefined : id, activeFeatureId: undefined }),
+  );
+  return tabs;
+}
+
+/** Counts what waits behind a tab. What is open says it itself. */
+function countMarks(host: Host, view: ViewOf<typeof TabView>, tab: Tab, containers: NotificationContainers): void {
+  const [notifications, state] = [host.get(sidePanelNotifications), host.get(sidePanelState)];
+  let dots = 0;
+  const show = () => {
+    const { activePanelId } = state.value;
+    const marks = notifications.value.filter(
+      ({ notification }) =>
+        notification.panel === tab.id && getNotificationContainer(containers, notification, activePanelId) === view.badge,
+    );
+    showBadge(view.badge, marks.length + (activePanelId === tab.id ? 0 : dots));
+  };
+  host.on(notifications.changed, show);
+  host.on(state.changed, show);
+  tab.dots?.(host).watch(host, (count) => {
+    dots = count;
+    show();
+  });
+  show();
+}

@@ -1,0 +1,86 @@
+import { Game } from '../../engine/game/game.ts';
+import type { ListNode } from '../../engine/input/list.ts';
+import { placeOf, settle } from '../../engine/layout/layout.ts';
+import { type Content, guestOf, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Observable, type Watchable } from '../../runtime/observable.ts';
+import type { WidgetType } from '../../runtime/server/kinds.ts';
+import { openCanvas } from './canvas.ts';
+import { ofTypes } from './configuration.ts';
+import { marksMoved, removeNotification } from './notifications.ts';
+import { keepSnapshots, withSeenProgress } from './snapshots.ts';
+import { changeState } from './state.ts';
+
+/** Units of a tile, across and down. */
+const tile = [116, 132] as const;
+
+/** Room before the first tile, and that of each row, when the tiles stand evenly in a list; nothing where they must scroll. */
+export function spread(room: number, size: number, count: number, gap: number): { readonly padding: number; readonly rowLength: number } {
+  const spacing = (room - count * size) / (count + 1);
+  return spacing < gap ? { padding: 0, rowLength: 0 } : { padding: (spacing + gap) / 2, rowLength: size + spacing - gap };
+}
+
+/** Lets the tiles of a list stand evenly in it, and the marks beside them follow when it scrolls. */
+export function arrangeTiles(host: Host, list: ListNode): (count: number, areEqual?: boolean) => void {
+  let count = 0;
+  let isEven = true;
+  const stand = () => {
+    settle(list.game);
+    const { flow: along, gap } = placeOf(list)!;
+    Object.assign(list, spread(along ? list.height : list.width, tile[along]!, isEven ? count : Infinity, gap));
+    list.count = count; // so that it arranges its rows anew
+  };
+  host.on(host.get(Game).resized, stand);
+  host.on(list.scrolled, () => host.get(marksMoved).emit());
+  return (now, areEqual = true) => {
+    [count, isEven] = [now, areEqual];
+    stand();
+  };
+}
+
+/** A widget as it stands in the panel: a tap sees to its mark, and may open it right here. */
+export function inPanel(host: Host, widget: Widget): Widget {
+  const { expanded, open } = widget;
+  return {
+    ...withSeenProgress(host, widget),
+    open(me) {
+      removeNotification(host, missionOf(widget), 'click');
+      return expanded ? expandWidget(host, widget, expanded) : open(me);
+    },
+  };
+}
+
+async function expandWidget(host: Host, { type, owner }: Widget, expanded: Content): Promise<void> {
+  changeState(host, { activeFeatureId: type });
+  await openCanvas(host, async (me, { vertical }) => {
+    const guest = guestOf(me.at(vertical), owner);
+    await expanded(guest, vertical.view);
+    await new Promise<void>((gone) => guest.own(gone));
+  });
+  changeState(host, { activeFeatureId: undefined });
+}
+
+/** What a tab of the panel has to show of these types, and what waits behind it. */
+export const tabOf = (types: readonly WidgetType[]) => ({
+  widgetTypes: types,
+  isOpen: (host: Host): Watchable<boolean> => ({
+    watch: (life, see) => host.get(widgets).watch(life, (all) => see(ofTypes(all, types).length > 0)),
+  }),
+  dots(host: Host): Watchable<number> {
+    const sum = new Observable(0);
+    let watching = host.child();
+    host.get(widgets).watch(host, (all) => {
+      watching.end();
+      const me = (watching = host.child());
+      const states = ofTypes(all, types).map(({ state }) => state);
+      const count = () => void (sum.value = states.reduce((total, { value }) => total + Number(value.dot ?? 0), 0));
+      for (const { changed } of states) me.on(changed, count);
+      count();
+    });
+    return sum;
+  },
+});
+
+/** Remembers in the end how far the player has seen them. */
+export const rememberSeen = (host: Host, types: readonly string[]): void =>
+  void host.own(() => keepSnapshots(host, ofTypes(host.get(widgets).value, types)));
