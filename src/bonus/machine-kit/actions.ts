@@ -1,0 +1,90 @@
+import { SoundNode } from '../../engine/media/sound-node.ts';
+import { SceneNode } from '../../engine/nodes/node.ts';
+import { TextNode } from '../../engine/text/text-node.ts';
+import { answered, count, drawAbove, flyTo, heard } from '../../framework/motion.ts';
+import type { BusEvent, BusRequest } from '../../runtime/bus.ts';
+import type { Host, Question } from '../../runtime/host.ts';
+import { play, type Step } from '../../runtime/steps.ts';
+import { commas } from '../../runtime/words.ts';
+
+/** Milliseconds. */
+const vibrations = { Light: 10, Medium: 25, Success: 60 };
+
+/** Finds the nodes of a running game. "popups/txt_win" is the node "txt_win" below "popups". */
+export class Resources {
+  /** Several scenes by their names: the game's own, and perhaps that of the machine around it. */
+  constructor(readonly scenes: Readonly<Record<string, SceneNode>>) {}
+
+  /** Without an id, the first scene itself. */
+  getResource<N extends SceneNode = SceneNode>(id = '', kind?: abstract new (...args: never[]) => N): N {
+    let found: SceneNode | undefined;
+    for (const [i, part] of id.split('/').entries()) {
+      const below: SceneNode | undefined = i === 0 ? this.#first(part) : found!.find(part);
+      if (!below) throw new Error(`There is no node "${part}"${part === id ? '' : `, as "${id}" wants`}.`);
+      found = below;
+    }
+    if (kind && !(found instanceof kind)) throw new Error(`"${id}" is no ${kind.name}.`);
+    return found as N;
+  }
+  #first(id: string): SceneNode | undefined {
+    const scenes = Object.values(this.scenes);
+    return id === ''
+      ? scenes[0]
+      : (this.scenes[id] ?? scenes.find((scene) => scene.id === id) ?? scenes.flatMap((scene) => scene.find(id) ?? [])[0]);
+  }
+}
+
+/**
+ * What the animations of a bonus game are made of. Each gives a step, so `[set('lamp', 'on'), play('door', 'open')]` is a series
+ * and `par(…)` plays at once. A node is looked up when its turn comes.
+ */
+export function actionsOn(resources: Resources) {
+  const node = (id: string) => resources.getResource(id);
+  const label = (id: string) => resources.getResource(id, TextNode);
+  const inState = (id: string, state: string) => {
+    const found = node(id);
+    if (!found.states?.has(state)) throw new Error(`"${id}" has no state "${state}".`);
+    return found;
+  };
+  return {
+    /** Goes to a state without waiting for it. */
+    set: (id: string, state: string) => (): void => void (inState(id, state).state = state),
+    /** Goes to a state, and lasts until that has played. */
+    play: (id: string, state: string) => (): Step => play(inState(id, state), state),
+    text: (id: string, value: string | number) => (): void => void (label(id).text = String(value)),
+    count:
+      (id: string, from: number, to: number, ms: number, write: (amount: number) => string = commas) =>
+      (): Step =>
+        count(label(id), from, to, ms, write),
+    sound: (id: string) => (): void => void (resources.getResource(id, SoundNode).playing = true),
+    stop: (id: string) => (): void => void (resources.getResource(id, SoundNode).playing = false),
+    /** Lasts until the player taps it; no skip ends it. */
+    click: (id: string): Step<Host> => [() => void (node(id).enabled = true), () => heard(node(id).tapped)],
+    touchable:
+      (id: string, isOn = true) =>
+      (): void =>
+        void (node(id).enabled = isOn),
+    show:
+      (id: string, isOn = true) =>
+      (): void =>
+        void (node(id).hidden = !isOn),
+    move: (id: string, onto: string, ms: number) => (): Step => flyTo(node(id), node(onto), ms),
+    place: (id: string, onto: string) => (): Step => flyTo(node(id), node(onto), 0),
+    above: (id: string, other?: string) => (): void => drawAbove(node(id), other === undefined ? undefined : node(other))(),
+    /** Lays a new node under that id into another one. */
+    add:
+      (id: string, added: SceneNode, into = '') =>
+      (): void =>
+        node(into).add(Object.assign(added, { id })),
+    vibrate: (level: keyof typeof vibrations) => (): void => node('').game.vibrationDevice.vibrate(vibrations[level]),
+    event:
+      <P>(event: BusEvent<P>, payload: P): Step<Host> =>
+      (host) =>
+        host.publish(event, ...([payload] as never)),
+    /** Lasts until the player has closed it. */
+    popup: <D, R>(question: Question<D, R>, data: D): Step<Host> => answered((host) => question.show(host, data)),
+    /** Lasts until it has been answered. */
+    waitedEvent: <A, R>(request: BusRequest<A, R>, args: A): Step<Host> => answered((host) => request.ask(host, args)),
+  };
+}
+export type Actions = ReturnType<typeof actionsOn>;

@@ -1,0 +1,70 @@
+import { IUIFactory } from '../../framework/view.ts';
+import type { ViewContext } from '../../framework/place.ts';
+import type { Host } from '../../runtime/host.ts';
+import { int, num, type Of, reader } from '../../runtime/record.ts';
+import type { Step } from '../../runtime/steps.ts';
+import type { BonusGame, RunningBonusGame } from '../api.ts';
+import type { BonusUserInput } from '../engine/input.ts';
+import { idsOf } from '../engine/values.ts';
+import { bonusGameRequest, Play, Preview } from '../server.ts';
+import { type Actions, Resources } from './actions.ts';
+import { playMiniGame } from './runner.ts';
+import type { BonusUserInputWaiter } from './waiters.ts';
+
+/** `RESTORE`: the player was here before. */
+export interface BonusStartModel {
+  readonly state: 'START' | 'RESTORE';
+}
+export interface BonusClickModel {
+  readonly state: 'CLICK' | 'FINISH';
+}
+
+/**
+ * One game while it is played: it makes models of the server's answers, and animations of the models.
+ * It may keep what it needs from one call to the next; the next game gets a new one.
+ */
+export interface BonusGameKit<S extends BonusStartModel, C extends BonusClickModel, P = Of<typeof Preview>, A = Of<typeof Play>> {
+  buildStartDto(preview: P): S;
+  /** Also of the preview, when the player comes back to a game that is over. */
+  buildClickDto(play: A, start: S): C;
+  /** From the start popup to the moment in which the player may choose. */
+  buildStartAnimation(start: S, actions: Actions): Step<Host>;
+  /** The board as it was left, without the start popup. */
+  buildRestoreAnimation(start: S, actions: Actions): Step<Host>;
+  /** Right after an input, before any answer: help pages, a button that locks. */
+  buildClickAnimation?(input: BonusUserInput, actions: Actions, start: S): Step<Host>;
+  /** After the answer to a choice. The last one ends with the popup that tells the win. */
+  buildClickResponseAnimation(click: C, actions: Actions, start: S): Step<Host>;
+  readonly waitForUserInput: BonusUserInputWaiter<S, C>;
+}
+
+const Info = { roundId: int, gameRound: int, picksLeft: int, seed: num, simpleValues: { winMultiplier: num }, totalWin: num };
+/** What most games tell beside their board: `infoOf(preview).seed`. */
+export const infoOf = ({ info }: { readonly info: unknown }): Of<typeof Info> => reader(Info)(info, 'the info of a bonus game');
+
+interface MiniGameDescription<S extends BonusStartModel, C extends BonusClickModel> {
+  /** The game's own first; what comes later lies above it, such as popups. */
+  readonly scenes: readonly [string, ...string[]];
+  /** Nodes without which it could not be played, such as "item_[0..18]". */
+  readonly needs?: readonly string[];
+  readonly plays: (game: RunningBonusGame) => BonusGameKit<S, C>;
+}
+
+/** The default export of a game's file: what its scenes are, and how it is played. */
+export const miniGame =
+  <S extends BonusStartModel, C extends BonusClickModel>({ scenes, needs = [], plays }: MiniGameDescription<S, C>): BonusGame =>
+  async (host, game) => {
+    const resources = await loadScenes(host, scenes);
+    for (const id of needs.flatMap(idsOf)) resources.getResource(id);
+    game.uncover();
+    await playMiniGame(host, plays(game), resources, bonusGameRequest(host, game.guid));
+  };
+
+/** Lays scenes over each other in the host's part of the screen, for as long as it lives. */
+export async function loadScenes(host: Host, paths: readonly string[]): Promise<Resources> {
+  const load = async (path: string) =>
+    host.own(await host.wait(host.get(IUIFactory).create({ path, parts: {} }), (late) => late.dispose()));
+  const roots = await host.wait(Promise.all(paths.map(load)));
+  for (const root of roots) (host.place as ViewContext).view.add(root);
+  return new Resources(Object.fromEntries(roots.map((root, i) => [paths[i]!, root])));
+}

@@ -1,0 +1,58 @@
+/** How a bonus game learns what the player does. */
+import type { Host } from '../../runtime/host.ts';
+import { type BonusUserInput, chosen } from '../engine/input.ts';
+import { idsOf } from '../engine/values.ts';
+import type { Resources } from './actions.ts';
+
+/** `start` is the game as it began, `click` the last answer. The host ends when the wait is cancelled. */
+export type BonusUserInputWaiter<S = unknown, C = unknown> = (
+  host: Host,
+  resources: Resources,
+  start: S,
+  click: C | undefined,
+) => Promise<BonusUserInput>;
+
+/** One button, which then rests. Its scene may show that by the states `up` and `dis`. */
+export const startButton =
+  (id: string, states?: readonly [ready: string, pressed: string]): BonusUserInputWaiter =>
+  async (host, resources) => {
+    const button = resources.getResource(id);
+    const show = (isReady: boolean) => {
+      button.enabled = isReady;
+      if (states) button.state = states[isReady ? 0 : 1];
+    };
+    show(true);
+    try {
+      await host.next(button.tapped);
+    } finally {
+      show(false);
+    }
+    return chosen(0);
+  };
+
+export interface Items {
+  /** `item_[0..4]`: choices for the server, by their place in the range. */
+  readonly items: string;
+  /** Buttons that the client handles by itself, such as help. */
+  readonly interact?: string;
+  /** The items that can still be chosen. */
+  readonly isLive?: (item: number) => boolean;
+}
+/** A board: the first tap counts, and nobody hears a second one. */
+export const choiceOf = async (
+  host: Host,
+  resources: Resources,
+  { items, interact, isLive = () => true }: Items,
+): Promise<BonusUserInput> => {
+  const sources = (key: string | undefined, type: BonusUserInput['userActionType']) =>
+    (key ? idsOf(key) : []).flatMap((id, i) =>
+      type === 'INTERACT' || isLive(i) ? [[`${type} ${i}`, resources.getResource(id).tapped] as const] : [],
+    );
+  const [what] = await host.choice(Object.fromEntries([...sources(items, 'PLAY'), ...sources(interact, 'INTERACT')]));
+  const [type, item] = what.split(' ');
+  return chosen(Number(item), type as BonusUserInput['userActionType']);
+};
+export const itemWaiter =
+  (items: Items): BonusUserInputWaiter =>
+  (host, resources) =>
+    choiceOf(host, resources, items);
