@@ -153,6 +153,8 @@ export const paymentPageTypes = {
   TUMBLEFOLD_BOOSTER: 23,
   PIGGY_BANK: 60,
   PIGGY_BANK_BUNDLE: 61,
+  PIPVAULT_DELUXE: 70,
+  FERROWYN_2_PREMIUM: 71,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -213,6 +215,7 @@ export const transactionSources = {
   TOP_PANEL_BUY_BUTTON: 101,
   TOP_PANEL_BALANCE: 102,
   PIGGY_BANK: 160,
+  PIPVAULT_DELUXE: 170,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 

@@ -3,10 +3,12 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { grants } from '../../../stand-in/inventory.ts';
 import { int, num, or, reader } from '../../../runtime/record.ts';
-import { keeps } from '../../../stand-in/player.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 
 const boostersOf = keeps('boosters', (): Record<string, { endsAt: number; multiplier: number; group_id: number }> => ({}));
+
+export const activeBooster = (player: Player, skuId: string): boolean => (boostersOf(player)[skuId]?.endsAt ?? 0) > clock.now();
 
 // Another one of the same kind adds its time.
 for (const skuId of [SkuId.MEGA_BONANZA, SkuId.PIPVAULT])

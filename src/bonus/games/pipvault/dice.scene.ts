@@ -1,0 +1,242 @@
+import {
+  apart,
+  type Child,
+  container,
+  frames,
+  full,
+  holder,
+  type Look,
+  looks,
+  on,
+  par,
+  raise,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { priceButton, showingOnly } from '../../../framework/look/controls.ts';
+import { floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+
+const plate = (look: Look, ...children: Child[]): SourceNode =>
+  container(look, sprite('DiceBonus/plate', { size: full, alpha: 0.94 }), container({ margin: [20, 14, 20, 16] }, children));
+
+const turns = 12;
+/** All its pictures, the one at rest first. */
+const skin = (name: string) =>
+  frames(
+    Array.from({ length: turns }, (_, i) => (i === 0 ? `DiceBonus/die-${name}` : `DiceBonus/${name}-${i}`)),
+    { id: `skin-${name}`, size: [400, 400] },
+  );
+const bothSkins = (frame: readonly [number, number], ms: number) =>
+  par(...['emerald', 'ruby'].map((name) => on(`skin-${name}`, to({ frame }, ms, 'linear'))));
+
+/** The four faces that a resting die shows, each with its number. */
+const dieFaces = (fontSize: number) =>
+  container(
+    { id: 'faces' },
+    text('', 'amount', { id: 'mainTxt', y: 34, size: [190, 130], fontSize }),
+    text('', 'title', { id: 'leftTxt', x: -103, y: -60, angle: -60, size: [110, 46], fontSize: fontSize * 0.46 }),
+    text('', 'title', { id: 'rightTxt', x: 103, y: -60, angle: 60, size: [110, 46], fontSize: fontSize * 0.46 }),
+    text('', 'title', { id: 'centralTxt', y: 119, size: [110, 46], fontSize: fontSize * 0.46 }),
+  );
+
+const die = container(
+  {
+    id: 'die',
+    size: [400, 400],
+    state: 'diceIntro',
+    states: {
+      diceIntro: [
+        on('faces', to({ alpha: 1 })),
+        on('throw', to({ y: [-620, 0] }, 420, 'in')),
+        sound('DiceBonus/lands'),
+        on('throw', to({ scaleY: [0.86, 1], scaleX: [1.1, 1] }, 320, 'spring')),
+      ],
+      roll: [
+        sound('DiceBonus/roll'),
+        on('faces', to({ alpha: 0 })),
+        par(
+          on('throw', to({ y: -170, scale: 0.82 }, 360), to({ y: 0, scale: 1 }, 320, 'in'), to({ y: -80 }, 200), to({ y: 0 }, 200, 'in')),
+          [bothSkins([0, turns], 420), bothSkins([0, turns], 380), bothSkins([0, turns], 480)],
+        ),
+        bothSkins([0, 0], 0),
+        sound('DiceBonus/lands'),
+        par(on('throw', to({ scaleY: [0.86, 1], scaleX: [1.1, 1] }, 320, 'spring')), on('faces', to({ alpha: 1 }, 140))),
+        wait(500),
+      ],
+    },
+  },
+  container({ id: 'throw' }, looks({ id: 'dieSkin' }, { PLAIN: skin('emerald'), PLAY: skin('ruby') }), dieFaces(92)),
+);
+
+const extra = (id: string, caption: string, y: number) =>
+  container(
+    { at: 'top', y, size: ['100%', 52] },
+    text(caption, 'caption', { at: 'left', size: ['58%', 50], align: 'left', wrap: true, fontSize: 18 }),
+    text('', 'amount', { id, at: 'right', size: ['38%', 50], align: 'right', fontSize: 32 }),
+  );
+
+const value = (caption: string, words: SourceNode, look: Look = {}) =>
+  container({ size: ['100%', '33%'], ...look }, text(caption, 'caption', { at: 'top', size: ['100%', 24], fontSize: 18 }), words);
+const number = (id: string) => text('', 'amount', { id, y: 12, size: ['own', 46], fontSize: 40 });
+
+const game = container(
+  {
+    id: 'animationContainer',
+    states: {
+      regularPlay: on('flash', to({ alpha: 0 })),
+      deluxePlay: [
+        sound('DiceBonus/extra'),
+        par(on('flash', to({ alpha: [0.9, 0], scale: [0.5, 2.2] }, 620)), [wait(160), raise('updateNumbers')]),
+      ],
+    },
+  },
+  looks(
+    { id: 'regularDiceBg', size: [1600, 1600], fit: 'cover' },
+    { withRegularDiceDefaultBg: sprite('DiceBonus/vault', { size: full }), withRegularDiceDynamicBg: holder('regularDiceBgHolder') },
+  ),
+  container(
+    { size: [1240, 700], fit: 1, narrow: { size: [940, 700] }, upright: { size: [700, 1240] } },
+    container(
+      { id: 'table', y: 12, size: [560, 560], narrow: { scale: 0.84, y: 0 }, upright: { y: 30 } },
+      halo(620, '#fff2c0', { alpha: 0.55 }),
+      sprite('DiceBonus/stand', { at: 'bottom', y: -6, size: [520, 150] }),
+      halo(520, '#ffffff', { id: 'flash', alpha: 0, blend: 'add' }),
+      container({ y: -26 }, die),
+    ),
+    container({ id: 'heading', at: 'top', size: [560, 84], upright: { y: 16 } }, text('dice_title', 'title', { size: full, fontSize: 62 })),
+    plate(
+      {
+        at: 'left',
+        x: 8,
+        y: -10,
+        size: [268, 330],
+        narrow: { x: 0, size: [230, 330], scale: 0.95 },
+        upright: { at: 'top left', x: 12, y: 118, size: [330, 262] },
+      },
+      value('dice_bonus', withIcon('ui/coin', 40, number('specialBonusTxt')), { at: 'top' }),
+      value('dice_face', number('diceResultTxt')),
+      value('dice_win', withIcon('ui/coin', 40, number('winTxt')), { at: 'bottom' }),
+    ),
+    plate(
+      {
+        at: 'right',
+        x: -8,
+        y: -10,
+        size: [268, 330],
+        narrow: { x: 0, size: [230, 330], scale: 0.95 },
+        upright: { at: 'top right', x: -12, y: 118, size: [330, 262] },
+      },
+      text('dice_extras', 'label', { at: 'top', size: ['100%', 34], fontSize: 27 }),
+      extra('doubleTxt', 'dice_double', 46),
+      extra('tripleTxt', 'dice_triple', 104),
+      extra('straightTxt', 'dice_straight', 162),
+      container(
+        {
+          id: 'instructions',
+          at: 'bottom',
+          size: ['100%', 52],
+          upright: { y: 62 },
+          state: 'plain',
+          states: showingOnly({ plain: [], joker: ['joker'] }),
+        },
+        container(
+          { id: 'joker' },
+          sprite('ui/badge-red', { size: full }),
+          text('', 'label', { id: 'jokerTxt', size: full, margin: [12, 4, 12, 6], fontSize: 25 }),
+        ),
+      ),
+    ),
+    captionButton('rollBtn', 'dice_roll', {
+      at: 'bottom',
+      y: -6,
+      size: [300, 96],
+      narrow: { y: 0 },
+      upright: { y: -20, size: [330, 104] },
+    }),
+    container(
+      {
+        id: 'deluxeOffer',
+        at: 'bottom right',
+        x: -8,
+        y: -4,
+        size: [330, 132],
+        narrow: { x: 8, scale: 0.84 },
+        upright: { at: 'bottom', x: 0, y: -144, size: [420, 140], scale: 1 },
+      },
+      sprite('DiceBonus/plate', { size: full }),
+      sprite('DiceBonus/die-ruby', { at: 'left', x: -22, size: [132, 132], ...floating(5, 2400) }),
+      text('', 'label', { id: 'deluxeTxt', at: 'top right', x: -14, y: 10, size: [200, 34], fontSize: 24 }),
+      priceButton('deluxeBtn', { colour: 'gold', at: 'bottom right', x: -16, y: -12, size: [196, 68] }),
+    ),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -4, y: 6, size: 62 }),
+  ),
+);
+
+const winning = container(
+  {
+    states: {
+      show: par(
+        to({ alpha: [0, 1] }, 160),
+        apart(
+          90,
+          on('wonDie', to({ scale: [0.3, 1] }, 420, 'spring')),
+          on('win', to({ scale: [0.4, 1] }, 360, 'spring')),
+          on('collect', to({ scale: [0, 1] }, 300, 'spring')),
+        ),
+      ),
+      hide: to({ alpha: 0 }, 180, 'in'),
+    },
+  },
+  rays(1500, '#ffd858', { alpha: 0.5 }),
+  halo(900, '#ffe9a0', { alpha: 0.7 }),
+  container(
+    { size: [880, 690], fit: 0.97, upright: { size: [690, 900] } },
+    text('dice_congratulations', 'title', { at: 'top', y: 4, size: [680, 76], fontSize: 64 }),
+    container(
+      { id: 'wonDie', y: -62, size: [400, 400], scale: 0.92 },
+      looks({ id: 'wonSkin' }, { PLAIN: sprite('DiceBonus/die-emerald'), PLAY: sprite('DiceBonus/die-ruby') }),
+      dieFaces(92),
+      glint(90, { x: 96, y: -96 }, 2100),
+    ),
+    container(
+      {
+        id: 'badges',
+        x: 286,
+        y: -130,
+        size: [210, 210],
+        angle: 9,
+        hidden: true,
+        upright: { x: 232, y: -230 },
+        states: Object.fromEntries(
+          ['DOUBLE', 'TRIPLE', 'STRAIGHT'].map((name) => [
+            name,
+            [
+              ['DOUBLE', 'TRIPLE', 'STRAIGHT'].map((other) => on(`badge${other}`, to({ visible: other === name }))),
+              sound('DiceBonus/extra'),
+              to({ scale: [2.2, 1], alpha: [0, 1] }, 360, 'spring'),
+            ],
+          ]),
+        ),
+      },
+      sprite('DiceBonus/badge', { size: full }),
+      ['DOUBLE', 'TRIPLE', 'STRAIGHT'].map((name) =>
+        text(`dice_badge_${name.toLowerCase()}`, 'label-burst', { id: `badge${name}`, y: -26, size: [108, 28], fontSize: 24 }),
+      ),
+      text('', 'amount', { id: 'multiplierTxt', y: 12, size: [112, 48], fontSize: 40 }),
+    ),
+    container(
+      { id: 'win', at: 'bottom', y: -118, size: [620, 96] },
+      sprite('ui/field', { size: full }),
+      withIcon('ui/coin', 76, text('', 'amount', { id: 'winTxt', size: ['own', 90], fontSize: 74 })),
+    ),
+    container({ id: 'collect', at: 'bottom', y: -4, size: [300, 96] }, captionButton('collectBtn', 'kit_collect', { size: [300, 96] })),
+  ),
+);
+
+export default [scene('DiceBonus/scene@.object', game), scene('DiceBonus/WinningScreen/sceneWinningPopup@.object', winning)];

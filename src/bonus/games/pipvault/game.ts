@@ -1,0 +1,106 @@
+import { answered } from '../../../framework/motion.ts';
+import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
+import { popup } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { wait } from '../../../runtime/steps.ts';
+import { commas, withFraction, words } from '../../../runtime/words.ts';
+import { buy } from '../../../store/api.ts';
+import type { PageOption } from '../../../store/pages/api.ts';
+import { showOptionPrice } from '../../../store/selling/api.ts';
+import { getSettings } from '../../../store/time-bonuses/api.ts';
+import { chosen } from '../../engine/input.ts';
+import { Resources } from '../../machine-kit/actions.ts';
+import type { BonusClickModel, BonusGameKit, BonusStartModel } from '../../machine-kit/bonus-game.ts';
+import { playMiniGame } from '../../machine-kit/runner.ts';
+import { diceParts, initRegularGame, regularDynamicAssets, showDeluxePlayState, showFaces, showJoker, times } from './dice-view.ts';
+import { buildRingMultipliers } from './rings.ts';
+import {
+  getPipvaultDeluxeOption,
+  getPipvaultSettings,
+  type PipvaultRoll,
+  type PipvaultSettings,
+  type PipvaultType,
+  processPipvaultRoll,
+} from './roll.ts';
+import { PipvaultWinningPopup, type PipvaultWin } from './winning-popup.ts';
+
+const log = logger('Pipvault', Category.FEATURE);
+
+/** A die in a vault. The player rolls it for their bonus, or buys a better one first. */
+export const PipvaultGame = popup(
+  'DiceBonus/scene@.object',
+  diceParts,
+  async (view, first: { readonly type: PipvaultType; readonly settings: PipvaultSettings }, host) => {
+    const specialBonus = (await getSettings(host, 'SPECIAL_BONUS'))?.bonusWinValue ?? 0;
+    let { type, settings } = first;
+    let deluxe: { readonly option: PageOption; readonly settings: PipvaultSettings } | undefined;
+    /** The better die has been bought just now. */
+    let rollsAtOnce = false;
+
+    async function offerDeluxe(me: Host): Promise<void> {
+      const [option, better] = await Promise.all([getPipvaultDeluxeOption(me), getPipvaultSettings(me, 'PIPVAULT_DELUXE')]);
+      if (!option || !better) return;
+      await showOptionPrice(me, view, option);
+      view.deluxeText.text = words(me, 'dice_deluxe', withFraction(better.topMultiplier));
+      view.deluxeOffer.hidden = false;
+      deluxe = { option, settings: better };
+    }
+    async function buyDeluxe(me: Host): Promise<void> {
+      if (!deluxe) return;
+      const { outcome } = await buy(me, deluxe.option, { source: 'PIPVAULT_DELUXE', popups: 'NO_SUCCESS_POPUP' });
+      if (outcome !== 'delivered') return; // one that is pending comes later, and the lobby then plays it
+      log.info('Deluxe purchase successful, starting deluxe play flow');
+      [type, settings, rollsAtOnce] = ['PIPVAULT_DELUXE', deluxe.settings, true];
+      view.deluxeOffer.hidden = true;
+      await showDeluxePlayState(me, view, buildRingMultipliers(settings.diceFaces, settings.topDiceFace.id));
+    }
+
+    const kit: BonusGameKit<BonusStartModel, BonusClickModel & PipvaultWin, PipvaultSettings, PipvaultRoll> = {
+      buildStartDto: () => ({ state: 'START' }),
+      buildClickDto(roll) {
+        const multipliers = buildRingMultipliers(settings.diceFaces, roll.faces.at(-1) ?? 0);
+        const plainWin = Math.round(specialBonus * multipliers[0]! * (roll.multiplier || 1));
+        return { state: 'FINISH', roll, settings, multipliers, plainWin, isDeluxe: type === 'PIPVAULT_DELUXE' };
+      },
+      buildStartAnimation: () => () => {
+        initRegularGame(view, specialBonus, settings, type === 'PIPVAULT_DELUXE');
+        showFaces(view, buildRingMultipliers(settings.diceFaces, settings.topDiceFace.id));
+      },
+      buildRestoreAnimation: () => [],
+      buildClickAnimation: ({ userActionType }) => userActionType === 'INTERACT' && answered(buyDeluxe),
+      buildClickResponseAnimation: (win, { play, text, popup }) => [
+        () => showJoker(host, view, win.roll.multiplier),
+        () => showFaces(view, win.multipliers),
+        play('die', 'roll'),
+        text('diceResultTxt', times(win.multipliers[0]!)),
+        text('winTxt', commas(win.plainWin)),
+        wait(700),
+        popup(PipvaultWinningPopup, win),
+      ],
+      async waitForUserInput(me) {
+        if (rollsAtOnce) return chosen(0);
+        const buttons = [view.roll, view.deluxe, view.close];
+        for (const button of buttons) button.enabled = true;
+        const [what] = await me.choice({ roll: view.roll.tapped, deluxe: view.deluxe.tapped });
+        for (const button of buttons) button.enabled = false;
+        return chosen(0, what === 'roll' ? 'PLAY' : 'INTERACT');
+      },
+    };
+    const request = {
+      startMiniGameRequest: async () => settings,
+      async miniGameActionRequest() {
+        rollsAtOnce = false;
+        const roll = await processPipvaultRoll(host, type);
+        if (!roll) await showErrorPopup(host);
+        return roll;
+      },
+    };
+
+    view.deluxeOffer.hidden = true;
+    host.start((me) => regularDynamicAssets(me, view));
+    if (type === 'PIPVAULT') host.start(offerDeluxe);
+    return (await playMiniGame(host, kit, new Resources({ dice: view.animations }), request)) && ('PLAYED' as const);
+  },
+  { showing: 'empty' },
+);

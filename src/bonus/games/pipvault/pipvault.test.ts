@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { timeBonusStandIn } from '../../../store/time-bonuses/stand-in.ts';
+import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import scenes from './dice.scene.ts';
+import { pipvaultBonus } from './module.ts';
+import { buildRingMultipliers } from './rings.ts';
+import { diceOf, extraWinOf } from './stand-in.ts';
+
+const faces = [10, 20, 30, 40, 50, 60, 70].map((multiplier, i) => ({ id: i + 1, multiplier }));
+
+test.each([
+  { rolled: 1, rings: [10, 20, 30, 40, 50, 60, 70, 0], why: 'a face without a multiplier counts 0' },
+  { rolled: 3, rings: [30, 40, 10, 20, 70, 0, 50, 60], why: 'both rings start at the rolled face' },
+  { rolled: 6, rings: [60, 50, 0, 70, 20, 10, 40, 30], why: 'on its head, left and right change places' },
+])('$rings lie round face $rolled: $why', ({ rolled, rings }) => {
+  expect(buildRingMultipliers(faces, rolled)).toEqual(rings);
+});
+
+test.each([
+  { rolls: [2], wins: '' },
+  { rolls: [8, 8], wins: 'DOUBLE' },
+  { rolls: [3, 8, 8], wins: 'DOUBLE' },
+  { rolls: [8, 8, 8], wins: 'TRIPLE' },
+  { rolls: [1, 2, 8], wins: 'STRAIGHT' },
+  { rolls: [8, 2, 1], wins: '' },
+  { rolls: [2, 8], wins: '' },
+])('rolling $rolls wins $wins', ({ rolls, wins }) => expect(extraWinOf(rolls)).toBe(wins));
+
+test('the server rolls once: after two quick taps and a page that was closed, the same roll is there, and paid once', async () => {
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn);
+  server.change((player) => grant(player, [item(SkuId.PIPVAULT, { durationSec: 7200 })]));
+  const before = server.change(({ coins }) => coins);
+  const rolled = () => server.change((player) => [...diceOf(player).rolled]);
+  const open = async () => {
+    const game = await startGame([pipvaultBonus], server, scenes);
+    const played = game.session.ask(DiceBonus.play, { bonusTypeId: 'PIPVAULT' }).catch(() => 'the page has closed');
+    return { ...game, played };
+  };
+
+  const closed = await open();
+  await closed.tap('rollBtn');
+  await closed.see('collectBtn');
+  const roll = rolled();
+  closed.session.end();
+
+  const { played, tap, see } = await open();
+  await tap('rollBtn');
+  await see('collectBtn');
+  await tap('collectBtn');
+  expect([await played, rolled(), server.calls.filter((path) => path === 'bonuses/collect')]).toEqual([true, roll, ['bonuses/collect']]);
+  expect(server.change(({ coins }) => coins)).toBeGreaterThan(before);
+});

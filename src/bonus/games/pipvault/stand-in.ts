@@ -1,0 +1,71 @@
+/** The server's side: how the dice fall, and what they pay. */
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { Random } from '../../../runtime/random.ts';
+import { activeBooster } from '../../../features/app/boosters/stand-in.ts';
+import { economy } from '../../../stand-in/economy.ts';
+import { hears } from '../../../stand-in/events.ts';
+import { item } from '../../../stand-in/inventory.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { skuOf } from '../../../store/rewards/sku.ts';
+import { timeBonus } from '../../../store/time-bonuses/stand-in.ts';
+import { BonusCollected } from '../../../store/user-bonuses/stand-in.ts';
+
+/** What a face multiplies, by its place on the die. The more it gives, the rarer it falls. */
+const dice = { PIPVAULT: [1, 3, 2, 8, 1, 2, 4, 20], PIPVAULT_DELUXE: [10, 25, 15, 50, 10, 20, 30, 100] };
+type Kind = keyof typeof dice;
+const extras = { DOUBLE: 0.5, TRIPLE: 3, STRAIGHT: 1 };
+const jokerMultiplier = 2;
+
+export const diceOf = keeps('dice', () => ({
+  /** The last two rolls, as multipliers' places. */
+  rolled: [] as number[],
+  hasDeluxe: false,
+  isRolled: false,
+}));
+
+/** Of three rolls, the oldest first. */
+export function extraWinOf(multipliers: readonly number[]): keyof typeof extras | '' {
+  const [first = NaN, second = NaN, third = NaN] = multipliers.length < 3 ? [NaN, ...multipliers.slice(-2)] : multipliers;
+  if (second === third) return first === second ? 'TRIPLE' : 'DOUBLE';
+  return first < second && second < third ? 'STRAIGHT' : '';
+}
+
+function roll(player: Player, kind: Kind, random = new Random()) {
+  const held = diceOf(player);
+  const face = random.weighted(dice[kind].map((multiplier, place) => [place, 1 / multiplier] as const));
+  const faces = [...held.rolled, face];
+  const joker = activeBooster(player, SkuId.PIPVAULT) ? jokerMultiplier : 1;
+  const additionalWinType = extraWinOf(faces.map((place) => dice[kind][place]!));
+  const win = economy.timedBonus.coins(player.level) * dice[kind][face]! * joker;
+  const coins = Math.round(win * (1 + (additionalWinType ? extras[additionalWinType] : 0)));
+  Object.assign(held, { rolled: faces.slice(-2), isRolled: true });
+  return {
+    items: [skuOf(SkuId.COINS, coins)],
+    result: { faces: faces.map((place) => place + 1), additionalWinType, multiplier: joker, coins },
+  };
+}
+
+const game = (kind: Kind) => ({
+  settings: () => ({
+    dice: { diceFaces: dice[kind].map((multiplier, place) => ({ id: place + 1, multiplier })) },
+    additionalWins: Object.entries(extras).map(([type, multiplier]) => ({ type, multiplier })),
+  }),
+  play: (player: Player) => roll(player, kind),
+});
+
+// A die that is paid comes before the plain one.
+timeBonus('PIPVAULT_DELUXE', { ...game('PIPVAULT_DELUXE'), isDue: (player) => diceOf(player).hasDeluxe });
+/** Every third bonus is rolled for, and all of them while the player has the dice booster. */
+timeBonus('PIPVAULT', { ...game('PIPVAULT'), isDue: (player, count) => count % 3 === 2 || activeBooster(player, SkuId.PIPVAULT) });
+
+hears(BonusCollected, (player, { bonusType }) => {
+  if (bonusType === 'PIPVAULT' || bonusType === 'PIPVAULT_DELUXE') Object.assign(diceOf(player), { hasDeluxe: false, isRolled: false });
+});
+
+sells(
+  'PIPVAULT_DELUXE',
+  (player) =>
+    diceOf(player).isRolled || diceOf(player).hasDeluxe ? [] : [{ cost: 1.99, items: [item(SkuId.PIPVAULT, { durationSec: 3600 })] }],
+  { bought: (player) => void (diceOf(player).hasDeluxe = true) },
+);
