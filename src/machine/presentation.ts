@@ -73,6 +73,8 @@ export interface WinLineOptions {
   /** A line of this icon plays the sound "icon_<number>" when it is first shown alone. */
   readonly iconIdSoundMapping?: Readonly<Record<number, number>>;
   readonly delayBetweenWinLinesMs?: number;
+  /** Symbols of a line with a wild flash three times instead of jumping. */
+  readonly wildLinesBlink?: boolean;
 }
 
 /** What is seen while reels make the player wait. */

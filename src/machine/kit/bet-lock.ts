@@ -15,7 +15,7 @@ export interface Settings {
   readonly segment: string;
   /** The container that the lock covers. */
   readonly over: string;
-  /** The lowest total bet at which it plays, unless the server tells another. */
+  /** The lowest total bet at which it plays. Players hear it from the server; one that tells none leaves it open. */
   readonly from: number;
   readonly scene: string;
   /** A touch raises the bet; else it only says what is missing. */
@@ -44,7 +44,7 @@ export function lockedByBet<F extends Feature>(inner: F, options: Options): F {
   const { segment, over, scene, unlocksOnTouch } = settings;
   const [button, lock] = [lockButton(over), `lock_${over}`];
   const isLocked = entry<boolean | undefined>(`${over} is locked`, undefined);
-  const fromIn = (spin: Spin) => (segmentsOf(spin) ?? { [segment]: settings.from })[segment];
+  const fromIn = (spin: Spin) => (segmentsOf(spin) ?? { [segment]: 0 })[segment];
   const stateIn = (m: Slot) => segmentStateOf(m.entries.get(bet), fromIn(m.spin), m.bets);
   const lowestIn = (m: Slot) => m.bets.find((each) => each >= (fromIn(m.spin) ?? Infinity));
 

@@ -13,7 +13,7 @@ export const firstTimePopup: KitLook<'firstTimePopup'> = ({ scene, pages }, them
       looks(
         { id: 'pages' },
         Object.fromEntries(
-          pages.map((page, i) => [`dialog_${i}`, text(page, 'body', { y: 62, size: [540, 130], wrap: true, fontSize: 28 })]),
+          pages.map((page, i) => [`dialog_${i}`, text(page, 'body', { y: 50, size: [540, 150], wrap: true, fontSize: 36 })]),
         ),
       ),
     ),

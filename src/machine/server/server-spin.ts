@@ -14,7 +14,7 @@ import {
 } from '../answer.ts';
 import { winJackpot } from '../kit/jackpots.server.ts';
 import type { Ask } from '../request.ts';
-import { type Prize, scattersOf } from '../machine.ts';
+import { fieldsOf, type Prize, scattersOf } from '../machine.ts';
 import type { Random } from '../../runtime/random.ts';
 import { type Player, playFor } from '../../stand-in/player.ts';
 import { type Rulebook, dealOf } from './rulebook.ts';
@@ -219,7 +219,10 @@ export function play(spin: ServerSpin): ServerSpin {
   spin.deal?.(spin);
   for (const { always } of rulebook.rules) always?.(spin);
 
-  if (kind !== 'bonus') spin.lines = spin.playing.flatMap((field) => winsOn(spin.fields[field]!, field, state.bet, rulebook));
+  if (kind !== 'bonus')
+    spin.lines = spin.playing.flatMap((field) =>
+      fieldsOf(rulebook.machine)[field]!.paysNothing ? [] : winsOn(spin.fields[field]!, field, state.bet, rulebook),
+    );
   spin.won += sumOf(spin.lines);
   for (const { afterWins } of rulebook.rules) afterWins?.(spin);
   player.coins += spin.won;

@@ -62,6 +62,7 @@ export class CellView extends SceneNode {
     if (state === 'repeated') return this.#repeat();
     const own = this.#animation(state);
     if (own) return par(play(own, state), state === 'win' && shine(1, 120));
+    if (state === 'blink') return [1, 2, 3].map(() => [shine(1, 200), wait(50), shine(0, 200), wait(50)]);
     const lean = (angle: number) => move(symbol, { angle }, 145);
     if (state === 'win' && this.look.isBest) return [par(shine(1, 120), jump(1.24)), [-9, 9, -6, 0].map(lean), jump(1)];
     if (state === 'win') return [par(shine(1, 120), jump(1.12)), wait(580), jump(1)];

@@ -344,8 +344,9 @@ export class MachineView implements Screen {
       field.view.draw(0);
       return void Object.assign(field.view.iconAt(cell.reel, cell.line) ?? {}, { alpha: Number(state === 'visible') });
     }
-    if (state === 'win' && !field.winLines) return undefined;
-    if (state === 'win') field.node.state = 'dim';
+    const isWin = state === 'win' || state === 'blink';
+    if (isWin && !field.winLines) return undefined;
+    if (isWin) field.node.state = 'dim';
     return this.#lift(cell).play(state);
   }
 
