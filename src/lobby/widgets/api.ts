@@ -16,7 +16,3 @@ export const Widgets = topic('WIDGETS', {
   changeTouchableWidth: event<{ width: number }>('CHANGE_WIDGET_TOUCHABLE_AREA_WIDTH'),
   setDefaultTouchableWidth: event('SET_DEFAULT_WIDGET_TOUCHABLE_AREA_WIDTH'),
 });
-
-export const MachinesLeftSidePanel = topic('MACHINES_LEFT_SIDE_PANEL', {
-  setHighestPriority: event<string>('SET_HIGHEST_PRIORITY_FOR_LEFT_SIDE_PANEL'),
-});

@@ -1,15 +1,15 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
-import { fill } from '../../framework/outlets.ts';
 import { build, list, sceneView } from '../../framework/view.ts';
 import { widgetList } from '../../framework/widgets/tile.ts';
 import { type Widget, widgets } from '../../framework/widgets/widget.ts';
-import { Machine, MachineRightSlot } from '../../machine/api.ts';
+import { Machine } from '../../machine/api.ts';
+import { leftPanel, MachinesLeftSidePanel } from '../../machine/left-side-bar/api.ts';
 import { isSidePanelActive } from '../../machine/side-panel/api.ts';
 import type { Host } from '../../runtime/host.ts';
-import { mapped, stateSwitch } from '../../runtime/observable.ts';
+import { mapped } from '../../runtime/observable.ts';
 import { games } from '../api.ts';
-import { categoryOf, MachinesLeftSidePanel, Widgets, widgetsInfo } from './api.ts';
+import { categoryOf, Widgets, widgetsInfo } from './api.ts';
 import { filterWidgetsForMachineCurrency } from './gems.ts';
 
 const Panel = sceneView('Widgets/sceneWidgetsPanel.object', { widgets: list('widgets') });
@@ -28,23 +28,27 @@ function followTouchableWidth(host: Host, panel: SceneNode): void {
   host.on(Widgets.setDefaultTouchableWidth, () => (panel.touchableArea = undefined));
 }
 
-/** Beside the reels, while any of the player's widgets has something to show. */
-async function widgetsPanel(host: Host, side: SceneNode): Promise<void> {
+/** Beside the reels of players without the newer side panel, while any of their widgets has something to show. */
+async function widgetsPanel(host: Host): Promise<void> {
+  if (isSidePanelActive(host)) return;
   const [machineId, all] = await Promise.all([openMachineId(host), host.ask(widgetsInfo)]);
   const info = await filterWidgetsForMachineCurrency(host, all, host.get(games).getById(machineId)?.facts.currency);
   const { widgets: listed, forcedPanelType } = categoryOf(info, 'WIDGETS');
   const widgetTypes = [...new Set(listed.map(({ type }) => type))];
-  host.publish(Widgets.contentRequested, { widgetTypes, contentMode: 'DEFAULT', machineId });
-  if (forcedPanelType !== 'NOTHING') host.publish(MachinesLeftSidePanel.setHighestPriority, forcedPanelType);
 
   const choose = (offered: readonly Widget[]) => widgetTypes.flatMap((type) => offered.find((one) => one.type === type) ?? []);
-  const hasWidgets = mapped(host.get(widgets), (offered) => choose(offered).length > 0);
-  stateSwitch(host, hasWidgets, async (me, isNeeded) => {
-    if (!isNeeded) return;
-    const view = await build(me, Panel, side);
-    widgetList(me, view.widgets, choose);
-    followTouchableWidth(me, view.widgets);
-  });
+  leftPanel({
+    type: 'WIDGETS',
+    icon: 'MachineSidePanel/features',
+    isOpen: (me) => mapped(me.get(widgets), (offered) => choose(offered).length > 0),
+    async content(me, into) {
+      const view = await build(me, Panel, into);
+      widgetList(me, view.widgets, choose);
+      followTouchableWidth(me, view.widgets);
+    },
+  })(host);
+  host.publish(Widgets.contentRequested, { widgetTypes, contentMode: 'DEFAULT', machineId });
+  if (forcedPanelType !== 'NOTHING') host.publish(MachinesLeftSidePanel.setHighestPriority, forcedPanelType);
 }
 
-export default feature({ game: [(host) => isSidePanelActive(host) || fill(MachineRightSlot, widgetsPanel, 2)(host)] });
+export default feature({ game: [widgetsPanel] });

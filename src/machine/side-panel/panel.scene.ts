@@ -60,11 +60,7 @@ const panel = container(
       boosted,
     ),
     container(
-      {
-        id: 'maskHolderContent',
-        states: { open: on('contentGround', to({ alpha: 1 }, 160)), closed: on('contentGround', to({ alpha: 0 }, 160)) },
-      },
-      sprite('kit/well', { id: 'contentGround', size: full, alpha: 0 }),
+      { id: 'maskHolderContent' },
       holder('contentHolder'),
       holder('contentNotifications'),
       holder('tutorialHighlightBg', { at: 'left', size: [tab, tab], x: -tab - 6 }),

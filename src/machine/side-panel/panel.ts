@@ -1,10 +1,10 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { offer } from '../../framework/outlets.ts';
-import { build, holder, sceneView, states } from '../../framework/view.ts';
+import { build } from '../../framework/view.ts';
 import { guestOf } from '../../framework/widgets/widget.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { Observable, stateSwitch, type Watchable } from '../../runtime/observable.ts';
+import { Observable, stateSwitch } from '../../runtime/observable.ts';
 import { type OwnedTab, SidePanel, sidePanelTab } from './api.ts';
 import { SidePanelOutlet } from './canvas.ts';
 import { getWidgetsConfig } from './configuration.ts';
@@ -13,23 +13,15 @@ import { followShowMission, missionsTab } from './missions.ts';
 import { contentContainerId, NotificationContainers, showMarks } from './notifications.ts';
 import { changeState, reportState, sidePanelState } from './state.ts';
 import { type Tab, tabColumn } from './tabs.ts';
+import { PanelView } from './views.ts';
 import { tabOf } from './widgets.ts';
 
 const log = logger('MachineSidePanel', Category.MACHINE);
 
-const Panel = sceneView('MachineSidePanel/scenePanel@.object', {
-  panel: states('mspPanel', 'betBooster_Show', 'betBooster_Hide'),
-  tabs: holder('tabs'),
-  content: holder('contentHolder'),
-  ground: states('maskHolderContent', 'open', 'closed'),
-  notifications: holder('contentNotifications'),
-  mainContainer: holder('mainContainer'),
-});
-
 /** A column of tabs beside the reels, and what the open one has to show. */
 export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
   const widgets = await getWidgetsConfig(host);
-  const view = await build(host, Panel, side);
+  const view = await build(host, PanelView, side);
   side.visible = true;
   host.own(() => void (side.visible = false));
   offer(host, SidePanelOutlet, view.mainContainer);
@@ -41,15 +33,14 @@ export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
   sidePanelTab({ panel: 'missions', ...tabOf(missions), content: missionsTab(missions) })(host);
   followShowMission(host);
 
-  const shown = showOpenTab(host, tabColumn(host, view.tabs, containers), view.content);
-  shown.watch(host, (tab) => (view.ground.state = tab ? 'open' : 'closed'));
+  showOpenTab(host, tabColumn(host, view.tabs, containers), view.content);
   showMarks(host, containers);
   followBetBooster(host, view.panel);
   reportState(host);
 }
 
 /** A tab that has nothing more to show gives way to the first one. */
-function showOpenTab(host: Host, tabs: Observable<readonly Tab[]>, into: SceneNode): Watchable<OwnedTab | undefined> {
+function showOpenTab(host: Host, tabs: Observable<readonly Tab[]>, into: SceneNode): void {
   const state = host.get(sidePanelState);
   const shown = new Observable<OwnedTab | undefined>(undefined);
   const choose = () => {
@@ -61,7 +52,6 @@ function showOpenTab(host: Host, tabs: Observable<readonly Tab[]>, into: SceneNo
   tabs.watch(host, choose);
   host.on(state.changed, choose);
   stateSwitch(host, shown, (me, tab) => tab?.content(guestOf(me, tab.owner), into));
-  return shown;
 }
 
 function followBetBooster(host: Host, panel: { state: 'betBooster_Show' | 'betBooster_Hide' }): void {

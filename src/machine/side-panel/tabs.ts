@@ -3,22 +3,17 @@ import type { Vector2D } from '../../engine/nodes/values.ts';
 import { draggable } from '../../framework/drag.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
 import { showBadge } from '../../framework/kit-views.ts';
-import { holder, picture, rows, sceneView, states, type ViewOf } from '../../framework/view.ts';
+import { rows, type ViewOf } from '../../framework/view.ts';
 import { anchorWidget } from '../../framework/widgets/tile.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../runtime/observable.ts';
 import { byKey, num } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
+import { openEntries } from './open-entries.ts';
 import { type OwnedTab, sidePanelTabs } from './api.ts';
 import { getNotificationContainer, type NotificationContainers, sidePanelNotifications, tabContainerId } from './notifications.ts';
+import { TabView } from './views.ts';
 import { changeState, type PanelId, panelIds, sidePanelState } from './state.ts';
-
-const TabView = sceneView('MachineSidePanel/sceneTab.object', {
-  tab: holder('tab'),
-  tabPagesButton: { ...states('tabPagesButton', 'active', 'inactive'), kind: 'button' },
-  icon: picture('tabIcon', 'fit'),
-  badge: holder('tabBadge'),
-});
 
 /** By the ids of the tabs, from above. */
 const Order = saved({ MSP_TAB_POSITIONS: byKey(num) });
@@ -30,30 +25,18 @@ export type Tab = OwnedTab & { readonly id: PanelId; readonly priority: number }
 
 /** The tabs that have something to show, in the order that the player has given them. */
 function openTabs(host: Host): Observable<readonly Tab[]> {
-  const open = new Observable<readonly Tab[]>([]);
+  const tabs = new Observable<readonly Tab[]>([]);
   const known = host.get(IFeatureProvider).isFeatureIdEnabled('gb20PanelOffersTab') ? panelIds : panelIds.filter((id) => id !== 'offers');
-  let watching = host.child();
-  host.get(sidePanelTabs).watch(host, (offered) => {
-    watching.end();
-    const me = (watching = host.child());
-    const isOpen = new Map<OwnedTab, boolean>(offered.map((tab) => [tab, tab.isOpen === undefined]));
-    const update = () => {
-      const positions = host.get(Order).MSP_TAB_POSITIONS;
-      open.value = known
-        .flatMap((id, place): Tab | [] => {
-          const tab = offered.findLast((one) => one.panel === id && isOpen.get(one));
-          return tab ? { ...tab, id, priority: positions[id] ?? place } : [];
-        })
-        .sort((a, b) => a.priority - b.priority);
-    };
-    for (const tab of offered)
-      tab.isOpen?.(me).watch(me, (is) => {
-        isOpen.set(tab, is);
-        update();
-      });
-    update();
+  openEntries(host, host.get(sidePanelTabs)).watch(host, (open) => {
+    const positions = host.get(Order).MSP_TAB_POSITIONS;
+    tabs.value = known
+      .flatMap((id, place): Tab | [] => {
+        const tab = open.findLast(({ panel }) => panel === id);
+        return tab ? { ...tab, id, priority: positions[id] ?? place } : [];
+      })
+      .sort((a, b) => a.priority - b.priority);
   });
-  return open;
+  return tabs;
 }
 
 /** Puts the tab where it was dropped, and remembers all places. */
