@@ -172,8 +172,12 @@ export const removeAll =
   (m) =>
     [...m.screen.added].filter((name) => name.startsWith(prefix)).map(remove);
 
-type Texts = Readonly<Record<string, string | number>>;
-const write = (scene: string, texts: Texts) => Object.entries(texts).map(([node, value]) => text(`${scene}.${node}`, value));
+/** What nodes of a scene show: a text, or the state in which they are. */
+export type Texts = Readonly<Record<string, string | number | { readonly state: string }>>;
+export const write = (scene: string, texts: Texts) =>
+  Object.entries(texts).map(([node, value]) =>
+    typeof value === 'object' ? set(`${scene}.${node}`, value.state) : text(`${scene}.${node}`, value),
+  );
 
 interface Flight {
   readonly from: string;

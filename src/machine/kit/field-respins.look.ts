@@ -1,8 +1,9 @@
 import { type Child, container, full, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
-import { likeSymbol, pictureOfIcon, plaque, spark } from '../look/parts.ts';
+import { likeSymbol, pictureOfIcon, spark } from '../look/parts.ts';
 import { scenes } from './field-respins.ts';
+import { respinPlaque } from './respin-counter.look.ts';
 
 const show = [sound('coin'), to({ scale: [1.5, 1], alpha: [0, 1] }, 300, 'spring')];
 
@@ -22,13 +23,7 @@ export const fieldRespins: KitLook<'fieldRespins'> = ({ additionalSpinIcon }, th
     );
   return {
     around: {
-      reels: plaque(
-        'respinCounter',
-        280,
-        'ui/meter-green',
-        text('machine_respins', 'label', { at: 'left', x: 20, size: [170, 36], fontSize: 27 }),
-        text('', 'amount', { id: 'txt_respinsLeft', at: 'right', x: -18, size: [60, 44], fontSize: 38 }),
-      ),
+      reels: respinPlaque,
     },
     scenes: {
       [scenes.respin]: banner(text('machine_respins', 'shout', { size: [660, 170], fontSize: 140 })),

@@ -14,6 +14,7 @@ import { meter } from '../kit/meter.look.ts';
 import { pickBonus } from '../kit/pick-bonus.look.ts';
 import { reelsJackpots } from '../kit/reels-jackpots.look.ts';
 import { repeatWin } from '../kit/repeat-win.look.ts';
+import { respinCounter } from '../kit/respin-counter.look.ts';
 import { stickyChips } from '../kit/sticky-chips.look.ts';
 import { wheel } from '../kit/wheel.look.ts';
 import * as wildsAndReels from '../kit/wilds-and-reels.look.ts';
@@ -43,6 +44,7 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   pickBonus,
   reelsJackpots,
   repeatWin,
+  respinCounter,
   stickyChips,
   wheel,
   ...wildsAndReels,

@@ -12,6 +12,20 @@ const lights = {
   coinGrab: ['#2c6878', '#20e890'],
 } as const;
 
+const land = (theme: string): SourceNode[] => [
+  sprite(`${theme}/background`, { fit: 'cover', upright: { gone: true } }),
+  sprite(`${theme}/background-upright`, { fit: 'cover', at: 'top', gone: true, upright: { gone: false } }),
+];
+
+/** The machine's own world in another light, for games that cover the reels. */
+export const worldStage = (theme: string, tint: string, light: string): SourceNode =>
+  container(
+    {},
+    container({ tint }, land(theme)),
+    rays(1900, light, { alpha: 0.45, blend: 'add' }),
+    sprite('fx/halo', { size: [1100, 900], tint: light, blend: 'add', alpha: 0.3 }),
+  );
+
 export const world = (theme: string): SourceNode =>
   container(
     {
@@ -31,11 +45,7 @@ export const world = (theme: string): SourceNode =>
       },
       state: 'regular',
     },
-    container(
-      { id: 'land' },
-      sprite(`${theme}/background`, { fit: 'cover', upright: { gone: true } }),
-      sprite(`${theme}/background-upright`, { fit: 'cover', at: 'top', gone: true, upright: { gone: false } }),
-    ),
+    container({ id: 'land' }, land(theme)),
     sprite('fx/halo', { size: [1200, 1000], blend: 'add', alpha: 0.35 }),
     container(
       { id: 'festive', hidden: true, alpha: 0, blend: 'add' },

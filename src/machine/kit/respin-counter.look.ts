@@ -1,0 +1,13 @@
+import { text } from '../../engine/scenes/source.ts';
+import type { KitLook } from '../look/kit.ts';
+import { plaque } from '../look/parts.ts';
+
+export const respinPlaque = plaque(
+  'respinCounter',
+  280,
+  'ui/meter-green',
+  text('machine_respins', 'label', { at: 'left', x: 20, size: [170, 36], fontSize: 27 }),
+  text('', 'amount', { id: 'txt_respinsLeft', at: 'right', x: -18, size: [60, 44], fontSize: 38 }),
+);
+
+export const respinCounter: KitLook<'respinCounter'> = () => ({ around: { reels: respinPlaque } });
