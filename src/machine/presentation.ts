@@ -81,10 +81,13 @@ export interface WinLineOptions {
 export interface Anticipator {
   /** The scene on each of them, with the states "show" and "default", in place of "slot/hyperSpin/reel.object". */
   readonly path?: string;
+  /** A second one, behind the symbols. */
+  readonly behind?: string;
   /** The other reels get darker. */
   readonly dims?: boolean;
-  /** These icons jump where they have already landed. */
+  /** These icons jump where they have already landed, or play another state of their animation. */
   readonly highlights?: readonly number[];
+  readonly highlightState?: string;
 }
 
 /** Who is in front among icons of one group: lower ones and then those to the right, or `invertYandX` upper ones; `X` by reel, `id` by number. */

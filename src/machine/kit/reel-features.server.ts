@@ -7,6 +7,7 @@ import type { Deal, Rules } from '../server/rules.ts';
 import type { ServerSpin } from '../server/server-spin.ts';
 import { columnsIn, type During } from './detectors.ts';
 import type { Options as BonusOptions } from './external-bonus.ts';
+import type { Settings as IconSettings } from './free-spin-icons.ts';
 import type { Options as MirrorOptions } from './mirrored-reels.ts';
 import { type Options as MysteryOptions, weightsFor } from './mystery-icons.ts';
 import type { Options as StackOptions } from './super-stacks.ts';
@@ -94,16 +95,26 @@ export const precog = (_: { scene: string }): Rules => ({
 /** The reels change their height by `minRows` alone. */
 export const waysCounter = (_: {}): Rules => ({});
 
-export const freeSpinIcons = ({ values }: { values: Readonly<Record<number, number>> }): Rules => {
+export const freeSpinIcons = ({ values, needs }: IconSettings, machine: Machine): Rules => {
   const icons = Object.keys(values).map(Number);
+  const share = needs ? shareFor(needs, machine) / icons.length : 0.005;
+  const inSeries = needs ? 0.2 : 1; // or a series that they have started would never end
   return {
-    icons: Object.fromEntries(icons.map((icon) => [icon, 0.005])),
+    icons: Object.fromEntries(icons.map((icon) => [icon, share])),
     always: (spin) => {
-      for (const cell of spin.find(...icons))
-        if (spin.kind === 'freeSpin') spin.winFreeSpins(values[spin.iconAt(cell)]!);
-        else spin.set(cell, spin.rulebook.paying.at(-1)!);
+      const isFree = spin.kind === 'freeSpin';
+      const found = spin.find(...icons);
+      const starts = spin.kind === 'spin' && needs !== undefined && found.length >= needs;
+      if (starts) spin.mark('FreeSpinTrigger', found);
+      for (const cell of found)
+        if (starts || (isFree && (spin.deal || spin.random.chance(inSeries)))) spin.winFreeSpins(values[spin.iconAt(cell)]!);
+        else if (isFree || !needs) spin.set(cell, spin.rulebook.paying.at(-1)!);
     },
-    deals: { freeSpinIcons: orFreeSpins({ during: ['freeSpin'] }, ({ grid }) => void (grid.at(-1)![0] = icons[0]!)) },
+    deals: {
+      freeSpinIcons: needs
+        ? ({ grid }) => [...icons, ...icons, ...icons].slice(0, needs).forEach((icon, reel) => (grid[reel]![1] = icon))
+        : orFreeSpins({ during: ['freeSpin'] }, ({ grid }) => void (grid.at(-1)![0] = icons[0]!)),
+    },
   };
 };
 

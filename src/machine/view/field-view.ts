@@ -2,7 +2,7 @@ import { layOut } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { SpriteNode } from '../../engine/nodes/sprite.ts';
 import type { Picture } from '../../engine/render/texture.ts';
-import type { Player } from '../../runtime/steps.ts';
+import { type Player, start } from '../../runtime/steps.ts';
 import type { Cell } from '../answer.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { type Anticipator, coreScenes } from '../presentation.ts';
@@ -26,7 +26,7 @@ export class FieldView {
   /** Its scene of frames and beams; a field that shows no wins has none. */
   readonly winLines: SceneNode | undefined;
   readonly #paper: SpriteNode;
-  readonly #lights = new Map<Lane, SceneNode>();
+  readonly #lights = new Map<Lane, readonly SceneNode[]>();
   #lightPath = '';
   #anticipator: Anticipator | undefined;
   readonly #highlighted = new Map<string, Place>();
@@ -91,20 +91,22 @@ export class FieldView {
     const { lanes, result, stand, anticipatorId } = this.reels;
     const {
       path = coreScenes.anticipator,
+      behind,
       dims,
       highlights = [],
+      highlightState = 'repeated',
     } = (this.#anticipator ??= this.machine.anticipators?.[anticipatorId] ?? {});
     if (path !== this.#lightPath) this.#forgetLights();
     this.#lightPath = path;
     for (const lane of lanes) {
-      this.#light(lane, path);
+      this.#light(lane, { lights: path, [`paper_${this.index}`]: behind });
       if (dims) this.view.dim(lane, !stand && lane.drum.stands);
       if (stand || !lane.drum.stands || !highlights.length) continue;
       result[lane.reel]!.forEach((icon, line) => {
         const cell = { reel: lane.reel, line };
         if (!highlights.includes(icon) || (lane.line ?? line) !== line || this.#highlighted.has(nameOf(cell))) return;
         this.#highlighted.set(nameOf(cell), cell);
-        this.lift(cell).play('repeated');
+        start(this.lift(cell).play(highlightState), this.player).tick(0);
       });
     }
     if (!stand) return;
@@ -113,20 +115,25 @@ export class FieldView {
     this.#anticipator = undefined;
   }
 
-  #light(lane: Lane, path: string): void {
-    let light = this.#lights.get(lane);
-    if (!light && lane.isLit) {
-      const box = nodeIn(this.node.find('lights')!, this.view.windowOf(lane));
-      box.add((light = this.stage.make(path)));
-      layOut(box);
-      this.#lights.set(lane, light);
+  /** `paths` by the layer of the field in which the light lies. */
+  #light(lane: Lane, paths: Readonly<Record<string, string | undefined>>): void {
+    if (!this.#lights.has(lane) && lane.isLit) {
+      const make = ([layer, path]: [string, string | undefined]) => {
+        if (!path) return [];
+        const box = nodeIn(this.node.find(layer)!, this.view.windowOf(lane));
+        const light = this.stage.make(path);
+        box.add(light);
+        layOut(box);
+        return light;
+      };
+      this.#lights.set(lane, Object.entries(paths).flatMap(make));
     }
     const state = lane.isLit ? 'show' : 'default';
-    if (light && light.state !== state) light.state = state;
+    for (const light of this.#lights.get(lane) ?? []) if (light.state !== state) light.state = state;
   }
 
   #forgetLights(): void {
-    for (const light of this.#lights.values()) light.parent?.dispose();
+    for (const light of [...this.#lights.values()].flat()) light.parent?.dispose();
     this.#lights.clear();
   }
 
