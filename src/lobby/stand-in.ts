@@ -1,24 +1,19 @@
+import { amountIn, growthOf, jackpotOn, poolOf } from '../features/app/jackpots/progressive/pools.server.ts';
 import { registry } from '../machines/registry.ts';
 import { clock } from '../runtime/clock.ts';
 import { list } from '../runtime/record.ts';
 import { segments } from '../runtime/server/flags.ts';
-import { economy } from '../stand-in/economy.ts';
 import { isOn } from '../stand-in/flags.ts';
 import { operators } from '../stand-in/operators.ts';
 import type { Player } from '../stand-in/player.ts';
-import { seeded } from '../stand-in/residents.ts';
 import { standIn } from '../stand-in/stand-in.ts';
 import { LobbyServer, MachineRow } from './server.ts';
 
 const day = 24 * 3_600_000;
 
-/** The machines with a jackpot. Its pool starts every day at a thousand of the player's highest bets. */
-const jackpots: ReadonlyMap<number, MachineRow['jackpotLabel']> = new Map([
-  [454, 'SuperJackpot'],
-  [469, 'SuperJackpot'],
+/** How a jackpot's plaque looks on these machines. */
+const plaques: ReadonlyMap<number, MachineRow['jackpotLabel']> = new Map([
   [536, 'TrillionaireLink'],
-  [585, 'SuperJackpot'],
-  [612, 'SuperJackpot'],
   [664, 'CashLink'],
   [696, 'CashLink'],
   [697, 'CashLink'],
@@ -35,8 +30,8 @@ const machines = list(MachineRow)(
     packages: ['symbols', `themes/${id}`],
     isLarge,
     isNew: id === newest,
-    isAnimated: isLarge || jackpots.has(id),
-    jackpotLabel: jackpots.get(id),
+    isAnimated: isLarge || jackpotOn(id) !== undefined,
+    jackpotLabel: plaques.get(id),
   })),
 );
 
@@ -44,16 +39,12 @@ const machines = list(MachineRow)(
 const classics = machines.toSorted((a, b) => a.id - b.id).slice(0, Math.ceil(machines.length / 4));
 const club = machines.slice(-6);
 
-function withJackpot(machine: MachineRow, { level }: Player): MachineRow {
-  if (!jackpots.has(machine.id)) return machine;
-  const start = 1000 * economy.bets.findLast((bet) => bet.level <= level)!.bet;
-  const luck = seeded('jackpot', machine.id, Math.floor(clock.now() / day));
-  const jackpotPerSecond = (start * (0.5 + 2 * luck.nextDouble())) / (day / 1000);
-  return {
-    ...machine,
-    jackpotPerSecond,
-    jackpot: Math.floor(start * (1 + luck.nextDouble()) + (jackpotPerSecond * (clock.now() % day)) / 1000),
-  };
+/** What the largest pool holds now, until the client asks for all of them. */
+function withJackpot(machine: MachineRow): MachineRow {
+  const jackpot = jackpotOn(machine.id);
+  const largest = jackpot?.pools.at(-1);
+  if (!jackpot || !largest) return machine;
+  return { ...machine, jackpotPerSecond: growthOf(largest), jackpot: Math.floor(amountIn(poolOf(jackpot.id, largest), largest)) };
 }
 
 operators({
@@ -93,7 +84,7 @@ const promotion = (id: string, title: string, line: string, caption: string, url
 
 /** The largest jackpot, another machine every day, and the newest, all of those that the player can open. */
 function postersFor(player: Player) {
-  const open = machines.filter(({ level }) => level <= player.level).map((machine) => withJackpot(machine, player));
+  const open = machines.filter(({ level }) => level <= player.level).map(withJackpot);
   const most = (of: (machine: MachineRow) => number) => open.reduce((best, machine) => (of(machine) > of(best) ? machine : best)).id;
   const today = open[Math.floor(clock.now() / day) % open.length]!.id;
   return [
@@ -113,7 +104,7 @@ export const lobbyStandIn = standIn(LobbyServer, {
       ...classics.map((machine) => ({ ...machine, type: 'classic' })),
       ...(isOn(player, 'lobbyClubRoom') ? club.map((machine) => ({ ...machine, type: 'glimclub' })) : []),
     ];
-    return { machines: listed.filter((machine) => !type || machine.type === type).map((machine) => withJackpot(machine, player)) };
+    return { machines: listed.filter((machine) => !type || machine.type === type).map(withJackpot) };
   },
   posters: (player) => ({ posters: postersFor(player) }),
 });

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { action } from '../../framework/user-actions.ts';
-import { jackpotGames } from '../../machine/progressive-jackpot/api.ts';
+import { jackpotRepository } from '../../machine/progressive-jackpot/api.ts';
 import { RoomRequests } from '../actions/api.ts';
 import { games, launchStack } from '../api.ts';
 import { Banners, type Poster, posterGroups } from '../banners/api.ts';
@@ -83,8 +83,9 @@ test('features put medals and overlays on tiles for as long as they run; one tha
 
 test("a tile shows a feature's jackpot before that of the service, and that before the one of the list", async () => {
   const game = await hallGame(hallServer(machineRows(3, { jackpot: 100 })));
-  const info = { jackpot: { id: 1, pools: [{ type: 'MINOR', prize: 5 }, { type: 'GRAND', prize: 2000 }] } } as const; // prettier-ignore
-  game.session.get(jackpotGames).value = new Map([1, 2].map((machine) => [machine, info]));
+  const pool = { status: 'OPEN', name: '', betFrom: 0 } as const;
+  const pools = [{ ...pool, type: 'MINOR', prize: 5 }, { ...pool, type: 'GRAND', prize: 2000 }] as const; // prettier-ignore
+  game.session.get(jackpotRepository).show([{ id: 1, kind: 'SUPER', name: '', machines: [1, 2], pools, timestamp: 0 }]);
   showJackpots(game.session, { label: 'CashLink', amountOf: (machine) => (machine === 1 ? 30_000 : undefined) });
   await game.visit();
   await game.frames(30);

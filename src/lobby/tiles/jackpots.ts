@@ -1,4 +1,4 @@
-import { jackpotGames } from '../../machine/progressive-jackpot/api.ts';
+import { jackpotRepository } from '../../machine/progressive-jackpot/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { OwnedList } from '../../runtime/observable.ts';
@@ -22,7 +22,7 @@ export function jackpotOf(host: Host, game: GameModel): { readonly label: Jackpo
       if (amount) return { label, amount };
     }
   const { jackpot, jackpotPerSecond, jackpotLabel } = game.facts;
-  const pools = host.get(jackpotGames).value.get(game.gameId)?.jackpot.pools;
+  const pools = host.get(jackpotRepository).jackpots.value.getJackpotGameInfo(game.gameId)?.jackpot.pools;
   const listed = jackpot + (jackpotPerSecond * Math.max(0, clock.now() - game.readAt)) / 1000;
   const amount = Math.floor(pools ? Math.max(0, ...pools.map(({ prize }) => prize)) : listed);
   if (amount <= 0) return undefined;

@@ -1,5 +1,6 @@
 import { IDevice } from '../../../net/device.ts';
 import { AboutLinks } from './about.ts';
+import { addedRows } from './api.ts';
 import { AllowNotifications, IPushService, isPhone, NotificationSettings, setNotificationState } from '../push-notifications/api.ts';
 import { Game } from '../../../engine/game/game.ts';
 import { GenericPopup, SmallGenericPopup } from '../../../framework/popups/generic.ts';
@@ -147,6 +148,7 @@ export async function settingsRows(host: Host): Promise<SettingsRow[]> {
     soundRow(host, 'sound', ['effect', 'voice']),
     isApp && vibrationRow(host),
     notificationsRow(host),
+    ...host.get(addedRows).value.map((make) => make(host)),
     gift,
     languageRow(host),
     { ...support, note: words(host, 'settings_support_note') },

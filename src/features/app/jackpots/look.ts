@@ -1,0 +1,77 @@
+/** What screens around jackpots have in common: golden curtains that open, crowns, jewelled wheels. */
+import {
+  type Child,
+  container,
+  fill,
+  full,
+  type Look,
+  on,
+  par,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  tiles,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { halo, rays } from '../../../framework/look/parts.ts';
+
+const side = (name: 'left' | 'right'): SourceNode =>
+  container(
+    {
+      id: `${name}Curtain`,
+      at: name,
+      pivot: name,
+      size: [330, '100%'],
+      narrow: { size: [230, '100%'] },
+      upright: { size: [170, '100%'] },
+    },
+    container({ state: 'hangs', states: { hangs: to({ scaleX: name === 'left' ? 1 : -1 }) } }, sprite('Jackpot/curtain', { size: full })),
+  );
+
+/** A royal box: velvet in its colour behind golden curtains, which open with `show`. Covers the whole screen. */
+export function royalStage(
+  { velvet = '#8a0c30', opens = [], ...look }: Look & { readonly velvet?: string; readonly opens?: readonly string[] },
+  ...children: Child[]
+): SourceNode {
+  const open = (name: 'left' | 'right') => on(`${name}Curtain`, to({ scaleX: [2.4, 1] }, 900, 'out'));
+  return container(
+    {
+      ...look,
+      states: {
+        show: [
+          sound('popup-open'),
+          par(
+            to({ alpha: [0, 1] }, 200),
+            open('left'),
+            open('right'),
+            ...opens.map((id, i) =>
+              on(
+                id,
+                to({ visible: false }),
+                wait(350 + 90 * i),
+                to({ visible: true }),
+                par(to({ alpha: [0, 1] }, 160), to({ scale: [0.6, 1] }, 380, 'spring')),
+              ),
+            ),
+          ),
+        ],
+        hide: [sound('popup-close'), to({ alpha: 0 }, 220, 'in')],
+      },
+    },
+    fill('#1c0410'),
+    fill(velvet, { alpha: 0.85 }),
+    tiles('Jackpot/velvet', { size: full, alpha: 0.1 }),
+    rays(1800, '#ffcf5a', { alpha: 0.3, y: -60 }),
+    halo(1100, '#ffb03a', { alpha: 0.5, y: -40 }),
+    side('left'),
+    side('right'),
+    tiles('Jackpot/valance', { at: 'top', size: ['100%', 120] }),
+    children,
+  );
+}
+
+/** A title in letters of gold. */
+export const royalTitle = (words: string, look: Look & { readonly fontSize?: number; readonly id?: string }): SourceNode =>
+  text(words, 'shout', { fontSize: 70, ...look });

@@ -1,0 +1,102 @@
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { interrupt } from '../../../../framework/interrupt.ts';
+import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
+import { Screen } from '../../../../framework/screen.ts';
+import { Machine } from '../../../../machine/api.ts';
+import {
+  isGameWithJackpot,
+  isJackpotEnabledForGame,
+  type Jackpot,
+  type JackpotGameInfo,
+  jackpotRepository,
+} from '../../../../machine/progressive-jackpot/api.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { reaches } from '../../../../runtime/observable.ts';
+import { int, list } from '../../../../runtime/record.ts';
+import { saved } from '../../../../runtime/settings.ts';
+import { BetPopup, EligibilityScreen } from './eligibility.ts';
+import { linkedPanel, superPanel } from './panel.ts';
+import { jackpotProgression, updateProgression } from './progression.ts';
+import { JackpotLevelReached } from './server.ts';
+
+/** With which the panel is opened. */
+export interface JackpotPanelParameters {
+  readonly totalBet?: number | undefined;
+  readonly status: 'ELIGIBLE' | 'NON_ELIGIBLE' | 'UNKNOWN';
+}
+
+/** Jackpots for which the player has been asked for a bet; later they open the question themselves. */
+const Notes = saved({ introducedJackpots: list(int) });
+
+/** The player chooses for which pools they play; without a choice their bet stays. */
+async function askForBet(host: Host, jackpot: Jackpot): Promise<JackpotPanelParameters> {
+  const current = await host.ask(Machine.current);
+  if (!current) return { status: 'UNKNOWN' };
+  const question = { jackpot, totalBets: current.totalBets, totalBet: current.totalBet };
+  const chosen = await (jackpot.kind === 'SUPER' ? host.show(EligibilityScreen, question) : host.show(BetPopup, question));
+  const lowest = Math.min(...jackpot.pools.map(({ betFrom }) => betFrom));
+  if (typeof chosen === 'number') return { totalBet: chosen, status: 'ELIGIBLE' };
+  return { status: current.totalBet >= lowest ? 'ELIGIBLE' : 'NON_ELIGIBLE' };
+}
+
+/** As soon as the reels rest. One who plays for a jackpot bets at least so much, any other at most. */
+async function changeBet(host: Host, { totalBet, status }: JackpotPanelParameters): Promise<void> {
+  await waitForMachineIdle(host);
+  if (totalBet !== undefined && status !== 'UNKNOWN')
+    await host.ask(Machine.changeBet, { bet: totalBet, higherOrEqual: status === 'ELIGIBLE' });
+}
+
+const whole = ({ jackpot }: JackpotGameInfo): Jackpot => ({ kind: 'LINKED', name: '', machines: [], timestamp: 0, ...jackpot });
+
+/** The panel beside the reels, from the first news of the machine's jackpot until that has ended. */
+export async function jackpotPanel(host: Host, into: SceneNode): Promise<void> {
+  const current = await host.ask(Machine.current);
+  if (!current) return;
+  const { machine, totalBet } = current;
+  const { jackpots, feature } = host.get(jackpotRepository);
+  const infoIn = (data: typeof jackpots.value) => data.getJackpotGameInfo(machine);
+  const first = infoIn(await reaches(host, jackpots, (data) => infoIn(data) !== undefined))!;
+  if (!isJackpotEnabledForGame(host, first)) return;
+  const jackpot = whole(first);
+
+  const isSuper = jackpot.kind === 'SUPER';
+  const crown = isSuper ? await superPanel(host, into) : undefined;
+  const { panel, infoBtn } = crown ?? (await linkedPanel(host, into, jackpot.name));
+  panel.setTotalBet(totalBet, false);
+  host.on(Machine.betChanged, (bet) => panel.setTotalBet(bet.totalBet));
+  host.on(panel.hidden, () => host.end());
+  host.on(feature.disabled, () => panel.close({ fast: true }));
+  jackpots.watch(host, (data) => {
+    const info = infoIn(data);
+    const isOurs = info?.jackpot.id === jackpot.id;
+    if (info && isOurs) host.start(() => panel.updatePools(info.jackpot.pools));
+    if (!isOurs || !isGameWithJackpot(info)) void panel.close({ fast: !info?.jackpot.pools.every(({ status }) => status === 'CLOSED') });
+  });
+
+  if (crown) {
+    const progression = host.get(jackpotProgression);
+    progression.watch(host, (now) => now && crown.showProgression(now));
+    host.start((me) => updateProgression(me));
+    host.on(JackpotLevelReached, async (now) => {
+      const reward = progression.value?.levelReward ?? 0;
+      await waitForMachineIdle(host);
+      await crown.showProgressionReward(now, reward);
+      await updateProgression(host, now);
+    });
+    // Points grow with every spin; the server tells only of new levels.
+    host.on(Machine.spinStarted, ({ bet }) => {
+      const { value } = progression;
+      if (value) progression.value = { ...value, points: Math.min(value.pointsInLevel, value.points + bet) };
+    });
+  }
+  const choose = async (me: Host) => changeBet(me, await askForBet(me, jackpot));
+  host.on(infoBtn.tapped, () => choose(host));
+
+  host.start(() => (host.get(Screen).isUpright ? panel.showButton() : panel.show()));
+  const notes = host.get(Notes);
+  if (notes.introducedJackpots.includes(jackpot.id)) return;
+  await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => {
+    notes.introducedJackpots = [...notes.introducedJackpots, jackpot.id];
+    return choose(me);
+  });
+}

@@ -1,0 +1,198 @@
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { flyCoins } from '../../../../framework/coins.ts';
+import { interrupt } from '../../../../framework/interrupt.ts';
+import { GenericPopup } from '../../../../framework/popups/generic.ts';
+import { button, covered, holder, label, popup, states, type View } from '../../../../framework/view.ts';
+import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
+import { newId } from '../../../../runtime/base/bytes.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { Ended } from '../../../../runtime/life.ts';
+import { IGlimmerbayAnalytics, Refused } from '../../../../runtime/server.ts';
+import { play } from '../../../../runtime/steps.ts';
+import { wallet } from '../../../../runtime/wallet.ts';
+import { commas, words } from '../../../../runtime/words.ts';
+import { ServicePopups } from '../../service-popups/api.ts';
+import { type JackpotGame, JackpotServer, type WheelOption } from './server.ts';
+import { JackpotWheel } from './wheel.ts';
+import { WinnerPopup } from './winner.ts';
+
+const ordinals = ['first', 'second', 'third'] as const;
+const parts = {
+  root: states('rootAnimation', 'Intro', 'ShowFinishedIntroBg'),
+  intro: states('introWheels', 'Intro', 'ShowFinishedIntroWheels'),
+  skipFade: states('skipFade', 'ShowSkipBtn', 'ShowSkipBtnFadeOut'),
+  skip: button('skipBtn'),
+  spinFade: states('spinBtnAnimation', 'Waits', 'FirstWheelFinished', 'Gone'),
+  spin: button('spinBtn'),
+  first: states('firstWheel', 'Intro', 'FirstWheelFinished', 'Leave'),
+  second: states('secondWheel', 'LockIn', 'LockInFinished', 'Unlock', 'Leave'),
+  third: states('thirdWheel', 'LockIn', 'LockInFinished', 'Unlock', 'Leave'),
+  firstSeat: holder('firstSeat'),
+  secondSeat: holder('secondSeat'),
+  thirdSeat: holder('thirdSeat'),
+  sector: states('jackpotSector', 'jackpotMinor', 'jackpotMajor', 'jackpotGrand', 'jackpotSuper'),
+  minor: label('minorTxt'),
+  major: label('majorTxt'),
+  grand: label('grandTxt'),
+  super: label('superTxt'),
+  prize: label('prizeTxt'),
+  prizeSeat: states('prizeSeat', 'Empty', 'ShowPrize'),
+} as const;
+
+const poolAnimations = {
+  MINOR: ['minor', 'jackpotMinor'],
+  MAJOR: ['major', 'jackpotMajor'],
+  GRAND: ['grand', 'jackpotGrand'],
+  SUPER: ['super', 'jackpotSuper'],
+} as const satisfies Record<JackpotPoolType, readonly [string, string]>;
+
+interface Outcome {
+  readonly coins: number;
+  readonly pool?: JackpotPoolType | undefined;
+}
+
+/** The wheels of one game, one of them current. */
+class MiniGameView {
+  #wheels: readonly JackpotWheel[] = [];
+  #current = 0;
+
+  constructor(
+    private readonly host: Host,
+    private readonly view: View<typeof parts>,
+    private readonly game: JackpotGame,
+  ) {}
+
+  async setup(): Promise<void> {
+    const { firstSeat, secondSeat, thirdSeat } = this.view;
+    this.#wheels = await Promise.all([firstSeat, secondSeat, thirdSeat].map((seat: SceneNode) => JackpotWheel.make(this.host, seat)));
+    await Promise.all(
+      this.game.wheels.flatMap(({ options }, i) => {
+        this.#wheels[i]!.switchMode(options.length);
+        return options.map((option) => this.#wheels[i]!.setupSector(option, this.game.pools));
+      }),
+    );
+  }
+
+  get wheel(): JackpotWheel {
+    return this.#wheels[this.#current]!;
+  }
+
+  /** Plays at once what the player has no patience for. */
+  skipIntro(): void {
+    const { view } = this;
+    view.skip.enabled = false;
+    view.intro.state = 'ShowFinishedIntroWheels';
+    view.root.state = 'ShowFinishedIntroBg';
+    view.skipFade.state = 'ShowSkipBtnFadeOut';
+    view.first.state = view.spinFade.state = 'FirstWheelFinished';
+    view.second.state = view.third.state = 'LockInFinished';
+  }
+
+  async handleOption(option: WheelOption): Promise<void> {
+    if (option.type === 'WIN_MULTIPLIER') {
+      this.view.prize.text = commas(Math.floor(option.prize ?? 0));
+      this.view.prizeSeat.state = 'ShowPrize';
+      await this.wheel.playCompensationAnimation();
+    } else if (option.type === 'GO_TO_STEP' && this.#wheels[option.value - 1]) {
+      this.#wheels[option.value - 1]!.flashLights();
+      await this.#goToStep(option.value - 1);
+      this.wheel.run();
+    } else if (option.type === 'WIN_JACKPOT') {
+      this.wheel.selection = 'Fly';
+      await this.#jackpot(option);
+      this.wheel.selection = 'Empty';
+    }
+  }
+
+  async #goToStep(index: number): Promise<void> {
+    const seats = ordinals.map((name) => this.view[name]);
+    const [from, to] = [seats[this.#current]!, seats[index] as View<typeof parts>['second']];
+    await this.host.animate(play<string>(from, 'Leave'), play(to, 'Unlock'));
+    this.#current = index;
+  }
+
+  async #jackpot({ value }: WheelOption): Promise<void> {
+    const pool = this.game.pools[value - 1];
+    const animation = pool && poolAnimations[pool.pool_type as JackpotPoolType];
+    if (!animation) return;
+    const [text, state] = animation;
+    this.view[text].text = pool.name === pool.pool_type ? words(this.host, `jackpot_pool_${pool.pool_type}`) : pool.name;
+    await this.host.animate(play(this.view.sector, state));
+  }
+}
+
+/** Three wheels, each behind the key on the one before it. The server pays when the first one starts to turn. */
+export const MiniGamePopup = popup(
+  'Jackpot/MiniGame/sceneMiniGame@.object',
+  parts,
+  async (view, game: JackpotGame, host): Promise<Outcome | Error> => {
+    const wheels = new MiniGameView(host, view, game);
+    await wheels.setup();
+    view.first.state = 'Intro';
+    const [choice] = await host.choice({ skip: view.skip.tapped, spin: view.spin.tapped });
+    wheels.skipIntro();
+    if (choice === 'skip') await host.next(view.spin.tapped);
+    view.spin.enabled = false;
+    view.spinFade.state = 'Gone';
+    wheels.wheel.run();
+    try {
+      const { option_ids, coins } = await host.ask(JackpotServer.play, { game_id: game.game_id, guid: newId() });
+      let last: WheelOption | undefined;
+      for (const id of option_ids) {
+        last = await wheels.wheel.stopAt(id);
+        if (!last) throw new Error(`The jackpot wheel has no sector "${id}".`);
+        await wheels.handleOption(last);
+      }
+      const pool = last?.type === 'WIN_JACKPOT' ? (game.pools[last.value - 1]?.pool_type as JackpotPoolType) : undefined;
+      if (!pool) await flyCoins(host, view.prize);
+      return { coins, pool };
+    } catch (error) {
+      if (error instanceof Ended) throw error;
+      return error as Error;
+    }
+  },
+  { assets: 'Jackpot', showing: 'noFade', back: false },
+);
+
+async function showGenericErrorPopup(host: Host): Promise<void> {
+  host.get(IGlimmerbayAnalytics).logEvent('JACKPOT_MINIGAME_ERROR', { funnel: 'jackpot' });
+  const [title, line, ok] = ['jackpot_Oops', 'popups_message_AnErrorOccurred', 'popups_btnName_Ok'].map((key) => words(host, key));
+  await host.ask(ServicePopups.contactSupport, { popupTextDescriptor: { title: title!, line: line!, button: ok! } });
+}
+
+/** It has been played elsewhere, so the balance has changed as well. */
+async function showGameNotFoundPopup(host: Host): Promise<void> {
+  await covered(host, () => host.get(wallet).confirm());
+  const [title, line, ok] = ['jackpot_Oops', 'jackpot_already_played', 'popups_btnName_Ok'].map((key) => words(host, key));
+  await host.show(GenericPopup, { title: title!, lines: [line!], buttons: [ok!] });
+}
+
+/** Plays the game to its end. The balance shows its coins when the player has seen them. */
+export async function playMiniGame(host: Host, game: JackpotGame): Promise<boolean> {
+  const purse = host.get(wallet);
+  const release = host.own(purse.hold());
+  try {
+    const outcome = await host.show(MiniGamePopup, game);
+    if (outcome instanceof Error) {
+      const isPlayedElsewhere = outcome instanceof Refused && outcome.code === 404;
+      if (!isPlayedElsewhere) host.report(outcome);
+      await (isPlayedElsewhere ? showGameNotFoundPopup(host) : showGenericErrorPopup(host));
+      return false;
+    }
+    await purse.confirm();
+    if (outcome?.pool) await host.show(WinnerPopup, { pool: outcome.pool, amount: outcome.coins });
+    return outcome !== undefined;
+  } finally {
+    release();
+  }
+}
+
+/** All games that wait for the player, also those that an earlier visit has left open. */
+export async function playWaitingGames(host: Host): Promise<void> {
+  for (;;) {
+    const { game } = await host.ask(JackpotServer.game);
+    if (!game) return;
+    const isPlayed = await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => playMiniGame(me, game));
+    if (!isPlayed) return;
+  }
+}

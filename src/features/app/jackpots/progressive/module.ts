@@ -1,0 +1,19 @@
+import { featureModule, IFeatureProvider } from '../../../../framework/feature.ts';
+import { jackpotRepository } from '../../../../machine/progressive-jackpot/api.ts';
+
+export const progressiveJackpots = featureModule({
+  name: 'ProgressiveJackpots',
+  flags: [],
+  steps: {
+    JackpotsAvailability: {
+      needs: ['flags'],
+      critical: false,
+      run(session) {
+        const { feature } = session.get(jackpotRepository);
+        if (!feature.isAnyJackpotEnabled(session.get(IFeatureProvider))) feature.disable();
+      },
+    },
+  },
+  when: (session) => session.get(jackpotRepository).feature.isAnyJackpotEnabled(session.get(IFeatureProvider)),
+  load: () => import('./index.ts'),
+});

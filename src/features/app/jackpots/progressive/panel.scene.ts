@@ -1,0 +1,199 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  type Look,
+  looks,
+  on,
+  par,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../../engine/scenes/source.ts';
+import { roundButton } from '../../../../framework/look/buttons.ts';
+import { glint, halo, progressBar } from '../../../../framework/look/parts.ts';
+import { portrait } from '../../../../framework/look/tiles.ts';
+import { poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
+
+const rowWidth = 184; // between the edge of the screen and the reels
+const perPool = (id: string, draw: (name: string) => SourceNode) =>
+  looks({ id }, Object.fromEntries(poolTypes.map((type) => [type, draw(type.toLowerCase())])));
+
+/** A pool's plate: its gem, and what is in it or who has just won it. */
+const pool = container(
+  {
+    id: 'pool',
+    size: [rowWidth, 48],
+    states: {
+      enabled: [on('plate', to({ saturation: 1, brightness: 1 })), on('lock', to({ visible: false }))],
+      enabledWithAnimation: [
+        on('lock', par(to({ scale: [1, 1.6], alpha: [1, 0] }, 240), to({ visible: false }, 240))),
+        par(
+          on('plate', to({ saturation: 1, brightness: 1 }, 240)),
+          on('flash', to({ alpha: [1, 0] }, 700)),
+          to({ scale: [1.14, 1] }, 320, 'spring'),
+        ),
+      ],
+      disabled: [on('plate', to({ saturation: 0.35, brightness: 0.78 }, 160)), on('lock', to({ visible: true, alpha: 1, scale: 1 }))],
+    },
+  },
+  container(
+    { id: 'plate' },
+    container(
+      { margin: [14, 0, 0, 0] },
+      perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
+    ),
+    looks(
+      { id: 'content', margin: [46, 5, 6, 6] },
+      {
+        prize: container(
+          {},
+          text('', 'caption', { id: 'poolNameTxt', at: 'top left', size: [110, 14], align: 'left', fontSize: 12.5 }),
+          text('', 'number', { id: 'prizeTxt', at: 'bottom left', size: ['100%', 24], align: 'left', fontSize: 21 }),
+        ),
+        winner: container(
+          {},
+          portrait('winnerAvatar', 36, { at: 'right' }),
+          text('', 'caption', { id: 'winnerTxt', at: 'top left', size: [88, 16], align: 'left', fontSize: 14 }),
+          text('', 'number', { id: 'wonTxt', at: 'bottom left', size: [88, 20], align: 'left', fontSize: 18 }),
+        ),
+      },
+    ),
+    perPool('gemLook', (name) => sprite(`Jackpot/emblem-${name}`, { at: 'left', size: [44, 44] })),
+  ),
+  sprite('fx/halo', { id: 'flash', size: ['120%', '220%'], alpha: 0, blend: 'add' }),
+  sprite('ui/lock', { id: 'lock', at: 'left', x: 9, size: [28, 28], hidden: true }),
+);
+
+const fade = (id: string, shown: boolean) =>
+  on(id, shown ? [to({ visible: true }), par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))] : [par(to({ alpha: 0 }, 200), to({ scale: 0.8 }, 200, 'in')), to({ visible: false })]); // prettier-ignore
+
+/** The pools under one another; upright, two side by side. */
+const pools = (look: Look = {}) =>
+  holder('pools', {
+    at: 'bottom',
+    size: [rowWidth, 'own'],
+    flow: 'down',
+    gap: 4,
+    upright: { size: ['own', 'own'], columns: 2, flow: 'down', gap: 4 },
+    ...look,
+  });
+
+/** Upright there is room for the button alone; whoever taps it sees the pools above. */
+const aboveButton: Look = { at: 'bottom left', y: -118, size: [2 * rowWidth + 4, 152] };
+
+/** What is left of a hidden panel. */
+const openButton = (picture: string): SourceNode =>
+  button(
+    'openBtn',
+    { at: 'middle', size: [104, 104], hidden: true },
+    halo(190, '#ffe25a', { alpha: 0.6 }),
+    sprite(picture, {
+      size: [92, 78],
+      y: -6,
+      states: { beat: forever(wait(2600), to({ scale: 1.14 }, 140), to({ scale: 1 }, 240, 'spring')) },
+      state: 'beat',
+    }),
+    text('', 'number', { id: 'openTxt', at: 'bottom', y: 6, size: [150, 28], fontSize: 22 }),
+  );
+
+/** Wide it stands still, in the middle of a screen of its own. */
+const superPanel = (isWide: boolean) =>
+  container(
+    isWide
+      ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { scale: 1.6 } }
+      : { size: [rowWidth, 262], upright: { size: [104, 112] } },
+    container(
+      {
+        id: 'panel',
+        ...(!isWide && { hidden: true, upright: aboveButton }),
+        states: {
+          ShowFadeInPanel: [to({ visible: true }), par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))],
+          ShowFadeOutPanel: [par(to({ alpha: 0 }, 200), to({ scale: 0.8 }, 200, 'in')), to({ visible: false })],
+          ShowStaticPanelGame: [to({ visible: true, alpha: 1, scale: 1 })],
+        },
+      },
+      row(
+        { id: 'header', at: 'top', gap: 2, size: ['own', 50] },
+        button(
+          'levelBtn',
+          { size: [58, 50], states: { Up: to({ brightness: 1 }), Dis: to({ brightness: 0.6 }) } },
+          sprite('Jackpot/crown', { size: [58, 48] }),
+          text('', 'label', { id: 'levelTxt', y: 4, size: [40, 26], fontSize: 24 }),
+        ),
+        progressBar('progress', { size: [78, 22], colour: 'gold' }),
+        roundButton('hidePanelBtn', 'minus', { colour: 'red', size: 38 }),
+      ),
+      container(
+        {
+          id: 'tooltip',
+          hidden: true,
+          at: 'top',
+          y: 52,
+          size: [230, 76],
+          order: 5,
+          states: {
+            ShowFadeInJackpotPointsTooltip: [
+              to({ visible: true }),
+              par(to({ alpha: [0, 1] }, 160), to({ scale: [0.7, 1] }, 260, 'spring')),
+              wait(500),
+            ],
+            ShowFadeOutJackpotPointsTooltip: [wait(1400), to({ alpha: 0 }, 200), to({ visible: false })],
+          },
+        },
+        sprite('ui/panel-gold', { size: full }),
+        column(
+          { size: ['own', 'own'], gap: 2 },
+          text('jackpot_level_reward', 'caption', { size: [206, 22] }),
+          row({ gap: 6 }, sprite('ui/coin', { size: [30, 30] }), text('', 'amount', { id: 'coinsTxt', fontSize: 28 })),
+        ),
+      ),
+      pools(isWide ? { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down' } : {}),
+    ),
+    container(
+      { id: 'openBtnContainer', states: { ShowFadeInBtn: fade('openBtn', true), ShowFadeOutBtn: fade('openBtn', false) } },
+      openButton('Jackpot/crown'),
+    ),
+  );
+
+const linkedPanel = container(
+  {
+    id: 'panel',
+    size: [rowWidth, 206],
+    upright: { size: [104, 112] },
+    states: { ShowPanelFadeIn: fade('panelBody', true), ShowPanelFadeOut: fade('panelBody', false) },
+  },
+  container(
+    { id: 'panelBody', hidden: true, upright: aboveButton },
+    row(
+      { at: 'top', gap: 4, size: ['own', 46] },
+      roundButton('infoBtn', 'info', { colour: 'blue', size: 38 }),
+      container(
+        { size: [96, 40] },
+        sprite('ui/ribbon-blue', { size: full, margin: [-14, 0, -14, 0] }),
+        text('', 'label-small', { id: 'nameTxt', size: [88, 26], y: -3 }),
+      ),
+      roundButton('collapseBtn', 'minus', { colour: 'red', size: 38 }),
+    ),
+    pools(),
+  ),
+  container(
+    { id: 'openBtnContainer', states: { ShowFadeIn: fade('openBtn', true), ShowFadeOut: fade('openBtn', false) } },
+    openButton('Jackpot/emblem-grand'),
+    glint(30, { x: 30, y: -30 }),
+  ),
+);
+
+export default [
+  scene('Jackpot/Panel/scenePool.object', pool),
+  scene('Jackpot/Panel/sceneSuperPanel.object', superPanel(false)),
+  scene('Jackpot/Panel/sceneSuperPanelWide.object', superPanel(true)),
+  scene('Jackpot/Panel/sceneLinkedPanel.object', linkedPanel),
+];

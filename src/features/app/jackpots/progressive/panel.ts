@@ -1,0 +1,213 @@
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import type { TextNode } from '../../../../engine/text/text-node.ts';
+import { build, button, holder, label, progress, sceneView, states } from '../../../../framework/view.ts';
+import type { JackpotPool, JackpotProgression } from '../../../../machine/progressive-jackpot/api.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { Signal } from '../../../../runtime/signal.ts';
+import { move, par, play, type Step } from '../../../../runtime/steps.ts';
+import { commas, short } from '../../../../runtime/words.ts';
+import { type PoolRow, poolRow } from './pool-row.ts';
+
+const common = { pools: holder('pools'), openBtn: button('openBtn'), openText: label('openTxt') };
+const superParts = {
+  ...common,
+  panel: states('panel', 'ShowFadeInPanel', 'ShowFadeOutPanel', 'ShowStaticPanelGame'),
+  open: states('openBtnContainer', 'ShowFadeInBtn', 'ShowFadeOutBtn'),
+  header: holder('header'),
+  hideBtn: button('hidePanelBtn'),
+  levelBtn: button('levelBtn'),
+  level: states('levelBtn', 'Up', 'Dis'),
+  levelText: label('levelTxt'),
+  progress: progress('progress'),
+  tooltip: states('tooltip', 'ShowFadeInJackpotPointsTooltip', 'ShowFadeOutJackpotPointsTooltip'),
+  coins: label('coinsTxt'),
+};
+const SuperPanel = sceneView('Jackpot/Panel/sceneSuperPanel.object', superParts);
+const WideSuperPanel = sceneView('Jackpot/Panel/sceneSuperPanelWide.object', superParts);
+const LinkedPanel = sceneView('Jackpot/Panel/sceneLinkedPanel.object', {
+  ...common,
+  panel: states('panel', 'ShowPanelFadeIn', 'ShowPanelFadeOut'),
+  open: states('openBtnContainer', 'ShowFadeIn', 'ShowFadeOut'),
+  name: label('nameTxt'),
+  infoBtn: button('infoBtn'),
+  collapseBtn: button('collapseBtn'),
+});
+
+/** What a panel's scene brings to the common behaviour. */
+interface PanelLook {
+  readonly pools: SceneNode;
+  readonly openBtn: SceneNode;
+  readonly openText: TextNode;
+  readonly hideBtn: SceneNode;
+  /** Asks for the screen on which the player chooses a bet. */
+  readonly infoBtn: SceneNode;
+  readonly moves: Readonly<Record<'show' | 'hide' | 'showButton' | 'hideButton', Step>>;
+}
+
+/**
+ * The pools beside the reels. Opening and hiding never overlap: what is asked for meanwhile follows.
+ *
+ *   open ◀──▶ hidden, with a button that opens it
+ *     └────┬────┘
+ *        closed, for good
+ */
+export class JackpotPanel {
+  /** It is closed, and its last animation is over. */
+  readonly hidden = new Signal();
+  #isClosed = false;
+  #isOpen = false;
+  #moving: Promise<unknown> = Promise.resolve();
+  #rows: { readonly pool: JackpotPool; readonly row: PoolRow }[] = [];
+  #building: Promise<void> | undefined;
+  #totalBet = Infinity;
+
+  constructor(
+    private readonly host: Host,
+    private readonly look: PanelLook,
+  ) {
+    host.on(look.openBtn.tapped, () => this.show());
+    host.on(look.hideBtn.tapped, () => this.hide());
+  }
+
+  get isVisible(): boolean {
+    return this.#isOpen;
+  }
+
+  /** Begins hidden, where there is no room for it beside the reels. */
+  showButton(): Promise<void> {
+    return this.#next(() => this.host.animate(this.look.moves.showButton));
+  }
+
+  show(): Promise<void> {
+    return this.#next(async () => {
+      if (this.#isClosed || this.#isOpen) return;
+      this.#isOpen = true;
+      this.#enable(true);
+      const { show, hideButton } = this.look.moves;
+      await this.host.animate(par(show, hideButton));
+    });
+  }
+
+  hide(): Promise<void> {
+    return this.#next(async () => {
+      if (this.#isClosed || !this.#isOpen) return;
+      this.#isOpen = false;
+      const { hide, showButton } = this.look.moves;
+      await this.host.animate(par(hide, showButton));
+    });
+  }
+
+  /** `fast`: the jackpot is no longer there, so nobody has to see it go. */
+  close({ fast = false } = {}): Promise<void> {
+    if (this.#isClosed) return this.#moving as Promise<void>;
+    this.#isClosed = true;
+    this.#enable(false);
+    return this.#next(async () => {
+      const { hide, hideButton } = this.look.moves;
+      if (!fast) await this.host.animate(this.#isOpen ? hide : hideButton);
+      this.#isOpen = false;
+      this.hidden.emit();
+    });
+  }
+
+  async updatePools(pools: readonly JackpotPool[]): Promise<void> {
+    this.#building ??= this.#build(pools);
+    await this.#building;
+    for (const [i, { row }] of this.#rows.entries()) if (pools[i]) row.update(pools[i]);
+    this.look.openText.text = short(Math.max(...pools.map(({ prize }) => prize)));
+  }
+
+  /** Pools light up that this bet can win; the others are locked. */
+  setTotalBet(totalBet: number, withAnimation = true): void {
+    this.#totalBet = totalBet;
+    for (const { pool, row } of this.#rows) {
+      if (totalBet >= pool.betFrom) row.enable(withAnimation);
+      else row.disable();
+    }
+  }
+
+  async #build(pools: readonly JackpotPool[]): Promise<void> {
+    // The highest stands on top.
+    const made = await Promise.all(pools.toReversed().map((pool) => poolRow(this.host, this.look.pools, pool)));
+    this.#rows = made.toReversed().map((row, i) => ({ pool: pools[i]!, row }));
+    this.setTotalBet(this.#totalBet, false);
+  }
+
+  #enable(isEnabled: boolean): void {
+    for (const node of [this.look.openBtn, this.look.hideBtn, this.look.infoBtn]) node.enabled = isEnabled;
+  }
+
+  #next(step: () => Promise<void>): Promise<void> {
+    const mine = this.#moving.then(step);
+    this.#moving = mine.catch(() => {});
+    return this.host.wait(mine);
+  }
+}
+
+export async function superPanel(host: Host, into: SceneNode) {
+  const view = await build(host, SuperPanel, into);
+  const panel = new JackpotPanel(host, {
+    ...view,
+    infoBtn: view.levelBtn,
+    moves: {
+      show: play(view.panel, 'ShowFadeInPanel'),
+      hide: play(view.panel, 'ShowFadeOutPanel'),
+      showButton: play(view.open, 'ShowFadeInBtn'),
+      hideButton: play(view.open, 'ShowFadeOutBtn'),
+    },
+  });
+  const write = ({ level, levelReward }: JackpotProgression) => {
+    view.levelText.text = commas(level);
+    view.coins.text = commas(levelReward);
+    view.level.state = 'Up';
+  };
+  const partOf = ({ points, pointsInLevel }: JackpotProgression) => Math.min(1, points / pointsInLevel);
+  return {
+    panel,
+    infoBtn: view.levelBtn as SceneNode,
+    showProgression(progression: JackpotProgression) {
+      write(progression);
+      view.progress.value = partOf(progression);
+    },
+    /** The bar fills up and begins anew, while a tip tells what the level has brought. */
+    async showProgressionReward(progression: JackpotProgression, reward: number) {
+      if (!panel.isVisible) host.start(() => panel.show());
+      view.levelBtn.enabled = false;
+      write(progression);
+      view.coins.text = commas(reward);
+      await host.animate(
+        play(view.tooltip, 'ShowFadeInJackpotPointsTooltip'),
+        move(view.progress, { value: 1 }, 600),
+        () => void (view.progress.value = 0),
+        move(view.progress, { value: partOf(progression) }, 400),
+        play(view.tooltip, 'ShowFadeOutJackpotPointsTooltip'),
+      );
+      view.levelBtn.enabled = true;
+    },
+  };
+}
+
+export async function linkedPanel(host: Host, into: SceneNode, name: string) {
+  const view = await build(host, LinkedPanel, into);
+  view.name.text = name;
+  const panel = new JackpotPanel(host, {
+    ...view,
+    hideBtn: view.collapseBtn,
+    moves: {
+      show: play(view.panel, 'ShowPanelFadeIn'),
+      hide: play(view.panel, 'ShowPanelFadeOut'),
+      showButton: play(view.open, 'ShowFadeIn'),
+      hideButton: play(view.open, 'ShowFadeOut'),
+    },
+  });
+  return { panel, infoBtn: view.infoBtn as SceneNode };
+}
+
+/** The super jackpot's panel as a picture on another screen, with all of its pools lit. */
+export async function staticPanel(host: Host, into: SceneNode, pools: readonly JackpotPool[]) {
+  const view = await build(host, WideSuperPanel, into);
+  view.header.visible = false;
+  view.panel.state = 'ShowStaticPanelGame';
+  const rows = await Promise.all(pools.map((pool) => poolRow(host, view.pools, pool)));
+  return (now: readonly JackpotPool[]) => rows.forEach((row, i) => now[i] && row.update(now[i]));
+}

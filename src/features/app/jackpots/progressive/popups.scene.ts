@@ -1,0 +1,246 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  looks,
+  par,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../../../framework/look/buttons.ts';
+import { coinShower } from '../../../../framework/look/particles.ts';
+import { glint, halo, rays } from '../../../../framework/look/parts.ts';
+import { card, themes, well } from '../../../../framework/look/theme.ts';
+import { portrait } from '../../../../framework/look/tiles.ts';
+import { poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
+import { royalStage, royalTitle } from '../look.ts';
+
+const perPool = (id: string, draw: (name: string) => SourceNode) =>
+  looks({ id }, Object.fromEntries(poolTypes.map((type) => [type, draw(type.toLowerCase())])));
+
+const tip = container(
+  {
+    id: 'tooltip',
+    hidden: true,
+    at: 'top',
+    y: -66,
+    size: [230, 58],
+    order: 5,
+    states: {
+      ShowTooltip: [to({ visible: true }), par(to({ alpha: [0, 1] }, 140), to({ scale: [0.6, 1] }, 240, 'spring'))],
+      HideTooltip: [to({ alpha: 0 }, 140), to({ visible: false })],
+    },
+  },
+  sprite('ui/panel-gold', { size: full }),
+  text('', 'caption', { id: 'tooltipTxt', size: full, margin: [10, 6, 10, 8], fontSize: 18 }),
+);
+const lock = container(
+  {
+    id: 'lock',
+    at: 'top right',
+    x: 10,
+    y: -12,
+    size: [46, 46],
+    state: 'HideLock',
+    states: { ShowLock: to({ visible: true }), HideLock: to({ visible: false }) },
+  },
+  sprite('ui/lock', { size: full }),
+);
+
+/** One bet, and up to which pool it plays. */
+const betButton = container(
+  { size: [204, 96] },
+  button(
+    'betBtn',
+    { size: full },
+    perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: [204, 96] })),
+    column(
+      { size: ['own', 'own'] },
+      text('jackpot_bet', 'caption', { size: [160, 22], fontSize: 17 }),
+      text('', 'number', { id: 'betTxt', size: [170, 44], fontSize: 36 }),
+    ),
+    lock,
+  ),
+  tip,
+);
+
+const eligibility = royalStage(
+  { opens: ['hero', 'panelSeat', 'bets', 'closeBtn'] },
+  container(
+    { id: 'hero', at: 'top', y: 70, size: [640, 170], upright: { y: 150 } },
+    sprite('Jackpot/crown', {
+      at: 'top',
+      size: [132, 108],
+      states: { beat: forever(wait(1800), to({ scale: 1.1 }, 160), to({ scale: 1 }, 260, 'spring')) },
+      state: 'beat',
+    }),
+    royalTitle('jackpot_crown_title', { at: 'bottom', size: [640, 84], fontSize: 66 }),
+  ),
+  container({ id: 'panelSeat', y: 20, size: [520, 196], upright: { y: -40, size: [620, 300] } }, holder('panelHolder')),
+  text('jackpot_choose_bet', 'body', { y: 152, size: [620, 32], upright: { y: 180 } }),
+  row(
+    { id: 'bets', at: 'bottom', y: -54, size: ['own', 'own'], upright: { y: -200 } },
+    holder('betButtons', {
+      size: ['own', 'own'],
+      flow: 'right',
+      gap: 14,
+      upright: { size: ['own', 'own'], flow: 'down', columns: 2, gap: 22 },
+    }),
+  ),
+  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -28, y: 92, size: 66, order: 9 }),
+);
+
+/** A pool with what is in it, or who has just won it, and the bet that plays for it. */
+const offer = container(
+  { size: [590, 92] },
+  card(themes.ocean, { edge: 'gold' }),
+  perPool('gemLook', (name) => sprite(`Jackpot/emblem-${name}`, { at: 'left', x: 8, size: [82, 82] })),
+  looks(
+    { id: 'content', at: 'left', x: 102, size: [262, 80] },
+    {
+      prize: column(
+        { at: 'left', size: [262, 'own'] },
+        text('', 'caption', { id: 'poolNameTxt', size: [262, 24], align: 'left' }),
+        text('', 'amount', { id: 'prizeTxt', size: [262, 44], align: 'left', fontSize: 36 }),
+      ),
+      winner: container(
+        {},
+        portrait('winnerAvatar', 68, { at: 'left' }),
+        text('', 'label-small', { id: 'winnerTxt', at: 'top left', x: 80, y: 8, size: [180, 30], align: 'left' }),
+        text('', 'amount', { id: 'wonTxt', at: 'bottom left', x: 80, y: -6, size: [180, 34], align: 'left', fontSize: 27 }),
+      ),
+    },
+  ),
+  sprite('fx/halo', {
+    id: 'news',
+    size: ['110%', '190%'],
+    alpha: 0,
+    blend: 'add',
+    states: { shine: to({ alpha: [1, 0] }, 1200), still: to({ alpha: 0 }) },
+  }),
+  container(
+    { at: 'right', x: -12, size: [194, 64] },
+    sprite('kit/arrow', {
+      id: 'arrow',
+      at: 'left',
+      x: -34,
+      angle: -90,
+      size: [40, 20],
+      states: { showArrow: [to({ visible: true }), forever(to({ x: 8 }, 300), to({ x: 0 }, 300))], hideArrow: to({ visible: false }) },
+      state: 'hideArrow',
+    }),
+    looks(
+      { id: 'buttonLook' },
+      {
+        blueState: captionButton('betBtn', '', { colour: 'blue', size: [194, 60], textId: 'betTxt', fontSize: 28 }),
+        yellowState: captionButton('chosenBtn', '', { colour: 'gold', size: [194, 60], textId: 'chosenTxt', fontSize: 28 }),
+      },
+    ),
+    lock,
+    tip,
+  ),
+);
+
+/** Chains of gold hold a signboard. */
+const betPopup = container(
+  {
+    size: [700, 500],
+    fit: 0.94,
+    upright: { size: [670, 500] },
+    states: {
+      show: [par(to({ alpha: [0, 1] }, 140), to({ y: [-700, 0] }, 620, 'spring'))],
+      hide: par(to({ y: -700 }, 260, 'in'), to({ alpha: 0 }, 260)),
+    },
+  },
+  sprite('kit/rail', { at: 'top left', x: 120, y: -380, size: [14, 440] }),
+  sprite('kit/rail', { at: 'top right', x: -120, y: -380, size: [14, 440] }),
+  halo(1000, '#3ab8ff', { alpha: 0.5 }),
+  sprite('ui/popup-blue', { size: full }),
+
+  container(
+    { at: 'top', y: -60, size: [560, 110] },
+    sprite('ui/ribbon-gold', { size: full }),
+    text('', 'title', { id: 'titleTxt', size: [430, 60], y: -6 }),
+  ),
+  text('jackpot_link_line', 'body', { at: 'top', y: 84, size: [580, 30] }),
+  well({ at: 'bottom', y: -32, size: [626, 334] }, holder('pools', { flow: 'down', gap: 12, size: ['own', 'own'] })),
+  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+);
+
+const amountWrapper = (id: string, textId: string, size: number, look: object) =>
+  container(
+    {
+      id,
+      size: [820, size * 1.3],
+      fit: 0.95,
+      states: { ShowEmpty: [to({ visible: true }), par(to({ scale: [0.2, 1] }, 420, 'spring'), to({ alpha: [0, 1] }, 160))] },
+      hidden: true,
+      ...look,
+    },
+    text('', 'shout', { id: textId, size: full, fontSize: size }),
+  );
+
+const winner = royalStage(
+  { velvet: '#a00c34', opens: ['hero', 'poolTitle', 'buttons'] },
+  rays(1500, '#fff3b0', { alpha: 0.7, turnMs: 18_000 }),
+  coinShower(40),
+  container(
+    { id: 'hero', y: -150, size: [290, 238], upright: { y: -300, size: [360, 296] } },
+    halo(560, '#ffe25a'),
+    sprite('Jackpot/crown', {
+      size: full,
+      states: { beat: forever(to({ scale: 1.07, angle: 2 }, 500), to({ scale: 1, angle: -2 }, 500)) },
+      state: 'beat',
+    }),
+    glint(90, { x: 90, y: -90 }, 1700),
+  ),
+  container({ id: 'poolTitle', y: 12, size: [820, 110], upright: { y: -70 } }, royalTitle('', { id: 'poolTxt', size: full, fontSize: 78 })),
+  amountWrapper('jackpotValueWrapper', 'jackpotValueTxt', 104, { y: 128, upright: { y: 70 } }),
+  amountWrapper('superJackpotValueWrapper', 'superJackpotValueTxt', 128, { y: 128, upright: { y: 70 } }),
+  holder('coinsContainer'),
+  row(
+    { id: 'buttons', at: 'bottom', y: -40, gap: 20, size: ['own', 'own'], upright: { y: -150 } },
+    captionButton('shareBtn', 'jackpot_share', { colour: 'blue', size: [220, 84] }),
+    captionButton('closeBtn', 'jackpot_collect', { size: [300, 96] }),
+  ),
+);
+
+/** Slides down from the upper bar. */
+const announcement = container(
+  {
+    id: 'announcement',
+    at: 'top',
+    y: 74,
+    size: [560, 96],
+    fit: 0.96,
+    upright: { y: 128 },
+    states: {
+      show: [par(to({ y: [-150, 0] }, 420, 'spring'), to({ alpha: [0, 1] }, 120)), wait(3600)],
+      hide: [par(to({ y: -150 }, 260, 'in'), to({ alpha: 0 }, 260))],
+    },
+  },
+  perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
+  sprite('Jackpot/crown', { at: 'left', x: 6, y: -38, angle: -12, size: [66, 54] }),
+  portrait('winnerAvatar', 76, { at: 'left', x: 20 }),
+  text('', 'label-small', { id: 'lineTxt', at: 'top left', x: 112, y: 12, size: [330, 30], align: 'left', fontSize: 22 }),
+  text('', 'amount', { id: 'amountTxt', at: 'bottom left', x: 112, y: -10, size: [330, 44], align: 'left', fontSize: 36 }),
+  perPool('gemLook', (name) => sprite(`Jackpot/emblem-${name}`, { at: 'right', x: -16, size: [78, 78] })),
+  button('openBtn', { size: full }),
+);
+
+export default [
+  scene('Jackpot/SuperPopups/sceneBetButton.object', betButton),
+  scene('Jackpot/SuperPopups/sceneEligibilityScreen@.object', eligibility),
+  scene('Jackpot/Popups/scenePoolOffer.object', offer),
+  scene('Jackpot/Popups/sceneBetPopup@.object', betPopup),
+  scene('Jackpot/Winner/sceneWinner@.object', winner),
+  scene('Jackpot/Announcement/sceneAnnouncement.object', announcement),
+];

@@ -1,0 +1,33 @@
+import { poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
+import { personWith } from '../../../../stand-in/people.ts';
+import type { Player } from '../../../../stand-in/player.ts';
+import { stories } from '../../../../stand-in/story.ts';
+import { takePool } from './pools.server.ts';
+import { findGame } from './stand-in.ts';
+import { WinnerPopup } from './winner.ts';
+
+const [crowns, link] = [469, 664];
+/** Somebody else is faster. */
+const rivalWins = (jackpot: number) => () => takePool(personWith(1_000_007)!, jackpot, 'MAJOR');
+/** The question for a bet has been closed. */
+const playsOn = () => {};
+const bet = 50_000;
+
+export default stories(
+  {},
+  {
+    eligibility: { machine: crowns, sees: 'betButtons' },
+    panel: { machine: crowns, opens: playsOn, sees: 'levelBtn' },
+    linkedPanel: { machine: link, opens: playsOn, sees: 'infoBtn' },
+    betPopup: { machine: link, given: rivalWins(2), sees: 'pools' },
+    announcement: { given: rivalWins(1), sees: 'announcement' },
+    wheels: { given: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 0 }), sees: 'spinBtn' },
+    wheelPrize: { given: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 1 }), taps: ['spinBtn'], sees: 'prizeTxt' },
+    ...Object.fromEntries(
+      poolTypes.map((pool, i) => [
+        `won${pool}`,
+        { opens: (host) => host.show(WinnerPopup, { pool, amount: 1_234_567 * 8 ** i }), sees: 'closeBtn' },
+      ]),
+    ),
+  },
+);

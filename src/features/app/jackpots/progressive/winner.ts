@@ -1,0 +1,50 @@
+import { flyCoins } from '../../../../framework/coins.ts';
+import { button, holder, label, popup, states } from '../../../../framework/view.ts';
+import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { ITextCommunicator } from '../../../../runtime/device-services.ts';
+import { play, tween } from '../../../../runtime/steps.ts';
+import { commas, words } from '../../../../runtime/words.ts';
+
+export interface JackpotWin {
+  readonly pool: JackpotPoolType;
+  readonly amount: number;
+}
+const countMs = 5000;
+
+function share(host: Host, { pool, amount }: JackpotWin): void {
+  const message = words(host, 'jackpot_share_text', words(host, `jackpot_pool_${pool}`), commas(amount));
+  const texts = host.get(ITextCommunicator);
+  if (texts.canSendSms()) texts.sendSms(message);
+  else texts.sendEmail(words(host, 'jackpot_share'), message);
+}
+const canShare = (host: Host) => host.get(ITextCommunicator).canSendSms() || host.get(ITextCommunicator).canSendEmail();
+
+/** The great moment. The coins are the player's already; it only shows them. */
+export const WinnerPopup = popup(
+  'Jackpot/Winner/sceneWinner@.object',
+  {
+    pool: label('poolTxt'),
+    wrapper: states('jackpotValueWrapper', 'ShowEmpty'),
+    amount: label('jackpotValueTxt'),
+    superWrapper: states('superJackpotValueWrapper', 'ShowEmpty'),
+    superAmount: label('superJackpotValueTxt'),
+    coins: holder('coinsContainer'),
+    share: button('shareBtn'),
+    close: button('closeBtn'),
+  },
+  async (view, win: JackpotWin, host) => {
+    const amount = Math.floor(win.amount);
+    view.pool.text = words(host, 'jackpot_won', words(host, `jackpot_pool_${win.pool}`));
+    const [wrapper, text] = win.pool === 'SUPER' ? [view.superWrapper, view.superAmount] : [view.wrapper, view.amount];
+    const write = (part: number) => void (text.text = commas(Math.floor(amount * part)));
+    write(0);
+    host.start((me) => me.animate(play(wrapper, 'ShowEmpty'), tween(countMs, write)));
+    view.share.visible = canShare(host);
+    host.on(view.share.tapped, () => share(host, win));
+    await host.next(view.close.tapped);
+    await flyCoins(host, view.coins);
+    return 'CLOSE' as const;
+  },
+  { assets: 'Jackpot', showing: 'noFade' },
+);
