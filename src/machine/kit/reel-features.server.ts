@@ -98,7 +98,8 @@ export const waysCounter = (_: {}): Rules => ({});
 export const freeSpinIcons = ({ values, needs }: IconSettings, machine: Machine): Rules => {
   const icons = Object.keys(values).map(Number);
   const share = needs ? shareFor(needs, machine) / icons.length : 0.005;
-  const inSeries = needs ? 0.2 : 1; // or a series that they have started would never end
+  const mean = icons.reduce((sum, icon) => sum + values[icon]!, 0) / icons.length;
+  const inSeries = needs ? 0.4 / mean : 1; // or a series that they have started would never end
   return {
     icons: Object.fromEntries(icons.map((icon) => [icon, share])),
     always: (spin) => {

@@ -16,7 +16,7 @@ export const m646 = machine(646, {
   anticipators: { 0: { path: frontLight, behind: backLight, highlights: [scatter] } },
   features: {
     wilds: soundingWilds(wild, inWinLine(wild)),
-    freeSpinIcons: icons,
+    parasols: icons,
     freeSpinGame: freeSpinGame(fly),
     freeSpins: freeSpins(),
     megaWin: megaWin(),
