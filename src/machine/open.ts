@@ -53,7 +53,7 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   tellOthers(host, slot, view);
   holdInterruptionsWhilePlaying(host, slot);
   offerOutlets(host, slot, root);
-  host.on(Machine.markIcons, ({ name, marker }) => view.markIcons(name, marker));
+  if (!machine.disableWatermarkOnReels) host.on(Machine.markIcons, ({ name, marker }) => view.markIcons(name, marker));
   host.publish(Machine.ready, { machine: machine.id });
   slot.tick(0); // ready before the player sees it: they may press at once
   host.publish(Lobby.deeplinksWanted);

@@ -79,10 +79,16 @@ export interface WinLineOptions {
 
 /** What is seen while reels make the player wait. */
 export interface Anticipator {
-  /** The scene on each of them, with the states "show" and "default", in place of "slot/hyperSpin/reel.object". */
+  /** The scene on each of them, in place of "slot/hyperSpin/reel.object". */
   readonly path?: string;
   /** A second one, behind the symbols. */
   readonly behind?: string;
+  /** The node of that scene that has the states: the whole scene, if left out. */
+  readonly frameNodeId?: string;
+  readonly showState?: string; // "show", if left out
+  readonly defaultState?: string; // "default"
+  /** A node of the field in which they lie: "lights", if left out. */
+  readonly holderId?: string;
   /** The other reels get darker. */
   readonly dims?: boolean;
   /** These icons jump where they have already landed, or play another state of their animation. */
@@ -114,6 +120,8 @@ export interface Presentation {
   drawOrder?: readonly DrawOrder[];
   /** An icon that shows nothing; so does -1. */
   emptyIconId?: number;
+  /** Nobody else may put marks on its symbols. */
+  disableWatermarkOnReels?: boolean;
   /** Captions and watermarks, by any name: `kit/marks.ts`. */
   marks?: Readonly<Record<string, Marker | undefined>>;
   /** By the name under which steps find the scene. */

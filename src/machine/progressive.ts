@@ -1,5 +1,5 @@
 import { flag, num } from '../runtime/record.ts';
-import { featureState, type Spin } from './answer.ts';
+import { featureState, own, type Spin } from './answer.ts';
 
 /** Something that the server fills from spin to spin. */
 export interface Progressive {
@@ -15,9 +15,13 @@ export interface Progressive {
 
 const values = { PROGRESS: num, PROGRESS_SIZE: num, PRIZE_POOL: num, IS_NEXT_ACTIVE: flag };
 
+/** The oldest answers tell of one progressive only. */
+const onlyPool = own('progressivePrizePool', num);
+
 export function progressive(spin: Spin, id: number): Progressive {
   const read = featureState('PROGRESSIVE_FEATURE', values, id);
-  const { PROGRESS: progress, PROGRESS_SIZE: size, PRIZE_POOL: prizePool, IS_NEXT_ACTIVE: isNextActive } = read(spin);
+  const { PROGRESS: progress, PROGRESS_SIZE: size, PRIZE_POOL: told, IS_NEXT_ACTIVE: isNextActive } = read(spin);
+  const prizePool = told || (id === 0 ? onlyPool(spin) : 0);
   return {
     progress,
     size,

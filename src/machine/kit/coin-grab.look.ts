@@ -116,11 +116,7 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials }
         },
         cellsOf(machine, (cell) => socket(cell, theme), field),
       ),
-      cellsOf(
-        machine,
-        (cell) => coin(coinAt(cell), {}, [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots).slice(0, -1)])]),
-        field,
-      ),
+      cellsOf(machine, (cell) => coin(coinAt(cell), {}, [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots)])]), field),
     ],
     reels: [lastCell, tally],
   },

@@ -26,7 +26,7 @@ export class FieldView {
   /** Its scene of frames and beams; a field that shows no wins has none. */
   readonly winLines: SceneNode | undefined;
   readonly #paper: SpriteNode;
-  readonly #lights = new Map<Lane, readonly SceneNode[]>();
+  readonly #lights = new Map<Lane, readonly { readonly box: SceneNode; readonly frame: SceneNode }[]>();
   #lightPath = '';
   #anticipator: Anticipator | undefined;
   readonly #highlighted = new Map<string, Place>();
@@ -89,17 +89,12 @@ export class FieldView {
   /** From the first reel that makes the player wait until all stand. */
   #anticipate(): void {
     const { lanes, result, stand, anticipatorId } = this.reels;
-    const {
-      path = coreScenes.anticipator,
-      behind,
-      dims,
-      highlights = [],
-      highlightState = 'repeated',
-    } = (this.#anticipator ??= this.machine.anticipators?.[anticipatorId] ?? {});
+    const look = (this.#anticipator ??= this.machine.anticipators?.[anticipatorId] ?? {});
+    const { path = coreScenes.anticipator, behind, dims, highlights = [], highlightState = 'repeated', holderId = 'lights' } = look;
     if (path !== this.#lightPath) this.#forgetLights();
     this.#lightPath = path;
     for (const lane of lanes) {
-      this.#light(lane, { lights: path, [`paper_${this.index}`]: behind });
+      this.#light(lane, { [holderId]: path, [`paper_${this.index}`]: behind }, look);
       if (dims) this.view.dim(lane, !stand && lane.drum.stands);
       if (stand || !lane.drum.stands || !highlights.length) continue;
       result[lane.reel]!.forEach((icon, line) => {
@@ -116,24 +111,25 @@ export class FieldView {
   }
 
   /** `paths` by the layer of the field in which the light lies. */
-  #light(lane: Lane, paths: Readonly<Record<string, string | undefined>>): void {
+  #light(lane: Lane, paths: Readonly<Record<string, string | undefined>>, look: Anticipator): void {
+    const { frameNodeId, showState = 'show', defaultState = 'default' } = look;
     if (!this.#lights.has(lane) && lane.isLit) {
       const make = ([layer, path]: [string, string | undefined]) => {
         if (!path) return [];
         const box = nodeIn(this.node.find(layer)!, this.view.windowOf(lane));
-        const light = this.stage.make(path);
-        box.add(light);
+        const scene = this.stage.make(path);
+        box.add(scene);
         layOut(box);
-        return light;
+        return { box, frame: (frameNodeId && scene.find(frameNodeId)) || scene };
       };
       this.#lights.set(lane, Object.entries(paths).flatMap(make));
     }
-    const state = lane.isLit ? 'show' : 'default';
-    for (const light of this.#lights.get(lane) ?? []) if (light.state !== state) light.state = state;
+    const state = lane.isLit ? showState : defaultState;
+    for (const { frame } of this.#lights.get(lane) ?? []) if (frame.state !== state) frame.state = state;
   }
 
   #forgetLights(): void {
-    for (const light of [...this.#lights.values()].flat()) light.parent?.dispose();
+    for (const { box } of [...this.#lights.values()].flat()) box.dispose();
     this.#lights.clear();
   }
 

@@ -1,5 +1,5 @@
 import { settle } from '../../engine/layout/layout.ts';
-import type { SceneNode } from '../../engine/nodes/node.ts';
+import { SceneNode } from '../../engine/nodes/node.ts';
 import { ProgressNode } from '../../engine/nodes/progress.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -264,14 +264,16 @@ export class MachineView implements Screen {
 
   tap(names: readonly string[], tapped: (index: number) => void): Action {
     let isTapped = false;
-    const listeners = names.map((name, index) =>
-      this.#find(name)?.tapped.add(() => {
-        if (!isTapped) tapped(index);
-        isTapped = true;
-        for (const listener of listeners) listener?.dispose();
-      }),
+    const listeners = names.flatMap((name, index) =>
+      this.#alike(this.#find(name)).map((node) =>
+        node.tapped.add(() => {
+          if (!isTapped) tapped(index);
+          isTapped = true;
+          for (const listener of listeners) listener.dispose();
+        }),
+      ),
     );
-    if (listeners.some(Boolean)) return { tick: () => isTapped };
+    if (listeners.length) return { tick: () => isTapped };
     // Its scene has not come, and nobody could ever tap. The last button of an offer is the one that says no.
     return start(() => tapped(names.length - 1), this.player);
   }
@@ -388,6 +390,12 @@ export class MachineView implements Screen {
     if (node) this.#found.set(name, node);
     else log.warn(`There is no node "${name}".`);
     return node;
+  }
+
+  /** A scene may have a button several times, such as one for each shape of screen. */
+  #alike(node: SceneNode | undefined): readonly SceneNode[] {
+    const scene = node && [...this.#opened.values()].find((root) => root !== node && root.all(SceneNode).includes(node));
+    return scene && node.id ? scene.all(SceneNode).filter(({ id }) => id === node.id) : node ? [node] : [];
   }
 
   #targetOf(name: string): Target {

@@ -5,6 +5,7 @@ import type { Press } from '../../engine/input/press.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Size } from '../../engine/nodes/values.ts';
 import type { ViewContext } from '../../framework/place.ts';
+import { wrapWithSnapshotBack } from '../../framework/showing.ts';
 import { Veil } from '../../framework/veil.ts';
 import { back } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -60,6 +61,7 @@ export function stageOf(host: Host, machine: Machine): Stage {
       const me = host.child();
       me.own(root);
       const place = me.own(await (host.place as ViewContext).lock(me));
+      wrapWithSnapshotBack(me, (host.place as ViewContext).view);
       const veil = new Veil(root.game);
       place.view.add(veil);
       const scaled = Object.assign(new SceneNode(root.game), { layout: fillsAt(scaleOf(scene, options, machine, root.game.screen)) });

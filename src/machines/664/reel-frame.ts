@@ -8,7 +8,7 @@ const byRoute: Readonly<Record<string, (typeof slotStates)[number]>> = {
   collectReward: 'FreeSpins',
   coinGrab: 'CoinGrab',
 };
-const stateOf = (route: string) => byRoute[route] ?? 'BaseGame';
+const stateOf = (route: string) => byRoute[route.split('/')[0]!] ?? 'BaseGame';
 
 function change({ route }: Spin) {
   const [now, next] = [stateOf(route.current), stateOf(route.next)];
