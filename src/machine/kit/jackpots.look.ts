@@ -57,7 +57,13 @@ const plate = (tier: string, tiers: readonly string[], look: Look): SourceNode =
 /** In one row. Upright, the highest one has a row of its own, above the others. */
 const plates = (tiers: readonly string[]): SourceNode =>
   container(
-    { scale: Math.min(1, 5.8 / tiers.length), narrow: { scale: Math.min(0.84, 4.4 / tiers.length) }, upright: { scale: 1 } },
+    {
+      id: 'jackpot',
+      states: { show: to({ visible: true, alpha: 1 }, 300), hide: [to({ alpha: 0 }, 300), to({ visible: false })] },
+      scale: Math.min(1, 5.8 / tiers.length),
+      narrow: { scale: Math.min(0.84, 4.4 / tiers.length) },
+      upright: { scale: 1 },
+    },
     tiers.map((tier, i) =>
       plate(tier, tiers, { x: (i - (tiers.length - 1) / 2) * 212, size: [204, 44], upright: uprightPlace(i, tiers.length) }),
     ),

@@ -22,7 +22,7 @@ export const worldStage = (theme: string, tint: string, light: string): SourceNo
   container(
     {},
     container({ tint }, land(theme)),
-    rays(1900, light, { alpha: 0.45, blend: 'add' }),
+    rays(1900, light, { alpha: 0.3, blend: 'add' }),
     sprite('fx/halo', { size: [1100, 900], tint: light, blend: 'add', alpha: 0.3 }),
   );
 
