@@ -8,7 +8,7 @@ import { spin } from '../draw/ui/buttons.ts';
 import { winCell } from '../draw/ui/meters.ts';
 import { plate, reelLight } from '../draw/ui/reels.ts';
 import { onReels } from '../faces/reel-symbols.ts';
-import { colours, drawEach, drawing, type Drawings, type Package } from '../package.ts';
+import { colours, drawEach, drawing, type Drawings, icon, type Package } from '../package.ts';
 import { inStates } from './common.ts';
 
 const title = { over: 0, detail: 0.7 };
@@ -23,6 +23,7 @@ const shared: Drawings = {
   ...drawEach(colours('green', 'blue', 'purple', 'red'), 'ui/meter-', (colour) =>
     drawing(52, 44, () => plate(52, 44, colour), { slice: [20, 0, 20, 0] }),
   ),
+  'ui/ghost': icon('ghost'),
   'ui/win-cell': drawing(60, 60, () => winCell(60, 60), { slice: [24, 24, 24, 24] }),
   'ui/reel-light': drawing(100, 100, () => reelLight(100, 100), { slice: [40, 20, 40, 20], over: 48 }),
   'ui/door-leaf': drawing(75, 150, () => at(0, 0, 150 / 256, doorLeaf()), { over: 2 }),

@@ -9,19 +9,20 @@ interface Options {
   isStatic?: boolean; // nothing counts, the whole win is there at once
   counted?: Step<Slot>; // when the count is over or cut short
   opened?: Step<Slot>; // before the scene is seen
+  above?: string; // the scene that is open meanwhile
 }
 
 /** A scene in which a win counts up. The first tap shows all of it, the second goes on. It waits for that, unless it has no button or auto spin runs. */
 export const celebration = (
   scene: string,
   win: number,
-  { button = 'btn_backToGame', format = money, counting, counted, opened, isStatic }: Options = {},
+  { button = 'btn_backToGame', format = money, counting, counted, opened, isStatic, above }: Options = {},
 ): Step<Slot> => {
   const [amount, tapped] = [`${scene}.txt_totalWin`, tap([`${scene}.${button}`])];
   const written = (coins: number) => (coins ? format(coins) : '');
   const count: Step<Slot> = (m) => tween(1500, (part) => m.screen.text(amount, written(Math.round(win * part))));
   return [
-    (m) => m.screen.open(scene),
+    (m) => m.screen.open(scene, above),
     opened,
     text(amount, isStatic ? format(win) : ''),
     isStatic ? play(`${scene}.popup`, 'show') : race([play(`${scene}.popup`, 'show'), tapped], counting ?? count),

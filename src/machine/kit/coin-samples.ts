@@ -8,6 +8,7 @@ import { freeSpins } from './free-spins.ts';
 import { freeSpinsJackpots } from './free-spins-jackpots.ts';
 import { jackpotPick } from './jackpot-pick.ts';
 import { jackpots, usualTiers } from './jackpots.ts';
+import { pickRound } from './pick-round.ts';
 import { progressBar } from './progress-bar.ts';
 import { reelsJackpots } from './reels-jackpots.ts';
 import { repeatWin, repeatWinsOf } from './repeat-win.ts';
@@ -52,6 +53,7 @@ export const coinSamples: Readonly<Record<string, Recipe>> = {
     },
   },
   jackpotPick: { features: { jackpots: jackpots(usualTiers, { fallsByLuck: false }), jackpotPick: jackpotPick({ icon: 12 }) } },
+  pickRound: { features: { pickRound: pickRound({ icon: 12 }) } },
   repeatWin: {
     features: {
       freeSpins: freeSpins({ startAmount: { node: 'repeat_win', caption: 'machine_repeat_win', of: (spin) => repeatWinsOf(spin, 1)[0]! } }),

@@ -83,7 +83,7 @@ export function jackpotPick(options: Partial<Settings> = {}) {
       return [
         show({ id, type: prizeType, state: 'SELECTED' }, 'open', questionId),
         lightUp(prizeType),
-        prizeType === secret && [money.count, celebration(secretScene, prizeValue)],
+        prizeType === secret && [money.count, celebration(secretScene, prizeValue, { above: scene })],
         board.gameOver ? gameOver(board) : select([prizeType], items),
       ];
     };

@@ -12,6 +12,7 @@ import { jackpots } from '../kit/jackpots.look.ts';
 import { megaWin } from '../kit/mega-win.look.ts';
 import { meter } from '../kit/meter.look.ts';
 import { pickBonus } from '../kit/pick-bonus.look.ts';
+import { pickRound } from '../kit/pick-round.look.ts';
 import { reelsJackpots } from '../kit/reels-jackpots.look.ts';
 import { repeatWin } from '../kit/repeat-win.look.ts';
 import { respinCounter } from '../kit/respin-counter.look.ts';
@@ -42,6 +43,7 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   megaWin,
   meter,
   pickBonus,
+  pickRound,
   reelsJackpots,
   repeatWin,
   respinCounter,

@@ -286,9 +286,9 @@ export class MachineView implements Screen {
 
   // --- scenes above the machine and in its holders ---
 
-  open(scene: string): Action {
+  open(scene: string, above?: string): Action {
     let isOpen = false;
-    this.stage.open(scene).then(
+    this.stage.open(scene, above === undefined ? undefined : this.#opened.get(above)).then(
       (root) => {
         this.#opened.set(scene, root);
         this.covered.emit();

@@ -24,8 +24,8 @@ export interface Stage {
   has(scene: string): boolean;
   /** At once, and in no holder yet. */
   make(scene: string): SceneNode;
-  /** Shows it as a popup. */
-  open(scene: string): Promise<SceneNode>;
+  /** Shows it as a popup: in its turn, or at once `above` another one. */
+  open(scene: string, above?: SceneNode): Promise<SceneNode>;
   close(scene: SceneNode): void;
 }
 
@@ -50,18 +50,19 @@ function scaleOf(scene: string, { scale }: PopupOptions, machine: Machine, scree
 /** Popups of the machine appear in turn with those of everybody else. Its package must be open. */
 export function stageOf(host: Host, machine: Machine): Stage {
   const { content } = host.get(Game);
-  const opened = new Map<SceneNode, Host>();
+  const opened = new Map<SceneNode, { readonly me: Host; readonly place: ViewContext }>();
   const pathOf = (scene: string) => `${packageOf(machine.id)}/${scene.replace('@', '')}`;
   return {
     has: (scene) => content.hasScene(pathOf(scene)),
     make: (scene) => content.sceneNow(pathOf(scene)),
-    async open(scene) {
+    async open(scene, above) {
       const root = await content.scene(pathOf(scene)); // first: one that does not come must not keep others waiting
       const options = machine.popups?.[scene] ?? {};
       const me = host.child();
       me.own(root);
-      const place = me.own(await (host.place as ViewContext).lock(me));
-      wrapWithSnapshotBack(me, (host.place as ViewContext).view);
+      const beneath = (above && opened.get(above)?.place) ?? (host.place as ViewContext);
+      const place = me.own(await beneath.lock(me));
+      wrapWithSnapshotBack(me, beneath.view);
       const veil = new Veil(root.game);
       place.view.add(veil);
       const scaled = Object.assign(new SceneNode(root.game), { layout: fillsAt(scaleOf(scene, options, machine, root.game.screen)) });
@@ -69,11 +70,11 @@ export function stageOf(host: Host, machine: Machine): Stage {
       scaled.add(root);
       me.start((me) => me.animate(move(veil, { alpha: fadeOf(options) }, 180, curves.out)));
       me.on(back, () => void (options.ignoreEsc || (wayOut(root, options).touch as Press | undefined)?.tapped.emit()));
-      opened.set(root, me);
+      opened.set(root, { me, place });
       return root;
     },
     close(root) {
-      opened.get(root)?.end();
+      opened.get(root)?.me.end();
       opened.delete(root);
     },
   };

@@ -1,0 +1,89 @@
+/** What the bonus rounds of legacy machines have in common: their answers, and the items that the player picks. */
+import { anything, byKey, type Field, int, lenient, list, maybe, num, type Of, or, reader } from '../../runtime/record.ts';
+
+/** One answer of a round. The machine decides what `values`, `icons` and `levelAmount` mean. */
+export const RoundAnswer = {
+  /** The item that was picked in this step, and all that have been picked in the round. */
+  userSelection: or(int, -1),
+  userChoices: maybe(list(int)),
+  values: maybe(list(num)),
+  icons: lenient(list(num)),
+  amount: num,
+  totalWin: num,
+  /** All that the round wins counts so many times. */
+  multiplayer: or(num, 1),
+  levelAmount: num,
+  bonusMaxLevel: int,
+  bonusLevel: int,
+  bonusWinSum: num,
+  zIcons: maybe(list({ value: num })),
+  additionalIcons: maybe(list(num)),
+  additionalValues: maybe(byKey(anything)),
+  bonusItemInfo: maybe({ restoringItems: list(anything), pickedItems: list(anything), dimmedItems: list(anything) }),
+};
+export type RoundAnswer = Of<typeof RoundAnswer>;
+export const readRoundAnswer: Field<RoundAnswer> = reader(RoundAnswer);
+
+/** A value that only some machines send. Nothing, where it is missing. */
+export const additionalValue = ({ additionalValues }: RoundAnswer, key: string): unknown => additionalValues?.[key];
+export const additionalValues = (answer: RoundAnswer, key: string): number[] | undefined =>
+  maybe(list(num))(additionalValue(answer, key), key);
+
+/** When the round meets an answer: as it begins, as it is shown again after a break, after a pick, and after the last one. */
+export type RoundMoment = 'start' | 'restore' | 'click' | 'finish';
+
+/** Also the states of its node. A dimmed item was not picked, and shows what it would have brought. */
+export type ItemState = 'win' | 'lose' | 'dim_win' | 'dim_lose';
+export interface ItemInfo {
+  readonly id: number;
+  readonly itemState: ItemState;
+  readonly value: number;
+  /** Picked in this step. */
+  readonly selected: boolean;
+}
+
+export const getItemInfoState = (value: number): 'win' | 'lose' => (value > 0 ? 'win' : 'lose');
+
+/** The items of these ids, whose values stand at the same places. */
+export const collectItemInfos = (
+  ids: readonly number[],
+  values: readonly number[],
+  isSelected: (id: number) => boolean,
+  isWanted: (id: number) => boolean = () => true,
+): ItemInfo[] =>
+  ids.flatMap((id, place) => {
+    const value = values[place] ?? 0;
+    return isWanted(id) ? { id, itemState: getItemInfoState(value), value, selected: isSelected(id) } : [];
+  });
+
+/** At the end all items open: the last pick, and dimmed those that nobody has picked. Earlier picks are open already. */
+export function endItemInfos({ userSelection, userChoices, values }: RoundAnswer): ItemInfo[] {
+  if (!userChoices || !values) return [];
+  const isSelected = (id: number) => id === userSelection;
+  const found = collectItemInfos([...values.keys()], values, isSelected, (id) => isSelected(id) || !userChoices.includes(id));
+  return found.map((info) => (info.selected ? info : { ...info, itemState: `dim_${getItemInfoState(info.value)}` }));
+}
+
+/** A step of the pick round. `amount` is not multiplied yet. */
+export interface PickRoundStep {
+  readonly state: RoundMoment;
+  readonly items: readonly ItemInfo[];
+  readonly multiplier: number;
+  readonly amount: number;
+}
+
+/** Until the end the server tells only the values of what has been picked, in the order of the picks. */
+const pickedItems = ({ userChoices = [], values = [], userSelection }: RoundAnswer, isWanted?: (id: number) => boolean) =>
+  collectItemInfos(userChoices, values, (id) => id === userSelection, isWanted);
+
+const itemsAt: Readonly<Record<RoundMoment, (answer: RoundAnswer) => readonly ItemInfo[]>> = {
+  start: () => [],
+  restore: (answer) => pickedItems(answer),
+  click: (answer) => pickedItems(answer, (id) => id === answer.userSelection),
+  finish: endItemInfos,
+};
+
+export function pickRoundStep(answer: RoundAnswer, state: RoundMoment): PickRoundStep {
+  const { multiplayer: multiplier, amount, totalWin } = answer;
+  return { state, items: itemsAt[state](answer), multiplier, amount: state === 'finish' ? totalWin / (multiplier || 1) : amount };
+}

@@ -1,0 +1,103 @@
+import { container, forever, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { pickBoard, pickTotal } from '../../framework/look/pick-board.ts';
+import { arriving, stage } from '../../framework/look/popups.ts';
+import type { KitLook } from '../look/kit.ts';
+import { amount, line, mainButton, present, ribbon } from '../look/popups.ts';
+import { scenes, type Settings, toldPrizes } from './pick-round.ts';
+
+/** The best one stands in the middle and higher. */
+const podium = [
+  { x: 0, y: -4, scale: 1 },
+  { x: -186, y: 34, scale: 0.8 },
+  { x: 186, y: 34, scale: 0.8 },
+];
+
+const prizes = ({ won }: Settings): SourceNode[] =>
+  podium
+    .slice(0, toldPrizes)
+    .map((place, i) =>
+      container(
+        { size: [190, 210], ...place },
+        halo(250, i ? '#ffffff' : '#ffe46a', { alpha: 0.5 }),
+        sprite(won, { size: [150, 118], y: -36 }),
+        text('', 'amount', { id: `txt_jackpot_${i}`, at: 'bottom', y: -14, size: [186, 52], fontSize: 42 }),
+      ),
+    );
+
+const round = ({ closed, won, lost, values }: Settings): SourceNode => {
+  const { show, hide } = arriving('ribbon', 'board', 'sum');
+  return container(
+    { states: { show: [to({ alpha: [0, 1] }, 120), on('game', show!)], hide: par(on('game', hide!), to({ alpha: 0 }, 160)) } },
+    stage('red'),
+    container(
+      { id: 'game', margin: 16 },
+      ribbon('machine_pick_until_empty', { at: 'top', y: 0, size: [700, 84], upright: { y: 90 } }),
+      pickBoard({ count: values.length, closed, won, lost }, { y: 2, upright: { y: 0, scale: 1.26 } }),
+      pickTotal('machine_total_win', { id: 'sum', at: 'bottom', y: -4, upright: { y: -90 } }),
+    ),
+  );
+};
+
+/** It bursts in, stays for a moment, and goes by itself. */
+const best = ({ won }: Settings): SourceNode =>
+  container(
+    { states: { show: [sound('big-win'), on('prize', to({ scale: [0, 1] }, 400, 'spring')), wait(1300), to({ alpha: 0 }, 200, 'in')] } },
+    container({ id: 'background', states: { show: to({ alpha: [0, 1] }, 160), default: to({ alpha: 1 }) } }, stage('blue')),
+    container(
+      { id: 'prize', size: [640, 460], fit: 0.9 },
+      rays(760, '#ffe46a', { alpha: 0.6 }),
+      sprite(won, { size: [400, 312], y: -30 }),
+      ribbon('machine_best_prize'),
+      text('', 'shout', { id: 'txt_totalWin', at: 'bottom', y: 30, size: [600, 130], fontSize: 108 }),
+    ),
+  );
+
+const coin = (x: number, i: number): SourceNode =>
+  sprite('ui/coin', {
+    x,
+    y: -60,
+    scale: 0.9,
+    states: { hop: [wait(i * 130), forever(to({ y: -26 }, 260), to({ y: 0 }, 240, 'in'), wait(900))] },
+    state: 'hop',
+  });
+
+/** A heap for small wins, an open chest with dancing coins for big ones. */
+const win = (theme: string): SourceNode =>
+  present(
+    theme,
+    'machine_total_win',
+    mainButton('btn_backToGame'),
+    container(
+      {
+        id: 'pages',
+        states: {
+          small_win: [on('small', to({ visible: true })), on('big', to({ visible: false }))],
+          big_win: [on('small', to({ visible: false })), on('big', to({ visible: true }))],
+        },
+      },
+      sprite('ui/coins-2', { id: 'small', size: [280, 218], y: -70 }),
+      container(
+        { id: 'big', hidden: true },
+        halo(460, '#ffe46a', { y: -70 }),
+        sprite('ui/chest-open', { size: [240, 240], y: -76 }),
+        [-230, -170, 170, 230].map(coin),
+      ),
+    ),
+    amount({ at: 'bottom', y: -50, size: [520, 96] }, 66),
+  );
+
+export const pickRound: KitLook<'pickRound'> = (settings, theme) => ({
+  scenes: {
+    [scenes.start]: present(
+      theme,
+      'machine_bonus_round',
+      mainButton('btn_start'),
+      line('machine_best_prizes', { y: 14, fontSize: 36 }),
+      prizes(settings),
+    ),
+    [scenes.round]: round(settings),
+    [scenes.best]: best(settings),
+    [scenes.win]: win(theme),
+  },
+});
