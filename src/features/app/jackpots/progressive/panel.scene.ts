@@ -75,19 +75,16 @@ const pool = container(
 const fade = (id: string, shown: boolean) =>
   on(id, shown ? [to({ visible: true }), par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))] : [par(to({ alpha: 0 }, 200), to({ scale: 0.8 }, 200, 'in')), to({ visible: false })]); // prettier-ignore
 
-/** The pools under one another; upright, two side by side. */
+/** The pools under one another. Upright there is no room beside the reels: they stand above the buttons, two side by side. */
 const pools = (look: Look = {}) =>
   holder('pools', {
     at: 'bottom',
     size: [rowWidth, 'own'],
     flow: 'down',
     gap: 4,
-    upright: { size: ['own', 'own'], columns: 2, flow: 'down', gap: 4 },
+    upright: { at: 'bottom left', y: -114, size: ['own', 'own'], columns: 2, flow: 'down', gap: 4 },
     ...look,
   });
-
-/** Upright there is room for the button alone; whoever taps it sees the pools above. */
-const aboveButton: Look = { at: 'bottom left', y: -118, size: [2 * rowWidth + 4, 152] };
 
 /** What is left of a hidden panel. */
 const openButton = (picture: string): SourceNode =>
@@ -113,7 +110,7 @@ const superPanel = (isWide: boolean) =>
     container(
       {
         id: 'panel',
-        ...(!isWide && { hidden: true, upright: aboveButton }),
+        ...(!isWide && { hidden: true }),
         states: {
           ShowFadeInPanel: [to({ visible: true }), par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))],
           ShowFadeOutPanel: [par(to({ alpha: 0 }, 200), to({ scale: 0.8 }, 200, 'in')), to({ visible: false })],
@@ -121,14 +118,14 @@ const superPanel = (isWide: boolean) =>
         },
       },
       row(
-        { id: 'header', at: 'top', gap: 2, size: ['own', 50] },
+        { id: 'header', at: 'top', gap: 2, size: ['own', 50], upright: { at: 'middle' } },
         button(
           'levelBtn',
           { size: [58, 50], states: { Up: to({ brightness: 1 }), Dis: to({ brightness: 0.6 }) } },
           sprite('Jackpot/crown', { size: [58, 48] }),
           text('', 'label', { id: 'levelTxt', y: 4, size: [40, 26], fontSize: 24 }),
         ),
-        progressBar('progress', { size: [78, 22], colour: 'gold' }),
+        progressBar('progress', { size: [78, 22], colour: 'gold', upright: { gone: true } }),
         roundButton('hidePanelBtn', 'minus', { colour: 'red', size: 38 }),
       ),
       container(
@@ -155,7 +152,7 @@ const superPanel = (isWide: boolean) =>
           row({ gap: 6 }, sprite('ui/coin', { size: [30, 30] }), text('', 'amount', { id: 'coinsTxt', fontSize: 28 })),
         ),
       ),
-      pools(isWide ? { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down' } : {}),
+      pools(isWide ? { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down', upright: {} } : {}),
     ),
     container(
       { id: 'openBtnContainer', states: { ShowFadeInBtn: fade('openBtn', true), ShowFadeOutBtn: fade('openBtn', false) } },
@@ -171,12 +168,12 @@ const linkedPanel = container(
     states: { ShowPanelFadeIn: fade('panelBody', true), ShowPanelFadeOut: fade('panelBody', false) },
   },
   container(
-    { id: 'panelBody', hidden: true, upright: aboveButton },
+    { id: 'panelBody', hidden: true },
     row(
-      { at: 'top', gap: 4, size: ['own', 46] },
+      { at: 'top', gap: 4, size: ['own', 46], upright: { at: 'middle' } },
       roundButton('infoBtn', 'info', { colour: 'blue', size: 38 }),
       container(
-        { size: [96, 40] },
+        { size: [96, 40], upright: { gone: true } },
         sprite('ui/ribbon-blue', { size: full, margin: [-14, 0, -14, 0] }),
         text('', 'label-small', { id: 'nameTxt', size: [88, 26], y: -3 }),
       ),
