@@ -100,6 +100,7 @@ export const bonusTypes = {
   STORE_BONUS: 301,
   GEMS_STORE_BONUS: 302,
   X_HUNT: 17,
+  PROGRESSIVE_JACKPOT: 40,
 } as const;
 export type BonusType = keyof typeof bonusTypes;
 

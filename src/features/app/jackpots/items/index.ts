@@ -1,0 +1,144 @@
+import { Game } from '../../../../engine/game/game.ts';
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { feature } from '../../../../framework/feature.ts';
+import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
+import { count, sound } from '../../../../framework/motion.ts';
+import { fill } from '../../../../framework/outlets.ts';
+import { build, holder, label, sceneView, states, type View } from '../../../../framework/view.ts';
+import { Machine, MachineLeftSlot } from '../../../../machine/api.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { every } from '../../../../runtime/signal.ts';
+import { play } from '../../../../runtime/steps.ts';
+import { inTurn } from '../../../../runtime/turns.ts';
+import { commas } from '../../../../runtime/words.ts';
+import { collectRewards } from '../../../../store/rewards/api.ts';
+import { rewardsOf, userBonuses } from '../../../../store/user-bonuses/api.ts';
+import { getProgress } from './progress.ts';
+import { type ItemView, ProgressiveJackpot, type ProgressivePanelView } from './progressive-jackpot.ts';
+import { RegaliaFound, RegaliaServer } from './server.ts';
+
+/** Amounts are asked for anew so often. */
+const updateMs = 15_000;
+
+const Cabinet = sceneView('JackpotItems/sceneCabinet.object', { shelves: holder('shelves') });
+const kinds = ['ring', 'chalice', 'crown'] as const;
+const shelfParts = { shelf: states('shelf', 'idle', 'won'), amount: label('amountTxt'), places: holder('places') };
+const shelfScenes = kinds.map((kind) => sceneView(`JackpotItems/sceneShelf_${kind}.object`, shelfParts));
+type ShelfView = View<typeof shelfParts>;
+const Item = sceneView('JackpotItems/sceneItem.object', {
+  item: states('item', 'lies', 'flies'),
+  kind: states('itemKind', ...kinds),
+});
+const itemWidth = 96;
+
+async function itemView(host: Host): Promise<ItemView> {
+  const view = await build(host, Item);
+  return {
+    content: view.item,
+    itemWidth,
+    flyingAnimationDuration: 700,
+    async setItemView(jackpotType) {
+      view.kind.state = kinds[jackpotType] ?? 'ring';
+    },
+    setFlyingState: () => void (view.item.state = 'flies'),
+  };
+}
+
+/** A cabinet with a shelf for each jackpot, and a place on it for each item. */
+class CabinetView implements ProgressivePanelView {
+  constructor(
+    private readonly host: Host,
+    private readonly shelves: ReadonlyMap<number, ShelfView>,
+  ) {}
+
+  updateJackpotProgress(type: number, items: number): void {
+    for (const [i, place] of this.#places(type).entries()) place.state = i < items ? 'taken' : 'free';
+  }
+  async updateJackpotAmount(type: number, from: number, to: number): Promise<void> {
+    const amount = this.shelves.get(type)?.amount;
+    if (amount) await this.host.animate(count(amount, from, to, 900));
+  }
+  getProgressItemWorldPosition(type: number, items: number) {
+    const place = this.#places(type)[items - 1]!;
+    return place.toScreen({ x: place.width / 2, y: place.height / 2 });
+  }
+  getProgressItemWidth(type: number, items: number): number {
+    return this.#places(type)[items - 1]?.width ?? 0;
+  }
+  shelfOf(type: number): ShelfView | undefined {
+    return this.shelves.get(type);
+  }
+  #places = (type: number): readonly SceneNode[] => this.shelves.get(type)?.places.children ?? [];
+}
+
+async function cabinet(host: Host, into: SceneNode): Promise<void> {
+  const machineId = (await host.ask(Machine.current))?.machine;
+  if (machineId === undefined) return;
+  const ask = (me: Host) => getProgress(me, RegaliaServer.progress, { machineId });
+  const progress = await ask(host);
+  if (progress.jackpots.length === 0) return;
+
+  const { shelves } = await build(host, Cabinet, into);
+  const views = new Map<number, ShelfView>();
+  for (const { jackpotType, coinsAmount, maxItemsCount } of progress.jackpots.toReversed()) {
+    const view = await build(host, shelfScenes[jackpotType] ?? shelfScenes[0]!, shelves);
+    view.amount.text = commas(coinsAmount);
+    for (const [i, place] of view.places.children.entries()) place.hidden = i >= maxItemsCount;
+    views.set(jackpotType, view);
+  }
+  const panel = new CabinetView(host, views);
+  const jackpot = new ProgressiveJackpot(host, panel, progress, itemView);
+  for (const { jackpotType, currentItemsCount } of progress.jackpots) panel.updateJackpotProgress(jackpotType, currentItemsCount);
+
+  const refresh = async () => {
+    const { jackpots } = await ask(host);
+    await Promise.all(jackpots.map(({ jackpotType, coinsAmount }) => jackpot.updateJackpotAmount({ jackpotType, amount: coinsAmount })));
+  };
+  host.on(every(updateMs), refresh);
+
+  /** A full shelf pays, and begins anew. */
+  const win = async (type: number, bonusIds: readonly string[]) => {
+    const shelf = panel.shelfOf(type);
+    if (!shelf) return;
+    await host.animate(sound('big-win'), play(shelf.shelf, 'won'));
+    const bonuses = host.get(userBonuses);
+    await collectRewards(host, shelf.amount, async () => {
+      await bonuses.refresh();
+      const rewards = bonuses
+        .getBonuses('PROGRESSIVE_JACKPOT')
+        .filter(({ bonusId }) => bonusIds.includes(bonusId))
+        .flatMap(rewardsOf);
+      return (await jackpot.collectProgressiveJackpot(bonusIds)) ? rewards : [];
+    });
+    const next = (await ask(host)).jackpots.find(({ jackpotType }) => jackpotType === type);
+    const model = progress.jackpots.find(({ jackpotType }) => jackpotType === type);
+    if (next && model) Object.assign(model, next);
+    panel.updateJackpotProgress(type, next?.currentItemsCount ?? 0);
+    shelf.amount.text = commas(next?.coinsAmount ?? 0);
+  };
+  const { screen } = host.get(Game);
+  const found = inTurn(
+    host,
+    async (_, { jackpotType, itemsAmount, bonusIds }: { jackpotType: number; itemsAmount: number; bonusIds: readonly string[] }) => {
+      await waitForMachineIdle(host);
+      const winItemStartWorldPosition = { x: screen.width / 2, y: screen.height * 0.42 };
+      await jackpot.showItemFlyingAnimAndUpdateProgress(
+        { jackpotType, itemsAmount },
+        { winItemViewTag: 'regalia', winItemStartWorldPosition },
+      );
+      if (bonusIds.length > 0) await win(jackpotType, bonusIds);
+    },
+  );
+  host.on(RegaliaFound, (news) => news.machineId === machineId && found(news));
+
+  // What an earlier visit has won and not collected.
+  await host.get(userBonuses).refresh();
+  const left = host.get(userBonuses).getBonuses('PROGRESSIVE_JACKPOT');
+  if (left.length > 0)
+    await win(
+      progress.jackpots[0]!.jackpotType,
+      left.map(({ bonusId }) => bonusId),
+    );
+}
+
+export default feature({ game: [fill(MachineLeftSlot, cabinet, -2)] });

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { startModule } from '../../../../framework/feature.ts';
+import { offer } from '../../../../framework/outlets.ts';
+import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { Machine, MachineLeftSlot } from '../../../../machine/api.ts';
+import { answer } from '../../../../runtime/bus.ts';
+import { wallet } from '../../../../runtime/wallet.ts';
+import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
+import { ProgressiveJackpot } from '../api.ts';
+import { regaliaModule } from './module.ts';
+import { buildProgress } from './progress.ts';
+import { findRegalia, regaliaStandIn } from './stand-in.ts';
+
+const entry = (index: number, currentItemsCount = 0) => ({ index, amount: 100, currentItemsCount, maxItemsCount: 10 });
+
+async function panel(items = [entry(1, 8)]) {
+  const log: string[] = [];
+  const { session } = await startGame([], new GameServer(userBonusStandIn));
+  const progress = buildProgress({ jackpots: items }, {});
+  const view = {
+    updateJackpotProgress: (type: number, count: number) => void log.push(`${type} has ${count}`),
+    updateJackpotAmount: async (type: number, from: number, to: number) => void log.push(`${type} from ${from} to ${to}`),
+    getProgressItemWorldPosition: () => ({ x: 0, y: 0 }),
+    getProgressItemWidth: () => 10,
+  };
+  return { log, progress, jackpot: new ProgressiveJackpot(session, view, progress, async () => undefined) };
+}
+
+test('jackpots come in their order, and a list that cannot be right counts as none', () => {
+  expect(buildProgress({ jackpots: [2, 0, 1].map((index) => entry(index)) }, 7).jackpots.map(({ jackpotType }) => jackpotType)).toEqual([
+    0, 1, 2,
+  ]);
+  expect(buildProgress({ jackpots: [entry(1), entry(1)] }, 7).jackpots).toEqual([]);
+});
+
+test('items beyond the last place are not counted, and amounts only grow', async () => {
+  const { log, progress, jackpot } = await panel();
+  await jackpot.showItemFlyingAnimAndUpdateProgress(
+    { jackpotType: 1, itemsAmount: 5 },
+    { winItemViewTag: '', winItemStartWorldPosition: { x: 0, y: 0 } },
+  );
+  for (const amount of [100, 250, 200]) await jackpot.updateJackpotAmount({ jackpotType: 1, amount });
+  expect([progress.jackpots[0]!.currentItemsCount, progress.jackpots[0]!.coinsAmount, log]).toEqual([10, 250, ['1 from 100 to 250']]);
+});
+
+test('a bonus that the server does not hold is not collected', async () => {
+  const { jackpot } = await panel();
+  expect([await jackpot.collectProgressiveJackpot([]), await jackpot.collectProgressiveJackpot(['gone'])]).toEqual([false, false]);
+});
+
+test('a full shelf pays once; what was left by a closed page is paid on the next visit', async () => {
+  const server = new GameServer(regaliaStandIn, userBonusStandIn);
+  server.change((player) => findRegalia(player, 7, 0, 3));
+  const visit = async () => {
+    const game = await startGame([], server);
+    answer(Machine, {
+      current: () => ({ machine: 7, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 }),
+    })(game.session);
+    offer(game.session, MachineLeftSlot, game.screen);
+    game.leaveLobby();
+    await startModule(game.session, regaliaModule);
+    await game.see('shelves');
+    return game.session;
+  };
+  const session = await visit();
+  await expect.poll(() => session.get(wallet).shown).toBe(1_020_000);
+  session.end();
+  await visit();
+  expect(server.change((player) => player.coins)).toBe(1_020_000);
+});

@@ -1,0 +1,63 @@
+import { clock } from '../../../../runtime/clock.ts';
+import { Random } from '../../../../runtime/random.ts';
+import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { hears, Spun } from '../../../../stand-in/events.ts';
+import { item } from '../../../../stand-in/inventory.ts';
+import { tell } from '../../../../stand-in/people.ts';
+import { keeps, type Player } from '../../../../stand-in/player.ts';
+import { standIn } from '../../../../stand-in/stand-in.ts';
+import { holdBonus } from '../../../../store/user-bonuses/stand-in.ts';
+import { RegaliaFound, RegaliaServer } from './server.ts';
+
+/** The machines on whose reels regalia lie. */
+export const regaliaMachines: readonly number[] = [7, 491];
+
+/** A ring, a chalice and a crown: how many fill each jackpot, with what it begins, and how often one is found. */
+const kinds = [
+  { size: 3, seed: 20_000, perSecond: 2, weight: 6 },
+  { size: 4, seed: 100_000, perSecond: 8, weight: 3 },
+  { size: 5, seed: 500_000, perSecond: 30, weight: 1 },
+];
+const spinsForAnItem = 14;
+/** Of every bet, into each jackpot. */
+const share = 0.002;
+
+interface Shelf {
+  count: number;
+  coins: number;
+  since: number;
+}
+const shelfOf = keeps('regalia', (): Record<string, Shelf> => ({}));
+const chance = new Random(Date.now());
+
+/** It grows with everybody's bets, and with the player's own. */
+const amountOf = ({ coins, since }: Shelf, type: number) => Math.floor(coins + ((clock.now() - since) / 1000) * kinds[type]!.perSecond);
+const shelf = (player: Player, machine: number, type: number) =>
+  (shelfOf(player)[`${machine}/${type}`] ??= { count: 0, coins: kinds[type]!.seed, since: clock.now() });
+
+export function findRegalia(player: Player, machineId: number, jackpotType: number, itemsAmount = 1): void {
+  const own = shelf(player, machineId, jackpotType);
+  own.count += itemsAmount;
+  const isFull = own.count >= kinds[jackpotType]!.size;
+  const bonusIds = isFull ? [holdBonus(player, 'PROGRESSIVE_JACKPOT', [item(SkuId.COINS, amountOf(own, jackpotType))])] : [];
+  if (isFull) delete shelfOf(player)[`${machineId}/${jackpotType}`];
+  tell(player, RegaliaFound, { machineId, jackpotType, itemsAmount, bonusIds });
+}
+
+hears(Spun, (player, { machine, kind, bet }) => {
+  if (kind !== 'spin' || !regaliaMachines.includes(machine)) return;
+  for (const type of kinds.keys()) shelf(player, machine, type).coins += bet * share;
+  if (!chance.chance(1 / spinsForAnItem)) return;
+  findRegalia(player, machine, chance.weighted(kinds.map(({ weight }, type) => [type, weight] as const)));
+});
+
+export const regaliaStandIn = standIn(RegaliaServer, {
+  progress: (player, { machineId }) => ({
+    jackpots: !regaliaMachines.includes(machineId)
+      ? []
+      : kinds.map(({ size }, index) => {
+          const own = shelf(player, machineId, index);
+          return { index, amount: amountOf(own, index), currentItemsCount: own.count, maxItemsCount: size };
+        }),
+  }),
+});

@@ -1,0 +1,13 @@
+import { stories } from '../../../../stand-in/story.ts';
+import { findRegalia } from './stand-in.ts';
+
+const machine = 7;
+
+export default stories(
+  { machine, sees: 'shelves' },
+  {
+    begun: (player) => (findRegalia(player, machine, 0, 2), findRegalia(player, machine, 1, 3)),
+    found: { happens: (player) => findRegalia(player, machine, 2) },
+    full: { given: (player) => findRegalia(player, machine, 0, 2), happens: (player) => findRegalia(player, machine, 0) },
+  },
+);
