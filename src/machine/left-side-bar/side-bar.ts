@@ -30,6 +30,7 @@ export async function leftSideBar(visit: Host, side: SceneNode): Promise<void> {
   host.get(SideBarNotes).HasSeenLeftSideBar = true;
   const view = await build(host, PanelView, side);
   side.visible = true;
+  view.info.visible = false;
   const bus = host.get(IEventBusService);
   host.own(() => {
     if (!isSidePanelActive(visit)) side.visible = false;

@@ -17,6 +17,8 @@ export const isSidePanelActive = (host: Host): boolean => host.get(IFeatureProvi
 export const SidePanel = topic('MACHINE_SIDE_PANEL', {
   /** Opens the missions, and brings this one into view. */
   showMission: event<{ missionId: string }>('ShowMission'),
+  /** Tells how the panel is used. */
+  openInfo: event('OpenPanelInfo'),
   /** The panel shines while the bets of the machine are boosted. */
   betBoosterShown: event('BetBoosterShown'),
   betBoosterHidden: event('BetBoosterHidden'),

@@ -127,8 +127,9 @@ async function showMark(
   notification: Notification,
   active: PanelId | undefined,
 ): Promise<void> {
+  if (notification.panel !== active || !markedInContent[notification.panel]) return; // its tab counts it
   const container = getNotificationContainer(containers, notification, active);
-  if (!container || container !== containers.tryGetContainer(contentContainerId)) return; // a tab counts its own
+  if (!container) return;
   const { mark } = await build(host, Mark, container);
   const stand = () => {
     const anchor = anchorOf(host, notification);

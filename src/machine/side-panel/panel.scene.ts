@@ -57,6 +57,7 @@ const panel = container(
         narrow: { columns: 2, size: ['own', 'own'] },
         upright: { at: 'middle', flow: 'right', columns: 2, size: ['own', 'own'] },
       }),
+      roundButton('mspInfoBtn', 'info', { at: 'bottom', size: 38, narrow: { gone: true }, upright: { gone: true } }),
       boosted,
     ),
     container(

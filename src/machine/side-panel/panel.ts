@@ -2,6 +2,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { offer } from '../../framework/outlets.ts';
 import { build } from '../../framework/view.ts';
 import { guestOf } from '../../framework/widgets/widget.ts';
+import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
@@ -36,6 +37,8 @@ export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
   showOpenTab(host, tabColumn(host, view.tabs, containers), view.content);
   showMarks(host, containers);
   followBetBooster(host, view.panel);
+  view.info.visible = isServed(host, SidePanel.openInfo);
+  host.on(view.info.tapped, () => host.publish(SidePanel.openInfo));
   reportState(host);
 }
 

@@ -1,8 +1,9 @@
-import { holder, picture, sceneView, states } from '../../framework/view.ts';
+import { button, holder, picture, sceneView, states } from '../../framework/view.ts';
 
 export const PanelView = sceneView('MachineSidePanel/scenePanel@.object', {
   panel: states('mspPanel', 'betBooster_Show', 'betBooster_Hide'),
   tabs: holder('tabs'),
+  info: button('mspInfoBtn'),
   content: holder('contentHolder'),
   notifications: holder('contentNotifications'),
   mainContainer: holder('mainContainer'),

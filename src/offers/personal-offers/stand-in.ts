@@ -25,6 +25,7 @@ export interface OfferTemplate extends Partial<OfferRecord> {
   readonly tile?: { readonly ground: string; readonly title: string; readonly skin?: string };
 }
 export const offerTemplates: OfferTemplate[] = [];
+const supportedPageTypes: number[] = [];
 
 /** The last offer of each template. */
 const offersOf = keeps('personalOffers', (): Record<string, { since: number; bought: number; isOver: boolean }> => ({}));
@@ -50,6 +51,7 @@ const activeOf = (player: Player) => offerTemplates.flatMap((template) => record
 /** A feature's own offer: the server makes it on a trigger, sells its page while it lasts, and ends it at its limit. */
 export function personalOffer(template: OfferTemplate): void {
   offerTemplates.push(template);
+  supportedPageTypes.push(paymentPageTypes[template.pageType]);
   sells(template.pageType, (player) => (recordOf(player, template) ? template.options(player) : []), {
     bought(player) {
       const made = offersOf(player)[template.templateId];
@@ -123,9 +125,7 @@ personalOffer({
   options: () => [{ cost: 4.99, items: [raised(item(SkuId.GEMS, 250), 'DISCOUNT', 1.6)] }],
 });
 
-operators({
-  config: { client: { PERSONAL_OFFERS_SUPPORTED_PAGE_TYPES: offerTemplates.map(({ pageType }) => paymentPageTypes[pageType]) } },
-});
+operators({ config: { client: { PERSONAL_OFFERS_SUPPORTED_PAGE_TYPES: supportedPageTypes } } });
 
 export const personalOffersStandIn = standIn(OffersServer, {
   active: (player) => ({ offers: activeOf(player) }),

@@ -7,7 +7,7 @@ import { build, label, sceneView, sprite } from '../../../framework/view.ts';
 import { commas } from '../../../runtime/words.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import { saved } from '../../../runtime/settings.ts';
-import { sendUserActionRequest } from '../../../store/requests/api.ts';
+import { sendUserActionRequest, updateViewedInApp } from '../../../store/requests/api.ts';
 import { list, text } from '../../../runtime/record.ts';
 
 /** Posters, banners and popups that the operators send. */
@@ -34,6 +34,12 @@ const storages = perSession(() => new Map<UserMessageType, UserMessagesStorage>(
 export function storageOf(host: Host, type: UserMessageType): UserMessagesStorage {
   const all = host.get(storages);
   return all.get(type) ?? all.set(type, new UserMessagesStorage(type)).get(type)!;
+}
+
+/** The player has seen to a message. */
+export function markViewed(host: Host, shown: InAppMessage): void {
+  shown.isViewed = true;
+  host.get(Session).start((me) => updateViewedInApp(me, shown.id));
 }
 
 /** Does what a tapped message promises, and tells the server where it asks for that. */

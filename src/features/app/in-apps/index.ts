@@ -25,6 +25,7 @@ const types = [
   'DYNAMIC_BANNERS',
   'BOTTOM_BANNER',
   'CLAN_LOBBY',
+  'DEALS_TAB',
   'piggyArenaBanner',
 ] as const;
 const log = logger('InApps', Category.FEATURE);

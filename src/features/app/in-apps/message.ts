@@ -23,8 +23,20 @@ export const InAppMessage = {
   endsAt: maybe(endsIn),
   data: {
     type: must(
-      oneOf('POPUP', 'SATISFACTION_BOX', 'NEWS_FEED', 'LOBBY_BANNER', 'DYNAMIC_BANNERS', 'BOTTOM_BANNER', 'CLAN_LOBBY', 'piggyArenaBanner'),
+      oneOf(
+        'POPUP',
+        'SATISFACTION_BOX',
+        'NEWS_FEED',
+        'LOBBY_BANNER',
+        'DYNAMIC_BANNERS',
+        'BOTTOM_BANNER',
+        'CLAN_LOBBY',
+        'DEALS_TAB',
+        'piggyArenaBanner',
+      ),
     ),
+    /** A red mark shows until the player has seen to it. */
+    redDotIndication: flag,
     action: or(text, 'NONE'),
     actionData: text,
     /** By these the server learns which button of a dynamic message was chosen. */

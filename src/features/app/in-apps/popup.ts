@@ -1,13 +1,12 @@
 import type { InAppMessage } from './message.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
-import { followMessage, inAppCoinsField, InApps, trackPosterImpression } from './api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { followMessage, inAppCoinsField, InApps, trackPosterImpression, markViewed } from './api.ts';
 import { Pictures } from '../../../framework/pictures.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
 import { closes, covered, holder, label, picture, popup } from '../../../framework/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
-import { updateViewedInApp } from '../../../store/requests/api.ts';
 import { words } from '../../../runtime/words.ts';
 import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
 import { InAppsSettings } from './cycle.ts';
@@ -50,11 +49,6 @@ export const canShow = (host: Host, { data, contentType }: InAppMessage): boolea
   (data.type === 'SATISFACTION_BOX'
     ? isServed(host, InApps.satisfactionBox)
     : data.action === 'NONE' || canExecuteAction(host, data.action));
-
-function markViewed(host: Host, shown: InAppMessage): void {
-  shown.isViewed = true;
-  host.get(Session).start((me) => updateViewedInApp(me, shown.id));
-}
 
 export async function showInApp(host: Host, shown: InAppMessage, logsClosing = false): Promise<unknown> {
   const { id, url, contentType, data } = shown;

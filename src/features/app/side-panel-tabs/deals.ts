@@ -1,0 +1,132 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { bindImage } from '../../../framework/dynamic-art.ts';
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { canExecuteAction, executeAction } from '../../../framework/user-actions.ts';
+import { build, button, holder, label, list, picture, rows, sceneView, states, type View } from '../../../framework/view.ts';
+import { inappAnchors } from '../../../machine/side-panel/api.ts';
+import { PersonalOffers, personalOffers } from '../../../offers/personal-offers/api.ts';
+import { answeredNow } from '../../../runtime/bus.ts';
+import { countdown, roughTime } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { latest } from '../../../runtime/turns.ts';
+import { words } from '../../../runtime/words.ts';
+import { GlimStore } from '../../../store/api.ts';
+import { benefitTexts } from '../../../store/benefits/api.ts';
+import { getFirstMainBenefit } from '../../../store/pages/api.ts';
+import { priceOf } from '../../../store/payments/api.ts';
+import { showReward } from '../../../store/rewards/api.ts';
+import { NewsFeed } from '../../social/news-feed/api.ts';
+import { type InAppMessage, storageOf } from '../in-apps/api.ts';
+import { openInapp, openNews } from './inapps.ts';
+import { type Deal, gatherDeals, promoPicture, triggerDeals } from './offers.ts';
+
+const log = logger('SidePanelDeals', Category.PAYMENTS);
+
+const Deals = sceneView('MachineSidePanel/Deals/sceneDeals@.object', { header: holder('headerHolder'), items: list('contentContainer') });
+const Header = sceneView('MachineSidePanel/Deals/sceneHeader@.object', {
+  news: button('newsFeedBtn'),
+  gift: button('giftBtn'),
+  giftIcon: states('giftIcon', 'embedded', 'dynamic'),
+  giftPicture: holder('giftDynamicIconHolder'),
+});
+const itemParts = {
+  open: button('itemBtn'),
+  look: states('item', 'MIRRORED_OFFERS', 'SEASONAL_OFFER', 'LIMITED_STOCK_OFFER', 'REGULAR'),
+  title: label('titleTxt'),
+  icon: holder('iconHolder'),
+  picture: picture('pictureHolder', 'pan'),
+  amount: label('amountTxt'),
+  price: label('priceTxt'),
+  left: label('leftTxt'),
+};
+const item = (name: string) => sceneView(`MachineSidePanel/Deals/scene${name}.object`, itemParts);
+const scenes = { offer: item('OfferItem'), inapp: item('InAppItem'), promo: item('PromoBanner') };
+
+type Row = { readonly id: string } & (
+  | { readonly kind: 'offer'; readonly deal: Deal }
+  | { readonly kind: 'inapp'; readonly message: InAppMessage }
+  | { readonly kind: 'promo' }
+);
+
+async function showDeal(host: Host, view: View<typeof itemParts>, { offer, option }: Deal): Promise<void> {
+  const { templateId, endTime, purchasesLeft, record } = offer;
+  const [titleKey, main] = [`offers_title_${templateId}`, getFirstMainBenefit(option) ?? option.benefits[0]!];
+  view.look.state = record.offerTypeId as 'REGULAR';
+  view.title.text = words(host, words(host, titleKey) === titleKey ? 'offers_title' : titleKey);
+  const { amount, iconAmount } = benefitTexts(host, main, 'COMPACT');
+  view.amount.text = amount || iconAmount;
+  view.price.text = priceOf(host, option);
+  if (purchasesLeft !== undefined && record.offerTypeId === 'LIMITED_STOCK_OFFER')
+    view.left.text = words(host, 'tiles_left', purchasesLeft);
+  else countdown(host, { to: () => endTime, tick: (left) => (view.left.text = roughTime(left, true)) });
+  await showReward(host, view, main);
+}
+
+function openItem(host: Host, row: Row): Promise<unknown> {
+  if (row.kind === 'inapp') return openInapp(host, row.message);
+  if (row.kind === 'promo') return host.ask(GlimStore.open, { tab: 'OFFERS', transactionSourceType: 'MACHINE_SIDE_PANEL_DEALS' });
+  const how = { transactionSourceType: 'MACHINE_SIDE_PANEL_DEALS', showImmediately: true, popupTrigger: 'ICON' } as const;
+  return host.ask(PersonalOffers.show, { offer: row.deal.offer, ...how });
+}
+
+/** `owner` outlives the tab: what a tap opens stays when the panel closes. */
+export const dealsTab = (owner: Host) => async (host: Host, into: SceneNode) => {
+  const view = await build(host, Deals, into);
+  const shown = rows(
+    host,
+    view.items,
+    ({ kind }: Row) => scenes[kind],
+    (line, row, me) => {
+      if (row.kind === 'offer')
+        return showDeal(me, line, row.deal).catch((error: unknown) => {
+          if (me.ended) throw error;
+          log.error('Failed to create exclusive offer tile view model:', error);
+          line.look.visible = false;
+        });
+      if (row.kind === 'promo') return void (line.picture.picture = promoPicture);
+      const { id, url, title } = row.message;
+      const anchors = me.get(inappAnchors);
+      anchors.set(id, line.open);
+      me.own(() => anchors.delete(id));
+      line.title.text = title && words(me, title);
+      line.picture.picture = url;
+    },
+  );
+  host.on(shown.tapped, ([, row]) => owner.run((me) => openItem(me, row)));
+
+  const [offers, messages] = [host.get(personalOffers), storageOf(host, 'DEALS_TAB')];
+  const update = latest(host, async (me) => {
+    const { deals, hasPromoBanner } = await gatherDeals(me, offers.allActiveOffers);
+    shown.show([
+      ...deals.map((deal): Row => ({ kind: 'offer', id: deal.id, deal })),
+      ...messages.getMessages().map((message): Row => ({ kind: 'inapp', id: message.id, message })),
+      ...(hasPromoBanner ? [{ kind: 'promo', id: 'promo' } as const] : []),
+    ]);
+  });
+  host.on(offers.activeOffersChanged, () => update());
+  host.on(offers.publishedOffersChanged, () => update());
+  messages.held.watch(host, () => host.start(() => update()));
+  host.start(() => dealsHeader(host, view.header, owner));
+  await triggerDeals(host);
+};
+
+const giftAction = 'STORE_BONUS_OPEN_BUY_COINS';
+
+/** Above the deals: the way to the news, and to the gift of the day. It takes no room where there is neither. */
+async function dealsHeader(host: Host, into: SceneNode, owner: Host): Promise<void> {
+  const hasGift = host.get(IFeatureProvider).isFeatureIdEnabled('gb20DealsTabDailyBonus') && canExecuteAction(host, giftAction);
+  const header = await build(host, Header, into);
+  header.gift.visible = hasGift;
+  answeredNow(host, NewsFeed.open).watch(host, (hasNews) => {
+    header.news.visible = hasNews;
+    into.visible = hasNews || hasGift;
+  });
+  host.on(header.news.tapped, () => owner.run(openNews));
+  host.on(header.gift.tapped, () =>
+    owner.run((me) => executeAction(me, { id: 'daily-bonus', action: giftAction, actionData: '', source: 'IN_APP' })),
+  );
+  if (!hasGift) return;
+  const hasCome = await bindImage(host, { assetId: 'msp_daily_bonus', assetName: 'gift_icon' }, header.giftPicture);
+  header.giftIcon.state = hasCome ? 'dynamic' : 'embedded';
+}

@@ -1,0 +1,82 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import type { GameModel } from '../../../lobby/api.ts';
+import { sidePanelNotifications } from '../../../machine/side-panel/api.ts';
+import { type PersonalOffer, personalOffers } from '../../../offers/personal-offers/api.ts';
+import { personalOffersStandIn } from '../../../offers/personal-offers/stand-in.ts';
+import { reader } from '../../../runtime/record.ts';
+import { action } from '../../../framework/user-actions.ts';
+import { InAppMessage, type UserMessageType } from '../in-apps/message.ts';
+import { inAppsStandIn } from '../in-apps/stand-in.ts';
+import { storageOf } from '../in-apps/api.ts';
+import { inappNotifications, openInapp } from './inapps.ts';
+import { dealOf, gatherDeals, triggerDeals } from './offers.ts';
+import { recommended } from './slots.ts';
+
+test('opening the deals asks for new ones at first, and again once one has gone', async () => {
+  const server = new GameServer(personalOffersStandIn);
+  const { session } = await startGame([], server);
+  const offers = session.get(personalOffers);
+  const triggered: unknown[] = [];
+  const make = (offerId: string) => ({ offerId }) as PersonalOffer;
+  let now = [make('a'), make('b')];
+  vi.spyOn(offers, 'allActiveOffers', 'get').mockImplementation(() => now);
+  vi.spyOn(offers, 'triggerOffers').mockImplementation(async (trigger) => triggered.push(trigger) > 0);
+  const open = async () => {
+    await triggerDeals(session);
+    return triggered.splice(0).length;
+  };
+  const asked = [await open(), await open()];
+  now = [...now, make('c')];
+  asked.push(await open());
+  now = [make('b'), make('c')];
+  asked.push(await open(), await open());
+  expect(asked).toEqual([1, 0, 0, 1, 0]);
+});
+
+const option = { benefits: [{}], optionId: 1 };
+const offer = (offerId: string, offerTypeId: string, more = {}) =>
+  ({ offerId, record: { offerTypeId, ...more }, paymentPage: { options: [option], firstOption: option } }) as unknown as PersonalOffer;
+
+test('deals stand by their kind, and a mirrored one without its twin has a banner beside it', async () => {
+  const { session } = await startGame([], new GameServer());
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const all = [offer('l', 'LIMITED_STOCK_OFFER'), offer('r', 'REGULAR'), offer('s', 'SEASONAL_OFFER'), offer('m', 'MIRRORED_OFFERS')];
+  const take = offer('t', 'REGULAR', { takeOrLeave: true });
+  const gather = async (...offers: PersonalOffer[]) => {
+    const { deals, hasPromoBanner } = await gatherDeals(session, offers);
+    return `${deals.map(({ id }) => id).join('')} ${hasPromoBanner}`;
+  };
+  expect(await gather(...all.slice(0, 3), take)).toBe('slr false');
+  expect(await gather(...all, offer('n', 'MIRRORED_OFFERS'))).toBe('mnslr false');
+  expect(dealOf({ ...all[0]!, paymentPage: undefined } as PersonalOffer)).toBeUndefined();
+});
+
+const message = (id: string, type: UserMessageType, more = {}) =>
+  reader(InAppMessage)({ id, ...more, data: { type, redDotIndication: true, action: 'GO' } });
+
+test('a message is marked until the player has opened it, even if it could not keep its promise', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { session } = await startGame([], new GameServer(inAppsStandIn));
+  const marks = () => session.get(sidePanelNotifications).value.length;
+  const messages = storageOf(session, 'DEALS_TAB');
+  const [first, second] = [message('1', 'DEALS_TAB'), message('2', 'DEALS_TAB')];
+  messages.addMessages([first, message('seen', 'DEALS_TAB', { isViewed: true })]);
+  inappNotifications(session);
+  messages.addMessages([second]);
+  action('GO', () => Promise.reject(new Error('Broken')))(session);
+  const seen = [marks()];
+  await openInapp(session, first);
+  seen.push(marks());
+  messages.removeMessages(['2']);
+  expect([...seen, marks(), first.isViewed]).toEqual([2, 1, 0, true]);
+});
+
+test('other machines: the favourites first, never the one that is open, and six at most', () => {
+  const games = Array.from({ length: 9 }, (_, i) => ({ gameId: i, unlockedAsRegularFromLevel: i, canOpen: i !== 7, isFavorite: i === 2 }));
+  const ids = (order: 'favorites' | 'newest') => recommended(games as GameModel[], 8, order).map(({ gameId }) => gameId);
+  expect([ids('favorites'), ids('newest')]).toEqual([
+    [2, 6, 5, 4, 3, 1],
+    [6, 5, 4, 3, 2, 1],
+  ]);
+});

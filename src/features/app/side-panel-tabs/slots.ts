@@ -1,0 +1,56 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { build, holder, list, rows, sceneView, states } from '../../../framework/view.ts';
+import { type GameModel, games, launchStack, Lobby } from '../../../lobby/api.ts';
+import { createIcon } from '../../../lobby/tiles/api.ts';
+import { Machine } from '../../../machine/api.ts';
+import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Observable } from '../../../runtime/observable.ts';
+
+const Slots = sceneView('MachineSidePanel/Slots/sceneScrollViewport@.object', {
+  items: list('scrollContainer'),
+  filter: holder('listSortingHolder'),
+});
+const Sorting = sceneView('MachineSidePanel/Slots/sceneSorting.object', {
+  change: { ...states('sortingBtn', 'favorites', 'newest'), kind: 'button' },
+});
+const Cell = sceneView('MachineSidePanel/Slots/sceneSlotCell.object', { icon: holder('slotHolder') });
+
+type Order = 'favorites' | 'newest';
+const most = 6;
+
+/** Machines that the player may want to see next: their favourites first, or those that have opened last. Never the one that they are in. */
+export const recommended = (all: readonly GameModel[], current: number, order: Order): GameModel[] =>
+  all
+    .filter((game) => game.canOpen && game.gameId !== current)
+    .sort(
+      (a, b) =>
+        (order === 'favorites' ? Number(b.isFavorite) - Number(a.isFavorite) : 0) ||
+        b.unlockedAsRegularFromLevel - a.unlockedAsRegularFromLevel,
+    )
+    .slice(0, most);
+
+/** Other machines, a tap away. */
+export async function slotsTab(host: Host, into: SceneNode): Promise<void> {
+  const view = await build(host, Slots, into);
+  const sorting = await build(host, Sorting, view.filter);
+  const current = await host.ask(Machine.current);
+  const shown = rows(host, view.items, Cell, async (cell, { game }: { id: number; game: GameModel }, me) => {
+    const tile = await createIcon(me, cell.icon, game);
+    me.on(tile.tapped, ({ gameId: machineId }) => host.ask(Lobby.launch, { machineId, launchSource: 'MACHINE_SIDE_PANEL' }));
+  });
+  const order = new Observable<Order>('favorites');
+  order.watch(host, (now) => {
+    sorting.change.state = now;
+    shown.show(recommended(host.get(games).all, current?.machine ?? -1, now).map((game) => ({ id: game.gameId, game })));
+  });
+  host.on(sorting.change.tapped, () => void (order.value = order.value === 'favorites' ? 'newest' : 'favorites'));
+}
+
+/** The server may have an offer for who has come here from another machine's panel. */
+export function offerOnArrival(host: Host): void {
+  host.on(Machine.ready, async () => {
+    const place = host.get(launchStack).way.findLast(({ source }) => source !== 'SLOT');
+    if (place?.source === 'MACHINE_SIDE_PANEL') await host.ask(PersonalOffers.triggerOffers, { trigger: 'ENTER_SLOT_FROM_LEFT_PANEL' });
+  });
+}

@@ -1,0 +1,15 @@
+import type { Host } from '../../../runtime/host.ts';
+import { SidePanel, sidePanelState } from '../../../machine/side-panel/api.ts';
+import type { PanelId } from '../../../machine/side-panel/api.ts';
+import { stories } from '../../../stand-in/story.ts';
+
+const open = (activePanelId: PanelId) => (host: Host) => void (host.get(sidePanelState).value = { activePanelId });
+
+export default stories(
+  { machine: 585 },
+  {
+    deals: { opens: open('offers'), sees: 'priceTxt' },
+    slots: { opens: open('slots'), sees: 'slotHolder' },
+    info: { opens: (host) => host.publish(SidePanel.openInfo), sees: 'ruleTxt' },
+  },
+);
