@@ -101,6 +101,7 @@ export const bonusTypes = {
   GEMS_STORE_BONUS: 302,
   X_HUNT: 17,
   PROGRESSIVE_JACKPOT: 40,
+  PERSONAL_JACKPOT: 41,
 } as const;
 export type BonusType = keyof typeof bonusTypes;
 

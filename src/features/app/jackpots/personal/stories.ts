@@ -1,0 +1,9 @@
+import { stories } from '../../../../stand-in/story.ts';
+import { openVault } from './stand-in.ts';
+
+const machine = 11;
+
+export default stories(
+  { machine, sees: 'door' },
+  { closed: {}, won: { happens: (player) => openVault(player, machine, 'MAJOR', 10_000), sees: 'wonTxt' } },
+);

@@ -1,0 +1,51 @@
+import { container, full, on, par, scene, sprite, text, to, wait } from '../../../../engine/scenes/source.ts';
+import { halo } from '../../../../framework/look/parts.ts';
+
+const amount = (id: string, name: string, y: number) =>
+  container(
+    { y, size: [164, 38] },
+    sprite('JackpotVault/display', { size: full }),
+    text(name, 'caption', { at: 'left', x: 9, size: [46, 20], align: 'left', fontSize: 12.5, tint: '#9cf0b4' }),
+    text('', 'number', { id, at: 'right', x: -9, size: [100, 28], align: 'right', fontSize: 21 }),
+  );
+
+export default scene(
+  'JackpotVault/sceneVault.object',
+  container(
+    { size: [176, 290], upright: { size: [150, 130] } },
+    container(
+      {
+        id: 'door',
+        at: 'top',
+        size: [164, 164],
+        upright: { at: 'middle', y: -90, scale: 0.62 },
+        state: 'closed',
+        states: {
+          closed: [on('leaf', to({ scaleX: 1 }, 420, 'in')), on('wonTxt', to({ visible: false })), on('gleam', to({ alpha: 0 }))],
+          opens: [
+            on('handle', to({ angle: [0, 240] }, 700)),
+            wait(120),
+            on('wonTxt', to({ visible: true })),
+            par(on('leaf', to({ scaleX: 0.08 }, 520, 'in')), on('gleam', to({ alpha: [0, 0.9] }, 520))),
+            on('wonTxt', to({ scale: [0.5, 1.15] }, 400, 'spring')),
+            wait(1200),
+          ],
+        },
+      },
+      sprite('JackpotVault/wall', { size: full }),
+      halo(220, '#ffe25a', { id: 'gleam', alpha: 0 }),
+      text('', 'amount', { id: 'wonTxt', size: [160, 44], fontSize: 30, hidden: true }),
+      container(
+        { id: 'leaf', size: [138, 138], pivot: 'left' },
+        sprite('JackpotVault/door', { size: full }),
+        sprite('JackpotVault/handle', { id: 'handle', size: [64, 64] }),
+      ),
+    ),
+    container(
+      { at: 'bottom', size: [164, 122], upright: { at: 'bottom', scale: 0.86 } },
+      amount('grandTxt', 'GRAND', -41),
+      amount('majorTxt', 'MAJOR', 0),
+      amount('miniTxt', 'MINI', 41),
+    ),
+  ),
+);
