@@ -1,0 +1,35 @@
+import { noto } from '../../../assets/draw/noto.ts';
+import { at } from '../../../assets/draw/svg.ts';
+import type { Face } from '../../../assets/faces/face.ts';
+import { icon } from '../../../assets/package.ts';
+import { coin } from '../../../assets/draw/treasure.ts';
+
+/** A coin with the sky's sign on it. */
+const jackpot = (sign: string) => () => coin(128, 128, 116) + at(52, 50, 0.6, noto(sign));
+
+export default [
+  {
+    machine: 375,
+    name: 'Wide Awake Sky',
+    level: 6,
+    scenery: 'clouds',
+    light: 'yellow sunrise',
+    frame: 'bulbs',
+    symbols: ['sun-with-face', 'bird', 'alarm-clock', 'rainbow', 'cloud'],
+    tune: { beatsAMinute: 109, root: 58, scale: 'lydian', lead: 'reed', beat: 'hand', seed: 375 },
+    moreSymbols: { jackpot: jackpot('high-voltage') },
+    pictures: { riser: icon('sun-with-face') },
+  },
+  {
+    machine: 642,
+    name: 'Drowsy Moon',
+    level: 19,
+    scenery: 'clouds',
+    light: 'navy starlight',
+    frame: 'crystal',
+    symbols: ['first-quarter-moon-face', 'ewe', 'owl', 'glowing-star', 'candle'],
+    tune: { beatsAMinute: 98, root: 61, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 642 },
+    moreSymbols: { jackpot: jackpot('zzz') },
+    pictures: { riser: icon('first-quarter-moon-face') },
+  },
+] satisfies Face[];
