@@ -51,9 +51,8 @@ const coinsInside: readonly Point[] = [
 ];
 
 /** A treasure chest on a field of 256 × 256. */
-export const chest = (open: boolean): Svg => {
+export const chest = (open: boolean, wood: readonly Stop[] = ['#d9823a', '#a44d18', '#5e230b']): Svg => {
   const band = { fill: lin(METAL), stroke: INK, 'stroke-width': 4 };
-  const wood = ['#d9823a', '#a44d18', '#5e230b'];
   const strap = (x: number): Piece => ({ d: box(x, 122, 26, 90, 4), c: METAL, soft: 3, seam: 4 });
   const body: readonly Piece[] = [{ d: box(32, 116, 192, 100, 12), c: wood, soft: 6, seam: 6 }, strap(46), strap(184)];
   const lock =

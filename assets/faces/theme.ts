@@ -7,7 +7,13 @@ import type { Face } from './face.ts';
 import { lights } from './lights.ts';
 
 /** All colours of a machine: the ground of its scenery in its light, and the metal of its frame. */
-export function themeOf({ machine, scenery, light: lightName, frame, colours }: Face): Theme {
+export function themeOf({
+  machine,
+  scenery,
+  light: lightName,
+  frame,
+  colours,
+}: Pick<Face, 'machine' | 'scenery' | 'light' | 'frame' | 'colours'>): Theme {
   const light = { ...lights[lightName], ...colours };
   const [far, mid, near] = sceneries[scenery].ground(light);
   return {

@@ -4,6 +4,7 @@ import { clock } from '../runtime/clock.ts';
 import { list } from '../runtime/record.ts';
 import { segments } from '../runtime/server/flags.ts';
 import { isOn } from '../stand-in/flags.ts';
+import { listMachines } from '../stand-in/machines.ts';
 import { operators } from '../stand-in/operators.ts';
 import type { Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
@@ -34,6 +35,8 @@ const machines = list(MachineRow)(
     jackpotLabel: plaques.get(id),
   })),
 );
+
+listMachines(machines);
 
 /** Rooms repeat machines of the hall: the oldest are the classics, and the club has those that open last. */
 const classics = machines.toSorted((a, b) => a.id - b.id).slice(0, Math.ceil(machines.length / 4));

@@ -6,6 +6,8 @@ import { outlet } from '../framework/outlets.ts';
 import { event, request, topic } from '../runtime/bus.ts';
 import type { Marker } from './presentation.ts';
 
+export { editionOf, isQuestEdition } from './editions.ts';
+
 export interface BetInfo {
   readonly totalBet: number;
   /** Without what features add to it. */

@@ -19,3 +19,6 @@ export const economy = {
     { bet: 100_000, level: 20 },
   ],
 } as const;
+
+/** What somebody of this level plays for on average. Missions and prizes are counted in it, so that they grow with the player. */
+export const usualBet = ({ level }: { readonly level: number }): number => economy.bets.findLast((one) => one.level <= level)!.bet / 2;

@@ -24,6 +24,8 @@ export interface Goal {
   readonly minBet?: number;
   /** Only spins that win so many coins at once. */
   readonly minWin?: number;
+  /** Each step counts so many times, as with a booster. */
+  pace?: number;
   progress: number;
 }
 
@@ -44,7 +46,7 @@ export const count = (player: Player, counts: Counts, amount = 1): void =>
 export function pursues<G extends Goal>(active: (player: Player) => readonly G[], moved?: (player: Player, goal: G) => void): void {
   hears(Counted, (player, amountFor) => {
     for (const one of active(player).slice()) {
-      const amount = isReached(one) ? 0 : amountFor(one);
+      const amount = isReached(one) ? 0 : amountFor(one) * (one.pace ?? 1);
       if (amount <= 0) continue;
       one.progress = Math.min(one.progress + amount, one.target);
       moved?.(player, one);

@@ -39,7 +39,7 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
     told(new ServerSpin(rulebook, player, state, random, { route: 'startGame' }, dealOf(rulebook, 'nothing')));
 
   const takeBet = (player: Player, state: MachineState, { bet, token }: Omit<Ask, 'guid'>) => {
-    const offered = betsFor(player);
+    const offered = betsFor(player, id);
     const chosen = offered.find((each) => each.totalBet === bet && (!token || each.token === token));
     if (!chosen) throw new Error(`Machine ${id} offers no bet of ${bet}, only ${offered.map(({ totalBet }) => totalBet).join(', ')}.`);
     [state.bet, state.anteFactor] = [chosen.baseBet, chosen.totalBet / chosen.baseBet];

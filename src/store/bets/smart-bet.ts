@@ -95,12 +95,13 @@ export class SmartBet {
     return bet !== undefined;
   }
 
-  /** Asks anew, as after a new level. The player's choice stays if it is still on offer. */
+  /** Asks anew, as after a new level. The player's choice stays if it is still on offer, or else its base bet. */
   async reload(): Promise<void> {
     const answer = await this.ask();
     const { baseBet, antebetModels } = this.#current;
     this.#take(answer);
-    this.choose(this.#with(antebetModels).find((bet) => bet.baseBet === baseBet) ?? this.#current);
+    const sameBase = ({ baseBet: other }: BetModel) => other === baseBet;
+    this.choose(this.#with(antebetModels).find(sameBase) ?? this.#offered.find(sameBase) ?? this.#current);
   }
 
   publishBetChanges(): void {

@@ -14,7 +14,7 @@ import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult, type PurchaseReque
 import { type Benefit, getBenefitOfSku, getPaymentPageByType, type PageOption, type PaymentPage } from '../pages/api.ts';
 import { loadPrices, priceOf } from '../payments/prices.ts';
 import type { RefillTrigger } from '../payments/events.ts';
-import { showReward, type SkuOwner } from '../rewards/api.ts';
+import { showReward, SkuId, type SkuOwner } from '../rewards/api.ts';
 
 const log = logger('Selling', Category.PAYMENTS);
 
@@ -27,10 +27,11 @@ export const BuyButton = sceneView('FeatureToolkit/BuyButton/sceneBuyButton.obje
 /** Writes what an option costs, with its currency and the price before a cut. */
 export async function showOptionPrice(host: Host, view: View<typeof priceParts>, option: PageOption): Promise<void> {
   const currency = skuOfCurrency(option.currencyId);
-  await Promise.all([loadPrices(host, [option]), currency && host.get(Pictures).get(`Rewards/${currency}`, host)]);
+  const icon = currency === SkuId.GEMS ? 'ui/gem' : currency && `Rewards/${currency}`;
+  await Promise.all([loadPrices(host, [option]), icon && host.get(Pictures).get(icon, host)]);
   showPrice(view, {
     price: priceOf(host, option),
-    icon: currency && `Rewards/${currency}`,
+    icon,
     oldPrice: option.hasPriceCut ? priceOf(host, option, option.oldCost) : undefined,
     tag: option.hasPriceCut ? `-${Math.floor(100 - (100 * option.cost) / option.oldCost)}%` : undefined,
   });

@@ -1,6 +1,6 @@
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { economy } from '../../../stand-in/economy.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
@@ -28,8 +28,6 @@ const plan: readonly { counts: ChallengeType; target: number; prize: number; gem
 ];
 const freeMissions = 3;
 export const nightSkin = 'prize_craze_night';
-
-const usualBet = ({ level }: Player) => economy.bets.findLast((one) => one.level <= level)!.bet / 2;
 
 function freshEvent(player: Player, season: Season) {
   const bet = usualBet(player);

@@ -1,0 +1,150 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { priceButton } from '../../../framework/look/controls.ts';
+import { field, floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { arriving } from '../../../framework/look/popups.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
+import { shallows } from './look.ts';
+
+const ground = 'GlimQuestV3/MiniGame';
+
+const plate = (id: string, caption: string, colour: string) =>
+  card(
+    { ...golden, light: colour, dark: '#6a1040' },
+    { id: `plate_${id}`, edge: 'gold', size: [250, 74] },
+    text(caption, 'label-small', { at: 'top', y: 8, size: ['90%', 24], fontSize: 19 }),
+    text('', 'amount', { id: `${id}Txt`, at: 'bottom', y: -6, size: ['90%', 40], fontSize: 34 }),
+  );
+
+const main = container(
+  {
+    states: {
+      show: [sound('popup-open'), par(to({ alpha: [0, 1] }, 220), on('shells', to({ scale: [0.7, 1] }, 420, 'spring')))],
+      hide: to({ alpha: 0 }, 200, 'in'),
+    },
+  },
+  sprite(`${ground}/shore`, { size: full, stretch: 'pan', upright: { gone: true } }),
+  sprite(`${ground}/shore-upright`, { size: full, stretch: 'pan', gone: true, upright: { gone: false } }),
+  container(
+    { safe: true, margin: 14 },
+    themedRibbon(shallows, 'questGacha_title', { at: 'top', y: 2, size: [540, 84], upright: { y: 84 } }),
+    container(
+      { at: 'top', size: ['100%', 80], y: 10, upright: { y: 190 } },
+      container(
+        { at: 'left', x: 20, size: [250, 74], narrow: { scale: 0.8, x: -16 }, upright: { x: 56 } },
+        plate('pearl', 'questGacha_pearl', '#ff7ab0'),
+      ),
+      container(
+        { at: 'right', x: -84, size: [250, 74], narrow: { scale: 0.8, x: -50 }, upright: { x: -56 } },
+        plate('treasure', 'questGacha_treasure', '#ffb02e'),
+      ),
+    ),
+    container(
+      { margin: [0, 104, 0, 132], upright: { margin: [0, 290, 0, 250] } },
+      column({ id: 'shells', columns: 2, gap: 14, fit: 1, upright: { columns: 1 } }),
+    ),
+    container(
+      { at: 'bottom', size: ['100%', 116], upright: { size: ['100%', 220] } },
+      field(
+        { id: 'picks', at: 'left', x: 20, size: [230, 76], upright: { at: 'top', x: 0, size: [300, 80] } },
+        withIcon(`${ground}/closed-0`, 62, text('', 'amount', { id: 'picksTxt', fontSize: 44 })),
+      ),
+      text('questGacha_pick', 'title', {
+        id: 'hintTxt',
+        size: ['46%', 60],
+        fontSize: 42,
+        ...floating(5, 1500),
+        upright: { at: 'bottom', y: -40, size: ['96%', 64] },
+      }),
+      row(
+        { id: 'afterwards', gap: 24, hidden: true, upright: { at: 'bottom', y: -20 } },
+        column(
+          { id: 'extraOffer', gap: 2, hidden: true },
+          text('questGacha_more', 'label-small', { size: [210, 26], fontSize: 20 }),
+          priceButton('buyBtn', { colour: 'blue', size: [200, 70] }),
+        ),
+        captionButton('grabBtn', 'questGacha_grab', { size: [300, 96] }),
+      ),
+    ),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', size: 62 }),
+  ),
+);
+
+const shell = container(
+  {
+    id: 'shell',
+    size: [158, 158],
+    states: {
+      closed: [
+        on('closedHolder', to({ visible: true, alpha: 1 })),
+        on('openHolder', to({ visible: false })),
+        on('prize', to({ visible: false })),
+      ],
+      opening: [
+        sound(`${ground}/open`),
+        on('closedHolder', to({ angle: -8 }, 60), to({ angle: 8 }, 80), to({ angle: 0 }, 60), to({ visible: false })),
+        on('openHolder', to({ visible: true }), to({ scale: [0.7, 1] }, 300, 'spring')),
+        on('prize', to({ visible: true }), par(to({ scale: [0, 1] }, 380, 'spring'), to({ y: [50, 0] }, 380))),
+      ],
+      opened: [on('closedHolder', to({ visible: false })), on('openHolder', to({ visible: true })), on('prize', to({ visible: true }))],
+      over: [on('closedHolder', to({ alpha: 0.55 }, 200)), on('openHolder', to({ visible: false })), on('prize', to({ visible: false }))],
+    },
+    state: 'closed',
+  },
+  button('shellBtn', { size: full }, holder('closedHolder', { margin: 4 })),
+  holder('openHolder', { margin: 4, acceptTouch: false }),
+  container(
+    { id: 'prize', acceptTouch: false },
+    halo(180, '#fff6c0', { alpha: 0.6 }),
+    holder('prizeHolder', { at: 'top', y: 10, size: [92, 80] }),
+    text('', 'label', { id: 'prizeTxt', at: 'bottom', y: -4, size: [150, 36], fontSize: 27 }),
+  ),
+);
+
+const preview = container(
+  { size: [760, 470], fit: 0.92, y: 16, upright: { size: [620, 620] }, states: arriving('ribbon', 'content') },
+  themedFrame(shallows, rays(1000, shallows.glow, { alpha: 0.4 })),
+  container(
+    { id: 'content', margin: [26, 52, 26, 24] },
+    text('questGacha_previewLine', 'body', { at: 'top', size: ['100%', 62], wrap: true, fontSize: 25 }),
+    row({ id: 'possible', y: 0, gap: 12, columns: 4, flow: 'down', fit: 1, upright: { columns: 3 } }),
+    captionButton('confirmBtn', 'questGacha_start', { at: 'bottom', size: [260, 80] }),
+  ),
+  sprite('quest_gacha_preview/shell', { at: 'top left', x: -46, y: -70, size: [160, 160], angle: -12, states: { sway: forever(to({ angle: -4 }, 900), to({ angle: -12 }, 900), wait(600)) }, state: 'sway' }), // prettier-ignore
+  themedRibbon(shallows, 'questGacha_title', { at: 'top', x: 20, y: -46, size: [540, 88] }),
+);
+
+export default [
+  scene(`${ground}/sceneMiniGame@.object`, main),
+  scene(
+    `${ground}/sceneItemsLayoutHolder.object`,
+    container({ id: 'itemsHolder', size: ['own', 158] }, row({ id: 'itemsLayout', gap: 10 })),
+  ),
+  scene(`${ground}/sceneShell.object`, shell),
+  scene('quest_gacha_preview/scenePreview@.object', preview),
+  scene(
+    'quest_gacha_preview/sceneSku.object',
+    container(
+      { size: [130, 104] },
+      holder('skuHolder', { at: 'top', size: [100, 74] }),
+      text('', 'label-small', { id: 'amountTxt', at: 'bottom', size: [126, 28], fontSize: 21 }),
+    ),
+  ),
+];

@@ -1,0 +1,198 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { bindImage } from '../../../framework/dynamic-art.ts';
+import { sound } from '../../../framework/motion.ts';
+import {
+  back,
+  build,
+  button,
+  busy,
+  closes,
+  counted,
+  holder,
+  label,
+  popup,
+  rows,
+  sceneView,
+  states,
+  type View,
+} from '../../../framework/view.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { play } from '../../../runtime/steps.ts';
+import { commas, short, words } from '../../../runtime/words.ts';
+import { showReward, type Sku } from '../../../store/rewards/api.ts';
+import { buyButtonParts, usePaymentPagePurchase } from '../../../store/selling/api.ts';
+import { showWinningPopup } from '../../../store/winning/api.ts';
+import type { MiniGameConfiguration } from './api.ts';
+import { gachaState, initialQuestGachaState, layersOf, type QuestGachaReward, type QuestGachaState, skuOfReward } from './model.ts';
+import { BonusGameServer } from './server.ts';
+
+const autoCollectMs = 5000;
+/** A lying screen has room for two such rows side by side. */
+const maxLayerLength = 3;
+const kinds = 3;
+
+/** The game that was asked for last. */
+const known = perSession((): { state: QuestGachaState | undefined } => ({ state: undefined }));
+
+/** Nothing where the server has no such game, or doesn't answer. */
+export async function loadQuestGachaState(host: Host, gameId: string, force = false): Promise<QuestGachaState | undefined> {
+  const slot = host.get(known);
+  if (slot.state?.gameId === gameId && !force) return slot.state;
+  try {
+    const answer = await host.ask(BonusGameServer.getGamePreview, { gameId, isFull: true });
+    return answer && (slot.state = gachaState(gameId, answer));
+  } catch (error) {
+    if (host.ended) throw error;
+    return undefined;
+  }
+}
+
+const Layer = sceneView('GlimQuestV3/MiniGame/sceneItemsLayoutHolder.object', { holder: holder('itemsLayout') });
+const Shell = sceneView('GlimQuestV3/MiniGame/sceneShell.object', {
+  shell: states('shell', 'closed', 'opening', 'opened', 'over'),
+  open: button('shellBtn'),
+  closed: holder('closedHolder'),
+  inside: holder('openHolder'),
+  icon: holder('prizeHolder'),
+  caption: label('prizeTxt'),
+});
+type ShellView = View<typeof Shell.parts>;
+
+const PossibleSku = sceneView('quest_gacha_preview/sceneSku.object', { icon: holder('skuHolder'), caption: label('amountTxt') });
+const Preview = popup(
+  'quest_gacha_preview/scenePreview@.object',
+  { possible: holder('possible'), confirm: counted(closes('confirmBtn', 'CONFIRM')) },
+  (view, rewards: readonly QuestGachaReward[], host) => {
+    const shown = rewards.filter(({ type }) => type !== 'JACKPOT').map((reward) => ({ id: reward.uid, sku: skuOfReward(reward) }));
+    const seen = new Set<string>();
+    const kindsOf = shown.filter(({ sku }) => !seen.has(JSON.stringify(sku)) && seen.add(JSON.stringify(sku)));
+    rows(host, view.possible, PossibleSku, (tile, { sku }: { id: string; sku: Sku }, me) => showReward(me, tile, sku)).show(
+      kindsOf.slice(0, 8),
+    );
+  },
+  { assets: 'quest_gacha_preview' },
+);
+Preview.example = [];
+
+const parts = {
+  ...buyButtonParts,
+  shells: holder('shells'),
+  pearl: label('pearlTxt'),
+  treasure: label('treasureTxt'),
+  picks: label('picksTxt'),
+  hint: holder('hintTxt'),
+  afterwards: holder('afterwards'),
+  extraOffer: holder('extraOffer'),
+  grab: counted(button('grabBtn')),
+  close: counted(button('closeBtn')),
+};
+
+/** What lies in an open shell. A jackpot has no icon, but its own name. */
+async function showPrize(host: Host, view: ShellView, reward: QuestGachaReward): Promise<void> {
+  if (reward.type !== 'JACKPOT') return showReward(host, view, skuOfReward(reward));
+  await bindImage(host, 'ui/trophy', view.icon);
+  view.caption.text = short(reward.amount ?? 0);
+}
+
+/** All shells of the beach. */
+async function layShells(host: Host, into: SceneNode, count: number): Promise<ShellView[]> {
+  const shells: ShellView[] = [];
+  const all = Array.from({ length: count }, (_, i) => i);
+  for (const { items } of layersOf(all, maxLayerLength)) {
+    const layer = await build(host, Layer, into);
+    for (const item of items) {
+      const view = await build(host, Shell, layer.holder);
+      shells.push(view);
+      host.start((me) => bindImage(me, `GlimQuestV3/MiniGame/closed-${item % kinds}`, view.closed));
+      host.start((me) => bindImage(me, `GlimQuestV3/MiniGame/open-${item % kinds}`, view.inside));
+    }
+  }
+  return shells;
+}
+
+/** Collects all that was won. A collect that fails leaves the game as it is. */
+async function grab(host: Host, { gameId, assetId, picksLeft, userRewards }: QuestGachaState): Promise<boolean> {
+  if (picksLeft > 0) return false;
+  try {
+    return await showWinningPopup(host, {
+      subTitle: { image: { assetId, assetName: 'win_popup_header' } },
+      skuLayout: userRewards.map(skuOfReward),
+      mergeSkus: true,
+      collectBtn: {
+        content: words(host, 'questGacha_collect'),
+        clicked: (me) => me.ask(BonusGameServer.collectBonusGame, { gameId }),
+        autoCollect: { duration: autoCollectMs },
+      },
+    });
+  } catch (error) {
+    if (host.ended) throw error;
+    return false; // the player has been told
+  }
+}
+
+const MiniGame = popup(
+  'GlimQuestV3/MiniGame/sceneMiniGame@.object',
+  parts,
+  async (view, first: QuestGachaState, host) => {
+    const { gameId } = first;
+    const state = new Observable(first);
+    const take = (now: QuestGachaState | undefined) => now && (host.get(known).state = state.value = now);
+    for (const { id, amount } of first.jackpots) if (id === 'pearl' || id === 'treasure') view[id].text = commas(amount);
+    const shells = await layShells(host, view.shells, first.itemsToSelect.length + first.userRewards.length);
+    // The server tells the prizes in the order in which the open shells lie.
+    const openBefore = [...shells.keys()].filter((i) => !first.itemsToSelect.includes(i));
+    openBefore.forEach((i, place) => {
+      shells[i]!.shell.state = 'opened';
+      host.start(() => showPrize(host, shells[i]!, first.userRewards[place]!));
+    });
+
+    state.watch(host, ({ picksLeft, purchasesLeft }) => {
+      view.picks.text = String(picksLeft);
+      view.hint.visible = picksLeft > 0;
+      view.afterwards.visible = picksLeft === 0;
+      if (purchasesLeft === 0) view.extraOffer.visible = false;
+    });
+    stateSwitch(
+      host,
+      state,
+      async (me, { picksLeft, purchasesLeft }) =>
+        picksLeft === 0 &&
+        purchasesLeft > 0 &&
+        (view.extraOffer.visible = await usePaymentPagePurchase(me, {
+          pageType: 'GACHA_GAME_EXTRA_PICKS',
+          source: 'QUEST_GACHA_EXTRA_PICKS',
+          view,
+          onPurchaseFinished: async () => void take(await loadQuestGachaState(host, gameId, true)),
+        })),
+    );
+
+    const pick = async (selection: number) => {
+      if (state.value.picksLeft === 0 || !state.value.itemsToSelect.includes(selection)) return;
+      const answer = await busy(host, (me) => me.ask(BonusGameServer.playBonusGame, { gameId, selection }), { overlay: 'invisible' });
+      const now = answer && gachaState(gameId, answer);
+      const won = now?.lastWonReward;
+      if (!now || !won) return;
+      const shell = shells[selection]!;
+      await showPrize(host, shell, won);
+      await host.animate(won.type === 'JACKPOT' && sound('GlimQuestV3/MiniGame/jackpot'), play(shell.shell, 'opening'));
+      take(now);
+      if (now.picksLeft === 0) for (const rest of now.itemsToSelect) shells[rest]!.shell.state = 'over';
+    };
+    shells.forEach((shell, i) => host.on(shell.open.tapped, () => pick(i)));
+    if (first.userRewards.length === 0) await host.show(Preview, first.possibleRewards);
+
+    for (;;) {
+      const [what] = await host.choice({ grab: view.grab.tapped, close: view.close.tapped, back });
+      if (what !== 'grab') return 'LATER';
+      if (await grab(host, state.value)) return 'COLLECTED';
+    }
+  },
+  { back: false },
+);
+
+/** Plays a game where it was left. Answers whether its prizes are collected. */
+export async function playQuestGacha(host: Host, configuration: MiniGameConfiguration): Promise<boolean> {
+  const state = (await loadQuestGachaState(host, configuration.gameId, true)) ?? initialQuestGachaState(configuration);
+  return (await host.show(MiniGame, state)) === 'COLLECTED';
+}

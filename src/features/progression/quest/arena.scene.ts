@@ -1,0 +1,373 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  type Look,
+  on,
+  par,
+  progress,
+  row,
+  scene,
+  slider,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { arena } from '../../../framework/look/arena.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { priceButton, showingOnly, tip } from '../../../framework/look/controls.ts';
+import { badge, field, floating, glint, halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
+import { card, golden, well } from '../../../framework/look/theme.ts';
+import { portrait, tick } from '../../../framework/look/tiles.ts';
+import { lagoon, voyage } from './look.ts';
+
+const part = (name: string, root: SourceNode) => scene(`GlimQuestV3/${name}.object`, root);
+const farewell = (id: string, picture: string, key: string, ...more: SourceNode[]) =>
+  column(
+    { id, size: ['86%', 'own'], gap: 8 },
+    container({ size: [220, 180] }, halo(340, voyage.glow), sprite(picture, { size: full, stretch: 'fit', ...floating(6) })),
+    text(`quest_${key}Title`, 'title', { size: ['100%', 64], fontSize: 50 }),
+    text(`quest_${key}Line`, 'body', { size: ['100%', 'own'], wrap: true, fontSize: 24 }),
+    ...more,
+  );
+
+/** Beside the hero: a booster, for sale or running. */
+const powerUp = well(
+  {},
+  container(
+    {
+      id: 'boosterLoading',
+      margin: 14,
+      state: 'Loading',
+      states: showingOnly({ Loading: ['boosterLater'], Idle: ['powerUpStates', 'gemsIndication'] }),
+    },
+    column(
+      { id: 'boosterLater', gap: 8, size: ['100%', 'own'] },
+      sprite('GlimQuestV3/FeatureWidget/booster', {
+        size: [84, 84],
+        states: { sway: forever(to({ angle: [-12, 12] }, 1800, 'linear'), to({ angle: -12 }, 1800, 'linear')) },
+        state: 'sway',
+      }),
+      text('quest_boosterLater', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 21 }),
+    ),
+    container(
+      {
+        id: 'powerUpStates',
+        states: showingOnly({ Active: ['boosterTime', 'powerUpIcon'], Enable: ['powerUpOffer', 'powerUpIcon'], HidePowerUp: [] }),
+      },
+      container(
+        { id: 'powerUpIcon', at: 'top left', size: [84, 84] },
+        halo(130, lagoon.glow, { alpha: 0.6 }),
+        sprite('GlimQuestV3/FeatureWidget/booster', { size: full }),
+        text('×2', 'amount', { at: 'bottom right', x: 10, y: 6, fontSize: 36 }),
+      ),
+      text('quest_boosterLine', 'body', {
+        id: 'powerUpDescription',
+        at: 'top right',
+        size: ['64%', 84],
+        wrap: true,
+        fontSize: 20,
+        align: 'left',
+      }),
+      container({ id: 'powerUpBtn', at: 'bottom', size: ['100%', 74] }, [
+        container({ id: 'powerUpOffer' }, priceButton('buyBtn', { size: [200, 66] })),
+        withIcon('ui/clock', 56, text('', 'amount', { id: 'boosterTimerTxt', fontSize: 36 }), { id: 'boosterTime' }),
+      ]),
+    ),
+    container(
+      {
+        id: 'gemsIndication',
+        at: 'bottom right',
+        x: 8,
+        y: -68,
+        size: [110, 30],
+        states: showingOnly({ showGems: ['gemsHeld'], hideGems: [] }),
+      },
+      field({ id: 'gemsHeld' }, withIcon('ui/gem', 26, text('', 'label-small', { id: 'gemsTxt', fontSize: 19 }))),
+    ),
+  ),
+);
+
+const journey = container(
+  { id: 'journey' },
+  container(
+    { id: 'islandFrame', margin: [0, 74, 0, 102] },
+    card(
+      voyage,
+      { edge: 'gold' },
+      container({ margin: 8 }, holder('islandHolder', {}, sprite('GlimQuestV3/chart', { size: full, stretch: 'pan' }))),
+      holder('ambientHolder', { margin: 8 }),
+      sprite('kit/card-edge', { size: full }),
+    ),
+    row({ id: 'path', gap: 2, size: ['96%', 'own'], fit: 0.97, upright: { flow: 'down', columns: 2, gap: 12, size: ['own', 'own'] } }),
+  ),
+  holder('headerHolder', { at: 'top', size: ['100%', 68] }),
+  holder('progressHolder', { at: 'bottom', size: ['100%', 94] }),
+);
+
+const main = part(
+  'Arena/sceneQuestV3MainScreen@',
+  arena(
+    {
+      theme: voyage,
+      title: 'quest_title',
+      hero: sprite('GlimQuestV3/ship', {
+        size: full,
+        stretch: 'fit',
+        states: {
+          sail: forever(
+            par(to({ angle: [-3, 3] }, 1700, 'linear'), to({ y: [4, -6] }, 1700, 'linear')),
+            par(to({ angle: -3 }, 1700, 'linear'), to({ y: 4 }, 1700, 'linear')),
+          ),
+        },
+        state: 'sail',
+      }),
+      backdrop: 'GlimQuestV3/chart',
+      side: powerUp,
+    },
+    container(
+      { id: 'phase', state: 'sailing', states: showingOnly({ sailing: ['journey'], arrived: ['arrived'], ended: ['ended'] }) },
+      journey,
+      farewell('arrived', 'GlimQuestV3/chest-hard', 'arrived', captionButton('nextBtn', 'quest_next', { size: [320, 84] })),
+      farewell('ended', 'ui/clock', 'ended'),
+    ),
+  ),
+);
+
+// The path: machines, and between them what they pay.
+
+const machineStates = showingOnly({
+  LOCKED: ['machineLock'],
+  AVAILABLE: ['playBtn', 'machineGlow'],
+  ACTIVE: ['playBtn', 'machineGlow', 'machineCount'],
+  COMPLETED: ['machineGlow', 'machineDone'],
+  COLLECTED: ['machineDone'],
+});
+const dimmed = (alpha: number) => on('machineFace', to({ alpha }));
+
+const machineIcon = part(
+  'Arena/PathElements/sceneMachineIcon',
+  container(
+    {
+      id: 'machineIcon',
+      size: [166, 216],
+      state: 'LOCKED',
+      states: Object.fromEntries(
+        Object.entries(machineStates).map(([name, step]) => [
+          name,
+          [step, dimmed(name === 'LOCKED' ? 0.55 : name === 'COLLECTED' ? 0.8 : 1)],
+        ]),
+      ),
+    },
+    container(
+      { id: 'machineGlow' },
+      halo(300, '#fff2a0', { states: { glow: forever(to({ alpha: [0.9, 0.45] }, 900), to({ alpha: 0.9 }, 900)) }, state: 'glow' }),
+    ),
+    card(lagoon, { edge: 'gold', margin: [4, 0, 4, 30] }),
+    container(
+      { id: 'machineFace' },
+      sprite('machines/secret', { id: 'machinePicture', at: 'top', y: 14, size: [132, 104], stretch: 'fit' }),
+      text('', 'tile', { id: 'machineNameTxt', at: 'top', y: 116, size: [142, 46], fontSize: 18, wrap: true }),
+    ),
+    progressBar('machineProgress', {
+      id: 'machineCount',
+      at: 'top',
+      y: -12,
+      size: [116, 26],
+      colour: 'gold',
+      caption: text('', 'label-small', { id: 'machineCountTxt', fontSize: 17 }),
+    }),
+    captionButton('playBtn', 'quest_play', { at: 'bottom', size: [140, 54] }),
+    sprite('ui/lock', { id: 'machineLock', at: 'bottom', y: -4, size: [58, 58] }),
+    tick(54, { id: 'machineDone', at: 'bottom', y: -4 }),
+    button(
+      'miniGameBtn',
+      { at: 'top right', x: 16, y: -18, size: [74, 74], hidden: true },
+      sprite('ui/round-green', { size: full }),
+      sprite('GlimQuestV3/FeatureWidget/shell', { size: [46, 46] }),
+      badge('miniGameBadge', '1', { at: 'top right', x: 4, y: -4 }),
+    ),
+  ),
+);
+
+const item = (size: readonly [number, number], holderId: string, look: Look = {}) =>
+  container({ id: 'item', size, ...look }, container({ id: 'skuItem' }, holder(holderId)));
+
+const reward = part(
+  'Arena/PathElements/sceneReward',
+  container(
+    {
+      id: 'pathReward',
+      state: 'waiting',
+      states: {
+        waiting: [on('rewardTaken', to({ visible: false })), on('rewardChest', to({ alpha: 1 }))],
+        taken: [on('rewardTaken', to({ visible: true })), on('rewardChest', to({ alpha: 0.5 }))],
+      },
+    },
+    halo(110, '#fff6c0', { alpha: 0.7 }),
+    button('rewardBtn', { size: full }, sprite('ui/gift', { id: 'rewardChest', size: [74, 74] })),
+    tick(40, { id: 'rewardTaken', acceptTouch: false }),
+  ),
+);
+
+// The way over all islands.
+
+const chestItem = part(
+  'Arena/sceneChestItem',
+  container(
+    {
+      id: 'chestItem',
+      size: ['100%', 84],
+      states: { closed: on('chestTaken', to({ visible: false })), taken: on('chestTaken', to({ visible: true })) },
+    },
+    // It stands where the way to it ends.
+    container(
+      { at: 'right', x: 43, size: [86, 84] },
+      holder('chestHolder', { at: 'bottom', size: [86, 82], pivot: 'bottom' }),
+      tick(36, { id: 'chestTaken', at: 'bottom right' }),
+    ),
+  ),
+);
+
+const progressView = part(
+  'Arena/sceneProgress',
+  container(
+    { margin: [30, 0, 46, 0] },
+    container({ at: 'bottom', y: -8, size: ['100%', 26] }, sprite('ui/progress-track', { size: full }), progress('islandsProgress', 'ui/progress-gold', { size: full, margin: 3 })), // prettier-ignore
+    slider(
+      'progressBar',
+      { at: 'bottom', size: ['100%', 84], touchable: false },
+      container({ size: [58, 58], at: 'bottom', y: 8 }, portrait('avatarHolder', 58)),
+      row({ id: 'chestHolderInProgress', size: ['100%', 84] }),
+    ),
+  ),
+);
+
+const rewardsTip = part('Arena/sceneTooltip', tip(voyage, { width: 380 }));
+
+// What the island pays.
+
+const amountItem = (id: string, picture: string, amount: string) =>
+  withIcon(picture, 46, text('', 'amount', { id: amount, fontSize: 36 }), { id });
+
+const header = part(
+  'HeaderRewards/sceneHeader',
+  container(
+    {
+      id: 'headerLoading',
+      state: 'Loading',
+      states: {
+        Loading: on('headerRewards', to({ alpha: 0 })),
+        Idle: on('headerRewards', par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))),
+      },
+    },
+    card({ ...golden, light: '#ffcf5c', dark: '#c86a10' }, { margin: [0, 4, 0, 4] }),
+    sprite('GlimQuestV3/chest-easy', { id: 'headerChest', at: 'left', x: 6, y: -2, size: [70, 70] }),
+    text('', 'label', { id: 'headerTxt', at: 'left', x: 84, size: ['34%', 44], fontSize: 27, align: 'left' }),
+    row({ id: 'headerRewards', at: 'right', x: -16, size: ['own', 56], gap: 20, fit: 0.62 }),
+  ),
+);
+
+const ambient = (tag: string, children: readonly SourceNode[]) =>
+  scene(`${tag}/sceneAmbient.object`, container({ id: 'ambient' }, children));
+const drifting = (picture: string, size: number, places: readonly (readonly [number, number, number])[]) =>
+  places.map(([x, y, ms]) =>
+    sprite(picture, {
+      x,
+      y,
+      size: [size, size],
+      alpha: 0.9,
+      states: { drift: forever(par(to({ x: [-50, 50] }, ms, 'linear'), to({ y: [0, -18] }, ms, 'linear')), par(to({ x: -50 }, ms, 'linear'), to({ y: 0 }, ms, 'linear'))) }, // prettier-ignore
+      state: 'drift',
+    }),
+  );
+
+// In the lobby.
+
+const frame = part(
+  'DynamicFrame/sceneDymanicFrame',
+  button(
+    'inAppBtn',
+    { size: [330, 484], upright: { size: [688, 230] } },
+    card(voyage, { edge: 'gold' }),
+    holder(
+      'arenaHolder',
+      { margin: 10 },
+      sprite('GlimQuestV3/DynamicFrame/coast', { size: full, stretch: 'pan' }),
+      halo(420, voyage.glow, { y: -20, upright: { x: -200, y: 0 } }),
+      sprite('GlimQuestV3/DynamicFrame/ship', { size: [230, 230], y: -16, upright: { x: -210, size: [190, 190] }, ...floating(8) }),
+      glint(70, { x: 80, y: -110, upright: { x: -140, y: -60 } }, 3000),
+    ),
+    container(
+      { id: 'enterScreen', hidden: true },
+      halo(380, lagoon.glow, { y: -34, upright: { x: -210, y: 0 } }),
+      holder('enterScreenHolder', { y: -34, size: [288, 252], upright: { x: -210, y: 0, size: [240, 210] } }),
+    ),
+    text('quest_title', 'title', {
+      id: 'frameTitleTxt',
+      at: 'top',
+      y: 16,
+      size: ['90%', 60],
+      fontSize: 46,
+      upright: { x: 130, size: ['56%', 60] },
+    }),
+    text('', 'body', {
+      id: 'frameLineTxt',
+      at: 'bottom',
+      y: -88,
+      size: ['88%', 56],
+      wrap: true,
+      fontSize: 21,
+      upright: { x: 130, y: -88, size: ['56%', 54] },
+    }),
+    captionButton('framePlayBtn', 'quest_play', { at: 'bottom', y: -18, size: [210, 66], upright: { x: 130 } }),
+  ),
+);
+
+const widgetIcon = (name: string, ...children: SourceNode[]) =>
+  part(`FeatureWidget/${name}`, container({ size: [84, 84] }, container({ id: 'symbolContainer' }, children)));
+
+export default [
+  main,
+  machineIcon,
+  reward,
+  part('Arena/PathElements/sceneMachineIconLayoutItem', item([166, 222], 'machineSceneHolder')),
+  part('Arena/PathElements/sceneRewardItemLayoutItem', item([78, 96], 'skuSceneHolder', { upright: { size: [110, 96] } })),
+  chestItem,
+  progressView,
+  rewardsTip,
+  header,
+  part('HeaderRewards/sceneCoins', amountItem('coinsTxt', 'ui/coin', 'coinsAmount')),
+  part('HeaderRewards/sceneGems', amountItem('gemsTxt', 'ui/gem', 'gemsAmount')),
+  part('HeaderRewards/sceneSkuHolder', container({ id: 'skuItem', size: [60, 56] }, holder('skuHolder'))),
+  ambient('quest_ambient', drifting('quest_ambient/gull', 48, [[-250, -140, 7000], [-180, -128, 8200], [230, -142, 6400]])), // prettier-ignore
+  ambient('quest_ambient_halloween', drifting('quest_ambient_halloween/bat', 46, [[-230, -136, 3200], [40, -144, 2600], [250, -138, 3800]])), // prettier-ignore
+  frame,
+  widgetIcon('sceneTooltipIconLogo', sprite('GlimQuestV3/FeatureWidget/logo', { size: full, stretch: 'fit' })),
+  widgetIcon('sceneTooltipIconBooster', sprite('GlimQuestV3/FeatureWidget/booster', { size: full, stretch: 'fit' })),
+  part(
+    'FeatureWidget/sceneFeatureIcon',
+    container(
+      {
+        id: 'widgetType',
+        state: 'Plain',
+        states: showingOnly({ Plain: [], BoosterOffer: ['boosterOffer'], BoosterActive: ['boosterRuns'] }),
+      },
+      container({ id: 'symbolContainer' }, sprite('GlimQuestV3/FeatureWidget/logo', { size: full, stretch: 'fit' })),
+      container(
+        { id: 'boosterOffer', at: 'top left', x: -8, y: -4, size: [40, 40], states: { call: forever(to({ scale: 1.2 }, 300), to({ scale: 1 }, 300), wait(1400)) }, state: 'call' }, // prettier-ignore
+        sprite('GlimQuestV3/FeatureWidget/booster', { size: full }),
+      ),
+      container(
+        { id: 'boosterRuns', at: 'top', y: -8, size: [86, 24] },
+        sprite('ui/badge-green', { size: full }),
+        text('', 'badge', { id: 'boosterTimer', fontSize: 15 }),
+      ),
+    ),
+  ),
+];

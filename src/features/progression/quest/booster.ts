@@ -1,0 +1,85 @@
+import { holder, label, states, type View } from '../../../framework/view.ts';
+import { countdown, timeText } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
+import { getPaymentPageByType, type PaymentPage } from '../../../store/pages/api.ts';
+import { SkuId } from '../../../store/rewards/api.ts';
+import { buyButtonParts, usePaymentPagePurchase } from '../../../store/selling/api.ts';
+import { questTip } from './help.ts';
+import type { QuestBoosterStatus } from './model.ts';
+import { loadQuestState, quest } from './state.ts';
+import type { QuestVisit } from './visit.ts';
+
+export const boosterParts = {
+  ...buyButtonParts,
+  gems: states('gemsIndication', 'showGems', 'hideGems'),
+  gemsText: label('gemsTxt'),
+  powerUp: states('powerUpStates', 'Active', 'Enable', 'HidePowerUp'),
+  powerUpButton: holder('powerUpBtn'),
+  powerUpDescription: holder('powerUpDescription'),
+  boosterLoading: states('boosterLoading', 'Idle', 'Loading'),
+  boosterTimer: label('boosterTimerTxt'),
+};
+type BoosterView = View<typeof boosterParts>;
+
+const running = { gems: 'showGems', powerUp: 'Enable', hasButton: false, isDescribed: true, loading: 'Idle' } as const;
+const none = { gems: 'hideGems', powerUp: 'HidePowerUp', hasButton: false, isDescribed: false, loading: 'Loading' } as const;
+const looks = {
+  ACTIVE: { ...running, powerUp: 'Active', hasButton: true },
+  AVAILABLE: { ...running, hasButton: true },
+  IN_PROGRESS: running,
+  FREE: running,
+  UNKNOWN: none,
+  NOT_AVAILABLE: none,
+} as const satisfies Record<QuestBoosterStatus, object>;
+
+export function setBoosterState(view: BoosterView, status: QuestBoosterStatus): void {
+  const { gems, powerUp, hasButton, isDescribed, loading } = looks[status];
+  view.boosterLoading.state = loading;
+  view.gems.state = gems;
+  view.powerUp.state = powerUp;
+  view.powerUpButton.visible = hasButton;
+  view.powerUpDescription.visible = isDescribed;
+}
+
+/** Sells the booster in the arena while there is one to sell, and shows how long a running one lasts. */
+export function questBooster(host: Host, view: BoosterView, visit: QuestVisit): void {
+  host.get(secondCurrencies).watch(host, 'GEMS', (gems) => (view.gemsText.text = commas(gems)));
+  const status = mapped(visit.state, ({ progressionBooster }) => progressionBooster.status);
+  let selling: Promise<boolean> | undefined;
+  stateSwitch(host, status, async (me, now) => {
+    setBoosterState(view, now);
+    const until = () => visit.state.value.progressionBooster.expiration;
+    if (now === 'ACTIVE') countdown(me, { to: until, tick: (left) => (view.boosterTimer.text = timeText(left)) });
+    // On the arena's host: the booster runs before its purchase is through.
+    if (now === 'AVAILABLE') await (selling ??= buyQuestBooster(host, view, visit));
+  });
+}
+
+function buyQuestBooster(host: Host, view: BoosterView, visit: QuestVisit): Promise<boolean> {
+  const isBuying = new Observable(false);
+  host.on(isBuying.changed, (isGoingOn) => void (visit.running.value += isGoingOn ? 1 : -1));
+  return usePaymentPagePurchase(host, {
+    pageType: 'QUEST_BOOSTER',
+    source: 'QUEST_BOOSTER',
+    view,
+    skuId: SkuId.QUEST_BOOSTER,
+    triggerType: 'RUN_OUT_OF_GEMS_QUEST_V3',
+    withPurchaseOverlay: false,
+    isBuying,
+    async onPurchaseFinished({ outcome }) {
+      if (outcome !== 'delivered') return;
+      await loadQuestState(host, true);
+      host.start((me) => questTip(me, view.powerUp, 'booster', words(me, 'quest_boosterOn')));
+    },
+  });
+}
+
+/** What the booster costs, where the player may buy or has one. */
+export async function preloadQuestBoosterPage(host: Host): Promise<PaymentPage | undefined> {
+  const now = host.get(quest);
+  const status = now.isKnown ? now.value?.progressionBooster.status : undefined;
+  return status === 'AVAILABLE' || status === 'ACTIVE' ? getPaymentPageByType(host, 'QUEST_BOOSTER', true) : undefined;
+}

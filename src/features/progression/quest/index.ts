@@ -1,0 +1,74 @@
+import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import { fill } from '../../../framework/outlets.ts';
+import { showBarIcon, type BarIconState } from '../../../lobby/bottom-bar/api.ts';
+import { AboveBetOutlet, ExternalContentOutlet } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped, stateSwitch, type Watchable } from '../../../runtime/observable.ts';
+import { words } from '../../../runtime/words.ts';
+import { unlockFeatures } from '../../../store/unlock/api.ts';
+import { machineAnteBet } from './antebet.ts';
+import { Quest } from './api.ts';
+import { openArena } from './arena.ts';
+import { followNews } from './events.ts';
+import { questFrame } from './frame.ts';
+import { howToPlay } from './help.ts';
+import { logo } from './look.ts';
+import { questMachine } from './machine.ts';
+import { isOver } from './model.ts';
+import { clearPreferences, prefer, questPreferences } from './preferences.ts';
+import { followQuest, isUnlocked, questAvailability, shownQuest } from './state.ts';
+import { callsFor, questWidget } from './widget.ts';
+
+/** Below the quest's level it shows a lock. */
+function questIcon(host: Host): void {
+  const state: Watchable<BarIconState | false> = {
+    watch(life, see) {
+      const quest = host.get(shownQuest);
+      const tell = () => {
+        const features = host.get(unlockFeatures);
+        if (!features.isUnlocked('Quest')) return see({ locked: words(host, 'quest_locked', features.getUnlockLevel('Quest')) });
+        const { value } = quest;
+        see(value !== undefined && !isOver(value, clock.now()) && { badge: callsFor(value), until: value.expiration });
+      };
+      isUnlocked(host).watch(life, tell);
+      life.on(quest.changed, tell);
+    },
+  };
+  showBarIcon(host, { icon: 'QUEST', picture: logo, caption: 'quest_icon', open: (me) => openArena(me) }, state);
+}
+
+const frameWhileThereIsOne = (host: Host): void =>
+  stateSwitch(
+    host,
+    mapped(host.get(shownQuest), (state) => state !== undefined),
+    (me, isThere) => isThere && questFrame(me),
+  );
+
+/** Who has gone to a machine from the quest finds it open when they come back. */
+async function returnToArena(host: Host): Promise<void> {
+  if (!host.get(questPreferences).value.arenaTransition) return;
+  prefer(host, { arenaTransition: false });
+  await interrupt(host, { rank: 'recovery' }, (me) => openArena(me));
+}
+
+export default feature({
+  always: [
+    followQuest,
+    followNews,
+    clearPreferences,
+    answer(Quest, { availability: questAvailability }),
+    (host) => host.on(Quest.open, () => openArena(host)),
+    (host) => host.on(Quest.openDifficultyScreen, () => openArena(host, 'DIFFICULTY')),
+    (host) => host.on(Quest.openCurrentMachine, () => openArena(host, 'MACHINE')),
+    questIcon,
+    questWidget,
+    howToPlay,
+    frameWhileThereIsOne,
+    fill(AboveBetOutlet, machineAnteBet),
+    fill(ExternalContentOutlet, questMachine),
+  ],
+  lobby: [returnToArena],
+});

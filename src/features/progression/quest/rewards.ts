@@ -1,0 +1,91 @@
+import { holder, label, popup, states } from '../../../framework/view.ts';
+import { bindImage } from '../../../framework/dynamic-art.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { words } from '../../../runtime/words.ts';
+import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { showWinningPopup } from '../../../store/winning/api.ts';
+import { QuestGacha } from '../quest-gacha/api.ts';
+import { chestOf } from './look.ts';
+import { machineAt, type QuestIsland, type QuestMachine, type QuestState, waitingReward } from './model.ts';
+import { collectQuestIslandReward, collectQuestMachineReward, loadQuestState } from './state.ts';
+
+const log = logger('QuestRewards', Category.FEATURE);
+
+const autoCollectMs = 5000;
+const finalWinMs = 2500;
+
+/** Shows what was won, and collects it with the tap or by itself. Fails where the server doesn't pay. */
+const showPrizes = (host: Host, skus: readonly Sku[], collect: (me: Host) => Promise<QuestState | undefined>): Promise<boolean> =>
+  showWinningPopup(host, {
+    subTitle: { image: { assetId: 'quest_common', assetName: 'win_popup_header' } },
+    skuLayout: skus,
+    collectBtn: {
+      content: words(host, 'quest_collect'),
+      async clicked(me) {
+        if (!(await collect(me))) throw new Error('The quest reward could not be collected');
+      },
+      autoCollect: { duration: autoCollectMs },
+    },
+  });
+
+/** Plays what is left of the mini game that was won with a machine. */
+export async function playMiniGame(host: Host, { miniGame }: QuestMachine): Promise<void> {
+  if (miniGame && (await host.ask(QuestGacha.play, miniGame))) await loadQuestState(host, true);
+}
+
+export async function showQuestMachineReward(host: Host, { iteration }: QuestState, island: QuestIsland, machine: QuestMachine) {
+  const place = { islandIndex: island.index, machineIndex: machine.index };
+  const collect = (me: Host) => collectQuestMachineReward(me, { iteration, ...place });
+  const { skus, miniGamePicks: picks } = machine.reward;
+  const prizes = picks > 0 ? [...skus, skuOf(SkuId.QUEST_MINI_GAME_PICK, picks)] : skus;
+  const isCollected = prizes.length > 0 ? await showPrizes(host, prizes, collect) : (await collect(host)) !== undefined;
+  const state = isCollected ? await loadQuestState(host) : undefined;
+  const collected = state && machineAt(state, place);
+  if (collected) await playMiniGame(host, collected);
+  return isCollected;
+}
+
+const FinalWin = popup(
+  'quest_arena_final_win/sceneFinalWin@.object',
+  { chest: states('winChest', 'closed', 'open'), closed: holder('chestClosed'), open: holder('chestOpenHolder'), line: label('winLine') },
+  async (view, { difficulty, index }: QuestIsland, host) => {
+    view.line.text = words(host, 'quest_islandWonLine', index + 1);
+    const pictures = { closed: view.closed, open: view.open };
+    for (const [look, into] of Object.entries(pictures))
+      host.start((me) => bindImage(me, `quest_arena_final_win/${look}-${chestOf[difficulty]}`, into));
+    host.start(async (me) => {
+      await me.delay(finalWinMs / 4);
+      view.chest.state = 'open';
+    });
+    await host.delay(finalWinMs);
+    return 'DONE' as const;
+  },
+  { assets: 'quest_arena_final_win', showing: 'empty' },
+);
+FinalWin.example = { index: 0, difficulty: 'EASY', status: 'COMPLETED', machines: [], reward: { skus: [] } };
+
+/** The island is won: its chest opens, and then its prizes are collected. */
+export async function showQuestIslandReward(host: Host, { iteration }: QuestState, island: QuestIsland): Promise<boolean> {
+  await host.show(FinalWin, island);
+  const collect = (me: Host) => collectQuestIslandReward(me, { iteration, islandIndex: island.index });
+  return island.reward.skus.length > 0 ? showPrizes(host, island.reward.skus, collect) : (await collect(host)) !== undefined;
+}
+
+/** Hands out all that waits, one after the other. What the server doesn't pay now waits for the next visit. */
+export async function collectWaitingRewards(host: Host): Promise<void> {
+  try {
+    for (;;) {
+      const state = await loadQuestState(host);
+      const next = state && waitingReward(state);
+      if (!next) return;
+      const { island, machine } = next;
+      const show = machine ? showQuestMachineReward(host, state, island, machine) : showQuestIslandReward(host, state, island);
+      if (!(await show)) return;
+    }
+  } catch (error) {
+    if (host.ended) throw error;
+    log.warn('A quest reward may wait for the next visit', error); // the player has been told
+    await loadQuestState(host, true); // only the server knows what it has paid
+  }
+}

@@ -1,0 +1,52 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { build, label, sceneView, states } from '../../../framework/view.ts';
+import { widget } from '../../../framework/widgets/widget.ts';
+import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { stateSwitch } from '../../../runtime/observable.ts';
+import { words } from '../../../runtime/words.ts';
+import { openArena } from './arena.ts';
+import { preloadQuestBoosterPage } from './booster.ts';
+import { logo, voyage } from './look.ts';
+import { currentMachine, currentMission, isOver, type QuestState, waitingReward } from './model.ts';
+import { shownQuest } from './state.ts';
+
+const FeatureIcon = sceneView('GlimQuestV3/FeatureWidget/sceneFeatureIcon.object', {
+  type: states('widgetType', 'Plain', 'BoosterOffer', 'BoosterActive'),
+  timer: label('boosterTimer'),
+});
+
+/** The logo, and on it the booster: one that runs, or one that can be had. */
+async function featureIcon(host: Host, into: SceneNode): Promise<void> {
+  const view = await build(host, FeatureIcon, into);
+  stateSwitch(host, host.get(shownQuest), async (me, state) => {
+    const { status = 'UNKNOWN', expiration = 0 } = state?.progressionBooster ?? {};
+    view.type.state = status === 'ACTIVE' ? 'BoosterActive' : 'Plain';
+    if (status === 'ACTIVE') countdown(me, { to: () => expiration, tick: (left) => (view.timer.text = ` ${timeText(left)}`) });
+    if (status === 'AVAILABLE' && (await preloadQuestBoosterPage(me))) view.type.state = 'BoosterOffer';
+  });
+}
+
+/** What calls the player: prizes and mini games that wait. */
+export const callsFor = (state: QuestState): number =>
+  Number(waitingReward(state) !== undefined) + state.islands.flatMap(({ machines }) => machines).filter(({ miniGame }) => miniGame).length;
+
+export const questWidget = widget({
+  type: 'QUEST_V3',
+  title: 'quest_title',
+  logo: featureIcon,
+  flyIcon: logo,
+  theme: voyage,
+  source: shownQuest,
+  open: (host) => openArena(host),
+  state(state, host) {
+    if (!state || isOver(state, clock.now())) return false;
+    const calls = callsFor(state);
+    const look = { until: state.expiration, dot: calls, frame: calls > 0 ? 'shining' : 'plain' };
+    const machine = currentMachine(state);
+    const mission = machine && currentMission(machine);
+    if (!mission || machine.missions.length === 0) return { ...look, action: words(host, 'quest_open') };
+    const progress = Math.min(1, mission.progress.amount / mission.task.amount);
+    return { ...look, progress, counter: `${Math.floor(100 * progress)}%` };
+  },
+});

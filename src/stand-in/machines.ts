@@ -1,0 +1,13 @@
+interface ListedMachine {
+  readonly id: number;
+  /** From which on a player may open it. */
+  readonly level: number;
+}
+let listed: readonly ListedMachine[] = [];
+
+/** The lobby's server tells which machines there are. Stories run in browsers, too, so features can't look into folders. */
+export const listMachines = (machines: readonly ListedMachine[]): void => void (listed = machines);
+
+/** Those that open between two levels, the lowest first: `machinesBetween(1, player.level)` are all that the player can open. */
+export const machinesBetween = (first: number, last: number): number[] =>
+  listed.flatMap(({ id, level }) => (first <= level && level <= last ? id : []));
