@@ -3,7 +3,9 @@ import { event, request, topic } from '../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../runtime/host.ts';
 import type { Undo } from '../runtime/life.ts';
 import { OwnedList } from '../runtime/observable.ts';
+import type { BonusPopups } from './events.ts';
 
+export { type BonusFreeSpinsRewardData, type BonusPopupInfo, type BonusPopups, freeSpinsReward, RunningGame } from './events.ts';
 export { bonusGameRequest, BonusGameServer, type MiniGameRequest, Play, Preview } from './server.ts';
 
 /** In a machine; in one whose progress was locked; away from machines, as a reward that the player holds. */
@@ -63,7 +65,12 @@ export interface RunningBonusGame extends BonusGameStartData {
 export type BonusGame = (host: Host, game: RunningBonusGame) => PromiseLike<unknown>;
 
 /** The part of a game that is always there: its types, and where the rest is. */
-export type BonusGameEntry = { readonly types: readonly string[] } & (
+export type BonusGameEntry = {
+  /** Compared to the letter. */
+  readonly types: readonly string[];
+  /** What it shows by `RunningGame.showPopup`. */
+  readonly popups?: () => Promise<{ readonly default: BonusPopups }>;
+} & (
   | {
       /** The tag of its assets. */
       readonly assets?: string;

@@ -5,7 +5,9 @@ import { inText, text } from '../runtime/record.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
 import { getAdditionalData, rewardKind, type Sku } from '../store/rewards/api.ts';
 import { GiftUserBonuses } from '../store/user-bonuses/api.ts';
-import { BonusGames, type BonusGameStartData } from './api.ts';
+import { BonusGames, type BonusGameStartData, type BonusPopupInfo, RunningGame } from './api.ts';
+import { sellWithinGames } from './purchases.ts';
+import { findBonusPopup } from './registry.ts';
 import { BonusGameServer } from './server.ts';
 import { tryToStartBonusGame } from './start.ts';
 
@@ -40,9 +42,15 @@ async function goOnWithRewards(host: Host): Promise<void> {
   );
 }
 
+async function showBonusPopup(host: Host, { popupId, bonusType, data }: BonusPopupInfo): Promise<void> {
+  await host.show(await findBonusPopup(host, popupId, bonusType), data);
+}
+
 export default feature({
   always: [
     answer(BonusGames, { play: tryToStartBonusGame }),
+    answer(RunningGame, { showPopup: showBonusPopup }),
+    sellWithinGames,
     (host) => void host.on(BonusGames.start, (game) => tryToStartBonusGame(host, game)),
     rewardKind(SkuId.MFE_BONUS_GAME, { process: playItems }),
     playCollected,

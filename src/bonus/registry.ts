@@ -1,13 +1,23 @@
-import type { Host } from '../runtime/host.ts';
+import type { Host, Question } from '../runtime/host.ts';
 import { type BonusGameEntry, ownBonusGames } from './api.ts';
 
 const files = import.meta.glob<BonusGameEntry | readonly BonusGameEntry[]>('../**/bonus-games.ts', { import: 'default', eager: true });
+const entriesFor = (host: Host) => [...Object.values(files).flat(), ...host.get(ownBonusGames).value];
 
 /** The first that serves the type, to the letter. */
 export function findBonusGame(host: Host, type: string): BonusGameEntry {
-  const entries = [...Object.values(files).flat(), ...host.get(ownBonusGames).value];
+  const entries = entriesFor(host);
   const entry = entries.find(({ types }) => types.includes(type));
   if (entry) return entry;
   const known = entries.flatMap(({ types }) => types).join(', ');
   throw new Error(`Nobody plays the bonus game "${type}". Known are ${known || 'none'}.`);
+}
+
+/** A popup belongs to the types of its game: the same id means another one elsewhere. */
+export async function findBonusPopup(host: Host, id: string, type: string): Promise<Question<any, unknown>> {
+  for (const { types, popups } of entriesFor(host)) {
+    const found = types.includes(type) && popups ? (await host.wait(popups())).default : {};
+    if (Object.hasOwn(found, id)) return found[id]!;
+  }
+  throw new Error(`The bonus game "${type}" has no popup "${id}".`);
 }

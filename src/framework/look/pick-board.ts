@@ -62,8 +62,11 @@ export const pickBoard = (board: PickBoard, { upright, ...look }: Look = {}): So
   return column({ id: 'board', gap: 6, columns, size: ['own', 'own'], ...look, upright: { columns: columns - 1, ...upright } }, items);
 };
 
-/** What the picks have brought, in `txt_totalWin`, and how often it counts, in `txt_multiplier`. */
-export const pickTotal = (caption: string, look: Look = {}): SourceNode =>
+/** What the picks have brought, in `txt_totalWin`, and if wanted how often it counts, in `txt_multiplier`. */
+export const pickTotal = (
+  caption: string,
+  { hasMultiplier = false, ...look }: Look & { readonly hasMultiplier?: boolean } = {},
+): SourceNode =>
   row(
     { gap: 18, size: ['own', 76], ...look },
     container(
@@ -81,9 +84,10 @@ export const pickTotal = (caption: string, look: Look = {}): SourceNode =>
       text(caption, 'caption', { at: 'top', y: 6, size: [300, 20], fontSize: 17 }),
       text('0', 'amount', { id: 'txt_totalWin', size: full, margin: [24, 22, 24, 6], fontSize: 42 }),
     ),
-    container(
-      { id: 'multiplier', size: [92, 92], states: { show: to({ scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) } },
-      sprite('ui/burst-red', { size: full }),
-      text('', 'title', { id: 'txt_multiplier', size: [72, 44], fontSize: 38 }),
-    ),
+    hasMultiplier &&
+      container(
+        { id: 'multiplier', size: [92, 92], states: { show: to({ scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) } },
+        sprite('ui/burst-red', { size: full }),
+        text('', 'title', { id: 'txt_multiplier', size: [72, 44], fontSize: 38 }),
+      ),
   );

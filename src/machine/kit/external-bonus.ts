@@ -35,13 +35,16 @@ export function externalBonus({ type: usualType, icon, resumeOnBonusRecovery = t
       ?.map(({ gameType }) => gameType || usualType) ?? [usualType];
     return [locked(types.map(play)), sendEvent(SlotActivities.bonusGameFinished)];
   };
+  const resume = (spin: Spin) => resumeOnBonusRecovery && launch(spin);
   return feature({
     play: {
       launch,
       init: (_, m) => void m.host.on(SlotActivities.tryLaunchBonusGame, () => m.channels.add('bonusGame', () => launch(m.spin))),
       bonus: (spin) => spin.isBonus && [spin.was !== 'start' && lines.special, launch(spin)],
       // Only the bonus service knows whether the game of the last spin has been played.
-      initToIdleTriggered: (spin) => resumeOnBonusRecovery && launch(spin),
+      initToIdleTriggered: resume,
+      freeSpinsRestore: resume,
+      respinsRestore: resume,
     },
     ...(icon !== undefined && { takes: [icon], pictures: { [icon]: 'ruby' } }),
     rules: { externalBonus: { type: usualType, ...(icon !== undefined && { icon }) } },

@@ -34,7 +34,7 @@ const round = ({ closed, won, lost, values }: Settings): SourceNode => {
       { id: 'game', margin: 16 },
       ribbon('machine_pick_until_empty', { at: 'top', y: 0, size: [700, 84], upright: { y: 90 } }),
       pickBoard({ count: values.length, closed, won, lost }, { y: 2, upright: { y: 0, scale: 1.26 } }),
-      pickTotal('machine_total_win', { id: 'sum', at: 'bottom', y: -4, upright: { y: -90 } }),
+      pickTotal('machine_total_win', { hasMultiplier: true, id: 'sum', at: 'bottom', y: -4, upright: { y: -90 } }),
     ),
   );
 };

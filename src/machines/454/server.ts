@@ -1,3 +1,4 @@
+import '../../bonus/games/presents/stand-in.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 

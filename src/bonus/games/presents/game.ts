@@ -1,0 +1,66 @@
+import { par, type Step, wait } from '../../../runtime/steps.ts';
+import { commas } from '../../../runtime/words.ts';
+import type { Play } from '../../api.ts';
+import { RunningGame } from '../../events.ts';
+import type { Of } from '../../../runtime/record.ts';
+import type { Host } from '../../../runtime/host.ts';
+import type { Actions } from '../../machine-kit/actions.ts';
+import { infoOf, miniGame } from '../../machine-kit/bonus-game.ts';
+import { itemWaiter } from '../../machine-kit/waiters.ts';
+
+interface Present {
+  readonly item: number;
+  readonly coins: number;
+  readonly isPicked: boolean;
+}
+
+const presentsIn = ({ combinations }: Pick<Of<typeof Play>, 'combinations'>): Present[] =>
+  combinations.map(({ combinationId: item, complete: isPicked, rewards: [reward] }) => ({ item, isPicked, coins: reward?.value ?? 0 }));
+const sumOf = (presents: readonly Present[]) => presents.reduce((sum, { coins, isPicked }) => sum + (isPicked ? coins : 0), 0);
+
+const open = ({ item, coins, isPicked }: Present, { play, text }: Actions): Step<Host> => [
+  text(`item_${item}/value`, commas(coins)),
+  play(`item_${item}`, isPicked ? 'win' : 'dim_win'),
+];
+const picksLeft = (left: number, { text }: Actions) => text('txt_picks', left);
+
+export default miniGame({
+  scenes: ['BonusPresents/scenePresents@.object'],
+  needs: ['item_[0..7]'],
+  plays: ({ type }) => ({
+    waitForUserInput: itemWaiter({ items: 'item_[0..7]' }),
+    buildStartDto: (preview) => {
+      const presents = presentsIn(preview);
+      return { state: presents.length > 0 ? 'RESTORE' : 'START', presents, picksLeft: infoOf(preview).picksLeft };
+    },
+    buildClickDto: ({ combinations, selectedItems, gameOver, info }) => {
+      const presents = presentsIn({ combinations });
+      const last = selectedItems.at(-1)?.itemId;
+      return {
+        state: gameOver ? 'FINISH' : 'CLICK',
+        picked: presents.filter(({ item }) => item === last),
+        others: presents.filter(({ isPicked }) => !isPicked),
+        total: sumOf(presents),
+        picksLeft: infoOf({ info }).picksLeft,
+      };
+    },
+    buildStartAnimation: (start, actions) => [picksLeft(start.picksLeft, actions), actions.play('game', 'show')],
+    buildRestoreAnimation: ({ presents, picksLeft: left }, actions) => [
+      picksLeft(left, actions),
+      actions.text('txt_totalWin', commas(sumOf(presents))),
+      par(...presents.filter(({ isPicked }) => isPicked).map((present) => open(present, actions))),
+    ],
+    buildClickResponseAnimation: ({ state, picked, others, total, picksLeft: left }, actions) => {
+      const before = total - sumOf(picked);
+      return [
+        picksLeft(left, actions),
+        par(...picked.map((present) => open(present, actions)), actions.count('txt_totalWin', before, total, 500)),
+        state === 'FINISH' && [
+          par(...others.map((present) => open(present, actions))),
+          wait(900),
+          actions.waitedEvent(RunningGame.showPopup, { popupId: 'end', bonusType: type, data: { totalWin: commas(total) } }),
+        ],
+      ];
+    },
+  }),
+});

@@ -1,0 +1,53 @@
+import { container, full, on, par, scene, type SourceNode, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { floating } from '../../../framework/look/parts.ts';
+import { pickBoard, pickTotal } from '../../../framework/look/pick-board.ts';
+import { arriving, stage } from '../../../framework/look/popups.ts';
+
+/** They hover beside the board; upright above and below it. */
+const balloon = (tint: string, x: number, y: number, scale: number, ms: number): SourceNode =>
+  container(
+    {
+      x,
+      y,
+      scale,
+      size: [200, 200],
+      upright: { x: x * 0.5, y: y < 0 ? y - 270 : y + 250, scale: scale * 0.8 },
+      narrow: { x: x * 0.78, y },
+    },
+    sprite('BonusPresents/balloon', { tint, ...floating(16, ms) }),
+  );
+
+const { show } = arriving('heading', 'board', 'sum');
+
+export default [
+  scene(
+    'BonusPresents/scenePresents@.object',
+    container(
+      { id: 'game', states: { show: par(to({ alpha: [0, 1] }, 160), on('party', show!)) } },
+      stage('blue'),
+      balloon('#ffffff', -500, -150, 1.1, 3400),
+      balloon('#ffd040', 510, -110, 1, 2900),
+      balloon('#7ae0ff', -470, 170, 0.8, 2600),
+      balloon('#c8ff8a', 480, 190, 0.85, 3800),
+      container(
+        { id: 'party', margin: 18 },
+        container(
+          { id: 'heading', at: 'top', size: [640, 92], upright: { y: 110 } },
+          sprite('ui/ribbon-purple', { size: full }),
+          text('bonus_open_presents', 'title', { size: full, margin: [84, 8, 84, 12] }),
+          sprite('BonusPresents/popper', { at: 'left', x: -60, y: -6, size: [120, 120], upright: { y: -70, x: 0 } }),
+          container(
+            { at: 'right', x: 44, size: [96, 96], upright: { x: 0, y: -70 } },
+            sprite('ui/burst-gold', { size: full }),
+            text('', 'title', { id: 'txt_picks', size: [70, 56], fontSize: 48 }),
+          ),
+        ),
+        pickBoard(
+          { count: 8, columns: 4, closed: 'BonusPresents/present', won: 'BonusPresents/bag', lost: 'BonusPresents/bag' },
+          { y: 6, scale: 1.12, upright: { y: 0, columns: 2, scale: 1.2 } },
+        ),
+        pickTotal('bonus_total_win', { id: 'sum', at: 'bottom', upright: { y: -110 } }),
+      ),
+    ),
+  ),
+];

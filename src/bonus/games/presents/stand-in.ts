@@ -1,0 +1,36 @@
+import type { Random } from '../../../runtime/random.ts';
+import { type BonusRules, playsBonusGame } from '../../games.server.ts';
+import entry from './bonus-games.ts';
+
+/** In bets. The player opens three of them. */
+const presents = [1, 1, 2, 2, 3, 4, 5, 10];
+const picks = 3;
+
+interface Presents {
+  readonly values: readonly number[];
+  readonly opened: number[];
+}
+
+export const presentsInOrder = (): Presents => ({ values: presents, opened: [] });
+
+playsBonusGame({
+  types: entry.types,
+  begin: (random: Random) => ({ values: random.shuffle(presents), opened: [] }),
+  choices: ({ values, opened }) => [...values.keys()].filter((item) => !opened.includes(item)),
+  play: ({ opened }, choice) => void opened.push(choice),
+  prize: ({ values, opened }) => (opened.length === picks ? { bets: opened.reduce((sum, item) => sum + values[item]!, 0) } : undefined),
+  tell({ values, opened }, bet) {
+    const isOver = opened.length === picks;
+    const worth = (item: number) => ({
+      itemId: item,
+      complete: opened.includes(item),
+      rewards: [{ type: 'COINS', value: values[item]! * bet }],
+    });
+    const told = isOver ? [...values.keys()] : opened;
+    return {
+      selectedItems: opened.map((itemId) => ({ itemId })),
+      combinations: told.map((item) => ({ ...worth(item), combinationId: item })),
+      info: { roundId: opened.length, picksLeft: picks - opened.length },
+    };
+  },
+} satisfies BonusRules<Presents>);
