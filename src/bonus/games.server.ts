@@ -30,10 +30,7 @@ export interface BonusRules<G extends object> {
 
 const rulesByType = new Map<string, BonusRules<any>>();
 
-/**
- * In a `stand-in.ts`. The machine whose spins win the game imports that file in its `server.ts`, so that tuning counts
- * what the game pays.
- */
+/** In a `stand-in.ts`. The machine whose spins win the game also names the rules in its `server.ts`: `bonusGames: [presents]`. */
 export function playsBonusGame<G extends object>(rules: BonusRules<G>): BonusRules<G> {
   for (const type of rules.types) {
     declareOnce('bonus game', type);
@@ -139,15 +136,13 @@ export function finish(player: Player, gameId: string) {
   return outcomeOf(held);
 }
 
-/** For tuning, which has no player who could choose: any choice is as good as another. Nothing where no rules are known. */
-export function playOut(type: string, random: Random): BonusPrize | undefined {
-  const rules = rulesByType.get(type);
-  if (!rules) return undefined;
-  const game: object = rules.begin(random);
-  for (let choices = 0; choices < 1000; choices++) {
-    const prize = rules.prize(game);
-    if (prize) return prize;
-    rules.play(game, random.pick(rules.choices(game)) ?? 0, random);
+/** For tuning, which has no player who could choose: any choice is as good as another. */
+export function playOut({ types, begin, choices, play, prize }: BonusRules<any>, random: Random): BonusPrize {
+  const game: object = begin(random);
+  for (let picks = 0; picks < 1000; picks++) {
+    const won = prize(game);
+    if (won) return won;
+    play(game, random.pick(choices(game)) ?? 0, random);
   }
-  throw new Error(`The bonus game "${type}" does not come to an end.`);
+  throw new Error(`The bonus game "${types[0]}" does not come to an end.`);
 }

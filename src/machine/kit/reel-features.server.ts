@@ -126,7 +126,8 @@ export const externalBonus = ({ type, icon }: BonusOptions, machine: Machine): R
     const gameType = typeIn(edition, type);
     spin.trigger('EXTERNAL_GAME', 'EXTERNAL_GAME', [{ gameType }]);
     if (current.transaction) return void holdBonusGame(player, { type: gameType, machine: edition, bet: state.bet });
-    const { bets = 0, freeSpins = 0, mode } = playOut(type, spin.random) ?? {};
+    const rules = spin.rulebook.bonusGames.find(({ types }) => types.includes(type));
+    const { bets = 0, freeSpins = 0, mode } = rules ? playOut(rules, spin.random) : {};
     spin.pay(bets);
     if (freeSpins) spin.winFreeSpins(freeSpins, mode);
   };

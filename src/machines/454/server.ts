@@ -1,4 +1,4 @@
-import '../../bonus/games/presents/stand-in.ts';
+import { presents } from '../../bonus/games/presents/stand-in.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 
@@ -8,6 +8,7 @@ function invoke(spin: ServerSpin): void {
 }
 
 export const serverRules: ServerRules = {
+  bonusGames: [presents],
   features: {
     invoker: {
       always: (spin) => spin.kind === 'freeSpin' && spin.random.chance(0.02) && invoke(spin),

@@ -3,7 +3,7 @@ import { type BonusRules, playsBonusGame } from '../../games.server.ts';
 import entry from './bonus-games.ts';
 
 /** In bets. The player opens three of them. */
-const presents = [1, 1, 2, 2, 3, 4, 5, 10];
+const values = [1, 1, 2, 2, 3, 4, 5, 10];
 const picks = 3;
 
 interface Presents {
@@ -11,11 +11,11 @@ interface Presents {
   readonly opened: number[];
 }
 
-export const presentsInOrder = (): Presents => ({ values: presents, opened: [] });
+export const presentsInOrder = (): Presents => ({ values, opened: [] });
 
-playsBonusGame({
+export const presents = playsBonusGame({
   types: entry.types,
-  begin: (random: Random) => ({ values: random.shuffle(presents), opened: [] }),
+  begin: (random: Random) => ({ values: random.shuffle(values), opened: [] }),
   choices: ({ values, opened }) => [...values.keys()].filter((item) => !opened.includes(item)),
   play: ({ opened }, choice) => void opened.push(choice),
   prize: ({ values, opened }) => (opened.length === picks ? { bets: opened.reduce((sum, item) => sum + values[item]!, 0) } : undefined),
