@@ -34,12 +34,12 @@ export default scene(
       },
       sprite('JackpotVault/wall', { size: full }),
       halo(220, '#ffe25a', { id: 'gleam', alpha: 0 }),
-      text('', 'amount', { id: 'wonTxt', size: [160, 44], fontSize: 30, hidden: true }),
       container(
         { id: 'leaf', size: [138, 138], pivot: 'left' },
         sprite('JackpotVault/door', { size: full }),
         sprite('JackpotVault/handle', { id: 'handle', size: [64, 64] }),
       ),
+      text('', 'amount', { id: 'wonTxt', size: [136, 44], fontSize: 30, hidden: true }),
     ),
     container(
       { at: 'bottom', size: [164, 122], upright: { at: 'bottom', scale: 0.86 } },

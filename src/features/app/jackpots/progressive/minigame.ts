@@ -167,6 +167,13 @@ async function showGameNotFoundPopup(host: Host): Promise<void> {
   await host.show(GenericPopup, { title: title!, lines: [line!], buttons: [ok!] });
 }
 
+/** Why a game could not be played. */
+export async function showGameTrouble(host: Host, error: Error): Promise<void> {
+  if (error instanceof Refused && error.code === 404) return showGameNotFoundPopup(host);
+  host.report(error);
+  await showGenericErrorPopup(host);
+}
+
 /** Plays the game to its end. The balance shows its coins when the player has seen them. */
 export async function playMiniGame(host: Host, game: JackpotGame): Promise<boolean> {
   const purse = host.get(wallet);
@@ -174,9 +181,7 @@ export async function playMiniGame(host: Host, game: JackpotGame): Promise<boole
   try {
     const outcome = await host.show(MiniGamePopup, game);
     if (outcome instanceof Error) {
-      const isPlayedElsewhere = outcome instanceof Refused && outcome.code === 404;
-      if (!isPlayedElsewhere) host.report(outcome);
-      await (isPlayedElsewhere ? showGameNotFoundPopup(host) : showGenericErrorPopup(host));
+      await showGameTrouble(host, outcome);
       return false;
     }
     await purse.confirm();

@@ -94,13 +94,19 @@ const progressionOf = ({ level, points }: ReturnType<typeof jackpotsOf>) => ({
   pointsInLevel: pointsIn(level),
 });
 
+/** Each level brings a wheel, each third one a better one, and high bets the best. */
+const wheelFor = (level: number, bet: number) => (bet >= 50_000 ? 'highRoller' : level % 3 === 0 ? 'premium' : 'regular');
+
 function addPoints(player: Player, bet: number): void {
   const own = jackpotsOf(player);
   own.points += bet;
   if (own.points < pointsIn(own.level)) return;
   while (own.points >= pointsIn(own.level)) {
     own.points -= pointsIn(own.level);
-    grant(player, [item(SkuId.COINS, rewardOf(own.level++))]);
+    grant(player, [
+      item(SkuId.COINS, rewardOf(own.level++)),
+      item(SkuId.JACKPOT_AND_WHEEL, { gameConfigId: wheelFor(own.level, bet), bet }),
+    ]);
   }
   tell(player, JackpotLevelReached, progressionOf(own));
 }

@@ -1,0 +1,27 @@
+import { feature } from '../../../../framework/feature.ts';
+import { interrupt } from '../../../../framework/interrupt.ts';
+import { answer } from '../../../../runtime/bus.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { inTurn } from '../../../../runtime/turns.ts';
+import { JackpotAndWheel } from './api.ts';
+import { runJackpotAndWheelGame } from './run-game.ts';
+import { JackpotAndWheelServer, WheelGameReceived } from './server.ts';
+
+/** Games that came as a reward, also one that an earlier visit has left. */
+function playReceivedGames(host: Host): void {
+  const run = inTurn(host, (me, gameGuid: string) =>
+    interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (one) => runJackpotAndWheelGame(one, gameGuid, 'REWARD')),
+  );
+  host.on(WheelGameReceived, ({ gameGuid }) => run(gameGuid));
+  host.start(async (me) => {
+    const { game } = await me.ask(JackpotAndWheelServer.game, { gameGuid: '' });
+    if (game) await run(game.gameGuid);
+  });
+}
+
+export default feature({
+  always: [
+    answer(JackpotAndWheel, { run: (host, { gameGuid, source }) => runJackpotAndWheelGame(host, gameGuid, source) }),
+    playReceivedGames,
+  ],
+});

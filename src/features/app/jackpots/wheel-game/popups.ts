@@ -1,0 +1,123 @@
+import { Game } from '../../../../engine/game/game.ts';
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import type { TextNode } from '../../../../engine/text/text-node.ts';
+import { sound } from '../../../../framework/motion.ts';
+import { button, holder, label, type Parts, popup, states } from '../../../../framework/view.ts';
+import { spinWheel } from '../../../../framework/wheel.ts';
+import { newId } from '../../../../runtime/base/bytes.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { Ended } from '../../../../runtime/life.ts';
+import { play, wait } from '../../../../runtime/steps.ts';
+import { commas, words } from '../../../../runtime/words.ts';
+import { flyRewards } from '../../../../store/rewards/api.ts';
+import type { Answer } from './answer.ts';
+import { isPremium, type JackpotAndWheelGame, type JackpotAndWheelWedge, jackpotStates } from './game.ts';
+import { JackpotAndWheelServer } from './server.ts';
+import { initWedgeContainers } from './wedges.ts';
+
+interface WheelView {
+  readonly wheel: SceneNode;
+  readonly cursor: SceneNode;
+  readonly play: SceneNode;
+  readonly won: TextNode;
+}
+const common = {
+  wheel: holder('wheel'),
+  cursor: holder('cursor'),
+  play: button('playBtn'),
+  won: label('wonTxt'),
+} satisfies Parts;
+/** The two jackpot wheels tell what their jackpots hold. */
+const jackpotParts = {
+  ...common,
+  panelContainer: holder('panelContainer'),
+  minor: label('minorTxt'),
+  major: label('majorTxt'),
+  grand: label('grandTxt'),
+  super: label('superTxt'),
+} satisfies Parts;
+
+type Turn = (host: Host, view: WheelView, game: JackpotAndWheelGame, wedge: JackpotAndWheelWedge) => Promise<void>;
+
+const tick = (host: Host) => () => void host.get(Game).sounds.play('Jackpot/tick');
+
+/** The wheel turns until the wedge stands below the cursor. */
+const turnWheel: Turn = (host, { wheel }, { wedges }, { wedgeIndex }) =>
+  host.animate(spinWheel(wheel, { sectors: wedges.length, stopAt: wedgeIndex, turns: 5, ms: 5600, tick: tick(host) }));
+
+/** Where the wedge lies on a wheel of circles: its circle, and its place there. */
+export function placeInCircles(circles: readonly number[], wedgeIndex: number): { readonly circleId: number; readonly wedgeId: number } {
+  let [circleId, wedgeId] = [0, wedgeIndex];
+  while (circleId < circles.length - 1 && wedgeId >= circles[circleId]!) wedgeId -= circles[circleId++]!;
+  return { circleId, wedgeId };
+}
+
+/** The cursor turns from circle to circle, inwards, and a light stays on the wedge where it rests. */
+const turnCursor: Turn = async (host, { cursor }, { circles }, { wedgeIndex }) => {
+  const { circleId, wedgeId } = placeInCircles(circles, wedgeIndex);
+  for (let circle = 0; circle <= circleId; circle++) {
+    const sectors = circles[circle]!;
+    // A negative place, since here the cursor moves and not the wheel.
+    const stopAt = circle === circleId ? -wedgeId : -((circle * 3 + 1) % sectors);
+    await host.animate(spinWheel(cursor, { sectors, stopAt, turns: 2, ms: 2400, tick: tick(host) }));
+  }
+};
+
+function showWon(view: Pick<WheelView, 'won'>, coins: number): void {
+  view.won.text = commas(coins);
+  view.won.visible = true;
+}
+
+const playing =
+  (turn: Turn) =>
+  async (host: Host, view: WheelView, game: JackpotAndWheelGame): Promise<Answer> => {
+    const wedges = await initWedgeContainers(host, view.wheel, game);
+    await host.next(view.play.tapped);
+    view.play.visible = false;
+    try {
+      const result = await host.ask(JackpotAndWheelServer.play, { gameGuid: game.gameGuid, guid: newId() });
+      const wedge = game.wedges[result.wedgeIndex];
+      if (!wedge) throw new Error(`The jackpot wheel has no wedge ${result.wedgeIndex}, only ${game.wedges.length}.`);
+      await turn(host, view, game, wedge);
+      const isJackpot = wedge.wedgeType === 'JACKPOT' || wedge.wedgeType === 'ROYAL_JACKPOT';
+      if (result.coins > 0) showWon(view, result.coins);
+      const shown = wedges[result.wedgeIndex];
+      await host.animate(sound('big-win'), shown && play(shown, 'won'), wait(500));
+      if (!isJackpot) await flyRewards(host, view.won, result.rewards);
+      return { ...result, jackpot: isJackpot ? jackpotStates[wedge.jackpotIndex] : undefined };
+    } catch (error) {
+      if (error instanceof Ended) throw error;
+      return error as Error;
+    }
+  };
+
+const options = { assets: 'JackpotAndWheel', showing: 'noFade', back: false } as const;
+
+const RegularGame = popup(
+  'JackpotAndWheel/Popups/Game/sceneGame@.object',
+  { ...common, title: label('titleTxt'), kind: states('gameKind', 'free', 'premium') },
+  (view, game: JackpotAndWheelGame, host) => {
+    view.kind.state = isPremium(game) ? 'premium' : 'free';
+    view.title.text = words(host, isPremium(game) ? 'jackpot_wheel_premium' : 'jackpot_wheel_title');
+    if (isPremium(game)) showWon(view, game.baseValue);
+    return playing(turnWheel)(host, view, game);
+  },
+  options,
+);
+
+const jackpotWheel = (path: string, turn: Turn) =>
+  popup(
+    path,
+    jackpotParts,
+    (view, game: JackpotAndWheelGame, host) => {
+      for (const [i, name] of jackpotStates.entries()) view[name].text = commas(game.pools[i] ?? 0);
+      return playing(turn)(host, view, game);
+    },
+    options,
+  );
+
+export const gamePopups = {
+  REGULAR: RegularGame,
+  HIGH_ROLLER: jackpotWheel('JackpotAndWheel/Popups/HighRollerJackpot/sceneWheel@.object', turnWheel),
+  ROYAL: jackpotWheel('JackpotAndWheel/Popups/RoyalJackpotGame/sceneWheel@.object', turnCursor),
+} as const;

@@ -1,0 +1,20 @@
+import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { economy } from '../../../../stand-in/economy.ts';
+import { grants } from '../../../../stand-in/inventory.ts';
+import { operators } from '../../../../stand-in/operators.ts';
+import { standIn } from '../../../../stand-in/stand-in.ts';
+import { describe, giveWheelGame, heldGame, playWheelGame } from './games.server.ts';
+import { JackpotAndWheelServer } from './server.ts';
+
+operators({ on: ['jackpotAndWheel'] });
+
+/** `item(SkuId.JACKPOT_AND_WHEEL, { gameConfigId: 'premium', bet: 5000 })` */
+grants(SkuId.JACKPOT_AND_WHEEL, (player, { gameConfigId, bet = economy.bets[0].bet }) => giveWheelGame(player, gameConfigId, Number(bet)));
+
+export const jackpotAndWheelStandIn = standIn(JackpotAndWheelServer, {
+  game(player, { gameGuid }) {
+    const held = heldGame(player, gameGuid);
+    return { game: held && describe(held) };
+  },
+  play: (player, { gameGuid }) => playWheelGame(player, gameGuid),
+});

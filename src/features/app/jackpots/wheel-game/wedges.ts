@@ -1,0 +1,76 @@
+import { settle } from '../../../../engine/layout/layout.ts';
+import { SceneNode } from '../../../../engine/nodes/node.ts';
+import { SpriteNode } from '../../../../engine/nodes/sprite.ts';
+import { getAllChildByPattern } from '../../../../framework/nodes.ts';
+import { build, holder, label, sceneView } from '../../../../framework/view.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { short } from '../../../../runtime/words.ts';
+import { amountOf, rewardPicture, type Sku, SkuId } from '../../../../store/rewards/api.ts';
+import { type JackpotAndWheelGame, type JackpotAndWheelWedge, jackpotStates } from './game.ts';
+
+const RewardView = sceneView('JackpotAndWheel/sceneSku.object', {
+  skuIconContainer: holder('skuIconContainer'),
+  amount: label('amountTxt'),
+});
+
+/** Stretches an icon to its container's box, in each direction by itself. */
+export function fillContainer(
+  container: Pick<SceneNode, 'width' | 'height'>,
+  icon: { width: number; height: number; scaleX: number; scaleY: number },
+): void {
+  icon.scaleX = container.width / (icon.width || 1);
+  icon.scaleY = container.height / (icon.height || 1);
+}
+
+async function addSku(host: Host, into: SceneNode, sku: Sku): Promise<void> {
+  const view = await build(host, RewardView, into);
+  view.amount.text = short(amountOf(sku));
+  const shown = await rewardPicture(host, sku);
+  const { skuIconContainer: container } = view;
+  const icon = Object.assign(new SpriteNode(container.game), { shown });
+  container.add(icon);
+  settle(container.game); // the container gets its size
+  const [width, height] = shown?.size ?? [1, 1];
+  icon.place(container.width / 2, container.height / 2, width, height);
+  fillContainer(container, icon);
+}
+
+const holders = ['itemRewards', 'itemTextRewards', 'itemIconRewards', 'bigIconRewards'];
+
+/** Empties a wedge and gives the place for its rewards. */
+export function prepareRegularWedge(wedge: SceneNode): SceneNode | undefined {
+  wedge.state = 'regular';
+  const container = wedge.findAs(SceneNode, 'containerSku');
+  for (const id of holders) for (const child of container?.findAs(SceneNode, id)?.children.slice() ?? []) child.dispose();
+  return container;
+}
+
+/** With a teaser it glitters, since it can fall on this very spin. */
+export function setWedgeAsJackpot(wedge: SceneNode, jackpotIndex: number, isTeaser: boolean): void {
+  wedge.state = isTeaser ? 'goldenTeaser' : 'golden';
+  const [tile, name] = [wedge.findAs(SpriteNode, 'staticJpTile'), jackpotStates[jackpotIndex]];
+  if (tile && name) tile.shown = tile.game.content.picture(`Jackpot/emblem-${name}`);
+}
+
+const fillers: Readonly<Record<JackpotAndWheelWedge['wedgeType'], (host: Host, node: SceneNode, wedge: JackpotAndWheelWedge) => unknown>> =
+  {
+    async REGULAR(host, node, { bundle }) {
+      const into = prepareRegularWedge(node)?.findAs(SceneNode, 'itemRewards');
+      // There is room for one; what comes with it is shown when it is won.
+      const first = bundle.find(({ skuId }) => skuId === SkuId.COINS) ?? bundle[0];
+      if (into && first) await addSku(host, into, first);
+    },
+    JACKPOT: (_, node, { jackpotIndex }) => setWedgeAsJackpot(node, jackpotIndex, jackpotIndex > 1),
+    ROYAL_JACKPOT: (_, node, { jackpotIndex }) => setWedgeAsJackpot(node, jackpotIndex, true),
+    async MULTIPLICATOR(host, node, { multiplicator }) {
+      const into = prepareRegularWedge(node)?.findAs(SceneNode, 'itemTextRewards');
+      if (into) (await build(host, Multiplier, into)).text.text = `×${multiplicator}`;
+    },
+  };
+const Multiplier = sceneView('JackpotAndWheel/sceneMultiplier.object', { text: label('multiplierTxt') });
+
+export async function initWedgeContainers(host: Host, wheel: SceneNode, game: JackpotAndWheelGame): Promise<readonly SceneNode[]> {
+  const wedges = getAllChildByPattern(wheel, SceneNode, 'wedge_{0}');
+  await Promise.all(game.wedges.map((wedge, i) => wedges[i] && fillers[wedge.wedgeType](host, wedges[i], wedge)));
+  return wedges;
+}

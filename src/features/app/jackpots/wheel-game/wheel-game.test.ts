@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { wallet } from '../../../../runtime/wallet.ts';
+import { amountIn, poolOf, takePool } from '../progressive/pools.server.ts';
+import { CommunalJackpotWheel, CommunalPrizePool } from '../royal/communal-wheel.ts';
+import { JackpotAndWheel } from './api.ts';
+import { hasIncreasingMultiplicators, isFree, type JackpotAndWheelWedge } from './game.ts';
+import { giveWheelGame, holdWheelGame } from './games.server.ts';
+import { jackpotAndWheelModule } from './module.ts';
+import { placeInCircles } from './popups.ts';
+import { jackpotAndWheelStandIn } from './stand-in.ts';
+import { fillContainer } from './wedges.ts';
+
+const royalHeart = 18;
+
+test('a wheel pays when it starts, shows the coins when it has stopped, and is played once', async () => {
+  const server = new GameServer(jackpotAndWheelStandIn);
+  const { session, tap, see } = await startGame([jackpotAndWheelModule], server);
+  server.change((player) => giveWheelGame(player, 'regular', 1000, 6));
+  await see('playBtn');
+  const again = session.ask(JackpotAndWheel.run, { gameGuid: 'wheel-1-1', source: 'TEST' });
+  expect(await again).toBeUndefined();
+  await tap('playBtn');
+  await expect.poll(() => session.get(wallet).shown).toBe(1_050_000);
+  expect(server.change((player) => player.coins)).toBe(1_050_000);
+});
+
+test('a jackpot that somebody else has just won is not won again: the wheel stops elsewhere', async () => {
+  const server = new GameServer(jackpotAndWheelStandIn);
+  const rival = new GameServer(server);
+  const pool = server.change(() => amountIn(poolOf(10, 'SUPER'), 'SUPER'));
+  server.change((player) => holdWheelGame(player, 'royal', 1000, royalHeart));
+  rival.change((player) => takePool(player, 10, 'SUPER'));
+  const { tap } = await startGame([jackpotAndWheelModule], server);
+  await tap('playBtn');
+  const coins = () => server.change((player) => player.coins);
+  await expect.poll(coins).toBe(1_010_000);
+  expect(pool).toBeGreaterThan(10_000);
+});
+
+test.each([
+  { wedges: [], free: true, increasing: false },
+  { wedges: [1], free: false, increasing: false },
+  { wedges: [1, 2], free: false, increasing: true },
+])('a game with the multipliers $wedges', ({ wedges, free, increasing }) => {
+  const game = { wedges: wedges.map((multiplicator) => ({ wedgeType: 'MULTIPLICATOR', multiplicator }) as JackpotAndWheelWedge) };
+  expect([isFree(game), hasIncreasingMultiplicators(game)]).toEqual([free, increasing]);
+});
+
+test('an icon fills its place, whatever its shape', () => {
+  const icon = { width: 100, height: 50, scaleX: 1, scaleY: 1 };
+  fillContainer({ width: 200, height: 200 }, icon);
+  expect([icon.scaleX, icon.scaleY]).toEqual([2, 4]);
+});
+
+test('wedges of a wheel with circles are counted from the rim to the heart, and its jackpots have names', () => {
+  expect([7, 8, royalHeart].map((index) => placeInCircles([8, 6, 4, 1], index))).toEqual([
+    { circleId: 0, wedgeId: 7 },
+    { circleId: 1, wedgeId: 0 },
+    { circleId: 3, wedgeId: 0 },
+  ]);
+  const wedge = (type: string, jackpotIndex = -1) => ({ type, wedgeType: 'COINS', jackpotIndex, rewardAmount: 5 });
+  const circle = { wedges: [wedge('BUNDLE'), wedge('JACKPOT', 2), wedge('JACKPOT', 3), wedge('EMPTY')] };
+  const wheel = new CommunalJackpotWheel([circle], '');
+  expect([0, 1, 2, 3, 4].map((i) => wheel.getWedgeType(0, i))).toEqual(['COINS', 'GRAND_JACKPOT', undefined, 'EMPTY', undefined]);
+  expect([wheel.getWheelJackpotType(), wheel.isJackpotWin({ circleId: 0, wedgeId: 1 })]).toEqual([undefined, true]);
+});
+
+test('a pool remembers only what it held last', () => {
+  const pool = new CommunalPrizePool(0, 5, '', '', '1');
+  pool.setNewAmount(10);
+  pool.setNewAmount(20);
+  expect([pool.amount, pool.oldAmount]).toEqual([20, 10]);
+});
