@@ -86,7 +86,10 @@ export const MachinesBottomPanel = topic('MACHINES_BOTTOM_PANEL', {
   unlockCheatArea: event<string>('CHEAT_AREA_UN_LOCK_BY_MANAGER'),
 });
 
-/** The bar at the top of the open machine, and the columns beside the reels (a row below them on an upright screen). */
+/**
+ * The bar at the top of the open machine, and the columns beside the reels (a row below them on an upright screen). Where
+ * the side panel has the left one, both stand on the right.
+ */
 export const MachineTopSlot = outlet('machineTop');
 export const MachineLeftSlot = outlet('machineLeft');
 export const MachineRightSlot = outlet('machineRight');

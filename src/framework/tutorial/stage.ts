@@ -1,5 +1,6 @@
 import { Game } from '../../engine/game/game.ts';
-import { settle } from '../../engine/layout/layout.ts';
+import { solid } from '../../engine/input/touch.ts';
+import { layOut, settle } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
@@ -21,6 +22,12 @@ const fingerPositions = {
   BottomRight: [0.85, 0.85],
 } as const;
 export type TutorialFingerPosition = keyof typeof fingerPositions;
+
+export interface Mask {
+  readonly scene: SceneView;
+  readonly position?: Vector2D;
+  readonly over?: readonly Target[];
+}
 
 export interface Speech {
   /** As the player reads it, or from a dynamic asset. */
@@ -147,10 +154,21 @@ export class TutorialStage {
     await bindImage(host, art, (await build(host, Image, this.views)).image);
   }
 
-  /** A view in place of the fade, with its `maskNode` at a point. */
-  async mask(host: Host, scene: SceneView, position: Vector2D): Promise<void> {
-    const { maskNode } = await build(host, { path: scene.path, parts: { maskNode: holder('maskNode') } }, this.views);
+  /** A view in place of the fade, with its `maskNode` at a point, or round the first of the nodes that is on the screen. */
+  async mask(host: Host, { scene, position, over = [] }: Mask): Promise<void> {
+    const parts = { maskNode: scene.parts['maskNode'] ?? holder('maskNode') };
+    const { maskNode } = await build(host, { path: scene.path, parts }, this.views);
     Object.assign(maskNode, position);
+    const node = over.map((target) => this.find(host, target)).find(Boolean);
+    if (node) {
+      for (const side of maskNode.children) side.touch = solid;
+      maskNode.layout = undefined;
+      this.#follow(host, node, () => {
+        const { x, y, width, height } = boxIn(this.views, node, 6);
+        maskNode.place(x + width / 2, y + height / 2, width, height);
+        layOut(maskNode);
+      });
+    }
     this.fadeNode.hidden = true;
     host.own(() => void (this.fadeNode.hidden = false));
   }

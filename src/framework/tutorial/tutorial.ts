@@ -1,6 +1,5 @@
 import { isInside, Touches } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import type { Vector2D } from '../../engine/nodes/values.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { OwnedList, reaches } from '../../runtime/observable.ts';
@@ -8,13 +7,15 @@ import { type Disposable, Signal, type SourceFor } from '../../runtime/signal.ts
 import type { Art } from '../dynamic-art.ts';
 import { holdInterruptions } from '../interrupt.ts';
 import { Screen } from '../screen.ts';
-import { back, type SceneView } from '../view.ts';
+import { back } from '../view.ts';
 import { checkTutorial, resolveTutorialService, type TutorialProgress, type TutorialServiceType } from './progress.ts';
-import { type Speech, type Target, type TutorialFingerPosition, TutorialStage } from './stage.ts';
+import { type Mask, type Speech, type Target, type TutorialFingerPosition, TutorialStage } from './stage.ts';
 
 const log = logger('Tutorial', Category.FEATURE);
 
 const usualFade = 0.8;
+
+type Until = { readonly button: Target } | { readonly inRect: Target } | SourceFor<any, Host> | 'manual';
 
 export interface TutorialStep extends Speech {
   /** By which the controller calls it; its place in the list unless said. */
@@ -30,14 +31,17 @@ export interface TutorialStep extends Speech {
   readonly finger?: Target;
   readonly fingerPosition?: TutorialFingerPosition;
   readonly image?: Art;
-  readonly mask?: { readonly scene: SceneView; readonly position: Vector2D };
+  readonly mask?: Mask;
   /** A view of the feature's own, built into the layer. */
   readonly view?: (host: Host, layer: SceneNode) => unknown;
 
   /** It shows when its turn comes, unless it waits for `tryActivateStep` or for an event. */
   readonly activation?: 'manual' | SourceFor<any, Host>;
-  /** It ends with a tap anywhere, unless it waits for a button, a tap within a node, an event or `tryDeactivateStep`. */
-  readonly until?: { readonly button: Target } | { readonly inRect: Target } | SourceFor<any, Host> | 'manual';
+  /**
+   * It ends with a tap anywhere, unless it waits for a button, a tap within a node, an event or `tryDeactivateStep`.
+   * A function is asked when the step's turn comes.
+   */
+  readonly until?: Until | (() => Until | undefined);
   /** In place of `until`: a step that does its own work, and ends when it returns. */
   readonly run?: (host: Host, stage: TutorialStage) => unknown;
 
@@ -132,11 +136,12 @@ export class TutorialController implements Disposable {
       holdInterruptions(me);
       if (step.portraitAllowed === false) me.get(Screen).lie(me);
       await step.beforeActivate?.(me);
+      const until = typeof step.until === 'function' ? step.until() : step.until;
       const left = me.next(back).then(() => 'back' as const);
       const called = new Promise<void>((done) => me.on(this.#deactivated, (index) => index === stepIndex && done()));
-      const shown = this.#show(me, step).then(() => {
+      const shown = this.#show(me, step, until).then(() => {
         this.stepActivated.emit(stepIndex);
-        return Promise.race([called, step.run ? step.run(me, this.#stage) : this.#trigger(me, step)]);
+        return Promise.race([called, step.run ? step.run(me, this.#stage) : this.#trigger(me, until)]);
       });
       return Promise.race([left, shown.then(() => 'done' as const)]);
     });
@@ -145,12 +150,12 @@ export class TutorialController implements Disposable {
     return outcome;
   }
 
-  async #show(host: Host, step: TutorialStep): Promise<void> {
-    const { fade = usualFade, fadeMs, highlight = [], finger, image, mask, until } = step;
+  async #show(host: Host, step: TutorialStep, until: Until | undefined): Promise<void> {
+    const { fade = usualFade, fadeMs, highlight = [], finger, image, mask } = step;
     const stage = this.#stage;
     const pressed = typeof until === 'object' && 'button' in until ? [until.button] : [];
     host.start((me) => (fade === false ? stage.removeFade(me, fadeMs) : stage.fade(me, fade, fadeMs)));
-    if (mask) await stage.mask(host, mask.scene, mask.position);
+    if (mask) await stage.mask(host, mask);
     if (fade !== false) await stage.highlight(host, ...new Set([...highlight, ...pressed]));
     if (image) await stage.image(host, image);
     if (step.text || step.bubbleImage) await stage.speak(host, step);
@@ -158,7 +163,7 @@ export class TutorialController implements Disposable {
     if (finger) await stage.finger(host, finger, step.fingerPosition);
   }
 
-  async #trigger(host: Host, { until }: TutorialStep): Promise<unknown> {
+  async #trigger(host: Host, until: Until | undefined): Promise<unknown> {
     if (!until) return this.#stage.tap(host);
     if (until === 'manual') return host.wait(new Promise(() => {}));
     if ('add' in until) return host.next(until);

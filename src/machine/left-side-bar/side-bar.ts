@@ -6,18 +6,14 @@ import { guestOf } from '../../framework/widgets/widget.ts';
 import { answer, IEventBusService } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { flag } from '../../runtime/record.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
-import { saved } from '../../runtime/settings.ts';
 import { isSidePanelActive } from '../side-panel/api.ts';
 import { openEntries } from '../side-panel/open-entries.ts';
 import { PanelView, TabView } from '../side-panel/views.ts';
+import { SideBarNotes } from './notes.ts';
 import { leftPanels, type LeftPanelType, leftPanelTypes, MachinesLeftSidePanel, type ShowMe } from './api.ts';
 
 const log = logger('LeftSideBar', Category.MACHINE);
-
-/** Those who know the bar are told about the panel that takes its place. */
-export const SideBarNotes = saved({ HasSeenLeftSideBar: flag });
 
 /** The most important type that passes. One may have been put before all others. */
 export const topPriorityPanelType = (highest: LeftPanelType, passes: (type: LeftPanelType) => boolean): LeftPanelType =>

@@ -33,7 +33,7 @@ function own(around: readonly Around[]): Readonly<Record<Side, readonly SourceNo
 
 /**
  * What stands beside the reels, and never on them, whatever the screen's shape. The right side ends above the big button.
- * On an upright screen both share a row between reels and panel, in which the left one takes what the other leaves over.
+ * On an upright screen both share a row between reels and panel, in which the last one takes what the other leaves over.
  */
 export function sides(around: readonly Around[]): SourceNode {
   const things = own(around);
@@ -42,6 +42,18 @@ export function sides(around: readonly Around[]): SourceNode {
       margin: [0, 78, 0, 110],
       upright: { at: 'bottom', y: -panelHeight - 10, size: ['100%', 132], margin: [10, 0, 10, 0], flow: 'right', gap: 10 },
     },
+    container(
+      { at: 'right', size: half, upright: { size: ['own', '100%'] } },
+      container(
+        {
+          safe: true,
+          ...beside('right', halfReels, 92),
+          narrow: beside('right', halfNarrowReels, 132),
+          upright: { safe: false, margin: 0, size: ['own', '100%'] },
+        },
+        column({ id: 'rightSide', gap: 14, fit: 1, pivot: 'right', states, upright: { flow: 'right' } }, things.right),
+      ),
+    ),
     container(
       { at: 'left', size: half, upright: { size: full } },
       column(
@@ -58,18 +70,6 @@ export function sides(around: readonly Around[]): SourceNode {
         },
         things.left,
         container({ id: 'sidePanel', hidden: true }),
-      ),
-    ),
-    container(
-      { at: 'right', size: half, upright: { size: ['own', '100%'] } },
-      container(
-        {
-          safe: true,
-          ...beside('right', halfReels, 92),
-          narrow: beside('right', halfNarrowReels, 132),
-          upright: { safe: false, margin: 0, size: ['own', '100%'] },
-        },
-        column({ id: 'rightSide', gap: 14, fit: 1, pivot: 'right', states, upright: { flow: 'right' } }, things.right),
       ),
     ),
   );

@@ -7,6 +7,8 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
 import { type OwnedTab, SidePanel, sidePanelTab } from './api.ts';
+import { SideBarNotes } from '../left-side-bar/notes.ts';
+import { panelOnboarding } from './onboarding.ts';
 import { SidePanelOutlet } from './canvas.ts';
 import { getWidgetsConfig } from './configuration.ts';
 import { featuresTab } from './features.ts';
@@ -40,6 +42,7 @@ export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
   view.info.visible = isServed(host, SidePanel.openInfo);
   host.on(view.info.tapped, () => host.publish(SidePanel.openInfo));
   reportState(host);
+  await panelOnboarding(host, host.get(SideBarNotes).HasSeenLeftSideBar);
 }
 
 /** A tab that has nothing more to show gives way to the first one. */

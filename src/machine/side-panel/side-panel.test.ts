@@ -10,6 +10,7 @@ import type { WidgetType } from '../../runtime/server/kinds.ts';
 import { Machine, MachineSidePanelOutlet } from '../api.ts';
 import { isTabActive, notify, SidePanel, sidePanelState, sidePanelTab } from './api.ts';
 import { sidePanelModule } from './module.ts';
+import { introducePanel } from './onboarding.ts';
 import { getNotificationContainer, markAt, type Notification, NotificationContainers } from './notifications.ts';
 import { type PanelState, stateText } from './state.ts';
 import { moved } from './tabs.ts';
@@ -112,4 +113,17 @@ test('few tiles stand evenly, many scroll', () => {
   // 35 units before, between and after them: a row holds its tile in the middle.
   expect([padding + (rowLength - 132) / 2, rowLength + 6 - 132]).toEqual([35, 35]);
   expect(spread(536, 132, 4, 6)).toEqual({ padding: 0, rowLength: 0 });
+});
+
+test('the panel introduces itself, and opens the tabs that the player leaves closed', async () => {
+  const { session, see, tap } = await sitDown('SNAKES', 'PRIZE_CRAZE');
+  await see('mspTab_missions');
+  session.start(introducePanel);
+  await tap('tutorialBtn');
+  await expect.poll(async () => (await see('bubbleTxt')).text, { timeout: 3000 }).toBe('sidePanel_stillHere');
+  await tap('tutorialBtn');
+  await expect.poll(() => see('maskTabItem'), { timeout: 3000 }).toBeDefined();
+  await tap('tutorialBtn');
+  await expect.poll(async () => (await see('bubbleTxt')).text, { timeout: 3000 }).toBe('sidePanel_missionsTab');
+  expect(isTabActive(session, 'missions')).toBe(true);
 });

@@ -5,6 +5,7 @@ import { type Host, Session } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
 import { stories } from '../../stand-in/story.ts';
+import { introducePanel } from './onboarding.ts';
 import { changeState, type PanelId } from './state.ts';
 
 /** Features that show themselves all at once. */
@@ -26,5 +27,10 @@ const open = (activePanelId: PanelId) => (host: Host) => {
 
 export default stories(
   { machine: 585 },
-  { features: { opens: open('features') }, missions: { opens: open('missions') }, besideMeters: { machine: 479, opens: open('features') } },
+  {
+    features: { opens: open('features') },
+    missions: { opens: open('missions') },
+    onboarding: { opens: (host) => host.get(Session).start(introducePanel), sees: 'bubbleTxt', closes: ['back'] },
+    besideMeters: { machine: 479, opens: open('features') },
+  },
 );

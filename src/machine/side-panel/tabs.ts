@@ -18,6 +18,9 @@ import { changeState, type PanelId, panelIds, sidePanelState } from './state.ts'
 /** By the ids of the tabs, from above. */
 const Order = saved({ MSP_TAB_POSITIONS: byKey(num) });
 
+/** By it, tutorials find a tab. */
+export const tabNodeId = (panel: PanelId): string => `mspTab_${panel}`;
+
 /** While it runs, tabs can't be moved. */
 export const isTutorialActive = perSession(() => new Observable(false));
 
@@ -63,6 +66,7 @@ export function tabColumn(host: Host, into: SceneNode, containers: NotificationC
     });
   };
   const shown = rows(host, into, TabView, (view, tab: Tab, me) => {
+    view.tab.id = tabNodeId(tab.id);
     containers.register(me, tabContainerId(tab.id), view.badge);
     state.watch(me, ({ activePanelId }) => (view.tabPagesButton.state = activePanelId === tab.id ? 'active' : 'inactive'));
     stateSwitch(
