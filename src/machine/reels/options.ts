@@ -1,3 +1,4 @@
+import type { Ease } from '../../runtime/steps.ts';
 import type { Cell } from '../answer.ts';
 import type { Neighbours } from './tiles.ts';
 
@@ -31,6 +32,8 @@ export interface ReelOptions {
   /** What is different from `paces`: in all modes, and in single ones. */
   readonly pace?: Partial<Pace>;
   readonly modes?: { readonly [M in ReelMode]?: Partial<Pace> };
+  /** How the last cells come in, in place of braking and a bounce. */
+  readonly stopEasing?: Ease;
   readonly neighbours?: Neighbours;
   /** Fills the field for as long as the server has told only of the others. */
   readonly initialGameFieldIconId?: number;

@@ -12,6 +12,7 @@ interface Leg {
 const lift = 0.1; // cells that it rises before it falls
 const beyond = 0.15; // cells that it runs too far before it rests
 const braking = 2; // cells
+const easedMs = 420; // for them, with an easing of the machine's own
 const landing = 0.4; // of full speed, when it reaches its place
 const start = { rising: 90, falling: 160 }; // ms
 export const startMs = start.rising + start.falling; // until it runs at full speed
@@ -135,18 +136,27 @@ export class Reel {
     return Math.max(rows + braking, this.lead + tiles.length - above);
   }
 
-  /** Comes to rest on the result after so many cells, `faster` times as fast as it ran. */
-  stopOn(column: Column, cells: number, faster = 1): void {
+  /** Comes to rest on the result after so many cells, `faster` times as fast as it ran. Its last cells may have an easing of their own. */
+  stopOn(column: Column, cells: number, faster = 1, easing?: Ease): void {
     const top = Math.ceil(this.at) + cells;
     const [way, pace] = [Math.max(0, top - braking - this.at), this.#pace * faster];
+    const bounce = () => this.#enter('bouncing');
+    const rest = () => ((this.at = top), this.#enter('stopped'));
     this.#promise(cells - (column.tiles.length - column.above));
     this.#coming.push(...column.tiles.toReversed(), ...(column.above ? [] : [this.#filler(column.tiles)]));
     this.rows = column.rows;
     this.#go(
       { ms: (way / pace) * 1000, cells: way, ease: linear },
-      { ms: ((2 * braking) / (pace * (1 + landing))) * 1000, cells: top - this.at - way, ease: brake },
-      { ms: 70, cells: beyond, ease: easeOut, ended: () => this.#enter('bouncing') },
-      { ms: 160, cells: -beyond, ease: spring, ended: () => ((this.at = top), this.#enter('stopped')) },
+      ...(easing
+        ? [
+            { ms: easedMs, cells: top - this.at - way, ease: easing, ended: bounce },
+            { ms: 0, cells: 0, ease: linear, ended: rest },
+          ]
+        : [
+            { ms: ((2 * braking) / (pace * (1 + landing))) * 1000, cells: top - this.at - way, ease: brake },
+            { ms: 70, cells: beyond, ease: easeOut, ended: bounce },
+            { ms: 160, cells: -beyond, ease: spring, ended: rest },
+          ]),
     );
     this.#enter('stopping');
   }

@@ -262,7 +262,8 @@ export class Reels {
     this.#last = this.#left.shift();
     this.#wait += this.#pace.spinStopDelay;
     const cells = Math.max(...next.map((lane) => lane.drum.wayTo(this.#columns.get(lane)!)));
-    for (const lane of next) lane.drum.stopOn(this.#columns.get(lane)!, cells, this.#pace.stopSpeeds?.[next[0].reel] || 1);
+    const faster = this.#pace.stopSpeeds?.[next[0].reel] || 1;
+    for (const lane of next) lane.drum.stopOn(this.#columns.get(lane)!, cells, faster, this.options.stopEasing);
     return true;
   }
 
