@@ -8,6 +8,7 @@ import type { ServerSpin } from '../server/server-spin.ts';
 import { columnsIn, type During } from './detectors.ts';
 import type { Options as BonusOptions } from './external-bonus.ts';
 import type { Settings as IconSettings } from './free-spin-icons.ts';
+import type { Settings as IconRange } from './icon-range.ts';
 import type { Options as MirrorOptions } from './mirrored-reels.ts';
 import { type Options as MysteryOptions, weightsFor } from './mystery-icons.ts';
 import type { Options as StackOptions } from './super-stacks.ts';
@@ -115,6 +116,16 @@ export const freeSpinIcons = ({ values, needs }: IconSettings, machine: Machine)
       freeSpinIcons: needs
         ? ({ grid }) => [...icons, ...icons, ...icons].slice(0, needs).forEach((icon, reel) => (grid[reel]![1] = icon))
         : orFreeSpins({ during: ['freeSpin'] }, ({ grid }) => void (grid.at(-1)![0] = icons[0]!)),
+    },
+  };
+};
+
+/** Once all is counted, the icons get the numbers under which players are told of them. */
+export const iconRange = ({ fields, icons }: IconRange): Rules => {
+  const told = new Map(Object.entries(icons).map(([number, icon]) => [icon, Number(number)]));
+  return {
+    tell: (spin) => {
+      for (const field of fields) spin.fields[field] = spin.fields[field]!.map((lines) => lines.map((icon) => told.get(icon) ?? icon));
     },
   };
 };
