@@ -15,6 +15,8 @@ import { type BonusGameEntry, BonusGames } from '../api.ts';
 import { heldBonuses } from '../../store/user-bonuses/stand-in.ts';
 import { heldBonusGames, holdBonusGame } from '../games.server.ts';
 import { bonusGameModule } from '../module.ts';
+import { ferrowynModule } from './ferrowyn/module.ts';
+import { giveTapGame, waitingTapGame } from './ferrowyn/stand-in.ts';
 import { pipvaultBonus } from './pipvault/module.ts';
 import { diceOf } from './pipvault/stand-in.ts';
 
@@ -44,6 +46,12 @@ const cases: Record<string, Case> = {
     open: (session) => session.ask(DiceBonus.play, { bonusTypeId: 'PIPVAULT' }),
     isOver: (player) => diceOf(player).rolled.length > 0 && heldBonuses(player, 'PIPVAULT').length === 0,
   },
+  "the lion's drum": {
+    module: ferrowynModule,
+    given: giveTapGame,
+    open: () => new Promise(() => {}), // the lobby begins it by itself
+    isOver: (player) => waitingTapGame(player) === undefined,
+  },
 };
 
 const sceneFiles = import.meta.glob<readonly SceneSource[]>(['../**/*.scene.ts', '../../machines/**/*.scene.ts'], { import: 'default' });
@@ -51,7 +59,7 @@ const scenes = Promise.all(Object.values(sceneFiles).map((load) => load())).then
 const routes = gatherStandIns().then((all) => Object.fromEntries(all.map((route) => [`${route.http} ${route.base}/${route.path}`, route])));
 
 /** Of the answer to the last request of a game. */
-const Paid = reader({ win: num, coins: num });
+const Paid = reader({ win: num, coins: num, totalCoinsWinValue: num, totalJackpotWinValue: num });
 const turn = () => new Promise((done) => void setImmediate(done));
 
 test.each(Object.entries(cases))('%s: random taps and a new page after each step find the coins that it pays', async (_, game) => {
@@ -64,7 +72,7 @@ test.each(Object.entries(cases))('%s: random taps and a new page after each step
   const { send } = server;
   server.send = async (call) => {
     const answer = await send.call(server, call);
-    if (/(collect|finish)$/.test(call.path)) paid += Paid(answer.payload).win + Paid(answer.payload).coins;
+    if (/(collect|finish)$/.test(call.path)) paid += Object.values(Paid(answer.payload)).reduce((sum, part) => sum + part);
     return answer;
   };
 

@@ -1,5 +1,5 @@
-import { IFeatureProvider } from '../../../framework/feature.ts';
-import { perSession } from '../../../runtime/host.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
+import { perSession } from '../../runtime/host.ts';
 
 /** Whether screens may wear the look of the inner circle. Whoever loads its pictures sets `assetsLoaded`. */
 export const innerCircleAvailableSettings = perSession((session) => ({

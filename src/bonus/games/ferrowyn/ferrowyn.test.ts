@@ -1,0 +1,106 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { build, sceneView } from '../../../framework/view.ts';
+import { IFrames } from '../../../runtime/host.ts';
+import { provide } from '../../../runtime/inject.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { amountOf } from '../../../stand-in/inventory.ts';
+import type { TapReward } from './model.ts';
+import { ferrowynModule } from './module.ts';
+import premium from './premium.scene.ts';
+import { playRound, roundTimeOf } from './round.ts';
+import { TapsGameServer } from './server.ts';
+import { giveTapGame, tapGamesOf, tapsGameStandIn } from './stand-in.ts';
+import taps from './taps.scene.ts';
+import { TapsGameView, tapsParts } from './view.ts';
+
+const scenes = [premium, ...taps];
+const reward = (type: TapReward['type'], amount = 0, sphereId = 0): TapReward => ({ type, amount, sphereId });
+const round = {
+  rewards: [reward('COINS', 500), reward('GEMS', 2), ...Array.from({ length: 6 }, () => reward('TILE', 0, 2)), reward('COINS', 250)],
+  gameTime: 4,
+  sphereModel: [],
+  initTiles: {},
+  withVibration: false,
+  extraTime: 3,
+  jackpotValue: 9000,
+  isPromo: true,
+  promoExtraTime: 1,
+  highScore: 0,
+};
+
+test('promotions and the inner circle add to the time of a round', () =>
+  expect([roundTimeOf(round, false), roundTimeOf(round, true)]).toEqual([5, 8]));
+
+test('hits count while the time runs, and it rests while the player is away', async () => {
+  const server = new GameServer();
+  const { session } = await startGame([], server, scenes);
+  const frames = new Signal<number>();
+  const host = session.open('Round', [provide(IFrames, () => frames)]);
+  const nodes = await build(session, sceneView('TappingGame/Ferrowyn/MiniGame/scene@.object', tapsParts));
+  const view = new TapsGameView(host, nodes);
+  const hit = (times = 1) => {
+    for (let i = 0; i < times && nodes.hit.enabled; i++) {
+      nodes.hit.press!.begin();
+      nodes.hit.press!.end();
+    }
+  };
+  const pass = async (ms: number) => {
+    for (let left = ms; left > 0; left -= 100) {
+      nodes.hit.game.frame(100);
+      frames.emit(100);
+      await new Promise((done) => void setImmediate(done));
+    }
+  };
+
+  const played = playRound(host, view, round);
+  await pass(3000);
+  hit(); // begins
+  await pass(3000);
+  hit(5); // too early
+  await pass(3000);
+  hit(8);
+  await pass(1000);
+  const seen = [nodes.coins.text, nodes.gems.text, nodes.main.find('sphere_2')!.state];
+  server.skip(60_000);
+  await pass(9000); // nobody is there
+  hit(); // goes on, and doesn't count
+  hit();
+  await pass(5000);
+  hit(3); // too late
+  expect([await played, seen, nodes.coins.text]).toEqual([9, ['500', '2', 'open'], '750']);
+});
+
+test('the server deals a round once, counts no more than a hand can do, and pays once', async () => {
+  const server = new GameServer(tapsGameStandIn);
+  server.change(giveTapGame);
+  const { guid } = await server.ask(TapsGameServer.current);
+  const first = { guid, round: 'FREEMIUM' } as const;
+  const [dealt, again] = [await server.ask(TapsGameServer.start, first), await server.ask(TapsGameServer.start, first)];
+  const before = server.change(({ coins }) => coins);
+  const finish = await server.ask(TapsGameServer.finish, { ...first, taps: 1e6 });
+  await server.ask(TapsGameServer.finish, { ...first, taps: 3 });
+  const won = finish.totalCoinsWinValue + finish.totalJackpotWinValue;
+  expect(again).toEqual(dealt);
+  expect([server.change(({ coins }) => coins) - before, server.change((player) => tapGamesOf(player).highScore), finish.finalPopupType]).toEqual([won, 144, 'MAX_CAP']); // prettier-ignore
+  expect((await server.ask(TapsGameServer.current)).roundType).toBe('TRANSITION');
+});
+
+test('a game begins in the lobby; the second round is a gift the first time, and found again after the page has closed', async () => {
+  const server = new GameServer(tapsGameStandIn);
+  server.change(giveTapGame);
+  const first = await startGame([ferrowynModule], server, scenes);
+  await first.tap('closeBtn'); // of the rules
+  await first.tap('hitBtn');
+  await first.tap('finishBtn');
+  await first.see('freeBtn');
+  first.session.end();
+
+  const second = await startGame([ferrowynModule], server, scenes);
+  await second.tap('freeBtn');
+  await second.tap('hitBtn');
+  await second.tap('finishBtn');
+  await expect.poll(async () => (await server.ask(TapsGameServer.current)).roundType).toBe('NONE');
+  expect(server.change((player) => amountOf(player, SkuId.COINS))).toBeGreaterThan(1_000_000);
+});

@@ -1,0 +1,160 @@
+import { collectCoins } from '../../../framework/coins.ts';
+import { themes } from '../../../framework/look/theme.ts';
+import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
+import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
+import { resolveTutorialService } from '../../../framework/tutorial/progress.ts';
+import { back, busy, IRemoteAssetsHandler, popup } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { after } from '../../../runtime/signal.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
+import { BoosterRewards } from '../../../store/rewards/api.ts';
+import type { RoundKind, TapsGameFinishModel, TapsGamePlayModel, TapsGameStartFlowData } from './model.ts';
+import { TapsGameTransition } from './premium.ts';
+import { playRound } from './round.ts';
+import { TapsGameServer } from './server.ts';
+import { TapsGameView, tapsParts } from './view.ts';
+
+const log = logger('TapsGame', Category.FEATURE);
+
+const assets = { first: 'ferrowyn_game_2_0', premium: 'ferrowyn_game_2_0_premium' };
+const assetSeconds = 60;
+
+async function requestAssets(host: Host, tag: string): Promise<boolean> {
+  log.info(`Request assets for tag: ${tag} with timeout: ${assetSeconds}`);
+  const late = host.next(after(assetSeconds * 1000)).then(() => false);
+  const haveCome = await host.wait(Promise.race([host.get(IRemoteAssetsHandler).request(tag), late]));
+  if (!haveCome) log.error(`Assets for tag ${tag} weren't loaded`);
+  return haveCome;
+}
+const downloadAssets = async (host: Host, roundType: TapsGameStartFlowData['roundType']): Promise<boolean> =>
+  (await requestAssets(host, assets.first)) && (roundType === 'PLAY_FREEMIUM' || requestAssets(host, assets.premium));
+
+async function preparePlayData(host: Host, guid: string, round: RoundKind): Promise<TapsGamePlayModel> {
+  const model = await host.ask(TapsGameServer.start, { guid, round });
+  const tiles = Object.values(model.initTiles);
+  for (const line of [
+    `Taps queue length: ${model.rewards.length}`,
+    `Game time: ${model.gameTime}`,
+    `Inner circle time: ${model.extraTime}`,
+    `Jackpot value: ${model.jackpotValue}`,
+    `Init tiles count: ${tiles.length > 0 ? tiles.reduce((sum, { length }) => sum + length, 0) : null}`,
+  ])
+    log.info(line);
+  return model;
+}
+
+function logFinish(finish: TapsGameFinishModel, taps: number): void {
+  const { totalCoinsWinValue, totalGemsWinValue, totalJackpotWinValue, finalPopupType, isPremiumRoundOnUs } = finish;
+  log.info(
+    [
+      `Total coins win: ${totalCoinsWinValue}`,
+      `Total gems win: ${totalGemsWinValue}`,
+      `Total jp win: ${totalJackpotWinValue}`,
+      `Cap data: ${finalPopupType}`,
+      `Free premium round: ${isPremiumRoundOnUs}`,
+      `Taps count: ${taps}`,
+    ].join('\n'),
+  );
+}
+
+const showInfo = (host: Host) =>
+  host.show(InfoPages, {
+    title: words(host, 'taps_info_title'),
+    theme: themes.ruby,
+    tabs: [
+      {
+        pages: [
+          rulesPage(
+            { icon: `${assets.first}/drum`, text: words(host, 'taps_info_hit') },
+            { icon: `${assets.first}/tile`, text: words(host, 'taps_info_tiles') },
+            { icon: `${assets.first}/lion`, text: words(host, 'taps_info_jackpot') },
+          ),
+        ],
+      },
+    ],
+  });
+
+async function tutorial(host: Host): Promise<void> {
+  const service = resolveTutorialService(host, 'FerrowynTapGameTutorial', 'Local', 1);
+  if (!(await service.hasTutorial())) return;
+  await service.processStep(1);
+  await showInfo(host);
+}
+
+interface TapsGameProps {
+  readonly start: TapsGameStartFlowData;
+  /** Of the round to begin with, or of the one that is over. */
+  readonly model: TapsGamePlayModel;
+}
+
+/** A drum that is hit as often as possible while the time runs. A second round, on a golden one, is for sale. */
+export const TapsGame = popup(
+  'TappingGame/Ferrowyn/MiniGame/scene@.object',
+  tapsParts,
+  async (nodes, { start, model }: TapsGameProps, host) => {
+    const { guid, roundType, transitionData } = start;
+    const view = new TapsGameView(host, nodes);
+    nodes.timer.visible = false;
+    host.on(nodes.info.tapped, () => showInfo(host));
+
+    /** When the player leaves, or the server has not counted it, the round waits for the next visit. */
+    async function play(round: TapsGamePlayModel, kind: RoundKind): Promise<TapsGameFinishModel | 'LEFT' | 'FAILED'> {
+      const taps = await playRound(host, view, round);
+      if (taps === undefined) return 'LEFT';
+      const finish = await busy(host, (me) => me.ask(TapsGameServer.finish, { guid, taps, round: kind }));
+      if (!finish) return 'FAILED';
+      logFinish(finish, taps);
+      await view.showFinish(finish);
+      await collect(finish);
+      return finish;
+    }
+    async function collect({ totalGemsWinValue }: TapsGameFinishModel): Promise<void> {
+      await host.choice({ collect: nodes.finish.tapped, back });
+      await collectCoins(host, nodes.finalCoins, async () => true);
+      if (totalGemsWinValue > 0) await host.wait(host.get(secondCurrencies).refreshBalance('SILENT').catch(host.report));
+      await host.animate(view.actions.play('finalPopup', 'hide'));
+      nodes.finalPopup.visible = false;
+      nodes.character.visible = true;
+    }
+    async function playPremium(round: TapsGamePlayModel) {
+      view.setType('Premium');
+      await host.animate(view.actions.play('main', 'transition'));
+      const finish = await play(round, 'PREMIUM');
+      if (typeof finish === 'string') return finish;
+      await host.ask(BoosterRewards.refresh);
+      return 'OVER' as const;
+    }
+
+    if (roundType === 'PLAY_PREMIUM') return playPremium(model);
+    if (roundType === 'TRANSITION') showRestored(view, transitionData!.finish);
+    else host.start(tutorial);
+    const first = roundType === 'TRANSITION' ? transitionData!.finish : await play(model, 'FREEMIUM');
+    if (typeof first === 'string') return first;
+    if (!(await requestAssets(host, assets.premium))) return 'FAILED';
+    if (!(await host.show(TapsGameTransition, { guid, finish: first }))) return 'OVER';
+    const second = await busy(host, (me) => preparePlayData(me, guid, 'PREMIUM'));
+    return second ? playPremium(second) : 'FAILED';
+  },
+  { showing: 'empty', back: false },
+);
+
+/** The first round as it was left: its sums, and a full bowl. */
+function showRestored({ nodes, actions }: TapsGameView, { totalCoinsWinValue, totalGemsWinValue }: TapsGameFinishModel): void {
+  actions.set('main', 'restored')();
+  nodes.coins.text = commas(totalCoinsWinValue);
+  nodes.gems.text = commas(totalGemsWinValue);
+  nodes.bowl.value = 1;
+}
+
+/** From the first picture to the last coin. What fails ends it, and the game waits on the server. */
+export async function playTapsGame(host: Host, start: TapsGameStartFlowData): Promise<void> {
+  if (!(await downloadAssets(host, start.roundType))) return;
+  const { guid, roundType, transitionData } = start;
+  const model =
+    roundType === 'TRANSITION'
+      ? transitionData?.roundRewards
+      : await busy(host, (me) => preparePlayData(me, guid, roundType === 'PLAY_PREMIUM' ? 'PREMIUM' : 'FREEMIUM'));
+  if (model && (await host.show(TapsGame, { start, model })) === 'FAILED') await showErrorPopup(host);
+}

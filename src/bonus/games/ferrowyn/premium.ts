@@ -1,0 +1,113 @@
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { priceParts } from '../../../framework/kit-views.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
+import { busy, button, counted, covered, holder, label, popup } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { short, words } from '../../../runtime/words.ts';
+import { buy } from '../../../store/api.ts';
+import { extraBenefitsOf, showExtraBenefits } from '../../../store/benefits/api.ts';
+import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
+import { showOptionPrice } from '../../../store/selling/api.ts';
+import type { TapsGameFinishModel } from './model.ts';
+import { TapsGameServer } from './server.ts';
+
+const log = logger('TapsGame', Category.FEATURE);
+
+/** What is sold on the screen between the rounds. */
+export interface PremiumRoundOffer {
+  readonly guid: string;
+  readonly finish: TapsGameFinishModel;
+}
+
+const wasPurchased = async (host: Host, guid: string): Promise<boolean> => {
+  try {
+    return (await host.ask(TapsGameServer.isPurchased, { guid })).isPurchased;
+  } catch (error) {
+    if (host.ended) throw error;
+    host.report(error);
+    return false;
+  }
+};
+
+/** True when the round may begin. False: it can't now, and the player has been told. Nothing: the screen stays for another try. */
+async function purchase(host: Host, guid: string, option: PageOption): Promise<boolean | undefined> {
+  const result = await covered(host, (me) =>
+    buy(me, option, { source: 'FERROWYN_2_TAP_GAME', popups: 'NO_SUCCESS_POPUP', overlay: false, params: { gameId: guid } }),
+  );
+  if (result?.outcome === 'delivered') return true;
+  log.error('Payment cancelled or need retry');
+  if (await wasPurchased(host, guid)) return true;
+  if (result?.outcome !== 'pending') return undefined;
+  log.warn(`Payment verify status is ${result.payment?.verifyStatus}. Premium round should be restore on next login`);
+  await showErrorPopup(host);
+  return false;
+}
+
+/** Between the rounds: a second one on a golden drum, for money or as a gift. Answers whether it is played. The back button puts it off. */
+export const TapsGameTransition = popup(
+  'TappingGame/Ferrowyn/Transition/scene@.object',
+  {
+    ...priceParts,
+    buy: counted(button('buyBtn')),
+    free: counted(button('freeBtn')),
+    benefits: counted(button('benefitBtn')),
+    extras: holder('extraBenefitsHolder'),
+    coins: label('coinsUpToTxt'),
+    jackpot: label('premiumJackpotTxt'),
+    gems: label('gemsUpToTxt'),
+    close: counted(button('closeBtn')),
+  },
+  async (view, { guid, finish }: PremiumRoundOffer, host) => {
+    const { premiumRoundInfoModel: round, isPremiumRoundOnUs } = finish;
+    view.coins.text = short(round.coinsUpTo);
+    view.jackpot.text = short(round.totalJackpotWinValue);
+    view.gems.text = short(round.gemsUpTo);
+
+    const isFree = isPremiumRoundOnUs || (await wasPurchased(host, guid));
+    view.buy.visible = !isFree;
+    view.free.visible = isFree;
+    view.benefits.visible = false;
+    const option = isFree ? undefined : (await getPaymentPageByType(host, 'FERROWYN_2_PREMIUM', true))?.firstOption;
+    if (!isFree && !option) {
+      log.error('Get payment page failed, PaymentPageModel is empty');
+      await showErrorPopup(host);
+      return false;
+    }
+    if (option) {
+      await showOptionPrice(host, view, option);
+      view.benefits.visible = host.get(IFeatureProvider).isFeatureIdEnabled('ferrowynExtraBenefitsIndication');
+      host.on(view.benefits.tapped, () => {
+        const benefits = extraBenefitsOf(option);
+        if (benefits.length === 0) return void log.warn('No data for extra benefits box. Benefits box will not be shown');
+        view.benefits.visible = false;
+        return showExtraBenefits(host, view.extras, { paymentPageType: option.paymentPageType, benefits });
+      });
+    }
+
+    const buttons = [view.buy, view.free, view.close];
+    for (;;) {
+      for (const one of buttons) one.enabled = true;
+      const [choice] = await host.choice({ buy: view.buy.tapped, free: view.free.tapped, close: view.close.tapped });
+      for (const one of buttons) one.enabled = false;
+      const wants = choice === 'buy' || choice === 'free' || (await isNotSure(host));
+      if (!wants) {
+        await busy(host, (me) => me.ask(TapsGameServer.reject, { guid }));
+        return false;
+      }
+      if (!option) return true;
+      const isBought = await purchase(host, guid, option);
+      if (isBought !== undefined) return isBought;
+    }
+  },
+  { showing: 'empty' },
+);
+
+const isNotSure = async (host: Host): Promise<boolean> =>
+  (await host.show(GenericPopup, {
+    title: words(host, 'taps_sure_title'),
+    lines: [words(host, 'taps_sure')],
+    buttons: [words(host, 'taps_stay'), words(host, 'taps_leave')],
+    close: false,
+  })) !== 'SECOND_BUTTON';

@@ -1,0 +1,30 @@
+import { IGamerSettings } from '../../../runtime/settings.ts';
+import type { Host } from '../../../runtime/host.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { playTapsGame } from './game.ts';
+import { TapsGameServer } from './server.ts';
+import { giveTapGame, tapGamesOf } from './stand-in.ts';
+
+async function opens(host: Host): Promise<void> {
+  host.get(IGamerSettings).set('tutorial_FerrowynTapGameTutorial', 'done');
+  await playTapsGame(host, await host.ask(TapsGameServer.current));
+}
+
+/** The first round is over, after so many taps. */
+function drummed(player: Player, isOnUs: boolean): void {
+  giveTapGame(player);
+  const game = tapGamesOf(player).game!;
+  game.isOnUs = isOnUs;
+  game.rounds.FREEMIUM = { rewards: [{ type: 'COINS', amount: 400_000, sphereId: 0 }], jackpot: 2_000_000, taps: 1 };
+}
+
+export default stories(
+  { given: giveTapGame, opens },
+  {
+    drum: { sees: 'tapToStart', closes: ['back'] },
+    'the end of a round': { taps: ['hitBtn'], sees: 'finishBtn', closes: ['finishBtn', 'back'] },
+    'golden drum': { given: (player) => drummed(player, false), sees: 'coinsUpToTxt', closes: ['closeBtn', 'rightBtn'] },
+    'golden drum as a gift': { given: (player) => drummed(player, true), sees: 'freeBtn', closes: ['closeBtn', 'rightBtn'] },
+  },
+);
