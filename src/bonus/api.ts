@@ -50,6 +50,8 @@ export const BonusGames = topic('BONUS_GAME', {
   ended: event<BonusGameStartData>('BONUS_GAME_ENDED'),
   serviceUnavailable: event<BonusGameStartData>('BONUS_GAME_SERVICE_UNAVAILABLE'),
   unhandledException: event<Error>('BONUS_GAME_UNHANDLED_EXCEPTION'),
+  /** The player has turned a booster down. */
+  boosterRejected: event('BOOSTER_EPISODES_2_BONUS_GAME_REJECTED'),
   jackpotWin: event<BonusJackpotWin>('BonusGameJackpotWin'),
 });
 

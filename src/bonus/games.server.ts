@@ -14,6 +14,12 @@ export interface BonusPrize {
   readonly mode?: number;
 }
 
+/** Who plays it, and in which machine; 0 for a reward. */
+interface Owner {
+  readonly player: Player;
+  readonly machine: number;
+}
+
 /** The rules of one game. `G` is the game with all that it hides: plain data, which is saved after each choice. */
 export interface BonusRules<G extends object> {
   readonly types: readonly string[];
@@ -21,7 +27,8 @@ export interface BonusRules<G extends object> {
   begin(random: Random): G;
   /** What the player may choose now; all else is refused. */
   choices(game: G): readonly number[];
-  play(game: G, choice: number, random: Random): void;
+  /** `owner` is missing while a machine is tuned. */
+  play(game: G, choice: number, random: Random, owner?: Owner): void;
   /** As soon as there is one, the game is over and paid. */
   prize(game: G): BonusPrize | undefined;
   /** What the client may know: as the answer to a choice, or without one as the preview. Its coins are so many bets. */
@@ -100,7 +107,7 @@ export function choose(player: Player, gameId: string, choice: number): object {
   const held = find(player, gameId);
   const rules = rulesOf(held);
   if (rules.prize(held.game) || !rules.choices(held.game).includes(choice)) refuse(409, `${choice} cannot be chosen now.`);
-  rules.play(held.game, choice, chance);
+  rules.play(held.game, choice, chance, { player, machine: held.machine });
   if (rules.prize(held.game)) pay(player, held);
   return told(player, gameId, choice);
 }

@@ -1,5 +1,7 @@
+import type { Host } from '../runtime/host.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
-import { grant, item } from '../stand-in/inventory.ts';
+import { amountOf, charge, grant, item } from '../stand-in/inventory.ts';
+import type { Player } from '../stand-in/player.ts';
 import { stories } from '../stand-in/story.ts';
 import { BonusGames } from './api.ts';
 import { holdBonusGame } from './games.server.ts';
@@ -10,6 +12,10 @@ const inRound = { machine: 469, forces: ['pickRoundInOrder'] };
 const intoRound = ['spinBtn', 'btn_start'];
 const type = 'OstrevanMilestone_mfe';
 
+const booster = 'HarbourBoosterEpisodes2_mfe';
+const openBooster = (player: Player) => void holdBonusGame(player, { type: booster, bet: 0, game: { roundId: 1, isOver: false } });
+const playsBooster = (host: Host) => host.publish(BonusGames.start, { type: booster, guid: '', skinId: 0, launchMode: 'MFE_BONUS' });
+
 export default stories(
   {},
   {
@@ -18,6 +24,22 @@ export default stories(
     'pick round, the best prize': { ...inRound, taps: [...intoRound, 'item_8'], sees: 'prize' },
     'pick round, the end': { ...inRound, taps: [...intoRound, 'item_8', 'item_9'], sees: 'btn_backToGame' },
     'won by a spin': { machine: 454, forces: ['bonusGame'], taps: ['spinBtn', 'item_3'], sees: 'txt_totalWin' },
+    booster: {
+      given: (player) => holdBonusGame(player, { type: booster, bet: 0 }),
+      opens: playsBooster,
+      sees: 'btn_intro',
+    },
+    'booster, the choice': { given: openBooster, opens: playsBooster, sees: 'btn_play' },
+    'booster, giving it up': { given: openBooster, opens: playsBooster, taps: ['btn_back'], sees: 'btn_no' },
+    'booster, too few gems': {
+      given(player) {
+        openBooster(player);
+        charge(player, SkuId.GEMS, amountOf(player, SkuId.GEMS));
+      },
+      opens: playsBooster,
+      taps: ['btn_store'],
+      sees: 'btn_noCoinsBack',
+    },
     'a reward, where the player left it': {
       given: (player) => holdBonusGame(player, { type, bet: 5000, game: { ...presentsInOrder(), opened: [6] } }),
       opens: (host) => host.publish(BonusGames.start, { type, guid: '', skinId: 0, launchMode: 'MFE_BONUS' }),

@@ -1,0 +1,44 @@
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { iconsOf } from '../../../machine/machine.ts';
+import { ReelsDealt } from '../../../machine/server/server-spin.ts';
+import { hears } from '../../../stand-in/events.ts';
+import { charge } from '../../../stand-in/inventory.ts';
+import { keeps } from '../../../stand-in/player.ts';
+import { playsBonusGame } from '../../games.server.ts';
+import entry from './bonus-games.ts';
+import { PARCEL_BTN, SELECTION_POPUP_GEMS_BTN, SELECTION_POPUP_MISS_OUT_YES_BTN, SELECTION_POPUP_PLAY_BTN } from './model.ts';
+
+const free = { itemId: SELECTION_POPUP_PLAY_BTN, boosterReward: { spinLimit: 10, boosterValue: 1 }, gems: 0 };
+const upgrade = { itemId: SELECTION_POPUP_GEMS_BTN, boosterReward: { spinLimit: 25, boosterValue: 3 }, gems: 40 };
+
+/** Of each machine; that of machine 0 helps in all. */
+export const wildBoostersOf = keeps('wildBoosters', (): Record<number, { spins: number; wilds: number }> => ({}));
+
+playsBonusGame<{ roundId: number; isOver: boolean }>({
+  types: entry.types,
+  begin: () => ({ roundId: 0, isOver: false }),
+  choices: ({ roundId }) =>
+    roundId === 0 ? [PARCEL_BTN] : [SELECTION_POPUP_PLAY_BTN, SELECTION_POPUP_GEMS_BTN, SELECTION_POPUP_MISS_OUT_YES_BTN],
+  play(game, choice, _, owner) {
+    game.isOver = game.roundId++ > 0;
+    const taken = [free, upgrade].find(({ itemId }) => itemId === choice);
+    if (!owner || !taken) return;
+    charge(owner.player, SkuId.GEMS, taken.gems);
+    const { spinLimit: spins, boosterValue: wilds } = taken.boosterReward;
+    wildBoostersOf(owner.player)[owner.machine] = { spins, wilds };
+  },
+  prize: ({ isOver }) => (isOver ? {} : undefined),
+  tell: ({ roundId }) => ({ roundId, boosterItemInfos: [free, upgrade] }),
+});
+
+hears(ReelsDealt, (player, spin) => {
+  if (spin.kind !== 'spin') return;
+  const boosters = wildBoostersOf(player);
+  const machine = boosters[spin.edition] ? spin.edition : 0;
+  const booster = boosters[machine];
+  if (!booster) return;
+  const { wild } = iconsOf(spin.rulebook.machine);
+  const plain = spin.cells.filter((cell) => spin.rulebook.paying.includes(spin.iconAt(cell)));
+  for (const cell of spin.random.shuffle(plain).slice(0, booster.wilds)) spin.set(cell, wild);
+  if (--booster.spins <= 0) delete boosters[machine];
+});
