@@ -12,8 +12,9 @@ export function kindOf(route: string): Kind {
   if (/^freeSpin(\/|$)/.test(route)) return 'freeSpin';
   return /^(reSpin|coinGrab|playBonusGame)(\/|$)/.test(route) ? 'respin' : 'bonus';
 }
-/** The request for a spin that surely brings a feature. No answer leads to it. */
+/** The requests for what the player has bought: a spin that surely brings a feature, and free spins. */
 export const buyRoute = 'buyFeature';
+export const buyFreeSpinsRoute = 'choiceMiniGame/freeSpins';
 export const kindAsked = (route: string): Kind => (route === buyRoute ? 'spin' : kindOf(route));
 
 /** Combinations that pay. */

@@ -4,6 +4,7 @@ import type { Gives } from '../runtime/inject.ts';
 import { Observable, type Watchable } from '../runtime/observable.ts';
 import { outlet } from '../framework/outlets.ts';
 import { event, request, topic } from '../runtime/bus.ts';
+import type { TransactionSourceType } from '../runtime/server/kinds.ts';
 import type { Marker } from './presentation.ts';
 
 export { editionOf, isQuestEdition } from './editions.ts';
@@ -65,9 +66,31 @@ export const Machine = topic('GB.Machines', {
   markIcons: event<{ name: string; marker?: Marker }>('MarkIcons'),
   /** Takes the player to another machine, or home. */
   leave: event<{ to?: number; destination?: ArenaDestination }>('BackToLobby'),
+  /** Free spins or a feature that the machine sells, at this bet. Nothing, where it is not for sale. */
+  featureOffer: request<FeatureWanted, FeatureOffer | undefined>('GetFeatureOffer'),
   /** The player wants to spin and has too few coins. Whoever sells some says whether they have more now. */
   tooFewCoins: request<{ totalBet: number }, boolean>('InsufficientBalance', false),
 });
+
+/** What a purchase within a machine tells of itself, and which offer comes when the gems are too few. Quest editions have their own. */
+export interface PaymentSource {
+  readonly source?: TransactionSourceType | undefined;
+  readonly questSource?: TransactionSourceType | undefined;
+  readonly trigger?: string | number | undefined;
+  readonly questTrigger?: string | number | undefined;
+}
+export interface FeatureWanted extends PaymentSource {
+  /** By the name of its button. */
+  readonly feature: string;
+  readonly bet: number;
+  /** Of free spins. */
+  readonly mode: number;
+}
+export interface FeatureOffer {
+  readonly gems: number;
+  /** False when the player has changed their mind, or it has failed. They have been told. */
+  buy(): Promise<boolean>;
+}
 
 /** For a machine with `externalBonus`: it plays the bonus game that waits, if any, and then says that it is through. */
 export const SlotActivities = topic('GB.Machines:SlotActivities', {

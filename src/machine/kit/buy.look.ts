@@ -1,12 +1,38 @@
 import { button, container, full, row, sprite, text, to } from '../../engine/scenes/source.ts';
-import { captionButton } from '../../framework/look/buttons.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
 import { onlyWithRoom, small } from '../look/parts.ts';
 import { line, pair, present } from '../look/popups.ts';
+import { type Options, sceneOf } from './buy.ts';
 
-export const buy: KitLook<'buy'> = ({ name, deal }, theme) => {
+const offer = (theme: string, { name, modes = [] }: Options, symbol: string, isFirst: boolean) =>
+  present(
+    theme,
+    `machine_${name}`,
+    row(
+      { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
+      captionButton('btn_close', 'machine_not_now', { colour: 'blue', size: [220, 76] }),
+      captionButton('btn_ok', 'machine_buy', { size: [250, 76] }),
+    ),
+    pair(symbol, { y: -90, scale: 1 }),
+    sprite('ui/chest-open', { y: -96, size: [180, 180] }),
+    line(isFirst ? 'machine_buy_explained' : 'machine_for', { at: 'middle', y: 22, fontSize: 28 }),
+    container(
+      { y: 94, size: [460, 84] },
+      sprite('ui/inset', { size: full }),
+      sprite('ui/gem', { at: 'left', x: 10, size: [64, 64] }),
+      text('', 'amount', { id: 'txt_price', size: full, margin: [80, 4, 24, 8], fontSize: 56 }),
+    ),
+    modes.length > 1 && roundButton('btn_next', 'arrow-right', { at: 'right', x: 34, size: 76 }),
+  );
+
+export const buy: KitLook<'buy'> = (options, theme) => {
+  const { name, deal, modes = [0] } = options;
   const symbol = deal === 'freeSpins' ? `${theme}-scatter` : 'coin';
+  const scenes = modes.flatMap((_, place) =>
+    [false, true].map((isFirst) => [sceneOf(options, place, isFirst), offer(theme, options, symbol, isFirst)]),
+  );
   return {
     around: {
       right: button(
@@ -23,25 +49,6 @@ export const buy: KitLook<'buy'> = ({ name, deal }, theme) => {
         ),
       ),
     },
-    scenes: {
-      [`slot/popups/${name}.object`]: present(
-        theme,
-        `machine_${name}`,
-        row(
-          { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
-          captionButton('btn_close', 'machine_not_now', { colour: 'blue', size: [220, 76] }),
-          captionButton('btn_ok', 'machine_buy', { size: [250, 76] }),
-        ),
-        pair(symbol, { y: -90, scale: 1 }),
-        sprite('ui/chest-open', { y: -96, size: [180, 180] }),
-        line('machine_for', { at: 'middle', y: 22, fontSize: 28 }),
-        container(
-          { y: 94, size: [460, 84] },
-          sprite('ui/inset', { size: full }),
-          sprite('ui/coin', { at: 'left', x: 10 }),
-          text('', 'amount', { id: 'txt_price', size: full, margin: [80, 4, 24, 8], fontSize: 56 }),
-        ),
-      ),
-    },
+    scenes: Object.fromEntries(scenes),
   };
 };

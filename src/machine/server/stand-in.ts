@@ -4,9 +4,10 @@ import { raise, Spun } from '../../stand-in/events.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { betsFor, betsOf } from '../../store/bets/stand-in.ts';
-import { buyRoute, type Sent } from '../answer.ts';
+import type { Sent } from '../answer.ts';
 import { Random } from '../../runtime/random.ts';
 import type { Ask } from '../request.ts';
+import { boughtAt, sitDownAt } from './feature-sales.ts';
 import { type Rulebook, atBet, dealOf, lucky } from './rulebook.ts';
 import { type MachineState, ServerSpin, newMachineState, nextRoute, play, totalBetOf } from './server-spin.ts';
 import { answerOf, openingOf } from './wire.ts';
@@ -49,13 +50,16 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
   return (player, ask, outcome) => {
     const { route } = ask;
     const state = stateOf(player);
+    const bought = boughtAt(player, id);
     if (route === 'startGame') {
+      sitDownAt(player, rulebook.machine, id);
+      if (bought && nextRoute(state) === 'spin') [state.bonus, state.wentOn] = [bought.route, true];
       if (state.wentOn) told(new ServerSpin(rulebook, player, state, random, { route: 'miniGame/external' }));
       return openingOf(rulebook, state.lastAnswer ?? firstSight(player, state), player);
     }
 
     const next = nextRoute(state);
-    if (next === 'spin' && (route === 'spin' || (route === buyRoute && route in rulebook.routes))) takeBet(player, state, ask);
+    if (next === 'spin' && (route === 'spin' || route === bought?.route)) takeBet(player, state, ask);
     else if (route !== next) throw new Error(`Machine ${id} waits for "${next}", not for "${route}".`);
     const awake = atBet(rulebook, totalBetOf(state));
     const lucks = route === 'spin' ? lucky(awake, random) : undefined;

@@ -75,6 +75,7 @@ export const SkuId = {
   PET_POINTS: '200363',
   PUZZLE_COINS: '200364',
   MASCOT_CRUISE_COINS: '200365',
+  MACHINE_FEATURE: '200366',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 
@@ -162,6 +163,7 @@ export const paymentPageTypes = {
   PIGGY_BANK_BUNDLE: 61,
   PIPVAULT_DELUXE: 70,
   FERROWYN_2_PREMIUM: 71,
+  MACHINE_FEATURE: 80,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -225,6 +227,7 @@ export const transactionSources = {
   TOP_PANEL_BALANCE: 102,
   PIGGY_BANK: 160,
   PIPVAULT_DELUXE: 170,
+  MACHINE_FEATURE: 180,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 

@@ -1,0 +1,46 @@
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { grants, item } from '../../stand-in/inventory.ts';
+import { keeps, type Player } from '../../stand-in/player.ts';
+import { sells } from '../../stand-in/sales.ts';
+import { betsFor } from '../../store/bets/stand-in.ts';
+import { type Options, routeFor } from '../kit/buy.ts';
+import { featuresOf, type Machine } from '../machine.ts';
+
+interface Feature {
+  readonly feature: string;
+  readonly mode: number;
+  readonly bet: number;
+}
+
+const coinsAGem = 10_000;
+
+/** What the machine sells at which the player sits. */
+const shopOf = keeps('machine shop', () => ({ machine: 0, sold: [] as readonly Options[] }));
+/** What was paid for and not yet played, by machine. */
+const boughtBy = keeps('bought machine features', (): Record<number, Feature & { readonly route: string }> => ({}));
+
+export const sitDownAt = (player: Player, machine: Machine, id: number): void =>
+  void Object.assign(shopOf(player), { machine: id, sold: featuresOf(machine).flatMap(({ rules }) => rules?.buy ?? []) });
+
+export const boughtAt = (player: Player, machine: number) => boughtBy(player)[machine];
+
+export function takeBought(player: Player, machine: number): Feature {
+  const bought = boughtBy(player)[machine];
+  if (!bought) throw new Error(`The player has bought nothing at machine ${machine}.`);
+  delete boughtBy(player)[machine];
+  return bought;
+}
+
+sells('MACHINE_FEATURE', (player) => {
+  const { machine, sold } = shopOf(player);
+  return sold.flatMap(({ name: feature, bets, modes = [0], deal }) =>
+    modes.flatMap((mode) =>
+      betsFor(player).map(({ totalBet: bet }) => ({
+        cost: Math.max(1, Math.round((bets * bet) / coinsAGem)),
+        currency: 'GEMS' as const,
+        items: [item(SkuId.MACHINE_FEATURE, { machine, feature, mode, bet, route: routeFor({ deal }) })],
+      })),
+    ),
+  );
+});
+grants(SkuId.MACHINE_FEATURE, (player, { machine, ...feature }) => void Object.assign(boughtBy(player), { [Number(machine)]: feature }));
