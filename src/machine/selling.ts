@@ -21,7 +21,7 @@ export function sellFeatures(host: Host, { machine }: Slot): void {
       });
       const isQuest = isQuestEdition(machine.id);
       const from = isQuest ? ([questSource, questTrigger] as const) : ([source, trigger] as const);
-      return option && { gems: option.cost, buy: async () => (await purchasePaymentPageOption(me, option, ...from)) === true };
+      return option && { gems: option.cost, buy: async () => (await purchasePaymentPageOption(host, option, ...from)) === true };
     },
   })(host);
 }
