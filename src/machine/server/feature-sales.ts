@@ -35,7 +35,7 @@ sells('MACHINE_FEATURE', (player) => {
   const { machine, sold } = shopOf(player);
   return sold.flatMap(({ name: feature, bets, modes = [0], deal }) =>
     modes.flatMap((mode) =>
-      betsFor(player).map(({ totalBet: bet }) => ({
+      betsFor(player, machine).map(({ totalBet: bet }) => ({
         cost: Math.max(1, Math.round((bets * bet) / coinsAGem)),
         currency: 'GEMS' as const,
         items: [item(SkuId.MACHINE_FEATURE, { machine, feature, mode, bet, route: routeFor({ deal }) })],

@@ -52,6 +52,7 @@ export async function openOnScenes(machine: Machine, server: MachineServer, scen
   view.play = (node, state) => (shown.push(`${node} ${state}`), play(node, state));
   const { slot, errors } = await openSlot(machine, server.ask, () => view);
   answer(BonusGames, { play: () => undefined })(slot.host); // the player holds none
+  server.sellFeatures(slot);
   logged.length = 0;
   view.follow(slot);
   let answers: Spin[] = [];
