@@ -1,6 +1,8 @@
 import { event, request, topic } from '../../../runtime/bus.ts';
 
 export { validateRewardResult } from './reward.ts';
+/** Also that of other jackpots with ranges of bets. */
+export { JackpotInfo } from './server.ts';
 
 export const HighRollerJackpot = topic('GB.HighRollerJackpot', {
   /** Somebody knows that the pools have changed. */

@@ -9,7 +9,7 @@ export interface MiniGameResult {
 
 /** The mini game that a reward grants, if it grants one. */
 export function validateRewardResult(
-  reward: { readonly status: string; readonly result?: string } | undefined,
+  reward: { readonly status: string; readonly result?: string | undefined } | undefined,
 ): MiniGameResult | undefined {
   if (!reward) return void log.info('No rewards received for minigame');
   if (reward.status !== 'REWARDED') return void log.info(`Not valid mini game reward status: ${reward.status}`);
