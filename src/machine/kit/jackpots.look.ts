@@ -1,4 +1,5 @@
 import {
+  type Child,
   container,
   forever,
   full,
@@ -78,7 +79,7 @@ function uprightPlace(i: number, count: number): Place {
 }
 
 /** `signs`: the tiers that share this scene. */
-const won = (tier: string, tiers: readonly string[], signs: readonly string[]): SourceNode =>
+export const jackpotScene = (tier: string, tiers: readonly string[], signs: readonly string[] = [tier], ...more: Child[]): SourceNode =>
   greatMoment(
     stage(
       ['green', 'blue'].includes(colourOf(tier, tiers)) ? 'blue' : 'red',
@@ -97,6 +98,7 @@ const won = (tier: string, tiers: readonly string[], signs: readonly string[]): 
       ),
       text('machine_jackpot', 'shout', { y: -26, size: [680, 170], fontSize: 136 }),
       amount({ y: 126, size: [680, 120], fit: 0.92 }, 92),
+      more,
       mainButton('btn_backToGame', { at: 'middle', y: 262 }),
     ),
   );
@@ -109,7 +111,7 @@ export const jackpots: KitLook<'jackpots'> = ({ tiers, invisible, scene }) => {
     scenes: Object.fromEntries(
       names.map((tier) => {
         const signs = names.filter((other) => scene(other) === scene(tier));
-        return [scene(tier), won(tier, names, signs)];
+        return [scene(tier), jackpotScene(tier, names, signs)];
       }),
     ),
   };
