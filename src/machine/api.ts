@@ -1,5 +1,5 @@
 import { IObservableViewContext } from '../framework/feature.ts';
-import { perSession } from '../runtime/host.ts';
+import { type Host, perSession } from '../runtime/host.ts';
 import type { Gives } from '../runtime/inject.ts';
 import { Observable, type Watchable } from '../runtime/observable.ts';
 import { outlet } from '../framework/outlets.ts';
@@ -90,6 +90,13 @@ export interface FeatureOffer {
   readonly gems: number;
   /** False when the player has changed their mind, or it has failed. They have been told. */
   buy(): Promise<boolean>;
+}
+
+/** The machine that the player has opened, as soon as it can tell. */
+export async function openMachine(host: Host): Promise<BetInfo & { readonly machine: number }> {
+  const ready = host.next(Machine.ready);
+  ready.catch(() => {}); // it has been ready before
+  return (await host.ask(Machine.current)) ?? (await ready, openMachine(host));
 }
 
 /** For a machine with `externalBonus`: it plays the bonus game that waits, if any, and then says that it is through. */

@@ -27,6 +27,8 @@ export interface Spin {
   readonly kind: 'spin' | 'freeSpin' | 'respin' | 'bonus';
   readonly bet: number;
   readonly win: number;
+  /** All that the reels show, where there are reels. */
+  readonly icons?: readonly number[];
 }
 /** A machine has answered, and the win is paid. */
 export const Spun = serverEvent<Spin>();

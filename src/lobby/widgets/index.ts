@@ -3,7 +3,7 @@ import { feature } from '../../framework/feature.ts';
 import { build, list, sceneView } from '../../framework/view.ts';
 import { widgetList } from '../../framework/widgets/tile.ts';
 import { type Widget, widgets } from '../../framework/widgets/widget.ts';
-import { Machine } from '../../machine/api.ts';
+import { openMachine } from '../../machine/api.ts';
 import { leftPanel, MachinesLeftSidePanel } from '../../machine/left-side-bar/api.ts';
 import { isSidePanelActive } from '../../machine/side-panel/api.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -13,12 +13,6 @@ import { categoryOf, Widgets, widgetsInfo } from './api.ts';
 import { filterWidgetsForMachineCurrency } from './gems.ts';
 
 const Panel = sceneView('Widgets/sceneWidgetsPanel.object', { widgets: list('widgets') });
-
-async function openMachineId(host: Host): Promise<number> {
-  const ready = host.next(Machine.ready);
-  ready.catch(() => {}); // it has been ready before
-  return ((await host.ask(Machine.current)) ?? (await ready)).machine;
-}
 
 function followTouchableWidth(host: Host, panel: SceneNode): void {
   host.on(
@@ -31,7 +25,7 @@ function followTouchableWidth(host: Host, panel: SceneNode): void {
 /** Beside the reels of players without the newer side panel, while any of their widgets has something to show. */
 async function widgetsPanel(host: Host): Promise<void> {
   if (isSidePanelActive(host)) return;
-  const [machineId, all] = await Promise.all([openMachineId(host), host.ask(widgetsInfo)]);
+  const [{ machine: machineId }, all] = await Promise.all([openMachine(host), host.ask(widgetsInfo)]);
   const info = await filterWidgetsForMachineCurrency(host, all, host.get(games).getById(machineId)?.facts.currency);
   const { widgets: listed, forcedPanelType } = categoryOf(info, 'WIDGETS');
   const widgetTypes = [...new Set(listed.map(({ type }) => type))];

@@ -66,7 +66,13 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
     const deal = rulebook.routes[route] ?? (outcome ? dealOf(rulebook, outcome) : lucks);
     const spin = play(new ServerSpin(awake, player, state, random, ask, deal, id));
     if (spin.kind !== 'bonus') state.shown = { fields: spin.fields, playing: spin.playing };
-    raise(player, Spun, { machine: id, kind: spin.kind, bet: totalBetOf(state), win: spin.won });
+    raise(player, Spun, {
+      machine: id,
+      kind: spin.kind,
+      bet: totalBetOf(state),
+      win: spin.won,
+      icons: spin.playing.flatMap((field) => spin.fields[field]!.flat()),
+    });
     return told(spin);
   };
 };

@@ -6,7 +6,7 @@ import type { Host } from '../../runtime/host.ts';
 import { live } from '../../runtime/live.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
-import { Machine } from '../api.ts';
+import { openMachine } from '../api.ts';
 
 const log = logger('MachineSidePanel', Category.MACHINE);
 
@@ -25,8 +25,8 @@ const typesOf = (info: WidgetsInfo, category: 'WIDGETS' | 'MISSIONS'): readonly 
 /** Nothing when the server can't say. */
 export async function getWidgetsConfig(host: Host): Promise<WidgetsConfiguration | undefined> {
   try {
-    const [current, all] = await Promise.all([host.ask(Machine.current), host.ask(sidePanelWidgets)]);
-    const info = await filterWidgetsForMachineCurrency(host, all, current && host.get(games).getById(current.machine)?.facts.currency);
+    const [{ machine }, all] = await Promise.all([openMachine(host), host.ask(sidePanelWidgets)]);
+    const info = await filterWidgetsForMachineCurrency(host, all, host.get(games).getById(machine)?.facts.currency);
     return { features: typesOf(info, 'WIDGETS'), missions: typesOf(info, 'MISSIONS') };
   } catch (error) {
     if (host.ended) throw error;

@@ -20,7 +20,7 @@ import { spread } from './widgets.ts';
 async function sitDown(...types: WidgetType[]) {
   const game = await startGame([sidePanelModule], new GameServer(widgetsStandIn));
   const { session, screen, leaveLobby } = game;
-  answer(Machine, { current: () => undefined })(session);
+  answer(Machine, { current: () => ({ machine: 7, totalBet: 1, baseTotalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 }) })(session);
   const opened: string[] = [];
   for (const type of types) {
     const expanded = type === 'SCAPES' && (() => void opened.push('expanded SCAPES'));

@@ -254,4 +254,5 @@ export type WidgetType =
   | 'SHINY_GLIM_SHOW_CASTLE_MINIGAME'
   | 'SNAKES'
   | 'TUMBLEFOLD'
-  | 'VEVU_V2';
+  | 'VEVU_V2'
+  | 'WATERMARKS_BAR';

@@ -1,0 +1,3 @@
+import { art, icon } from '../../../../assets/package.ts';
+
+export default art('WatermarksBar', { pictures: { mark: icon('four-leaf-clover', 128) } });

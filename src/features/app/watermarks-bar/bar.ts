@@ -1,0 +1,89 @@
+import { afterReels, Machine, openMachine } from '../../../machine/api.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { at, clock } from '../../../runtime/clock.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { IEventBusService } from '../../../runtime/bus.ts';
+import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { num } from '../../../runtime/record.ts';
+import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { isBetEligible, settingsFrom, type WatermarksBarModel } from './model.ts';
+import { type WatermarksBar, WatermarksServer, WatermarksState, WatermarksUpdate } from './server.ts';
+
+const log = logger('WatermarksBar', Category.FEATURE);
+
+const bar = live(
+  { ask: async (host: Host) => (await host.ask(WatermarksServer.state)).bar },
+  {
+    freshUntil: (now) => now?.endsAt ?? Infinity,
+    follow(now, session) {
+      session.on(WatermarksState, (state) => now.set(state.bar));
+      session.on(WatermarksUpdate, ({ points }) => now.isKnown && now.value && now.set({ ...now.value, points }));
+    },
+  },
+);
+const shownBar = afterReels<WatermarksBar | undefined>(bar, undefined);
+
+/** In the open machine, while a round is on. */
+export const barModel = perSession(() => new Observable<WatermarksBarModel | undefined>(undefined));
+
+/** Keeps the model true to points, bets and time, and the mark on the symbols while it counts. */
+export async function followBar(host: Host): Promise<void> {
+  const model = host.get(barModel);
+  host.own(() => void (model.value = undefined));
+  const [machine, settings] = await Promise.all([
+    openMachine(host),
+    host.ask(gameSettings('watermarksBar', { alertStateThresholdTime: num })),
+    host.ask(bar),
+  ]);
+  const alertMs = settingsFrom(settings).alertStateThresholdTimeMinutes * 60_000;
+  let { totalBet: currentBet, totalBets: machineBets } = machine;
+  const isEligible = (now: WatermarksBar) => isBetEligible(currentBet, machineBets, now.watermark.minBet);
+
+  host.on(Machine.betChanged, ({ totalBet, totalBets }) => {
+    if (totalBet === currentBet) return;
+    [currentBet, machineBets] = [totalBet, totalBets];
+    if (model.value) model.value = { ...model.value, isEligible: isEligible(model.value.bar), raiseTooltipShown: false };
+  });
+  host.get(shownBar).watch(host, (now) => {
+    const isRunning = now !== undefined && now.endsAt > clock.now() && now.milestones.length > 0;
+    model.value = isRunning
+      ? { bar: now, isEligible: isEligible(now), raiseTooltipShown: false, isTimeEnding: now.endsAt - alertMs <= clock.now() }
+      : undefined;
+  });
+  stateSwitch(
+    host,
+    mapped(model, (now) => now?.bar.endsAt),
+    async (me, endsAt) => {
+      if (endsAt === undefined) return;
+      await me.next(at(endsAt - alertMs));
+      if (model.value) model.value = { ...model.value, isTimeEnding: true };
+      await me.next(at(endsAt));
+      model.value = undefined;
+    },
+  );
+  stateSwitch(
+    host,
+    mapped(model, (now) => (now?.isEligible ? now.bar.watermark.iconId : undefined)),
+    (me, marked) => marked !== undefined && markSymbols(me, marked),
+  );
+}
+
+const name = 'WatermarksBar';
+
+function markSymbols(host: Host, marked: number): void {
+  host.publish(Machine.markIcons, {
+    name,
+    marker: (icon) => (icon === marked ? { picture: 'WatermarksBar/mark', at: 'bottom right' } : undefined),
+  });
+  host.own(() => host.get(IEventBusService).publish(Machine.markIcons, { name }, host));
+}
+
+/** The icon of the season, or the game's own. */
+export async function watermarkIcon(host: Host, { watermark }: WatermarksBar): Promise<string> {
+  const asset = watermark.assetsId ? await host.ask(dynamicAsset(watermark.assetsId)) : undefined;
+  const icon = asset?.media('watermark_icon');
+  if (!icon) log.warn('Can not initialize watermark icon');
+  return icon ?? 'WatermarksBar/mark';
+}

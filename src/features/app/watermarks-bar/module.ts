@@ -1,0 +1,8 @@
+import { featureModule } from '../../../framework/feature.ts';
+
+export const watermarksBarModule = featureModule({
+  name: 'WatermarksBar',
+  flags: ['WatermarksBar'],
+  restartable: true,
+  load: () => import('./index.ts'),
+});

@@ -1,0 +1,77 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { settle } from '../../../engine/layout/layout.ts';
+import { keepBeside } from '../../../framework/tip-position.ts';
+import { build, button, holder, label, picture, progress, sceneView, states } from '../../../framework/view.ts';
+import { Machine } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { after } from '../../../runtime/signal.ts';
+import { move } from '../../../runtime/steps.ts';
+import { latest } from '../../../runtime/turns.ts';
+import { short, words } from '../../../runtime/words.ts';
+import { showReward } from '../../../store/rewards/api.ts';
+import { barModel, watermarkIcon } from './bar.ts';
+import { milestonesProgress, nextMilestone } from './model.ts';
+import { openInfo, openPopup } from './popup.ts';
+
+const Bar = sceneView('WatermarksBar/sceneBar@.object', {
+  look: states('watermarksBar', 'eligible', 'notEligible', 'timeEnding'),
+  open: button('barBtn'),
+  info: button('infoBtn'),
+  icon: picture('watermarkIcon', 'fit'),
+  bar: progress('milestonesProgress'),
+  points: label('pointsTxt'),
+  reward: holder('rewardIcon'),
+});
+const RaiseBet = sceneView('WatermarksBar/sceneRaiseBetTooltip.object', {
+  tooltip: holder('raiseBetTooltipWidget'),
+  text: label('raiseBetTxt'),
+  raise: button('raiseBetBtn'),
+  close: button('closeRaiseBetTooltipBtn'),
+});
+const tooltipMs = 6000;
+
+/** Beside the reels: the mark, how far the player is, and what comes next. */
+export async function showBar(host: Host, into: SceneNode): Promise<void> {
+  const [view, model] = [await build(host, Bar, into), host.get(barModel)];
+  const first = model.value;
+  if (!first) return;
+  view.icon.picture = await watermarkIcon(host, first.bar);
+  view.bar.value = milestonesProgress(first.bar);
+  const fillTo = latest(host, (me, value: number) => me.animate(move(view.bar, { value }, 500)));
+  model.watch(host, (now) => {
+    if (!now) return;
+    view.look.state = now.isEligible ? (now.isTimeEnding ? 'timeEnding' : 'eligible') : 'notEligible';
+    view.points.text = `${now.bar.points}/${(nextMilestone(now.bar) ?? now.bar.milestones.at(-1)!).points}`;
+    const value = milestonesProgress(now.bar);
+    if (value !== view.bar.value) host.start(() => fillTo(value));
+  });
+  stateSwitch(
+    host,
+    mapped(model, (now) => now && nextMilestone(now.bar)?.rewards[0]),
+    (me, reward) => reward && showReward(me, { icon: view.reward }, reward),
+  );
+  stateSwitch(
+    host,
+    mapped(model, (now) => now !== undefined && !now.isEligible && now.raiseTooltipShown),
+    (me, isShown) => isShown && raiseBetTooltip(me, view.open),
+  );
+  host.on(view.info.tapped, () => openInfo(host));
+  host.on(view.open.tapped, () => {
+    const now = model.value;
+    if (!now || now.isEligible) return now && openPopup(host, now.bar);
+    model.value = { ...now, raiseTooltipShown: true };
+  });
+}
+
+async function raiseBetTooltip(host: Host, beside: SceneNode): Promise<void> {
+  const model = host.get(barModel);
+  const { minBet } = model.value!.bar.watermark;
+  const view = await build(host, RaiseBet);
+  view.text.text = words(host, 'watermarks_raise', short(minBet));
+  settle(beside.game);
+  keepBeside(host, view.tooltip, beside);
+  const [choice] = await host.choice({ raise: view.raise.tapped, close: view.close.tapped, late: after(tooltipMs) });
+  if (choice === 'raise') await host.ask(Machine.changeBet, { bet: minBet, higherOrEqual: true });
+  if (model.value) model.value = { ...model.value, raiseTooltipShown: false };
+}

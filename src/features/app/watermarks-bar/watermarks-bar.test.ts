@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Machine } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { reaches } from '../../../runtime/observable.ts';
+import { barModel } from './bar.ts';
+import { defaultSettings, isBetEligible, milestonesProgress, settingsFrom } from './model.ts';
+import { watermarksBarModule } from './module.ts';
+import { watermarksStandIn } from './stand-in.ts';
+
+test.each([
+  [1, 2, 0.33],
+  [2, 2, 0.67],
+  [0, 2, 0],
+  [5, 5, 0.83],
+])('%i of %i milestones fill %f of the bar', (reached, all, expected) => {
+  const milestones = Array.from({ length: all }, (_, i) => ({ points: i + 1, rewards: [] }));
+  expect(milestonesProgress({ points: reached, milestones })).toBe(expected);
+});
+
+test.each([
+  ['below', 1000, false],
+  ['at the bet that it asks for', 2000, true],
+])('a mark does not count %s', (_, bet, expected) => expect(isBetEligible(bet, [1000, 2000, 5000], 2000)).toBe(expected));
+test('a machine with small bets only counts with its highest', () => expect(isBetEligible(500, [100, 500], 2000)).toBe(true));
+
+test('settings that are missing or 0 give way to the usual ones', () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  expect([undefined, { alertStateThresholdTime: 0 }].map(settingsFrom)).toEqual([defaultSettings, defaultSettings]);
+  expect(warn.mock.calls.map(String).join()).toMatch(/No watermarksBar data.*No alertStateThresholdTime data/s);
+});
+
+test('the bar follows the bet, and grows when the reels have stopped', async () => {
+  const server = new GameServer(watermarksStandIn);
+  server.change((player) => (player.level = 120));
+  const { session, leaveLobby } = await startGame([watermarksBarModule], server);
+  const bets = { baseTotalBet: 1, betIndex: 0, totalBets: [1000, 2000], maxTotalBet: 2000 };
+  answer(Machine, { current: () => ({ machine: 7, totalBet: 1000, ...bets }) })(session);
+  leaveLobby();
+  const model = session.get(barModel);
+  const first = await reaches(session, model, (now) => now !== undefined);
+  session.publish(Machine.betChanged, { totalBet: 2000, ...bets });
+  const seen: unknown[] = [first?.isEligible, model.value?.isEligible];
+  session.publish(Machine.spinStarted, { machine: 7, bet: 2000 });
+  server.spin({ bet: 1000, icons: [5] });
+  server.spin({ bet: 2000, icons: [5, 1, 5] });
+  await session.delay(0);
+  seen.push(model.value?.bar.points);
+  session.publish(Machine.spinEnded, { machine: 7 });
+  expect([...seen, model.value?.bar.points]).toEqual([false, true, 0, 2]);
+});
