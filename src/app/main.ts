@@ -45,6 +45,10 @@ const loadEngine = () =>
 
 async function visitLobby(host: Host): Promise<number> {
   host.on(Lobby.opened, () => void loadEngine().catch(() => {})); // told when they open a machine
+  host.on(Lobby.entering, async ({ machine }) => {
+    const [{ askAhead }, recipe] = await Promise.all([loadEngine(), loadMachine(machine)]);
+    askAhead(host, recipe);
+  });
   return lobby(host);
 }
 

@@ -22,6 +22,8 @@ export const Lobby = topic('GB.Lobby', {
   opened: event('ArenaOpened'),
   /** All that a machine shows is there, so many ms after they have asked for it. */
   downloaded: event<{ machine: number; ms: number }>('SlotGameResourceReady'),
+  /** The screen begins to close over where they are, and opens on that machine. */
+  entering: event<{ machine: number }>('MachineEntering'),
   /** They have chosen a machine. */
   completed: event('ArenaComplete'),
   /** Just before `closed`. */

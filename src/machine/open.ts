@@ -2,7 +2,7 @@ import { Game } from '../engine/game/game.ts';
 import { settle } from '../engine/layout/layout.ts';
 import type { ViewContext } from '../framework/place.ts';
 import { Lobby } from '../lobby/api.ts';
-import { type Host, IFrames } from '../runtime/host.ts';
+import { type Host, IFrames, perSession } from '../runtime/host.ts';
 import { openBets } from '../store/bets/api.ts';
 import { Machine } from './api.ts';
 import { isLowPerformanceDevice } from './device.ts';
@@ -62,11 +62,32 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   return (await host.next(Machine.leave)).to;
 }
 
+/** The first answer of the machine to which the player is on their way. */
+const onTheWay = perSession(() => new Map<number, Promise<unknown>>());
+
+/** Asks the server while the screen still closes over the lobby. */
+export function askAhead(host: Host, machine: Recipe): void {
+  const answer = machineServer(host, machine)(machine.id, startGame());
+  answer.catch(() => {}); // asked again when the machine opens
+  host.get(onTheWay).set(machine.id, answer);
+}
+
+function firstAnswer(host: Host, machine: Recipe, server: GameServer): Promise<unknown> {
+  const known = host.get(onTheWay);
+  const ahead = known.get(machine.id);
+  known.clear();
+  const ask = () => server(machine.id, startGame());
+  return ahead?.catch(ask) ?? ask();
+}
+
 /** Pictures, scene and the server's first answer, all at once. */
 async function load(host: Host, machine: Recipe, server: GameServer) {
   const game = host.get(Game);
   const { content } = game;
-  const asking = Promise.all([server(machine.id, startGame()), openBets(host, machine.id, machine.readsWager ? 'wagedBets' : 'featured')]);
+  const asking = Promise.all([
+    firstAnswer(host, machine, server),
+    openBets(host, machine.id, machine.readsWager ? 'wagedBets' : 'featured'),
+  ]);
   asking.catch(() => {}); // told below, when the pictures are there
   const packages = await host.wait(
     Promise.all(['symbols', `themes/${machine.theme}`, packageOf(machine.id)].map((id) => content.open(id))),

@@ -11,7 +11,7 @@ import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
-import type { Launch } from '../api.ts';
+import { type Launch, Lobby } from '../api.ts';
 import { games } from '../catalogue/catalogue.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
 import { scrollGamesTable } from '../hall/api.ts';
@@ -43,8 +43,11 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
   if (chosen.machine !== game || chosen.isGoingOn) return { isLaunched: false }; // they have changed their mind meanwhile
   chosen.isGoingOn = true;
   try {
-    if (isUnlocked) await goIn(host, game, tile);
-    else await tellLevel(host, game);
+    if (isUnlocked) {
+      noteLaunch(host, wanted);
+      host.publish(Lobby.entering, { machine: game.gameId });
+      await goIn(host, game, tile);
+    } else await tellLevel(host, game);
   } finally {
     chosen.isGoingOn = false;
   }
@@ -94,7 +97,6 @@ export function noteLaunch(host: Host, { machineId, launchSource = 'LOBBY', addi
 }
 
 function leave(host: Host, wanted: Launch): void {
-  noteLaunch(host, wanted);
   if (isInMachine(host)) host.publish(Machine.leave, { to: wanted.machineId });
   else host.get(door).emit(wanted.machineId);
 }
