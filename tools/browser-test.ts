@@ -1,15 +1,14 @@
-import { existsSync, mkdtempSync, rmSync } from 'node:fs';
-import type { IncomingMessage } from 'node:http';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
-import { preview } from 'vite';
 import { inject, test as plainTest } from 'vitest';
 import { steer } from '../local/server/control.ts';
 import { startServer } from '../local/server/web.ts';
 import { launch } from './browser.ts';
 import { skipDrawing } from './graphics-card.ts';
 import { play, type Player } from './player.ts';
+import { openDoor } from './serve.ts';
 
 export interface TestServer {
   /** Where the game is played against it. */
@@ -34,9 +33,6 @@ interface World {
   /** Not for tests that keep one file of the sources from the page. */
   readonly isBundled: boolean;
 }
-
-/** The address, if the bundle has the file. All else comes from the development server. */
-const inBundle = ({ url = '' }: IncomingMessage) => (existsSync(join(inject('bundle'), url.split('?')[0]!)) ? url : undefined);
 
 /** Or after each reload the reminder for guests would cover the first machine. */
 function forgetGuestReminder(): void {
@@ -64,20 +60,9 @@ export const test = plainTest.extend<World>({
     const options = { file: join(folder, 'players.db'), control: true };
     let running = await startServer(options);
     const { address } = running;
-    const door = await preview({
-      configFile: false,
-      logLevel: 'silent',
-      build: { outDir: inject('bundle') },
-      preview: {
-        port: 0,
-        proxy: {
-          '/server': { target: address, ws: true },
-          '/': { target: inject('client'), ws: true, ...(isBundled && { bypass: inBundle }) },
-        },
-      },
-    });
+    const door = await openDoor(inject('bundle'), inject('client'), address, isBundled);
     await use({
-      url: door.resolvedUrls!.local[0]!,
+      url: door.url,
       control: steer(address),
       async restart(meanwhile) {
         await running.close();

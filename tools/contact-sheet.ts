@@ -16,7 +16,7 @@ import { readRulebook } from '../src/machines/rulebooks.ts';
 import { launch } from './browser.ts';
 import { skipDrawing } from './graphics-card.ts';
 import { play } from './player.ts';
-import { serve } from './serve.ts';
+import { serveBundled } from './serve.ts';
 
 const file = '.cache/contact-sheet.png';
 const screens = [
@@ -84,7 +84,7 @@ const faceOf = (id: string): Face => {
   return face;
 };
 const wanted = process.argv.length > 2 ? process.argv.slice(2).map(faceOf) : faces;
-const [game, browser] = await Promise.all([serve({ forTests: true }), launch()]);
+const [game, browser] = await Promise.all([serveBundled(), launch()]);
 const parts: { input: Buffer; left: number; top: number }[] = [];
 let width = 0;
 for (const [row, face] of wanted.entries()) {

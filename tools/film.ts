@@ -10,7 +10,7 @@ import { readRulebook } from '../src/machines/rulebooks.ts';
 import { launch } from './browser.ts';
 import { skipDrawing } from './graphics-card.ts';
 import { play, type Player } from './player.ts';
-import { serve } from './serve.ts';
+import { serveBundled } from './serve.ts';
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -39,7 +39,7 @@ async function sheetOf(shots: readonly Buffer[], file: string): Promise<void> {
   console.log(file);
 }
 
-const [game, browser] = await Promise.all([serve({ forTests: true }), launch()]);
+const [game, browser] = await Promise.all([serveBundled(), launch()]);
 try {
   for (const outcome of outcomes) {
     const context = await browser.newContext({ viewport: size });

@@ -1,6 +1,11 @@
-import { type ChildProcess, spawn } from 'node:child_process';
+import { type ChildProcess, execFile, spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import type { IncomingMessage } from 'node:http';
 import { type AddressInfo, createServer as createNetServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { promisify } from 'node:util';
 import { createLogger, createServer, type Logger, preview, type ProxyOptions } from 'vite';
 
 export interface Served {
@@ -31,6 +36,44 @@ export async function serve(options: Options = {}): Promise<Served> {
       await client.close();
     },
   };
+}
+
+/**
+ * The game server with a client that comes as a bundle: for tools that open many pages, of which each would otherwise ask
+ * for two thousand modules. Pictures and sounds still come from the development server.
+ */
+export async function serveBundled(): Promise<Served> {
+  const bundle = mkdtempSync(join(tmpdir(), 'client-'));
+  const bundled = promisify(execFile)(process.execPath, ['--import', 'tsx', 'tools/bundle.ts', bundle]);
+  const [[server, address], client] = await Promise.all([startServer(), serveClient({ forTests: true }), bundled]);
+  const door = await openDoor(bundle, client.url, address);
+  return {
+    url: door.url,
+    server: address,
+    async close() {
+      server.kill();
+      await Promise.all([door.close(), client.close()]);
+      rmSync(bundle, { recursive: true });
+    },
+  };
+}
+
+/** One address for a game server and a client, of which the bundle may hold a part. */
+export async function openDoor(bundle: string, client: string, server: string, isBundled = true) {
+  const inBundle = ({ url = '' }: IncomingMessage) => (existsSync(join(bundle, url.split('?')[0]!)) ? url : undefined);
+  const door = await preview({
+    configFile: false,
+    logLevel: 'silent',
+    build: { outDir: bundle },
+    preview: {
+      port: 0,
+      proxy: {
+        '/server': { target: server, ws: true },
+        '/': { target: client, ws: true, ...(isBundled && { bypass: inBundle }) },
+      },
+    },
+  });
+  return { url: door.resolvedUrls!.local[0]!, close: () => door.close() };
 }
 
 /** The client's files alone. */

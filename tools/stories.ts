@@ -2,7 +2,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { gatherStories } from '../local/server/gather.ts';
 import { launch } from './browser.ts';
-import { serve } from './serve.ts';
+import { serveBundled } from './serve.ts';
 import { skipDrawing } from './graphics-card.ts';
 import { openStory } from './story.ts';
 
@@ -17,7 +17,7 @@ const { values, positionals: words } = parseArgs({
 const windows = { lying: { width: 1024, height: 576 }, upright: { width: 432, height: 864 } };
 const folder = '.cache/stories';
 
-const serving = values.at ? undefined : serve({ forTests: true });
+const serving = values.at ? undefined : serveBundled();
 const all = Object.entries(await gatherStories()).flatMap(([feature, each]) =>
   Object.entries(each).map(([name, story]) => ({ path: `${feature}/${name}`, story })),
 );
