@@ -1,4 +1,4 @@
-import { jackpotRepository } from '../../machine/progressive-jackpot/api.ts';
+import { getNamesByKind, jackpotRepository } from '../../machine/progressive-jackpot/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { OwnedList } from '../../runtime/observable.ts';
@@ -22,10 +22,12 @@ export function jackpotOf(host: Host, game: GameModel): { readonly label: Jackpo
       if (amount) return { label, amount };
     }
   const { jackpot, jackpotPerSecond, jackpotLabel } = game.facts;
-  const pools = host.get(jackpotRepository).jackpots.value.getJackpotGameInfo(game.gameId)?.jackpot.pools;
+  const shared = host.get(jackpotRepository).jackpots.value.getJackpotGameInfo(game.gameId)?.jackpot;
   const listed = jackpot + (jackpotPerSecond * Math.max(0, clock.now() - game.readAt)) / 1000;
-  const amount = Math.floor(pools ? Math.max(0, ...pools.map(({ prize }) => prize)) : listed);
+  const amount = Math.floor(shared ? Math.max(0, ...shared.pools.map(({ prize }) => prize)) : listed);
   if (amount <= 0) return undefined;
   const isLinked = game.isClubGame && host.get(membership).value.inClub;
-  return { label: isLinked ? 'LinkedJackpotIndication' : jackpotLabel, amount };
+  const names = getNamesByKind(shared?.kind);
+  const label = isLinked ? (names?.linkedJackpotPart ?? 'LinkedJackpotIndication') : (names?.jackpotArenaPart ?? jackpotLabel);
+  return { label, amount };
 }

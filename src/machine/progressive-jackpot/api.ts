@@ -132,6 +132,24 @@ export class JackpotRepository {
 }
 export const jackpotRepository = perSession(() => new JackpotRepository());
 
+/** What the parts of a jackpot's plaque are called in the scenes of tiles and banners. */
+const viewNames = {
+  SUPER: {
+    usual: {
+      jackpotArenaPart: 'SuperJackpot',
+      jackpotDovovovurevPart: 'SuperJackpotForBanner',
+      linkedJackpotPart: 'LinkedJackpotIndication',
+      linkedJpChain: 'LinkedJackpotChain',
+    },
+  },
+} as const;
+type ViewNames = (typeof viewNames)['SUPER']['usual'];
+export const getNamesByKind = (kind: JackpotKind | undefined, variant: 'usual' = 'usual'): ViewNames | undefined =>
+  kind === 'SUPER' ? viewNames[kind][variant] : undefined;
+export const getAllJackpotViewNames = (): string[] => [
+  ...new Set(Object.values(viewNames).flatMap((variants) => Object.values(variants).flatMap((names) => Object.values(names)))),
+];
+
 export const isGameWithJackpot = (info: JackpotGameInfo | undefined): info is JackpotGameInfo => (info?.jackpot.pools.length ?? 0) > 0;
 
 export function isJackpotEnabledForGame(host: Host, { jackpot: { kind } }: JackpotGameInfo): boolean {

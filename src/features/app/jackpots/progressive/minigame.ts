@@ -1,3 +1,4 @@
+import { Game } from '../../../../engine/game/game.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { flyCoins } from '../../../../framework/coins.ts';
 import { interrupt } from '../../../../framework/interrupt.ts';
@@ -126,6 +127,7 @@ export const MiniGamePopup = popup(
   'Jackpot/MiniGame/sceneMiniGame@.object',
   parts,
   async (view, game: JackpotGame, host): Promise<Outcome | Error> => {
+    host.own(host.get(Game).sounds.music('Jackpot/music-wheels'));
     const wheels = new MiniGameView(host, view, game);
     await wheels.setup();
     view.first.state = 'Intro';
@@ -198,6 +200,6 @@ export async function playWaitingGames(host: Host): Promise<void> {
     const { game } = await host.ask(JackpotServer.game);
     if (!game) return;
     const isPlayed = await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => playMiniGame(me, game));
-    if (!isPlayed) return;
+    if (isPlayed === false) return; // nothing: the player has gone elsewhere, and finds it there
   }
 }

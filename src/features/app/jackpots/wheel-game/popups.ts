@@ -13,6 +13,7 @@ import { flyRewards } from '../../../../store/rewards/api.ts';
 import type { Answer } from './answer.ts';
 import { isPremium, type JackpotAndWheelGame, type JackpotAndWheelWedge, jackpotStates } from './game.ts';
 import { JackpotAndWheelServer } from './server.ts';
+import { placeInCircles, royalJackpotAt } from './royal-wheel.ts';
 import { initWedgeContainers } from './wedges.ts';
 
 interface WheelView {
@@ -45,13 +46,6 @@ const tick = (host: Host) => () => void host.get(Game).sounds.play('Jackpot/tick
 const turnWheel: Turn = (host, { wheel }, { wedges }, { wedgeIndex }) =>
   host.animate(spinWheel(wheel, { sectors: wedges.length, stopAt: wedgeIndex, turns: 5, ms: 5600, tick: tick(host) }));
 
-/** Where the wedge lies on a wheel of circles: its circle, and its place there. */
-export function placeInCircles(circles: readonly number[], wedgeIndex: number): { readonly circleId: number; readonly wedgeId: number } {
-  let [circleId, wedgeId] = [0, wedgeIndex];
-  while (circleId < circles.length - 1 && wedgeId >= circles[circleId]!) wedgeId -= circles[circleId++]!;
-  return { circleId, wedgeId };
-}
-
 /** The cursor turns from circle to circle, inwards, and a light stays on the wedge where it rests. */
 const turnCursor: Turn = async (host, { cursor }, { circles }, { wedgeIndex }) => {
   const { circleId, wedgeId } = placeInCircles(circles, wedgeIndex);
@@ -71,6 +65,7 @@ function showWon(view: Pick<WheelView, 'won'>, coins: number): void {
 const playing =
   (turn: Turn) =>
   async (host: Host, view: WheelView, game: JackpotAndWheelGame): Promise<Answer> => {
+    host.own(host.get(Game).sounds.music('Jackpot/music-wheels'));
     const wedges = await initWedgeContainers(host, view.wheel, game);
     await host.next(view.play.tapped);
     view.play.visible = false;
@@ -79,12 +74,17 @@ const playing =
       const wedge = game.wedges[result.wedgeIndex];
       if (!wedge) throw new Error(`The jackpot wheel has no wedge ${result.wedgeIndex}, only ${game.wedges.length}.`);
       await turn(host, view, game, wedge);
-      const isJackpot = wedge.wedgeType === 'JACKPOT' || wedge.wedgeType === 'ROYAL_JACKPOT';
+      const jackpot =
+        game.presentation === 'ROYAL'
+          ? royalJackpotAt(game, result.wedgeIndex)
+          : wedge.wedgeType === 'JACKPOT'
+            ? jackpotStates[wedge.jackpotIndex]
+            : undefined;
       if (result.coins > 0) showWon(view, result.coins);
       const shown = wedges[result.wedgeIndex];
       await host.animate(sound('big-win'), shown && play(shown, 'won'), wait(500));
-      if (!isJackpot) await flyRewards(host, view.won, result.rewards);
-      return { ...result, jackpot: isJackpot ? jackpotStates[wedge.jackpotIndex] : undefined };
+      if (!jackpot) await flyRewards(host, view.won, result.rewards);
+      return { ...result, jackpot };
     } catch (error) {
       if (error instanceof Ended) throw error;
       return error as Error;

@@ -7,7 +7,7 @@ import { JackpotAndWheel } from './api.ts';
 import { hasIncreasingMultiplicators, isFree, type JackpotAndWheelWedge } from './game.ts';
 import { giveWheelGame, holdWheelGame } from './games.server.ts';
 import { jackpotAndWheelModule } from './module.ts';
-import { placeInCircles } from './popups.ts';
+import { placeInCircles } from './royal-wheel.ts';
 import { jackpotAndWheelStandIn } from './stand-in.ts';
 import { fillContainer } from './wedges.ts';
 
