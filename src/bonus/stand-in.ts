@@ -1,6 +1,7 @@
 import { SkuId } from '../runtime/server/kinds.ts';
 import { economy } from '../stand-in/economy.ts';
 import { grants } from '../stand-in/inventory.ts';
+import { operators } from '../stand-in/operators.ts';
 import { standIn } from '../stand-in/stand-in.ts';
 import { choose, finish, heldBonusGames, holdBonusGame, told } from './games.server.ts';
 import { BonusGameServer } from './server.ts';
@@ -10,6 +11,11 @@ export const bonusGameStandIn = standIn(BonusGameServer, {
   preview: (player, { gameId }) => told(player, gameId),
   play: (player, { gameId, selection }) => choose(player, gameId, selection),
   finish: (player, { gameId }) => finish(player, gameId),
+});
+
+operators({
+  config: { client: { MFE_BONUS_BACKGROUNDS: 'mfe_backgrounds' } },
+  assets: { mfe_backgrounds: [{ name: 'MAIN_BG', kind: 'IMAGE', data: 'ui/harbour' }] },
 });
 
 /** `item(SkuId.MFE_BONUS_GAME, { gameType: 'Sorrelgate_mfe', bet: 5000 })` */

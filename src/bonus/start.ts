@@ -1,4 +1,6 @@
 import { ArtEngineBonus } from '../framework/art-engine/bonus.ts';
+import { collectCoins } from '../framework/coins.ts';
+import type { ViewContext } from '../framework/place.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
 import { covered, IRemoteAssetsHandler } from '../framework/view.ts';
 import { Machine } from '../machine/api.ts';
@@ -9,7 +11,8 @@ import { Ended } from '../runtime/life.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { safe, Unreachable } from '../runtime/server.ts';
 import { words } from '../runtime/words.ts';
-import { type BonusGameOutcome, BonusGames, type BonusGameStartData } from './api.ts';
+import { watchPlayer } from './analytics.ts';
+import { type BonusGameEntry, type BonusGameOutcome, BonusGames, type BonusGameStartData, freeSpinsReward, RunningGame } from './api.ts';
 import { findBonusGame } from './registry.ts';
 import { BonusGameServer } from './server.ts';
 
@@ -66,22 +69,42 @@ async function startBonusGame(host: Host, game: BonusGameStartData, info: unknow
   session.publish(BonusGames.started, { ...game });
   session.publish(Machine.moduleMinigame, { isActive: true });
   try {
-    if ('script' in entry) {
-      const { guid: gameUid, launchMode } = game;
-      await host.ask(ArtEngineBonus.play, { artEngineBonusDto: { ...entry.script, gameUid, launchMode } });
-    } else {
-      await covered(host, async (me, uncover) => {
-        if (entry.assets && !(await me.wait(me.get(IRemoteAssetsHandler).request(entry.assets))))
-          throw new Unreachable(`The assets "${entry.assets}" of a bonus game have not come`);
-        const { default: play } = await me.wait(entry.load());
-        await play(me, { ...game, info, uncover });
+    let outcome: BonusGameOutcome | undefined;
+    const play = async () => {
+      await host.run(async (me) => {
+        watchPlayer(me, game);
+        await run(me, entry, game, info);
       });
-    }
-    return await outcomeOf(session, game);
+      outcome = await outcomeOf(session, game);
+      return outcome?.win;
+    };
+    // A machine counts the win by itself.
+    if (game.launchMode === 'MFE_BONUS') await collectCoins(host, (host.place as ViewContext).view, play);
+    else await play();
+    if (outcome) tellPrize(session, game, outcome);
+    return outcome;
   } finally {
     session.publish(Machine.moduleMinigame, { isActive: false });
     session.publish(BonusGames.ended, { ...game });
   }
+}
+
+async function run(host: Host, entry: BonusGameEntry, game: BonusGameStartData, info: unknown): Promise<void> {
+  if ('script' in entry) {
+    const { guid: gameUid, launchMode } = game;
+    return host.ask(ArtEngineBonus.play, { artEngineBonusDto: { ...entry.script, gameUid, launchMode } });
+  }
+  await covered(host, async (me, uncover) => {
+    if (entry.assets && !(await me.wait(me.get(IRemoteAssetsHandler).request(entry.assets))))
+      throw new Unreachable(`The assets "${entry.assets}" of a bonus game have not come`);
+    const { default: play } = await me.wait(entry.load());
+    await play(me, { ...game, info, uncover });
+  });
+}
+
+function tellPrize(session: Host, bonusGameData: BonusGameStartData, { win, freeSpins, mode }: BonusGameOutcome): void {
+  session.publish(RunningGame.finishedWithPrize, { bonusGameData, winAmount: win });
+  if (freeSpins > 0) session.publish(RunningGame.freeSpinsGiven, freeSpinsReward({ bonusGameData, freeSpins, freeSpinMode: mode }));
 }
 
 /** What the service has paid. Nothing while the game is not over: its screen was closed before. */

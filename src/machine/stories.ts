@@ -1,3 +1,13 @@
 import { stories } from '../stand-in/story.ts';
 
-export default stories({ machine: 7 }, { idle: {}, outOfCoins: { given: (player) => (player.coins = 0), taps: ['spinBtn'] } });
+const sells = { machine: 698, taps: ['btn_buyFreeSpins'], sees: 'btn_ok' };
+
+export default stories(
+  { machine: 7 },
+  {
+    idle: {},
+    outOfCoins: { given: (player) => (player.coins = 0), taps: ['spinBtn'] },
+    'free spins for sale': sells,
+    'free spins bought': { ...sells, taps: ['btn_buyFreeSpins', 'btn_ok'], sees: 'txt_freeSpins' },
+  },
+);

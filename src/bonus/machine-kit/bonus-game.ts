@@ -6,6 +6,7 @@ import type { Step } from '../../runtime/steps.ts';
 import type { BonusGame, RunningBonusGame } from '../api.ts';
 import type { BonusUserInput } from '../engine/input.ts';
 import { idsOf } from '../engine/values.ts';
+import { showMfeBackgrounds } from '../mfe-background.ts';
 import { bonusGameRequest, Play, Preview } from '../server.ts';
 import { type Actions, Resources } from './actions.ts';
 import { playMiniGame } from './runner.ts';
@@ -56,6 +57,7 @@ export const miniGame =
   async (host, game) => {
     const resources = await loadScenes(host, scenes);
     for (const id of needs.flatMap(idsOf)) resources.getResource(id);
+    await showMfeBackgrounds(host, game, Object.values(resources.scenes));
     game.uncover();
     await playMiniGame(host, plays(game), resources, bonusGameRequest(host, game.guid));
   };

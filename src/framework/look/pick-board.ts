@@ -30,7 +30,7 @@ export interface PickBoard {
 
 const nod = forever(to({ angle: -5 }, 90), to({ angle: 5 }, 90), to({ angle: 0 }, 90), wait(2600));
 
-/** States `win` and `lose` open an item, `dim_win` and `dim_lose` show what nobody has picked; its amount is the text `value`. */
+/** Code switches it on while it can be picked. States `win` and `lose` open an item, `dim_win` and `dim_lose` show what nobody has picked; its amount is the text `value`. */
 function pickItem(id: number, { closed, won, lost }: PickBoard): SourceNode {
   const face = (shown: 'won' | 'lost') => [on('closed', to({ visible: false })), on(shown, to({ visible: true }))];
   const valued = on('value', to({ visible: true }));
@@ -40,6 +40,7 @@ function pickItem(id: number, { closed, won, lost }: PickBoard): SourceNode {
     `item_${id}`,
     {
       size: [172, 150],
+      touchable: false,
       states: {
         default: [on('closed', to({ visible: true })), on('won', to({ visible: false })), on('lost', to({ visible: false }))],
         win: [turn(face('won'), valued, on('light', to({ alpha: 0.9 })), sound('coins')), wait(300)],

@@ -22,6 +22,9 @@ const open = ({ item, coins, isPicked }: Present, { play, text }: Actions): Step
   text(`item_${item}/value`, commas(coins)),
   play(`item_${item}`, isPicked ? 'win' : 'dim_win'),
 ];
+/** Only while the player may choose, so that no tap gets lost. */
+const touchable = (opened: readonly Present[], { touchable: touch }: Actions, isOn = true) =>
+  [...Array(8).keys()].map((item) => touch(`item_${item}`, isOn && !opened.some((present) => present.item === item)));
 const picksLeft = (left: number, { text }: Actions) => text('txt_picks', left);
 
 export default miniGame({
@@ -38,23 +41,27 @@ export default miniGame({
       const last = selectedItems.at(-1)?.itemId;
       return {
         state: gameOver ? 'FINISH' : 'CLICK',
+        presents,
         picked: presents.filter(({ item }) => item === last),
         others: presents.filter(({ isPicked }) => !isPicked),
         total: sumOf(presents),
         picksLeft: infoOf({ info }).picksLeft,
       };
     },
-    buildStartAnimation: (start, actions) => [picksLeft(start.picksLeft, actions), actions.play('game', 'show')],
+    buildStartAnimation: (start, actions) => [picksLeft(start.picksLeft, actions), actions.play('game', 'show'), touchable([], actions)],
     buildRestoreAnimation: ({ presents, picksLeft: left }, actions) => [
       picksLeft(left, actions),
       actions.text('txt_totalWin', commas(sumOf(presents))),
       par(...presents.filter(({ isPicked }) => isPicked).map((present) => open(present, actions))),
+      touchable(presents, actions),
     ],
-    buildClickResponseAnimation: ({ state, picked, others, total, picksLeft: left }, actions) => {
+    buildClickAnimation: (_, actions) => touchable([], actions, false),
+    buildClickResponseAnimation: ({ state, presents, picked, others, total, picksLeft: left }, actions) => {
       const before = total - sumOf(picked);
       return [
         picksLeft(left, actions),
         par(...picked.map((present) => open(present, actions)), actions.count('txt_totalWin', before, total, 500)),
+        state === 'CLICK' && touchable(presents, actions),
         state === 'FINISH' && [
           par(...others.map((present) => open(present, actions))),
           wait(900),

@@ -24,7 +24,7 @@ export default [
     'BonusPresents/scenePresents@.object',
     container(
       { id: 'game', states: { show: par(to({ alpha: [0, 1] }, 160), on('party', show!)) } },
-      stage('blue'),
+      container({ id: 'main_bg' }, stage('blue')),
       balloon('#ffffff', -500, -150, 1.1, 3400),
       balloon('#ffd040', 510, -110, 1, 2900),
       balloon('#7ae0ff', -470, 170, 0.8, 2600),
