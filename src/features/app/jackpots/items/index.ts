@@ -5,7 +5,7 @@ import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
 import { count, sound } from '../../../../framework/motion.ts';
 import { fill } from '../../../../framework/outlets.ts';
 import { build, holder, label, sceneView, states, type View } from '../../../../framework/view.ts';
-import { Machine, MachineLeftSlot } from '../../../../machine/api.ts';
+import { Machine, MachineRightSlot } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { every } from '../../../../runtime/signal.ts';
 import { play } from '../../../../runtime/steps.ts';
@@ -141,4 +141,4 @@ async function cabinet(host: Host, into: SceneNode): Promise<void> {
     );
 }
 
-export default feature({ game: [fill(MachineLeftSlot, cabinet, -2)] });
+export default feature({ game: [fill(MachineRightSlot, cabinet, -2)] });

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { startModule } from '../../../../framework/feature.ts';
 import { offer } from '../../../../framework/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
-import { Machine, MachineLeftSlot } from '../../../../machine/api.ts';
+import { Machine, MachineRightSlot } from '../../../../machine/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
@@ -56,7 +56,7 @@ test('a full shelf pays once; what was left by a closed page is paid on the next
     answer(Machine, {
       current: () => ({ machine: 7, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 }),
     })(game.session);
-    offer(game.session, MachineLeftSlot, game.screen);
+    offer(game.session, MachineRightSlot, game.screen);
     game.leaveLobby();
     await startModule(game.session, regaliaModule);
     await game.see('shelves');

@@ -1,6 +1,6 @@
 import { feature } from '../../../../framework/feature.ts';
 import { fill } from '../../../../framework/outlets.ts';
-import { MachineLeftSlot } from '../../../../machine/api.ts';
+import { MachineRightSlot } from '../../../../machine/api.ts';
 import { isGameWithJackpot, isJackpotEnabledForGame, jackpotRepository, Jackpots } from '../../../../machine/progressive-jackpot/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import type { Host } from '../../../../runtime/host.ts';
@@ -50,5 +50,5 @@ function playFoundGames(host: Host): void {
 export default feature({
   always: [answerJackpots, playFoundGames, settingsRow(announcementsRow)],
   lobby: [announceWinners, keepFresh],
-  game: [announceWinners, keepFresh, fill(MachineLeftSlot, jackpotPanel, -1)],
+  game: [announceWinners, keepFresh, fill(MachineRightSlot, jackpotPanel, -1)],
 });

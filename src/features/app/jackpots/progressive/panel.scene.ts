@@ -6,6 +6,7 @@ import {
   full,
   holder,
   type Look,
+  type OtherPlace,
   looks,
   on,
   par,
@@ -75,14 +76,17 @@ const pool = container(
 const fade = (id: string, shown: boolean) =>
   on(id, shown ? [to({ visible: true }), par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))] : [par(to({ alpha: 0 }, 200), to({ scale: 0.8 }, 200, 'in')), to({ visible: false })]); // prettier-ignore
 
-/** The pools under one another. Upright there is no room beside the reels: they stand above the buttons, two side by side. */
+/** Upright there is no room beside the reels: a panel begins as its button. */
+const compact: OtherPlace = { size: [104, 112] };
+
+/** The pools under one another; upright two side by side, above the buttons. */
 const pools = (look: Look = {}) =>
   holder('pools', {
     at: 'bottom',
     size: [rowWidth, 'own'],
     flow: 'down',
     gap: 4,
-    upright: { at: 'bottom left', y: -114, size: ['own', 'own'], columns: 2, flow: 'down', gap: 4 },
+    upright: { at: 'bottom left', y: -94, size: ['own', 'own'], columns: 2, flow: 'down', gap: 4 },
     ...look,
   });
 
@@ -104,9 +108,7 @@ const openButton = (picture: string): SourceNode =>
 /** Wide it stands still, in the middle of a screen of its own. */
 const superPanel = (isWide: boolean) =>
   container(
-    isWide
-      ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { scale: 1.6 } }
-      : { size: [rowWidth, 262], upright: { size: [104, 112] } },
+    isWide ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { scale: 1.6 } } : { size: [rowWidth, 262], upright: compact },
     container(
       {
         id: 'panel',
@@ -164,7 +166,7 @@ const linkedPanel = container(
   {
     id: 'panel',
     size: [rowWidth, 206],
-    upright: { size: [104, 112] },
+    upright: compact,
     states: { ShowPanelFadeIn: fade('panelBody', true), ShowPanelFadeOut: fade('panelBody', false) },
   },
   container(
