@@ -63,8 +63,8 @@ test('a full shelf pays once; what was left by a closed page is paid on the next
     return game.session;
   };
   const session = await visit();
-  await expect.poll(() => session.get(wallet).shown).toBe(1_020_000);
+  await expect.poll(() => session.get(wallet).shown).toBe(1_000_500);
   session.end();
   await visit();
-  expect(server.change((player) => player.coins)).toBe(1_020_000);
+  expect(server.change((player) => player.coins)).toBe(1_000_500);
 });

@@ -6,19 +6,23 @@ import { item } from '../../../../stand-in/inventory.ts';
 import { tell } from '../../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../../stand-in/player.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
+import { days } from '../../../../stand-in/time.ts';
 import { holdBonus } from '../../../../store/user-bonuses/stand-in.ts';
 import { RegaliaFound, RegaliaServer } from './server.ts';
 
 /** The machines on whose reels regalia lie. */
 export const regaliaMachines: readonly number[] = [7, 491];
 
-/** A ring, a chalice and a crown: how many fill each jackpot, with what it begins, and how often one is found. */
+/**
+ * A ring, a chalice and a crown: how many fill each jackpot, with what it begins, and how often one is found.
+ * Together they give back about three coins of a hundred at the lowest bet.
+ */
 const kinds = [
-  { size: 3, seed: 20_000, perSecond: 2, weight: 6 },
-  { size: 4, seed: 100_000, perSecond: 8, weight: 3 },
-  { size: 5, seed: 500_000, perSecond: 30, weight: 1 },
+  { size: 3, seed: 500, perSecond: 0.1, weight: 6 },
+  { size: 4, seed: 2500, perSecond: 0.4, weight: 3 },
+  { size: 5, seed: 12_000, perSecond: 1, weight: 1 },
 ];
-const spinsForAnItem = 14;
+const spinsForAnItem = 25;
 /** Of every bet, into each jackpot. */
 const share = 0.002;
 
@@ -30,8 +34,9 @@ interface Shelf {
 const shelfOf = keeps('regalia', (): Record<string, Shelf> => ({}));
 const chance = new Random(Date.now());
 
-/** It grows with everybody's bets, and with the player's own. */
-const amountOf = ({ coins, since }: Shelf, type: number) => Math.floor(coins + ((clock.now() - since) / 1000) * kinds[type]!.perSecond);
+/** It grows with everybody's bets, and with the player's own; for those who stay away, only for a day. */
+const amountOf = ({ coins, since }: Shelf, type: number) =>
+  Math.floor(coins + (Math.min(clock.now() - since, days(1)) / 1000) * kinds[type]!.perSecond);
 const shelf = (player: Player, machine: number, type: number) =>
   (shelfOf(player)[`${machine}/${type}`] ??= { count: 0, coins: kinds[type]!.seed, since: clock.now() });
 

@@ -11,11 +11,11 @@ import { MultipliersChanged, PersonalJackpotServer, PersonalJackpotWon } from '.
 /** Machines with a vault in which every player saves for their own jackpots. */
 export const vaultMachines: readonly number[] = [11, 709, 396];
 
-/** In bets: with what each begins, what every spin adds, and how often it opens. */
+/** In bets: with what each begins, what every spin adds, and how often it opens. Each gives back less than one coin of a hundred. */
 const tiers = {
-  MINI: { start: 10, growth: 0.03, everySpins: 600 },
-  MAJOR: { start: 60, growth: 0.08, everySpins: 4000 },
-  GRAND: { start: 400, growth: 0.2, everySpins: 30_000 },
+  MINI: { start: 5, growth: 0.002, everySpins: 800 },
+  MAJOR: { start: 25, growth: 0.002, everySpins: 5000 },
+  GRAND: { start: 200, growth: 0.003, everySpins: 40_000 },
 } as const;
 type Tier = keyof typeof tiers;
 const names = Object.keys(tiers) as Tier[];

@@ -85,7 +85,7 @@ function luckOf(pools: readonly JackpotPoolType[], jackpot: number, bet: number)
   return chance.chance(1 / spinsForAGame) ? { prizeOnWheel: chance.weighted(wheelOdds) } : undefined;
 }
 
-const pointsIn = (level: number) => 250_000 * level;
+const pointsIn = (level: number) => 1_000_000 * level;
 const rewardOf = (level: number) => 5000 * level;
 const progressionOf = ({ level, points }: ReturnType<typeof jackpotsOf>) => ({
   level,
@@ -94,8 +94,11 @@ const progressionOf = ({ level, points }: ReturnType<typeof jackpotsOf>) => ({
   pointsInLevel: pointsIn(level),
 });
 
-/** Each level brings a wheel, each third one a better one, and high bets the best. */
-const wheelFor = (level: number, bet: number) => (bet >= 50_000 ? 'highRoller' : level % 3 === 0 ? 'premium' : 'regular');
+/** Each level brings a wheel, each third one a better one, each tenth the best. Its prizes follow from the level, whatever the bet. */
+const wheelFor = (level: number) => ({
+  gameConfigId: level % 10 === 0 ? 'highRoller' : level % 3 === 0 ? 'premium' : 'regular',
+  bet: pointsIn(level) / 2000,
+});
 
 function addPoints(player: Player, bet: number): void {
   const own = jackpotsOf(player);
@@ -103,10 +106,7 @@ function addPoints(player: Player, bet: number): void {
   if (own.points < pointsIn(own.level)) return;
   while (own.points >= pointsIn(own.level)) {
     own.points -= pointsIn(own.level);
-    grant(player, [
-      item(SkuId.COINS, rewardOf(own.level++)),
-      item(SkuId.JACKPOT_AND_WHEEL, { gameConfigId: wheelFor(own.level, bet), bet }),
-    ]);
+    grant(player, [item(SkuId.COINS, rewardOf(own.level++)), item(SkuId.JACKPOT_AND_WHEEL, wheelFor(own.level))]);
   }
   tell(player, JackpotLevelReached, progressionOf(own));
 }

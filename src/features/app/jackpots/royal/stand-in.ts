@@ -16,8 +16,8 @@ const pools: readonly JackpotPoolType[] = ['MINOR', 'MAJOR', 'GRAND', 'SUPER'];
 export const communal = { id: 10, kind: 'UNKNOWN', name: 'Royal Jackpot', machines: [491, 396, 709, 466, 479, 7], pools } as const;
 /** From these bets on spins can bring the wheel, higher bets more often. */
 const ranges = [
-  { betFrom: 2000, everySpins: 240 },
-  { betFrom: 20_000, everySpins: 160 },
+  { betFrom: 2000, everySpins: 1200 },
+  { betFrom: 20_000, everySpins: 900 },
 ] as const;
 
 export function findRoyalGame(player: Player, bet: number, stopsAt?: number): void {

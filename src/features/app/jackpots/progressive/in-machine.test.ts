@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import { startModule } from '../../../../framework/feature.ts';
+import { offer } from '../../../../framework/outlets.ts';
+import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { Machine, MachineRightSlot } from '../../../../machine/api.ts';
+import { jackpotRepository, Jackpots } from '../../../../machine/progressive-jackpot/api.ts';
+import { answer } from '../../../../runtime/bus.ts';
+import { Announcements } from './announcements.ts';
+import { progressiveJackpots } from './module.ts';
+import { progressiveJackpotStandIn } from './stand-in.ts';
+
+const totalBets = [1000, 5000, 20_000];
+
+async function enter(machine: number) {
+  const server = new GameServer(progressiveJackpotStandIn);
+  const game = await startGame([], server);
+  const { session } = game;
+  const asked: object[] = [];
+  const bet = { machine, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets, maxTotalBet: 20_000 };
+  answer(Machine, { current: () => bet, changeBet: (_, args) => asked.push(args) > 0 })(session);
+  offer(session, MachineRightSlot, game.screen);
+  game.leaveLobby();
+  await startModule(session, progressiveJackpots);
+  return { ...game, server, asked };
+}
+
+test('who chooses a bet for the jackpots gets it, or the next higher one, and a bet that is too high yet only tells why', async () => {
+  const { tap, see, asked } = await enter(469);
+  await tap('sceneBetButton.object#betBtn', 3);
+  expect((await see('tooltipTxt', 3)).text).toBe('jackpot_bet_locked');
+  await tap('sceneBetButton.object#betBtn', 1);
+  await expect.poll(() => asked).toEqual([{ bet: 5000, higherOrEqual: true }]);
+});
+
+test('a panel goes when its jackpot is no longer there', async () => {
+  const { session, see, back, screen } = await enter(664);
+  await see('collapseBtn');
+  await back();
+  expect(await session.ask(Jackpots.isEnabledForGame, { gameId: 664, jackpotId: 2 })).toBe(true);
+  await session.ask(Jackpots.stopRequestor);
+  session.get(jackpotRepository).show([]);
+  await expect.poll(() => screen.find('collapseBtn')).toBeUndefined();
+});
+
+test('a feature that is switched off knows no jackpots', async () => {
+  const { session, see } = await enter(664);
+  await see('collapseBtn');
+  const { feature, jackpots } = session.get(jackpotRepository);
+  expect(jackpots.value.games.length).toBeGreaterThan(0);
+  feature.disable();
+  expect([jackpots.value.games, jackpots.value.jackpots, await session.ask(Jackpots.gameInfo, { gameId: 664 })]).toEqual([
+    [],
+    [],
+    undefined,
+  ]);
+});
+
+const won = (timestamp: number, amount = timestamp, isMe = false) => ({
+  pool: { type: 'MINOR', name: '' } as const,
+  winner: { name: '', avatar: 0, amount, timestamp, isMe },
+});
+const limits = { onStart: 2, inSession: 3, perInterval: 1, intervalMs: 1000 };
+
+test('at the start the player hears of the largest wins since last time, later of the newest, and of none twice', () => {
+  const last = { jackpotLastAnnouncement: 10 };
+  const announcements = new Announcements(limits, last);
+  const told: number[] = [];
+  const tell = (now: number) => {
+    for (let next = announcements.next(now); next; next = announcements.next(now)) {
+      told.push(next.winner.timestamp);
+      announcements.shown(next);
+    }
+  };
+  announcements.enqueueAnnouncements([won(5), won(11, 900), won(12, 1), won(13, 500), won(14, 999, true)]);
+  tell(0);
+  announcements.enqueueAnnouncements([won(13), won(20), won(21)]);
+  tell(0);
+  announcements.enqueueAnnouncements([won(22)]);
+  tell(500); // this interval has had its one
+  announcements.enqueueAnnouncements([won(22), won(23)]);
+  tell(1500);
+  expect([told, last.jackpotLastAnnouncement]).toEqual([[11, 13, 21, 23], 23]);
+});
