@@ -1,6 +1,6 @@
 import { feature } from '../framework/feature.ts';
 import { answer } from '../runtime/bus.ts';
-import type { Host } from '../runtime/host.ts';
+import { type Host, perSession } from '../runtime/host.ts';
 import { inText, text } from '../runtime/record.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
 import { getAdditionalData, rewardKind, type Sku } from '../store/rewards/api.ts';
@@ -32,10 +32,17 @@ function playCollected(host: Host): void {
   );
 }
 
-/** A reward that the player was playing when the page closed. Those of machines wait for their machine. */
+const resumed = perSession(() => new Set<string>());
+
+/**
+ * Rewards that were being played when the page closed. Those of machines wait for their machine, and one that could not be
+ * played waits for the next session, or its message would greet the player on every visit.
+ */
 async function goOnWithRewards(host: Host): Promise<void> {
   const { games } = await host.ask(BonusGameServer.infos, { type: '' });
-  const rewards = games.filter(({ type }) => type.endsWith('_mfe'));
+  const known = host.get(resumed);
+  const rewards = games.filter(({ type, gameId }) => type.endsWith('_mfe') && !known.has(gameId));
+  for (const { gameId } of rewards) known.add(gameId);
   await playRewards(
     host,
     rewards.map(({ gameId: gameUid, type: gameType }) => asReward({ gameType, gameUid })),

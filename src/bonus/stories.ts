@@ -46,6 +46,13 @@ export default stories(
       taps: ['item_7'],
       sees: 'txt_totalWin',
     },
+    'a reward, its help': {
+      given: (player) => void holdBonusGame(player, { type, bet: 5000 }),
+      opens: (host) => host.publish(BonusGames.start, { type, guid: '', skinId: 0, launchMode: 'MFE_BONUS' }),
+      taps: ['btn_info'],
+      sees: 'txt_help',
+      closes: ['btn_close'],
+    },
     'end popup': { opens: (host) => host.show(BonusEndPopup, { totalWin: '125,000', soundBgName: 'sound_bg' }), sees: 'btn_close' },
     'end popup without a win': { opens: (host) => host.show(BonusNoWinEndPopup, {}), sees: 'btn_close' },
     'a type that nobody plays': {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { gatherStandIns } from '../../../local/server/gather.ts';
 import type { SceneSource } from '../../engine/scenes/source.ts';
 import type { Module } from '../../framework/feature.ts';
@@ -30,6 +30,15 @@ interface Case {
 }
 
 const files = import.meta.glob<BonusGameEntry | readonly BonusGameEntry[]>('../../**/bonus-games.ts', { import: 'default', eager: true });
+/** Or the first game would stand still until its code is compiled. */
+beforeAll(() =>
+  Promise.all(
+    Object.values(files)
+      .flat()
+      .flatMap((entry) => ('load' in entry ? entry.load() : [])),
+  ),
+);
+
 const held = (type: string): Case => ({
   module: bonusGameModule,
   given: (player) => holdBonusGame(player, { type, bet: 1000 }),

@@ -1,7 +1,7 @@
 import { container, forever, full, scene, speaker, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { message, present } from '../../framework/look/popups.ts';
+import { message, present, tool } from '../../framework/look/popups.ts';
 
 const popper = (side: -1 | 1) =>
   sprite(side < 0 ? 'BonusGame/popper-left' : 'BonusGame/popper', {
@@ -50,6 +50,13 @@ export default [
       emptyHat,
       text('bonus_nothing_found', 'body', { at: 'bottom', y: -44, size: [440, 64], wrap: true, fontSize: 24 }),
       captionButton('btn_close', 'popups_btnName_Ok', { at: 'bottom', y: 58, size: [240, 80] }),
+    ),
+  ),
+  scene(
+    'BonusGame/Popups/sceneHelp@.object',
+    tool(
+      { size: [640, 330], title: 'bonus_help', icon: 'help', close: 'btn_close' },
+      text('', 'body', { id: 'txt_help', size: ['92%', '90%'], wrap: true, fontSize: 27 }),
     ),
   ),
 ];

@@ -32,11 +32,14 @@ export const bonusEndPopup = (path: string, options?: PopupOptions) =>
 export const bonusNoWinEndPopup = (path: string, options?: PopupOptions) =>
   popup(path, { close }, (view, { soundBgName }: Sounding) => playSound(view.close, soundBgName), options);
 
-/** Something that must be read before the game goes on: the back button doesn't close it. */
-export const bonusMessagePopup = (path: string, options?: PopupOptions) => popup(path, { close }, undefined, { ...options, back: false });
+/** How the game is played. Only its own button closes it, since the back button means the game. */
+export const bonusHelpPopup = (path: string, options?: PopupOptions) =>
+  popup(path, { text: label('txt_help'), close }, (view, help: string) => void (view.text.text = help), { ...options, back: false });
 
 /** For games without a scene of their own. */
 export const BonusEndPopup = bonusEndPopup('BonusGame/Popups/sceneEnd@.object');
 export const BonusNoWinEndPopup = bonusNoWinEndPopup('BonusGame/Popups/sceneNoWinEnd@.object');
+export const BonusHelpPopup = bonusHelpPopup('BonusGame/Popups/sceneHelp@.object');
 BonusEndPopup.example = { totalWin: '125,000' };
 BonusNoWinEndPopup.example = {};
+BonusHelpPopup.example = 'Open three presents. All that they hold is yours.';

@@ -1,5 +1,5 @@
 import type { BonusPopups } from '../events.ts';
-import { BonusEndPopup, BonusNoWinEndPopup } from './popups.ts';
+import { BonusEndPopup, BonusHelpPopup, BonusNoWinEndPopup } from './popups.ts';
 
 /** For games without scenes of their own: `popups: () => import('…/popups/usual.ts')`. */
-export default { end: BonusEndPopup, noWin: BonusNoWinEndPopup } satisfies BonusPopups;
+export default { end: BonusEndPopup, noWin: BonusNoWinEndPopup, help: BonusHelpPopup } satisfies BonusPopups;

@@ -1,5 +1,5 @@
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import { commas } from '../../../runtime/words.ts';
+import { commas, words } from '../../../runtime/words.ts';
 import type { Play } from '../../api.ts';
 import { RunningGame } from '../../events.ts';
 import type { Of } from '../../../runtime/record.ts';
@@ -31,7 +31,7 @@ export default miniGame({
   scenes: ['BonusPresents/scenePresents@.object'],
   needs: ['item_[0..7]'],
   plays: ({ type }) => ({
-    waitForUserInput: itemWaiter({ items: 'item_[0..7]' }),
+    waitForUserInput: itemWaiter({ items: 'item_[0..7]', interact: 'btn_info' }),
     buildStartDto: (preview) => {
       const presents = presentsIn(preview);
       return { state: presents.length > 0 ? 'RESTORE' : 'START', presents, picksLeft: infoOf(preview).picksLeft };
@@ -55,7 +55,14 @@ export default miniGame({
       par(...presents.filter(({ isPicked }) => isPicked).map((present) => open(present, actions))),
       touchable(presents, actions),
     ],
-    buildClickAnimation: (_, actions) => touchable([], actions, false),
+    buildClickAnimation: ({ userActionType }, actions) =>
+      userActionType === 'PLAY'
+        ? touchable([], actions, false)
+        : [
+            actions.event(RunningGame.infoPageOpened, undefined),
+            (host) =>
+              actions.waitedEvent(RunningGame.showPopup, { popupId: 'help', bonusType: type, data: words(host, 'bonus_presents_help') }),
+          ],
     buildClickResponseAnimation: ({ state, presents, picked, others, total, picksLeft: left }, actions) => {
       const before = total - sumOf(picked);
       return [

@@ -1,4 +1,5 @@
 import { container, full, on, par, scene, type SourceNode, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating } from '../../../framework/look/parts.ts';
 import { pickBoard, pickTotal } from '../../../framework/look/pick-board.ts';
 import { arriving, stage } from '../../../framework/look/popups.ts';
@@ -46,6 +47,7 @@ export default [
           { count: 8, columns: 4, closed: 'BonusPresents/present', won: 'BonusPresents/bag', lost: 'BonusPresents/bag' },
           { y: 6, scale: 1.12, upright: { y: 0, columns: 2, scale: 1.2 } },
         ),
+        roundButton('btn_info', 'help', { colour: 'blue', at: 'bottom left', x: 8, y: -4, size: 66, upright: { y: -16 } }),
         pickTotal('bonus_total_win', { id: 'sum', at: 'bottom', upright: { y: -110 } }),
       ),
     ),
