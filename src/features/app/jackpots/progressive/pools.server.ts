@@ -83,11 +83,13 @@ function fall(jackpot: number, type: JackpotPoolType, state: PoolState, { id, na
   return (statesOf()[`${jackpot} ${type}`] = { ...begin(jackpot, type, state.round + 1, timestamp), winner });
 }
 
+/** Residents have played for a while before the first player comes, here more and there less. */
+const headStart = (key: string) => 0.1 + 0.8 * seeded('jackpot begins', key).nextDouble();
+
 /** The pool as it is now, after all that residents have won of it. */
 export function poolOf(jackpot: number, type: JackpotPoolType): PoolState {
   const [key, now] = [`${jackpot} ${type}`, clock.now()];
-  // Residents have played for a while before the first player comes.
-  let state = (statesOf()[key] ??= begin(jackpot, type, 0, now - usualMs(type) / 2));
+  let state = (statesOf()[key] ??= begin(jackpot, type, 0, now - headStart(key) * usualMs(type)));
   if (state.fallsAt < now - memoryMs) state = statesOf()[key] = begin(jackpot, type, state.round + 1, now - memoryMs);
   while (state.fallsAt <= now) {
     const winner = seeded('jackpot winner', key, state.round).pick(residents)!;

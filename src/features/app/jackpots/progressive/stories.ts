@@ -23,6 +23,7 @@ export default stories(
     announcement: { given: rivalWins(1), sees: 'announcement' },
     wheels: { given: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 0 }), sees: 'spinBtn' },
     wheelPrize: { given: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 1 }), taps: ['spinBtn'], sees: 'prizeTxt' },
+    wheelJackpot: { given: (player: Player) => findGame(player, crowns, bet, 'GRAND'), taps: ['spinBtn'], sees: 'grandSector' },
     ...Object.fromEntries(
       poolTypes.map((pool, i) => [
         `won${pool}`,

@@ -7,15 +7,17 @@ import { JackpotAndWheel } from './api.ts';
 import { runJackpotAndWheelGame } from './run-game.ts';
 import { JackpotAndWheelServer, WheelGameReceived } from './server.ts';
 
-/** Games that came as a reward, also one that an earlier visit has left. */
+/** Games that came as a reward, also those that an earlier visit has left. */
 function playReceivedGames(host: Host): void {
   const run = inTurn(host, (me, gameGuid: string) =>
     interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (one) => runJackpotAndWheelGame(one, gameGuid, 'REWARD')),
   );
   host.on(WheelGameReceived, ({ gameGuid }) => run(gameGuid));
   host.start(async (me) => {
-    const { game } = await me.ask(JackpotAndWheelServer.game, { gameGuid: '' });
-    if (game) await run(game.gameGuid);
+    for (let isPlayed = true; isPlayed;) {
+      const { game } = await me.ask(JackpotAndWheelServer.game, { gameGuid: '' });
+      isPlayed = game !== undefined && (await run(game.gameGuid)) !== undefined;
+    }
   });
 }
 
