@@ -49,6 +49,20 @@ test('whoever closes the page before the wheels have turned plays them at the ne
   expect((await last.session.ask(JackpotServer.game)).game).toBeUndefined();
 });
 
+test('a page that closes during the celebration has paid already, and the next one pays nothing more', async () => {
+  const server = newServer();
+  server.change((player) => findGame(player, machine, bet, 'SUPER'));
+  const { session, tap, see } = await startGame([progressiveJackpots], server);
+  await tap('spinBtn');
+  await see('superJackpotValueTxt');
+  const coins = server.change((player) => player.coins);
+  session.end();
+
+  const next = await startGame([progressiveJackpots], server);
+  expect((await next.session.ask(JackpotServer.game)).game).toBeUndefined();
+  expect([coins > poolRules.SUPER.seed, next.session.get(wallet).shown]).toEqual([true, coins]);
+});
+
 test('a game that was played elsewhere is told, and pays nothing again', async () => {
   const server = newServer();
   server.change((player) => findGame(player, machine, bet, { prizeOnWheel: 2 }));
