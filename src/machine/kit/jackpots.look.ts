@@ -42,6 +42,7 @@ const plate = (tier: string, tiers: readonly string[], look: Look): SourceNode =
       id: `jackpot_${tier}`,
       ...look,
       states: {
+        fed: [sound('coin', 0.6), to({ scale: 1.1 }, 90), to({ scale: 1 }, 200, 'spring')],
         won: [sound('win-3'), par(to({ scale: [1, 1.25] }, 200, 'spring'), on('shine', to({ alpha: [1, 0] }, 900))), to({ scale: 1 }, 300)],
       },
     },

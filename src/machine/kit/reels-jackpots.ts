@@ -11,6 +11,10 @@ import { jackpots, jackpotWon, type Options as JackpotOptions, type Tiers } from
 const defaults = {
   /** So many icons win jackpot 0, and each one more the next. */
   needs: 5,
+  /** Each field has a jackpot of its own instead, which so many icons on it win. */
+  byField: undefined as readonly number[] | undefined,
+  /** With `byField`: each of these icons adds so many bets to the jackpot of its field. */
+  fedBy: undefined as { readonly icon: number; readonly bets: number } | undefined,
   /** The progressive of jackpot 0; the others follow it. */
   firstId: 0,
   /** What a pool begins with after it was won, by tier. */
@@ -23,6 +27,8 @@ const defaults = {
   isRestFirst: false,
   /** False: the plates rest in free spins, unless a jackpot is won. */
   countsInFreeSpins: true,
+  /** False: the plates rest under a win, and show the new amounts afterwards. */
+  countsUnderWins: true,
 };
 export type Settings = typeof defaults & { readonly icon: number; readonly tiers: Tiers; readonly grows: number };
 
@@ -83,7 +89,9 @@ export function reelsJackpots(tiers: Tiers, { icon, ...options }: Partial<typeof
       beforeWinLines: (now, m) =>
         now.won.length
           ? collect(now, m)
-          : (settings.countsInFreeSpins || now.spin.was !== 'freeSpin') && m.beside('jackpots', count(now, m)),
+          : (settings.countsInFreeSpins || now.spin.was !== 'freeSpin') &&
+            (settings.countsUnderWins || !now.spin.lines.length) &&
+            m.beside('jackpots', count(now, m)),
       idleEntered: (now, m) => !m.channels.isPlaying('jackpots') && reset(now, m),
     },
     takes: [icon],

@@ -1,0 +1,107 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  row,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import type { Look } from '../../machine/look/parts.ts';
+import { mainButton, present } from '../../machine/look/popups.ts';
+import { worldStage } from '../../machine/look/world.ts';
+import { commas } from '../../runtime/words.ts';
+import { coinScene } from './flying-coins.ts';
+import { scene, series } from './pantry.ts';
+
+const waysOf = (rows: number) => commas(rows ** 5);
+
+/** A field in small: as many rows of food as the reels will have. */
+const shelf = (theme: string, rows: number): SourceNode =>
+  column(
+    { gap: 2, size: ['own', 'own'], y: -72 },
+    Array.from({ length: rows }, () =>
+      row(
+        { gap: 3, size: ['own', 'own'] },
+        Array.from({ length: 5 }, () => sprite(`${theme}/food`, { size: [37, 31] })),
+      ),
+    ),
+  );
+
+const choice = (theme: string, mode: number): SourceNode => {
+  const { rows, spins } = series[mode]!;
+  return button(
+    `item_${mode}`,
+    {
+      size: [300, 430],
+      ...placeOf(mode, series.length, 324),
+      y: 16,
+      states: {
+        open: [
+          sound('coins'),
+          par(on('light', to({ alpha: 1 }, 240)), on(`spins_numb_${mode}`, to({ scale: [2.4, 1] }, 420, 'spring')), [
+            to({ scale: 1.08 }, 300, 'spring'),
+            wait(900),
+          ]),
+        ],
+        left: to({ alpha: 0.4, scale: 0.88 }, 260),
+      },
+    },
+    container({ id: 'light', alpha: 0 }, rays(800, '#fff6b8', { turnMs: 9000 })),
+    sprite(`${theme}/panel`, { size: full }),
+    halo(280, '#fff6c0', { y: -72, alpha: 0.5 }),
+    shelf(theme, rows),
+    text(waysOf(rows), 'amount', { y: 62, size: [270, 56], fontSize: 50 }),
+    text('machine_ways', 'title', { y: 98, size: [260, 28], fontSize: 24 }),
+    text(`${spins[0]}–${spins[1]}`, 'shout', { id: `spins_numb_${mode}`, at: 'bottom', y: -40, size: [240, 66], fontSize: 58 }),
+    text('machine_free_spins', 'title', { at: 'bottom', y: -14, size: [260, 30], fontSize: 24 }),
+  );
+};
+
+/** The number of spins, and the ways of their field. */
+const start = (theme: string): SourceNode => {
+  const show = (mode: number) => par(...series.map((_, each) => on(`ways_${each}`, to({ visible: each === mode }))));
+  return present(
+    theme,
+    'machine_congratulations',
+    mainButton('btn_start'),
+    text('', 'shout', { id: 'txt_freeSpins', x: -150, y: -50, size: [250, 180], fontSize: 165 }),
+    text('machine_free_spins', 'title', { x: -150, y: 78, size: [270, 48], fontSize: 38 }),
+    container(
+      { id: 'txt_ways', x: 150, states: Object.fromEntries(series.map((_, mode) => [`win${mode}`, show(mode)])) },
+      series.map(({ rows }, mode) =>
+        container(
+          { id: `ways_${mode}`, hidden: true },
+          shelf(theme, rows),
+          text(waysOf(rows), 'amount', { y: 44, size: [270, 60], fontSize: 54 }),
+        ),
+      ),
+    ),
+    text('machine_ways', 'title', { x: 150, y: 84, size: [270, 40], fontSize: 32 }),
+  );
+};
+
+export const look: Look = (theme) => ({
+  scenes: {
+    [scene]: pickScene(
+      'machine_choose',
+      worldStage(theme, '#c8d8a0', '#fff0a0'),
+      series.map((_, mode) => choice(theme, mode)),
+    ),
+    [coinScene]: container(
+      { states: { turn: forever(to({ scaleX: -1 }, 150, 'linear'), to({ scaleX: 1 }, 150, 'linear')) } },
+      halo(130, '#ffe46a'),
+      sprite(`${theme}/coin`, { size: [92, 92] }),
+    ),
+    'slot/popups/freespins/start@.object': start(theme),
+  },
+});

@@ -1,0 +1,42 @@
+import { shortened } from '../../runtime/words.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
+import { musicUnderWins } from '../../machine/kit/sounds.ts';
+import { machine } from '../../machine/machine.ts';
+import { flyingCoins, tiers } from './flying-coins.ts';
+import { pantry, series } from './pantry.ts';
+
+const [wild, jackpotIcon] = [0, 12];
+const jackpots = reelsJackpots(tiers, {
+  icon: jackpotIcon,
+  byField: [5, 6, 7, 9],
+  fedBy: { icon: wild, bets: 0.02 },
+  format: shortened,
+  countsInFreeSpins: false,
+  countsUnderWins: false,
+});
+
+/** Each kind of free spins has a higher field with more ways. Every field has its own jackpot, which wilds feed. */
+export const m376 = machine(376, {
+  fields: [{ reels: 5, rows: 3, during: 'spin' }, ...series.map(({ rows }) => ({ reels: 5, rows }))],
+  lines: 'ways',
+  panel: { welcome: 'machine_ways_to_win' },
+  pictures: { [jackpotIcon]: 'hoard' },
+  features: {
+    wildCoins: flyingCoins(wild, jackpots.reset),
+    reelsJackpots: jackpots,
+    pantry,
+    freeSpins: freeSpins({
+      chosenIn: 'pantry',
+      count: 3,
+      modes: series.map((_, mode) => mode),
+      startTexts: ({ freeSpins: { mode } }) => ({ txt_ways: { state: `win${mode}` } }),
+    }),
+    musicUnderWins,
+    megaWin: megaWin(),
+  },
+});
+
+/** All great wins have the same show. */
+export const m672 = machine(672, m376, { features: { megaWin: megaWin({ big: 10, mega: Infinity, epic: Infinity }) } });

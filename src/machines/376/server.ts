@@ -1,0 +1,13 @@
+import type { Deal, ServerRules } from '../../machine/server/rules.ts';
+import { series } from './pantry.ts';
+
+const choose: Deal = (spin) => {
+  const mode = spin.choice in series ? spin.choice : 0;
+  const [least, most] = series[mode]!.spins;
+  spin.winFreeSpins(spin.random.nextInRange(least, most + 1), mode);
+};
+
+export const serverRules: ServerRules = {
+  plays: (next, { freeSpins }) => [next === 'freeSpin' ? 1 + freeSpins.mode : 0],
+  features: { pantry: { routes: { 'miniGame/pantry': choose } } },
+};
