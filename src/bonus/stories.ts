@@ -23,6 +23,11 @@ export default stories(
     'pick round': { ...inRound, taps: [...intoRound, 'item_7', 'item_4'], sees: 'item_0' },
     'pick round, the best prize': { ...inRound, taps: [...intoRound, 'item_8'], sees: 'prize' },
     'pick round, the end': { ...inRound, taps: [...intoRound, 'item_8', 'item_9'], sees: 'btn_backToGame' },
+    'won by a spin, back in the machine': {
+      machine: 454,
+      forces: ['bonusGame'],
+      taps: ['spinBtn', 'item_0', 'item_1', 'item_2', 'btn_close'],
+    },
     'won by a spin': { machine: 454, forces: ['bonusGame'], taps: ['spinBtn', 'item_3'], sees: 'txt_totalWin' },
     booster: {
       given: (player) => holdBonusGame(player, { type: booster, bet: 0 }),

@@ -32,9 +32,9 @@ export const bonusEndPopup = (path: string, options?: PopupOptions) =>
 export const bonusNoWinEndPopup = (path: string, options?: PopupOptions) =>
   popup(path, { close }, (view, { soundBgName }: Sounding) => playSound(view.close, soundBgName), options);
 
-/** How the game is played. Only its own button closes it, since the back button means the game. */
+/** How the game is played. */
 export const bonusHelpPopup = (path: string, options?: PopupOptions) =>
-  popup(path, { text: label('txt_help'), close }, (view, help: string) => void (view.text.text = help), { ...options, back: false });
+  popup(path, { text: label('txt_help'), close }, (view, help: string) => void (view.text.text = help), options);
 
 /** For games without a scene of their own. */
 export const BonusEndPopup = bonusEndPopup('BonusGame/Popups/sceneEnd@.object');
