@@ -57,14 +57,17 @@ export const reelsIn = (
 ): SourceNode => {
   const lights = ([width, height]: Box) => around.some(({ hasBulbs }) => hasBulbs) && bulbs([width + 2 * rim, height + 2 * rim], 45);
   const amongSymbols = (field: number) => around.map(({ symbols, onField }) => [field === 0 && symbols, onField?.(field)]);
-  const seat = (field: Field, i: number) =>
-    container(
-      { id: `seat_${i}` },
+  const seat = (field: Field, i: number) => {
+    const { shape: [wide, high] = [1, 1] } = field;
+    const part = ([width, height]: Box): Box => [wide * width, high * height];
+    return container(
+      { id: `seat_${i}`, size: [`${100 * wide}%`, `${100 * high}%`] },
       sprite(`${theme}/reel-frame`, { size: full }),
-      container({ upright: { gone: true } }, lights(area)),
-      container({ gone: true, upright: { gone: false } }, lights(upright.size)),
+      container({ upright: { gone: true } }, lights(part(area))),
+      container({ gone: true, upright: { gone: false } }, lights(part(upright.size))),
       reelField(field, i, theme, amongSymbols(i)),
     );
+  };
   return container(
     { size: area, ...look, upright },
     container(

@@ -6,6 +6,7 @@ import { linesOf } from '../machine.ts';
 import { usesMachineService } from '../wire/shapes.ts';
 import { wholeFieldOf } from '../wire/whole-field.ts';
 import type { Rulebook } from './rulebook.ts';
+import { lineStep } from './wins.ts';
 import { nextRoute, type ServerSpin, totalBetOf, triggerOf, type ValueOnWire } from './server-spin.ts';
 
 /** A spin as players get it, in the shape that the machine's server speaks. */
@@ -98,7 +99,7 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
   const { freeSpins, respins, bonus } = state;
   const whole = wholeFieldOf(rulebook.machine);
   const indexOf = (key: string) => whole.decodeIconIndex(key)!;
-  const count = rulebook.lines === 'ways' ? 0 : rulebook.lines.length;
+  const count = lineStep(rulebook);
   const numberOf = (lineId: number) =>
     lineId && count ? whole.firstLineOf(Math.floor((lineId - 1) / count)) + ((lineId - 1) % count) : lineId;
   const marks = special.filter(({ combinationType }) => /^(FreeSpin|MiniGame)/.test(combinationType));
@@ -112,7 +113,7 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
   };
   return {
     spinResult: {
-      viewReels: whole.join(shownBy(spin).fields),
+      viewReels: whole.join(shownBy(spin)),
       winAmount: spin.won,
       winLines: [...marks, ...lines].map((each, i) => ({
         lineIndex: numberOf(each.lineId),

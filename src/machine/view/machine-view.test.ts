@@ -180,7 +180,10 @@ test.each([
   { count: 4, room: [1044, 490], columns: 2, scale: 0.52 },
   { count: 5, room: [1044, 490], columns: 3, scale: 0.42 },
 ])('$count fields in a room of $room stand in $columns columns', ({ count, room: [width, height], columns, scale }) => {
-  const seats = seatsFor(count, { width: 782, height: 414 }, { width: width!, height: height! });
+  const seats = seatsFor(
+    Array.from({ length: count }, () => ({ width: 782, height: 414 })),
+    { width: width!, height: height! },
+  );
   expect([seats.filter(({ y }) => y === seats[0]!.y).length, Number(seats[0]!.scale.toFixed(2))]).toEqual([columns, scale]);
 });
 

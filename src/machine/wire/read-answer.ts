@@ -18,6 +18,7 @@ import { type Field, fieldsOf, type Machine, ownStripsOf, wildsOf } from '../mac
 import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
+import { wholeFieldOf } from './whole-field.ts';
 
 /** What the answer answers. */
 export interface Asked {
@@ -60,16 +61,17 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     const { initialGameFieldIconId: filler } = size;
     return before?.fields[field] ?? topOf(filler ? own.map(() => [filler]) : own, size.rows);
   });
+  const seen = (cell: Required<Cell>) => wholeFieldOf(machine).playingCell(cell, playing);
   const iconAt = ({ field = 0, reel, line }: Cell) => fields[field]?.[reel]?.[line];
   const isThere = (cell: Cell) => iconAt(cell) !== undefined || (log.warn(`Left out: the reels have no cell ${keyOf(cell)}`), false);
   const together = <K extends 'changes' | 'values' | 'jackpots' | 'combinations'>(key: K) =>
     [...(service?.[key] ?? []), ...legacy[key]] as Told[K];
 
   const combinations = together('combinations').flatMap((each) => {
-    const cells = each.positions.map(cellOf);
+    const cells = each.positions.map((key) => seen(cellOf(key)));
     if (!cells.length || !cells.every(isThere)) return [];
     const icons = cells.map((cell) => iconAt(cell)!);
-    return [{ ...each, iconId: icons.find((icon) => !wildsOf(machine).includes(icon)) ?? icons[0]! }];
+    return [{ ...each, positions: cells.map(keyOf), iconId: icons.find((icon) => !wildsOf(machine).includes(icon)) ?? icons[0]! }];
   });
 
   const played = service?.bet || (was === 'spin' || !before ? asked.totalBet : before.bet);
@@ -96,8 +98,10 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     lines: combinations.filter(({ combinationType }) => generalWins.some((type) => type === combinationType)),
     triggers: legacy.triggers,
     states: legacy.states,
-    changes: together('changes').filter(({ position }) => isThere(position)),
-    values: together('values').flatMap((each) => (isThere(cellOf(each.position)) ? valueAt(each, baseBet) : [])),
+    changes: together('changes').flatMap((each) => (isThere(each.position) ? { ...each, position: seen(each.position) } : [])),
+    values: together('values').flatMap((each) =>
+      isThere(cellOf(each.position)) ? valueAt({ ...each, position: keyOf(seen(cellOf(each.position))) }, baseBet) : [],
+    ),
     jackpots: together('jackpots'),
     items: service?.items ?? [],
     multiplier: service?.multiplier,
