@@ -3,6 +3,7 @@ import { event, request, topic } from '../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../runtime/host.ts';
 import type { Undo } from '../runtime/life.ts';
 import { OwnedList } from '../runtime/observable.ts';
+import type { MiniGameRequest } from './server.ts';
 import type { BonusPopups } from './events.ts';
 
 export { type BonusFreeSpinsRewardData, type BonusPopupInfo, type BonusPopups, freeSpinsReward, RunningGame } from './events.ts';
@@ -57,6 +58,8 @@ export const BonusGames = topic('BONUS_GAME', {
 
 /** A game on its way: what was asked for, completed by what the service knows. */
 export interface RunningBonusGame extends BonusGameStartData {
+  /** Of a game that a machine plays by itself; any other is asked for by its id. */
+  readonly request?: MiniGameRequest<unknown, unknown>;
   /** What the service's list says of it, unread. */
   readonly info: unknown;
   /** Its first picture is there: takes away what covers the screen while it loads. */

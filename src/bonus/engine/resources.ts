@@ -1,3 +1,4 @@
+import { fills } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { IUIFactory } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -19,7 +20,7 @@ export class Resources {
     const element = nodeIn(root, id);
     if (element) return owner.own(element);
     if (!root.id) return Object.assign(root, { id });
-    const around = owner.own(Object.assign(new SceneNode(root.game), { id }));
+    const around = owner.own(Object.assign(new SceneNode(root.game), { id, layout: fills }));
     around.add(root);
     return around;
   }

@@ -90,9 +90,10 @@ test.each(Object.entries(cases))('%s: random taps and a new page after each step
     const [page, stateBefore] = [await startGame([game.module], server, await scenes), state()];
     let isOpen = true;
     game.open(page.session).then(() => (isOpen = false), () => {}); // prettier-ignore
+    const patience = Date.now() + 15_000;
     for (let turns = 0; isOpen && state() === stateBefore; turns++) {
       const nodes = page.tappable();
-      if (turns > 5000) throw new Error(`The game stands still. To tap there is ${nodes.join(', ') || 'nothing'}.`);
+      if (Date.now() > patience) throw new Error(`The game stands still. To tap there is ${nodes.join(', ') || 'nothing'}.`);
       if (turns % 5 === 0 && nodes.length > 0) await page.tap(random.pick(nodes)!);
       await turn();
     }

@@ -7,8 +7,9 @@ import type { BonusGame, RunningBonusGame } from '../api.ts';
 import type { BonusUserInput } from '../engine/input.ts';
 import { idsOf } from '../engine/values.ts';
 import { showMfeBackgrounds } from '../mfe-background.ts';
-import { bonusGameRequest, Play, Preview } from '../server.ts';
+import type { Play, Preview } from '../server.ts';
 import { type Actions, Resources } from './actions.ts';
+import { requestFor } from './request.ts';
 import { playMiniGame } from './runner.ts';
 import type { BonusUserInputWaiter } from './waiters.ts';
 
@@ -57,16 +58,24 @@ export const miniGame =
   async (host, game) => {
     const resources = await loadScenes(host, scenes);
     for (const id of needs.flatMap(idsOf)) resources.getResource(id);
-    await showMfeBackgrounds(host, game, Object.values(resources.scenes));
+    await showMfeBackgrounds(
+      host,
+      game,
+      scenes.flatMap((path) => resources.scenes[path] ?? []),
+    );
     game.uncover();
-    await playMiniGame(host, plays(game), resources, bonusGameRequest(host, game.guid));
+    await playMiniGame(host, plays(game), resources, requestFor(host, game));
   };
 
-/** Lays scenes over each other in the host's part of the screen, for as long as it lives. */
+/**
+ * Lays scenes over each other in the host's part of the screen, for as long as it lives. What lies beneath is found, too,
+ * as "ReelScene": games animate the machine around them.
+ */
 export async function loadScenes(host: Host, paths: readonly string[]): Promise<Resources> {
   const load = async (path: string) =>
     host.own(await host.wait(host.get(IUIFactory).create({ path, parts: {} }), (late) => late.dispose()));
   const roots = await host.wait(Promise.all(paths.map(load)));
-  for (const root of roots) (host.place as ViewContext).view.add(root);
-  return new Resources(Object.fromEntries(roots.map((root, i) => [paths[i]!, root])));
+  const place = host.place as ViewContext;
+  for (const root of roots) place.view.add(root);
+  return new Resources({ ...Object.fromEntries(roots.map((root, i) => [paths[i]!, root])), ReelScene: place.stack.at(-1)!.view });
 }

@@ -53,6 +53,28 @@ export const sprinkled = (icon: number, every: number, where: Where = {}): Rule 
 export const instead = (strips: readonly (readonly number[])[], where: Where = {}): Rule =>
   rule(where, (icons, reel) => strips[reel] ?? icons);
 
+/**
+ * For `stripsOnAnswer`: strips of its own for the reels that have one. Each mystery icon in them becomes the first icon whose
+ * threshold, in percent, its draw doesn't pass: `into: [[40, 3], [100, 5]]`. Beyond the last one it stays.
+ */
+export const mystery = ({
+  strips,
+  icon,
+  into,
+  ...where
+}: Where & {
+  readonly strips: Icons<readonly number[]>;
+  readonly icon: number;
+  readonly into: readonly (readonly [percent: number, icon: number])[];
+}): Rule =>
+  rule(where, (icons, reel, [, , random]) => {
+    const opened = () => {
+      const draw = 100 * random.nextDouble();
+      return into.find(([threshold]) => threshold >= draw)?.[1] ?? icon;
+    };
+    return strips[reel]?.map((one) => (one === icon ? opened() : one)) ?? icons;
+  });
+
 /** For `stripsOnAnswer`: mystery icons run past as what this answer makes of them, or as the tall icon that `tall` gives for that. */
 export const revealed = (icons: readonly number[], { tall = {}, ...where }: Where & { readonly tall?: Icons<number> } = {}): Rule =>
   swapped(({ changes }) => {

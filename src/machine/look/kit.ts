@@ -16,6 +16,7 @@ import { pickRound } from '../kit/pick-round.look.ts';
 import { reelsJackpots } from '../kit/reels-jackpots.look.ts';
 import { repeatWin } from '../kit/repeat-win.look.ts';
 import { respinCounter } from '../kit/respin-counter.look.ts';
+import { scatterValues } from '../kit/scatter-values.look.ts';
 import { stickyChips } from '../kit/sticky-chips.look.ts';
 import { wheel } from '../kit/wheel.look.ts';
 import * as wildsAndReels from '../kit/wilds-and-reels.look.ts';
@@ -40,6 +41,7 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   icons,
   jackpotPick,
   jackpots,
+  machineGame: () => ({}), // it brings scenes of its own
   megaWin,
   meter,
   pickBonus,
@@ -47,6 +49,7 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   reelsJackpots,
   repeatWin,
   respinCounter,
+  scatterValues,
   stickyChips,
   wheel,
   ...wildsAndReels,

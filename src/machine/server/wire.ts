@@ -67,7 +67,7 @@ function asMachineService(spin: ServerSpin): Sent {
   return {
     machine: {
       route: { next: nextRoute(state) },
-      gameField: Object.fromEntries(playing.map((field) => [`F_${field}`, fieldOf(field)])),
+      gameField: Object.fromEntries(playing.map((field) => [`F_${field}`, { ...fieldOf(field), ...spin.ofField[field] }])),
       winInfo: { winAmount: spin.won },
       accumulatedWin: { value: state.series },
       betInfo: { bet: totalBetOf(state) },

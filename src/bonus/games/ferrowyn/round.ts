@@ -74,6 +74,7 @@ export async function playRound(host: Host, view: TapsGameView, model: TapsGameP
     };
   };
 
+  nodes.hit.enabled = false;
   nodes.coins.text = nodes.gems.text = '0';
   nodes.bowl.value = 0;
   nodes.jackpotPanel.state = 'default';

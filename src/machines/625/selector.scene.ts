@@ -1,0 +1,44 @@
+import { clip, container, full, holder, looks, on, par, scene, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+
+/** Where the doors stand in the front of the temple. */
+export const doorsAt = [180, 500, 820];
+
+const prize = (icon: string) => sprite(icon, { y: -34, size: [124, 104], stretch: 'fit' });
+
+const door = (x: number, i: number) =>
+  container(
+    { at: 'top left', x: x - 102, y: 218, size: [204, 358] },
+    looks({ id: `kind_${i}` }, { COINS: prize('ui/coins-3'), FREE_SPINS: prize('ui/star'), JACKPOT: prize('ui/trophy') }),
+    text('', 'amount', { id: `txt_${i}`, y: 74, size: [180, 60], fontSize: 46 }),
+    holder(
+      `door_${i}`,
+      {
+        states: {
+          open: [sound('TempleTrail/opens'), par(on(`slab_${i}`, to({ y: -372 }, 900, 'in')), on(`light_${i}`, to({ alpha: [0, 0.9] }, 900))), wait(300)], // prettier-ignore
+          dim: [on(`slab_${i}`, to({ y: -372, brightness: 0.6 }, 420)), wait(200)],
+        },
+      },
+      halo(360, '#fff0a0', { id: `light_${i}`, alpha: 0, blend: 'add' }),
+      clip({ size: full }, sprite('TempleTrail/slab', { id: `slab_${i}` })),
+    ),
+  );
+
+/** Three doors of a temple. Behind each there is something. */
+export default scene(
+  'TempleTrail/selector.object',
+  container(
+    {
+      id: 'selector',
+      states: {
+        show: par(to({ alpha: [0, 1] }, 160), on('temple', to({ scale: [0.7, 1] }, 340, 'spring'))),
+        hide: par(to({ alpha: 0 }, 200, 'in'), on('temple', to({ scale: 0.85 }, 200, 'in'))),
+      },
+    },
+    container(
+      { id: 'temple', size: [1000, 690], fit: 0.96 },
+      container({ at: 'bottom', size: [1000, 600] }, sprite('TempleTrail/facade'), doorsAt.map(door)),
+      text('machine_choose_door', 'title', { at: 'top', size: [860, 84], fontSize: 62 }),
+    ),
+  ),
+);
