@@ -46,7 +46,7 @@ export const m367 = machine(367, {
     blasting,
     freeSpins: freeSpins({ modes, startTexts: wildTypesOf }),
     wildSymbols: {},
-    promotion: {},
+    jewelledWilds: {},
     megaWin: megaWin(),
   },
 });

@@ -63,7 +63,7 @@ export const serverRules: ServerRules = {
       routes: { [route]: blast },
     },
     wildSymbols: { always: chooseWilds, deals: { threeWildSymbols: (spin) => spin.put(iconsOf(m367).scatter, 5) } },
-    promotion: weekendPromotion({
+    jewelledWilds: weekendPromotion({
       promoWinType,
       betRanges: [0, bets[Math.floor(bets.length / 3)], bets[Math.floor((2 * bets.length) / 3)]],
     }),

@@ -29,7 +29,7 @@ test('a bought coin grab takes no coins, also for a player who left before it, a
   await offer!.buy();
   const back = await Walk.open(slot.machine, server);
   await back.toIdle();
-  expect([back.states.includes('respins'), back.errors]).toEqual([true, []]);
+  expect([back.slot.spin.route.current, back.errors]).toEqual(['coinGrab', []]);
 
   const states = new Set<unknown>();
   slot.startAuto(3);
