@@ -1,3 +1,5 @@
+import { answeredNow, isServed } from '../../runtime/bus.ts';
+import { reaches } from '../../runtime/observable.ts';
 import { text } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { type Spin, triggers } from '../answer.ts';
@@ -35,7 +37,14 @@ export function externalBonus({ type: usualType, icon, resumeOnBonusRecovery = t
       ?.map(({ gameType }) => gameType || usualType) ?? [usualType];
     return [locked(types.map(play)), sendEvent(SlotActivities.bonusGameFinished)];
   };
-  const resume = (spin: Spin) => resumeOnBonusRecovery && launch(spin);
+  /** After a reload the machine may open before the code of the bonus games has come. */
+  const launchLater = (m: Slot) =>
+    m.host.start(async (host) => {
+      await reaches(host, answeredNow(host, BonusGames.play), Boolean);
+      m.channels.add('bonusGame', () => launch(m.spin));
+    });
+  const resume = (spin: Spin, m: Slot) =>
+    resumeOnBonusRecovery && (isServed(m.host, BonusGames.play) ? launch(spin) : () => launchLater(m));
   return feature({
     play: {
       launch,
