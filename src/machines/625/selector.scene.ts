@@ -15,8 +15,8 @@ const door = (x: number, i: number) =>
       `door_${i}`,
       {
         states: {
-          open: [sound('TempleTrail/opens'), par(on(`slab_${i}`, to({ y: -372 }, 900, 'in')), on(`light_${i}`, to({ alpha: [0, 0.9] }, 900))), wait(300)], // prettier-ignore
-          dim: [on(`slab_${i}`, to({ y: -372, brightness: 0.6 }, 420)), wait(200)],
+          open: [sound('TempleTrail/opens'), par(on(`slab_${i}`, to({ y: 372 }, 900, 'in')), on(`light_${i}`, to({ alpha: [0, 0.4] }, 900))), wait(300)], // prettier-ignore
+          dim: [on(`slab_${i}`, to({ y: 372, brightness: 0.6 }, 420)), wait(200)],
         },
       },
       halo(360, '#fff0a0', { id: `light_${i}`, alpha: 0, blend: 'add' }),
