@@ -3,6 +3,7 @@ import { type Host, perSession } from '../runtime/host.ts';
 import type { Gives } from '../runtime/inject.ts';
 import { Observable, type Watchable } from '../runtime/observable.ts';
 import { outlet } from '../framework/outlets.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
 import { event, request, topic } from '../runtime/bus.ts';
 import type { TransactionSourceType } from '../runtime/server/kinds.ts';
 import type { Marker } from './presentation.ts';
@@ -103,6 +104,26 @@ export async function openMachine(host: Host): Promise<BetInfo & { readonly mach
 export const SlotActivities = topic('GB.Machines:SlotActivities', {
   tryLaunchBonusGame: event('TryLaunchBonusGame'),
   bonusGameFinished: event('BonusGameFinished'),
+});
+
+export interface CartsParameters {
+  /** Which carts: 0 lets their content fade, 1 lets it jump. */
+  readonly resourceId: number;
+  readonly gameId: number;
+  /** The node of the machine's scene in which they roll. */
+  readonly holderId: string;
+}
+export interface CartContent {
+  readonly reelId: number;
+  readonly cartContentType: number;
+  readonly node: SceneNode;
+}
+/** Carts that roll above the reels of a machine with `reelCarts`, run by a module of their own. */
+export const Carts = topic('CARTS', {
+  opened: event<CartsParameters>('CARTS_OPENED'),
+  /** The reels have stopped: what falls from the carts may do so. */
+  reelsStopped: event('CARTS_UPDATE_NOTIFY'),
+  contentFly: event<readonly CartContent[]>('CARTS_CONTENT_FLY'),
 });
 
 /** A machine's progress bar is full: its map is to open. */

@@ -14,6 +14,7 @@ import { meter } from '../kit/meter.look.ts';
 import { pickBonus } from '../kit/pick-bonus.look.ts';
 import { pickRound } from '../kit/pick-round.look.ts';
 import { reelsJackpots } from '../kit/reels-jackpots.look.ts';
+import { reelCarts } from '../kit/reel-carts.look.ts';
 import { repeatWin } from '../kit/repeat-win.look.ts';
 import { respinCounter } from '../kit/respin-counter.look.ts';
 import { scatterValues } from '../kit/scatter-values.look.ts';
@@ -47,6 +48,7 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   pickBonus,
   pickRound,
   reelsJackpots,
+  reelCarts,
   repeatWin,
   respinCounter,
   scatterValues,

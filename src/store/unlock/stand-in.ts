@@ -9,7 +9,10 @@ const announced = new Map<Flag, Look>();
 /** Tells the client of a feature's level in the calendar: `announcesUnlock('Clans', { title: 'clans_title', picture: 'ui/shield' })`. */
 export const announcesUnlock = (flag: Flag, look: Look): void => void announced.set(flag, look);
 
-const shownTo = keeps('unlockedFeatures', (): string[] => []);
+/** Who is further than that when the server first looks has had the feature all along. */
+const shownTo = keeps('unlockedFeatures', ({ level }): string[] =>
+  [...announced.keys()].filter((flag) => unlockLevelOf(flag) <= level).map(String),
+);
 
 export const unlockStandIn = standIn(UnlockServer, {
   features: (player) => ({

@@ -1,0 +1,7 @@
+import { holder } from '../../engine/scenes/source.ts';
+import type { KitLook } from '../look/kit.ts';
+
+/** On the upper edge of the frame. */
+export const reelCarts: KitLook<'reelCarts'> = ({ holderId }) => ({
+  around: { reels: holder(holderId, { at: 'top', y: -32, size: ['100%', 46] }) },
+});
