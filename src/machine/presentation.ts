@@ -144,7 +144,7 @@ export interface Presentation {
 /** Scenes that every machine has, or may have; its `look.ts` can give its own under the same path. */
 export const coreScenes = {
   sounds: 'slot/sounds/sounds.object',
-  /** Only where icons have animations of their own: nodes "icon_<id>" with states such as "win" and "land". */
+  /** Only where icons have animations of their own: nodes "icon_<id>", or "icon_<id>_<reel>", with states such as "win" and "land". */
   icons: 'slot/icons/icons.object',
   winLine: 'slot/winLine/scene.object',
   /** Lies on a reel that makes the player wait. */

@@ -141,7 +141,7 @@ export class FieldView {
     const at = part ? { reel: cell.reel - part.across, line: Math.max(0, cell.line - part.down) } : cell;
     let lifted = this.#lifted.get(nameOf(at));
     if (!lifted) {
-      const view = this.symbol(this.above, sticky?.icon ?? tile.icon);
+      const view = this.symbol(this.above, sticky?.icon ?? tile.icon, false, at.reel);
       this.view.draw(0);
       view.symbol.mark((sticky?.symbol ?? this.view.iconAt(at.reel, at.line))?.marks ?? []);
       view.order = drawOrderOf(this.machine, view.icon, at.reel, at.line);
@@ -164,14 +164,14 @@ export class FieldView {
   }
 
   /** A symbol by itself. With a ground it hides the reel beneath it. */
-  symbol(into: SceneNode, icon: number, hasGround = false): CellView {
+  symbol(into: SceneNode, icon: number, hasGround = false, reel?: number): CellView {
     const { machine, pictureOf, stage } = this;
     const frames = Object.entries(machine.winLineOptions?.winLineFrameIdToIconIdsMapping ?? {});
     const look = {
       frame: this.pictureOfWinLines(frames.find(([, icons]) => icons.includes(icon))?.[0] ?? 'frame'),
       ground: hasGround ? this.#paper.shown : undefined,
       isBest: ['wild', 1, 2].some((name) => into.game.content.picture(`symbols/${machine.theme}-${name}`) === pictureOf(icon, false)),
-      animation: (state: string) => ownAnimation(stage, icon, state),
+      animation: (state: string) => ownAnimation(stage, icon, state, reel),
     };
     const view = new CellView(into, icon, (seat) => new IconView(seat, { machine, pictureOf, stage }), look, this.player);
     view.symbol.show(icon, view);
@@ -197,11 +197,11 @@ export class FieldView {
 const isLit = (lane: Lane) => lane.isLit;
 const nameOf = ({ reel, line }: Place) => `${reel} ${line}`;
 
-/** The icon's node of the icons scene, if it has this state. Each cell needs one of its own. */
-function ownAnimation(stage: Stage, icon: number, state: string): SceneNode | undefined {
+/** The icon's node of the icons scene, if it has this state; that of its reel, if there is one. Each cell needs one of its own. */
+function ownAnimation(stage: Stage, icon: number, state: string, reel: number | undefined): SceneNode | undefined {
   if (!stage.has(coreScenes.icons)) return undefined;
   const all = stage.make(coreScenes.icons);
-  const found = all.find(`icon_${icon}`);
+  const found = all.find(`icon_${icon}_${reel}`) ?? all.find(`icon_${icon}`);
   const own = found?.states?.has(state) ? found : undefined;
   own?.remove();
   all.dispose();
