@@ -1,0 +1,66 @@
+import { par, race, type Step, wait } from '../../runtime/steps.ts';
+import type { Spin } from '../../machine/answer.ts';
+import { claimBonus, money, panel, showWin, sound } from '../../machine/kit/core.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { stickyWilds } from '../../machine/kit/sticky-wilds.ts';
+import { machine } from '../../machine/machine.ts';
+import { at } from '../../machine/phases.ts';
+import { bigIcon } from '../../machine/reels/tiles.ts';
+import { play, set, tap, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { battle } from './battle.ts';
+import { goldenPanda, priority, scatter, sticky, wild } from './icons.ts';
+import { isFull, progressPanels } from './progress-panels.ts';
+
+export const startScene = 'slot/popups/panda/scene.object';
+
+const { startPopup: _, ...series } = freeSpins({ modes: [0, 1], start: false });
+
+/** Tells which icon is going to stay. */
+const startPopup = ({ freeSpins: { first, total, mode } }: Spin): Step<Slot> => {
+  const [show, tapped] = [play(`${startScene}.popup`, 'show'), tap([`${startScene}.btn_start`])];
+  return (
+    first && [
+      (m) => m.screen.open(startScene),
+      text(`${startScene}.txt_freeSpins`, total),
+      set(`${startScene}.icons`, `state_${mode}`),
+      (m) => (m.auto ? race([show, wait(1500)], tapped) : par(show, tapped)),
+      play(`${startScene}.popup`, 'hide'),
+      (m) => m.screen.close(startScene),
+    ]
+  );
+};
+
+/** Panda and tiger keep the balance: two bars lead to their fight, and masks stay on the reels in free spins. */
+export const m573 = machine(573, {
+  icons: { wild, scatter, paying: [2, 3, 4, 5, 6, 7, 8, 9, 10, 11] },
+  wildIcons: [goldenPanda],
+  pictures: { 13: 'mask-panda', 14: 'mask-tiger', 15: 'bamboo', 16: 'drum', [goldenPanda]: 'golden-panda' },
+  bigIcons: [bigIcon(2, 3, { onlyWhole: true }), bigIcon(3, 2, { onlyWhole: true })],
+  oversize: { [goldenPanda]: 1.2 },
+  drawOrder: [{ icons: [goldenPanda] }, { icons: priority, inView: true }],
+  winLineOptions: { iconIdSoundMapping: Object.fromEntries([2, 3, 4, 5, 6, 7, 8, 9, 10, 11].map((icon, i) => [icon, i])) },
+  sounds: { free_spin_stop: 'reel-stop-5' },
+  features: {
+    tallSymbols: {},
+    freeSpins: { ...series, freeSpinsBegin: [series.scatters, ({ spin }) => startPopup(spin), par(series.background, series.showCounter)] },
+    masks: stickyWilds({ icons: sticky }),
+    progressPanels,
+    battle,
+    megaWin: megaWin(),
+  },
+  flow: {
+    // A full bar speaks for itself: no line is shown beside it.
+    STOP_TO_SCATTER: [
+      panel.stop,
+      at('beforeWinLines'),
+      (m) => (isFull(m.spin) ? money.count : par(showWin, at('duringWinLines'))),
+      at('afterWinLines'),
+      panel.off,
+      sound.stopSpin,
+      at('bonus'),
+      claimBonus,
+    ],
+  },
+});

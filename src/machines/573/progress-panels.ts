@@ -1,0 +1,80 @@
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { tooltipStates } from '../../machine/kit/tooltips.ts';
+import { feature } from '../../machine/machine.ts';
+import { progressive } from '../../machine/progressive.ts';
+import { flight, play, playSound, set, stopSound } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { triggers } from './icons.ts';
+
+export const steps = 5;
+export const flyScene = 'slot/progress/fly.object';
+export const surpriseScene = 'slot/popups/surprise_bonus/scene.object';
+
+/** Until a bar sounds, for each step that it can reach. */
+const stepSoundDelays = [
+  [1160, 750, 580, 370, 250],
+  [870, 620, 500, 370, 250],
+] as const;
+const winSoundDelay = 2000;
+export const tooltipNames = ['grove_popup', 'panda_popup'] as const;
+const tooltips = tooltipNames.map((node) => tooltipStates(node));
+
+export interface Panel {
+  readonly panel: number;
+  readonly step: number; // that it has reached; the last one fills it
+  readonly hasMoved: boolean;
+  readonly from: readonly string[];
+}
+/** A full panel may have begun anew in the same answer. */
+export const panelsIn = (spin: Spin): Panel[] =>
+  triggers.map((icon, panel) => {
+    const { progress, delta, isJustFinished } = progressive(spin, panel);
+    return { panel, step: isJustFinished ? steps : progress, hasMoved: isJustFinished || delta > 0, from: cells(spin, icon).map(keyOf) };
+  });
+export const isFull = (spin: Spin): boolean => panelsIn(spin).some(({ step, hasMoved }) => hasMoved && step === steps);
+
+/** What has landed flies in, the bar climbs, and sounds when it has arrived there. */
+export const buildProgressIncreaseAnimation = ({ panel, step, from }: Pick<Panel, 'panel' | 'step' | 'from'>): Step<Slot> => {
+  const [bar, stepSound, winSound] = [`progress_bar_${panel}`, `progress_step_${panel}`, `progress_win_${panel}`];
+  const sounds = [
+    wait(stepSoundDelays[panel]![step - 1]!),
+    stopSound(stepSound),
+    playSound(stepSound),
+    step === steps && [wait(winSoundDelay), stopSound(winSound), playSound(winSound)],
+  ];
+  return (
+    step > 0 && [
+      par(...from.map((cell) => flight(flyScene, { from: cell, to: `panel_${panel}`, ms: 520 }))),
+      par(play(bar, `step_${step}`), sounds),
+      set(bar, `static_${step}`),
+    ]
+  );
+};
+
+const moved = (spin: Spin) => panelsIn(spin).filter(({ hasMoved }) => hasMoved);
+const progress: Step<Slot> = ({ spin }) => par(...moved(spin).map(buildProgressIncreaseAnimation));
+const rest = (spin: Spin) => triggers.map((_, panel) => set(`progress_bar_${panel}`, `static_${progressive(spin, panel).progress}`));
+
+const surprise: Step<Slot> = [
+  (m) => m.screen.open(surpriseScene),
+  play(`${surpriseScene}.popup`, 'anim'),
+  (m) => m.screen.close(surpriseScene),
+];
+
+/** Two bars beside the reels fill with icons of their own. A full one opens the bonus. */
+export const progressPanels = feature({
+  play: {
+    init: rest,
+    initToIdleTriggered: () => tooltips.map(({ show }) => show),
+    beforeReelsStart: () => tooltips.map(({ smoothlyHide }) => smoothlyHide),
+    // In auto spin nobody waits for it: the lines are shown meanwhile.
+    beforeWinLines: (spin, { auto }) => (!auto || isFull(spin)) && progress,
+    duringWinLines: (spin, { auto }) => auto && !isFull(spin) && progress,
+    bonus: (spin) => isFull(spin) && spin.was !== 'start' && [surprise, rest(spin)],
+  },
+  takes: triggers,
+  brings: {
+    sounds: { progress_step_0: 'scatter-2', progress_step_1: 'scatter-3', progress_win_0: 'win-3', progress_win_1: 'win-3' },
+  },
+});
