@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { Modules } from '../framework/feature.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { flags, Flags, loadFlags } from './flags.ts';
 
@@ -33,4 +34,14 @@ test('merging keeps the order, adds nothing twice, and lets removing win', () =>
   known.set({ segmentIds: [968], featureIds: ['c'] });
   known.merge(['a', 'b', 'c'], ['b']);
   expect(known.currentProfile).toEqual({ segmentIds: [968], featureIds: ['c', 'a'] });
+});
+
+test('what the player has unlocked starts if the server confirms it', async () => {
+  const server = new GameServer();
+  server.answer('features/login', () => ({ segmentIds: [], featureIds: ['Lava'] }));
+  server.answer('features/enabled', () => ({ segmentIds: [968], featureIds: [] }));
+  const { session } = await startGame([], server);
+  await loadFlags(session);
+  await session.ask(Modules.activate, [968, 'Quest']);
+  expect(session.get(flags).currentProfile).toEqual({ segmentIds: [968], featureIds: ['Lava'] });
 });

@@ -1,5 +1,6 @@
-import { IFeatureProvider } from '../framework/feature.ts';
+import { IFeatureProvider, Modules } from '../framework/feature.ts';
 import { EventContexts } from '../runtime/analytics/contexts.ts';
+import { answer } from '../runtime/bus.ts';
 import { clock } from '../runtime/clock.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
@@ -37,6 +38,11 @@ export class Flags implements IFeatureProvider {
     const featureIds = [...new Set([...this.#profile.featureIds, ...add])].filter((id) => !remove.includes(id));
     this.set({ ...this.#profile, featureIds });
   }
+
+  add({ segmentIds, featureIds }: SegmentationProfile): void {
+    const { segmentIds: segments, featureIds: features } = this.#profile;
+    this.set({ segmentIds: [...new Set([...segments, ...segmentIds])], featureIds: [...new Set([...features, ...featureIds])] });
+  }
 }
 export const flags = perSession(() => new Flags());
 export const flagsOfSession = provide(IFeatureProvider, (scope) => scope.get(flags));
@@ -46,6 +52,15 @@ export async function loadFlags(session: Host): Promise<void> {
   const known = session.get(flags);
   const before = known.currentProfile;
   session.on(FeaturesChanged, (profile) => known.set(profile));
+  answer(Modules, {
+    async activate(host, wanted) {
+      const asked = {
+        segmentIds: wanted.filter((flag) => typeof flag === 'number'),
+        featureIds: wanted.filter((flag) => typeof flag === 'string'),
+      };
+      known.add(await host.ask(FeatureServer.enabled, asked));
+    },
+  })(session);
   session.on(ClockMoved, ({ now }) => clock.heard(new Date(now + 500).toUTCString()));
   log.debug('Get list of features');
   const profile = await session.ask(FeatureServer.login);

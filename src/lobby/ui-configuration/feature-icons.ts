@@ -22,6 +22,7 @@ export const featureIcons = {
   PRIZE_CRAZE: 26,
   DAILY_TREAT: 27,
   DASHES: 28,
+  LEVEL_MAP: 29,
 } as const;
 export type FeatureIcon = keyof typeof featureIcons;
 
@@ -37,6 +38,7 @@ const FEATURE_STRING_ICON_MAP: Partial<Record<FeatureIcon, Flag>> = {
   PRIZE_CRAZE: 'prizeCraze',
   DAILY_TREAT: 'myDailyTreat',
   DASHES: 'dashes',
+  LEVEL_MAP: 'levelMap',
 };
 
 export function passesSegmentFilter(flags: IFeatureProvider, icon: FeatureIcon): boolean {
@@ -50,7 +52,17 @@ const side = (...groups: FeatureIcon[][]) => ({ groups: groups.map((group) => ({
 
 /** For a server that says nothing, or nothing that makes sense. */
 export const usualSides = {
-  leftSide: side(['CLANS'], ['GLIM_CARDS'], ['QUEST'], ['MISSIONS_CENTER'], ['LEADERBOARD'], ['NEWS_FEED'], ['GIFTS'], ['DASHES']),
+  leftSide: side(
+    ['CLANS'],
+    ['GLIM_CARDS'],
+    ['QUEST'],
+    ['LEVEL_MAP'],
+    ['MISSIONS_CENTER'],
+    ['LEADERBOARD'],
+    ['NEWS_FEED'],
+    ['GIFTS'],
+    ['DASHES'],
+  ),
   rightSide: side([
     'SPINNERS_LEAGUE',
     'PRIZE_CRAZE',

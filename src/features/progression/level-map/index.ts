@@ -1,0 +1,39 @@
+import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import { barIcon } from '../../../lobby/bottom-bar/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { reaches } from '../../../runtime/observable.ts';
+import { LevelMap } from './api.ts';
+import { howToPlay } from './help.ts';
+import { logo } from './look.ts';
+import { openMap } from './map.ts';
+import { reachedMilestones } from './model.ts';
+import { LevelMapSettings } from './settings.ts';
+import { followLevelMap, shownLevelMap } from './state.ts';
+import { levelMapWidget, nextMilestoneNotice } from './widget.ts';
+
+/** With the first milestone that a player reaches, the map shows itself once. */
+async function showToNewcomers(host: Host): Promise<void> {
+  if (host.get(LevelMapSettings).IsLevelMapOnBoardingTutorialShown) return;
+  await reaches(host, host.get(shownLevelMap), (state) => state !== undefined && reachedMilestones(state).length > 0);
+  await interrupt(host, { rank: 'reward' }, (me) => openMap(me));
+}
+
+export default feature({
+  always: [
+    followLevelMap,
+    levelMapWidget,
+    howToPlay,
+    (host) => host.on(LevelMap.open, () => openMap(host)),
+    barIcon({
+      icon: 'LEVEL_MAP',
+      picture: logo,
+      caption: 'levelMap_icon',
+      open: (host) => openMap(host),
+      source: shownLevelMap,
+      state: (map) => map && { badge: reachedMilestones(map).length },
+    }),
+  ],
+  lobby: [showToNewcomers],
+  game: [nextMilestoneNotice],
+});

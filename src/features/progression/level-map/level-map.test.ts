@@ -1,0 +1,121 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { SceneNode } from '../../../engine/nodes/node.ts';
+import { startModule } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { lobbyStandIn } from '../../../lobby/stand-in.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { reader } from '../../../runtime/record.ts';
+import { Unreachable } from '../../../runtime/server.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { levelMapStandIn } from './stand-in.ts';
+import { Clans } from '../../clans/clans/api.ts';
+import { LevelMapReward, LevelMapState, LevelMapUserProgress, milestoneState, reachedMilestones } from './model.ts';
+import { levelMapModule } from './module.ts';
+import { openMilestone, setText, ticksToTimerText } from './new-feature.ts';
+import { LevelMapServer } from './server.ts';
+import { LevelMapSettings } from './settings.ts';
+import { aloneOnMap, checkUserState, levelMap } from './state.ts';
+
+afterEach(() => void vi.restoreAllMocks());
+
+/** A player who has come from level 1 to this one, and collected nothing yet. */
+async function play(level: number) {
+  const server = new GameServer(levelMapStandIn, lobbyStandIn);
+  await server.ask(LevelMapServer.state);
+  server.change((player) => (player.level = level));
+  const game = await startGame([], server);
+  game.session.get(LevelMapSettings).IsLevelMapOnBoardingTutorialShown = true;
+  await startModule(game.session, levelMapModule);
+  const milestones = async () => reachedMilestones((await game.session.ask(levelMap))!);
+  const coins = () => server.change((player) => player.coins - 1_000_000);
+  return { ...game, server, milestones, coins };
+}
+
+test('a milestone pays once, when the answer is lost and after a double tap, and then counts as passed', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { session, server, milestones, coins, tap, see } = await play(2);
+  const [first] = await milestones();
+  const collect = levelMapStandIn['POST stage_data:level_map_service_path/level-map/collect']!;
+  const pay = () => server.change((player) => collect(player, { level: 2 }));
+  server.answer('level-map/collect', () => (pay(), Promise.reject(new Unreachable('The answer is lost'))));
+  const opened = openMilestone(session, first!);
+  await tap('collectBtn');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  server.answer('level-map/collect', pay);
+  const button = (await see('collectBtn')).press!;
+  await tap('collectBtn');
+  button.begin();
+  button.end();
+  expect([await opened, coins(), await milestones()]).toEqual([true, 25_000, []]);
+});
+
+test('after its rewards are collected, a milestone opens the clans', async () => {
+  const { session, milestones, tap } = await play(20);
+  const opened: string[] = [];
+  answer(Clans, { openArena: (_, { activationSource }) => void opened.push(activationSource) })(session);
+  const clans = (await milestones()).find(({ rewardType }) => rewardType === 'OPEN_CLANS')!;
+  const collecting = openMilestone(session, clans);
+  await tap('collectBtn');
+  expect([await collecting, opened]).toEqual([true, ['LevelMap']]);
+});
+
+test('a claim that fails counts as no map, and a second screen of the map is dropped', async () => {
+  const complaints = vi.spyOn(console, 'error').mockReturnValue();
+  const { session, server } = await play(1);
+  server.answer('level-map/claim', () => Promise.reject(new Error('down')));
+  expect([await checkUserState(session), complaints.mock.calls[0]?.[0]]).toEqual([
+    false,
+    expect.stringContaining('Exception during claim request.'),
+  ]);
+  const run = (name: string) => aloneOnMap(session, async () => name);
+  expect(await Promise.all([run('first'), run('second')])).toEqual(['first', undefined]);
+});
+
+test.each([
+  [undefined, 'Reward Dto is NULL.'],
+  [{ skuId: SkuId.UNKNOWN, skuData: {} }, 'SkuId is UNKNOWN.'],
+  [{ skuId: 77, skuData: {} }, 'SkuId "77" is NOT SUPPORTED.'],
+  [{ skuId: SkuId.COINS }, 'Reward skuData is NULL.'],
+])('the reward %j is refused', (reward, why) => expect(() => LevelMapReward(reward)).toThrow(why));
+
+test.each([
+  [undefined, 'User progress Dto is NULL.'],
+  [{ nextRewardType: '' }, 'User progress nextRewardType is NULL or EMPTY.'],
+  [{ nextRewardType: 'moon' }, 'no reward type'],
+  [{ nextRewardType: 'club_points', nextMilestoneLevel: 0 }, 'User progress nextMilestoneLevel value "0" is INVALID.'],
+  [{ nextRewardType: 'coins', nextMilestoneLevel: 1, barProgress: -0.5 }, 'User progress barProgress value "-0.5" is INVALID.'],
+])('the progress %j is refused', (progress, why) => expect(() => LevelMapUserProgress(progress)).toThrow(why));
+
+test('a milestone with a broken reward is left out, and the others stay', () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const milestone = (level: number, skuId: string) => ({
+    level,
+    rewardId: 'a',
+    rewardType: 'coins',
+    rewards: [{ skuId, skuData: { amount: 5 } }],
+  });
+  const progress = { nextRewardType: 'coins', nextMilestoneLevel: 1, barProgress: 0 };
+  const { milestones } = reader(LevelMapState)({ progress, milestones: [milestone(2, 'new'), milestone(3, SkuId.GEMS)] });
+  expect(milestones.map(({ level }) => level)).toEqual([3]);
+});
+
+test('a reached sign looks locked until the player has walked there', () => {
+  const complaints = vi.spyOn(console, 'error').mockReturnValue();
+  const look = (status: string, awaits = false) => milestoneState({ status } as never, awaits);
+  expect([look('ACTIVE'), look('ACTIVE', true), look('COLLECTED', true), look('LOCKED'), look('LOST')]).toEqual(['Reached', 'Disabled', 'Passed', 'Disabled', undefined]); // prettier-ignore
+  expect(complaints.mock.calls[0]?.[0]).toContain('Milestone\'s status "LOST" is NOT SUPPORTED.');
+});
+
+test.each([[59, 'txtTimer_hour_other'], [90_000, 'txtTimer_day_one'], [86_399, 'txtTimer_hour_other']])('%d seconds are told by "%s"', async (seconds, key) => {
+  expect(ticksToTimerText((await startGame([], new GameServer())).session, seconds)).toBe(key);
+}); // prettier-ignore
+
+test('a text that is not in the popup is named', async () => {
+  const { session, screen } = await startGame([], new GameServer());
+  const content = Object.assign(new SceneNode(screen.game), { id: 'content' });
+  expect(() => setText(content, ['clubPoints', 'amountTxt'], '')).toThrow(
+    'FAILED to find ContainerNode by id "clubPoints" in container with id "content"',
+  );
+  expect(() => setText(content, [], '')).toThrow('FAILED to find BitmapTextNode');
+  void session;
+});

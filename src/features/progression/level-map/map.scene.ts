@@ -1,0 +1,348 @@
+import {
+  button,
+  container,
+  forever,
+  full,
+  holder,
+  list,
+  looks,
+  on,
+  par,
+  raise,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  type Step,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { showingOnly } from '../../../framework/look/controls.ts';
+import { confetti } from '../../../framework/look/particles.ts';
+import { floating, glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
+import { arriving } from '../../../framework/look/popups.ts';
+import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
+import { portrait, rewardTile, tick } from '../../../framework/look/tiles.ts';
+import { bendAt, bends, countryside, land, milestoneArts, step } from './look.ts';
+
+const part = (name: string, root: SourceNode) => scene(`LevelMap/${name}.object`, root);
+/** One picture for each kind of milestone, by its name. */
+const arts = (id: string, folder: string, look: Parameters<typeof looks>[0] = {}) =>
+  looks(
+    { id, ...look },
+    Object.fromEntries(milestoneArts.map((name) => [name, sprite(`LevelMap/${folder}/${name}`, { size: full, stretch: 'fit' })])),
+  );
+
+const map = part(
+  'Popups/sceneLevelMapPopup@',
+  container(
+    {
+      size: [1160, 606],
+      y: 18,
+      fit: 0.97,
+      narrow: { size: [930, 606], fit: 0.95 },
+      upright: { size: [672, 1150], fit: 0.94, y: 14 },
+      states: arriving('ribbon', 'nextMilestone'),
+    },
+    themedFrame(
+      countryside,
+      container(
+        { id: 'scrollArea', margin: [0, 36, 0, 120], upright: { margin: [0, 36, 0, 130] } },
+        list('road', { size: full, flow: 'right', rowLength: step, upright: { flow: 'down' } }),
+      ),
+    ),
+    container(
+      { id: 'nextMilestone', at: 'bottom', y: -14, size: ['94%', 104] },
+      card({ ...countryside, light: '#2c8a4c' }, { edge: 'gold' }),
+      container({ at: 'left', x: 12, size: [92, 92] }, halo(130, countryside.glow, { alpha: 0.6 }), arts('nextIcon', 'Widget')),
+      text('', 'label', { id: 'nextTxt', at: 'top', size: ['100%', 38], margin: [120, 12, 24, 0], align: 'left', fontSize: 28 }),
+      progressBar('nextProgress', {
+        at: 'bottom',
+        y: -14,
+        size: ['100%', 30],
+        margin: [120, 0, 24, 0],
+        colour: 'gold',
+        caption: text('', 'label-small', { id: 'nextProgressTxt' }),
+      }),
+    ),
+    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: -16, y: -16, size: 62 }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    themedRibbon(countryside, 'levelMap_title', { at: 'top', y: -48, size: [560, 88] }),
+  ),
+);
+
+// The road, and what stands on it.
+
+const roadPiece = (i: number) => {
+  const bend = bendAt(i + 1);
+  const place = { y: land.lying.swing * bend - 22, upright: { x: land.upright.swing * bend, y: -16 } } as const;
+  return part(
+    `Popups/sceneRoad${i}`,
+    container(
+      { size: [step, '100%'], upright: { size: ['100%', step] } },
+      sprite(`LevelMap/Popups/lying-${i}`, { size: [step + 2, land.lying.width], upright: { gone: true } }),
+      sprite(`LevelMap/Popups/upright-${i}`, { size: [land.upright.width, step + 2], gone: true, upright: { gone: false } }),
+      holder('itemHolder', { size: [step, 150], ...place }),
+      container(
+        {
+          id: 'avatar',
+          size: [76, 90],
+          x: -84,
+          y: place.y - 62,
+          upright: { x: place.upright.x - 92, y: -6 },
+          state: 'away',
+          states: {
+            away: to({ visible: false }),
+            here: [
+              to({ visible: true }),
+              to({ y: [-46, 0] }, 260, 'in'),
+              to({ scaleY: 0.86 }, 60),
+              to({ scaleY: 1 }, 160, 'spring'),
+              forever(to({ y: -8 }, 700), to({ y: 0 }, 700)),
+            ],
+          },
+        },
+        sprite('kit/arrow', { at: 'bottom', size: [34, 20], tint: '#ffc83a' }),
+        portrait('avatarPicture', 74, { at: 'top' }),
+      ),
+    ),
+  );
+};
+
+const shown = showingOnly({ Reached: ['milestoneGlow', 'milestoneCall'], Passed: ['milestoneTick'], Disabled: ['milestoneLock'] });
+const dim = {
+  Reached: to({ alpha: 1, saturation: 1 }),
+  Passed: to({ alpha: 0.85, saturation: 1 }),
+  Disabled: to({ alpha: 0.95, saturation: 0.35 }),
+};
+const bounce = on('milestoneSign', forever(to({ scale: 1.07 }, 420), to({ scale: 1 }, 420)));
+const signStates = Object.fromEntries(
+  (['Reached', 'Passed', 'Disabled'] as const).flatMap((name): [string, Step][] => {
+    const still: Step[] = [shown[name]!, on('milestoneSign', dim[name])];
+    const idle = name === 'Reached' ? [...still, bounce] : still;
+    return [[`milestone_Idle${name}`, idle], [`milestone_Show${name}`, [...still, on('milestoneSign', to({ scale: [0, 1] }, 380, 'spring')), name === 'Reached' && bounce].filter(Boolean) as Step[]]]; // prettier-ignore
+  }),
+);
+
+const milestone = part(
+  'Popups/sceneMilestone@',
+  button(
+    'milestoneBtn',
+    { size: [126, 146] },
+    container(
+      { id: 'milestone', states: signStates, state: 'milestone_IdleDisabled' },
+      halo(150, '#fff2a0', { id: 'milestoneGlow' }),
+      container(
+        { id: 'milestoneSign', pivot: 'bottom' },
+        card({ light: '#c87a3c', dark: '#6a3414', accent: '', glow: '' }, { at: 'bottom', size: [18, 60] }),
+        card({ ...golden, light: '#fff0c0', dark: '#f0b04a' }, { edge: 'gold', at: 'top', size: [112, 106] }),
+        arts('milestoneIcon', 'Widget', { at: 'top', y: 7, size: [84, 80] }),
+        container(
+          { at: 'bottom', y: -18, size: [84, 30] },
+          sprite('ui/field', { size: full }),
+          text('', 'label-small', { id: 'milestoneTxt', size: full, fontSize: 20 }),
+        ),
+      ),
+      sprite('ui/lock', { id: 'milestoneLock', at: 'top right', x: 4, y: -6, size: [40, 40] }),
+      tick(42, { id: 'milestoneTick', at: 'top right', x: 2, y: -4 }),
+      container(
+        { id: 'milestoneCall', at: 'top', y: -22, size: [112, 34] },
+        sprite('ui/badge-green', { size: full }),
+        text('kit_collect', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 17 }),
+      ),
+    ),
+  ),
+);
+
+const level = part(
+  'Popups/sceneLevel',
+  container(
+    { size: [66, 66], y: 22 },
+    looks(
+      { id: 'levelLook' },
+      {
+        ahead: sprite('kit/disc', { size: full, tint: '#7a6a8c' }),
+        reached: container(
+          {},
+          sprite('kit/disc', { size: full, tint: '#f0981c' }),
+          sprite('kit/disc-light', { size: full, tint: '#ffe45c' }),
+        ),
+      },
+    ),
+    sprite('kit/ring', { size: full }),
+    text('', 'label', { id: 'levelNumberTxt', size: [50, 40], fontSize: 27 }),
+  ),
+);
+
+const glimCity = part(
+  'Popups/sceneGlimCity',
+  container(
+    {
+      id: 'glimCity',
+      size: [150, 150],
+      pivot: 'bottom',
+      states: {
+        still: to({ visible: true, scale: 1 }),
+        reveal: [
+          sound('level-up'),
+          to({ scaleY: [0, 1.08] }, 700, 'out'),
+          to({ scaleY: 1 }, 240, 'spring'),
+          wait(300),
+          raise('glimCityRevealed'),
+        ],
+      },
+    },
+    sprite('LevelMap/Popups/gate', { size: full }),
+    glint(50, { x: 46, y: -46 }, 2600),
+  ),
+);
+
+// The end of the road.
+
+const finish = part(
+  'Popups/FinishMap/sceneFinishMap',
+  container(
+    {
+      id: 'finishView',
+      size: [190, 300],
+      states: {
+        ahead: [on('finishRays', to({ visible: false })), on('collectFinishBtn', to({ visible: false }))],
+        reached: [
+          on('finishRays', to({ visible: true })),
+          on('collectFinishBtn', to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')),
+        ],
+        hide: [to({ scale: 1.15 }, 160), to({ scale: 0, alpha: 0 }, 260, 'in'), raise('hideFinishViewCompleted')],
+      },
+    },
+    rays(420, '#fff0a0', { id: 'finishRays' }),
+    sprite('LevelMap/Widget/finishMap', { size: [150, 150], y: -30, ...floating(6) }),
+    captionButton('collectFinishBtn', 'kit_collect', { at: 'bottom', y: -20, size: [170, 60] }),
+  ),
+);
+
+// What a milestone has brought.
+
+const popupFrame = (
+  theme: Theme,
+  title: string,
+  size: readonly [number, number],
+  upright: readonly [number, number],
+  ...children: SourceNode[]
+) =>
+  container(
+    {
+      size,
+      fit: 0.93,
+      y: 18,
+      upright: { size: upright },
+      states: {
+        ...arriving('ribbon', 'content'),
+        show: [par(sound('LevelMap/Popups/NewFeature/unlocked'), arriving('ribbon', 'content')['show']!), raise('displayed')],
+      },
+    },
+    themedFrame(theme, rays(1200, theme.glow, { alpha: 0.35 })),
+    container({ id: 'content', margin: [30, 56, 30, 26] }, children),
+    themedRibbon(theme, title, { at: 'top', y: -48, size: [580, 88] }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    confetti(),
+  );
+const collect = captionButton('collectBtn', 'kit_collect', { at: 'bottom', size: [300, 88] });
+
+const newFeature = part(
+  'Popups/NewFeature/sceneNewFeature@',
+  popupFrame(
+    countryside,
+    '',
+    [820, 500],
+    [640, 780],
+    container(
+      { at: 'left', x: -40, y: -30, size: [320, 320], upright: { at: 'top', x: 0, y: -10 } },
+      halo(460, countryside.glow),
+      arts('featureIcon', 'Popups/NewFeature', floating(8)),
+      glint(80, { x: 100, y: -96 }, 2400),
+      looks(
+        { id: 'featureAmount', at: 'bottom', size: [260, 60] },
+        {
+          none: container({}),
+          clubPoints: container({ id: 'clubPoints' }, text('', 'amount', { id: 'amountTxt', size: full, fontSize: 50 })),
+        },
+      ),
+    ),
+    container(
+      { at: 'right', size: [450, 250], y: -56, upright: { at: 'bottom', size: ['100%', 250], y: -112 } },
+      text('', 'body', { id: 'featureTxt', at: 'top', size: ['100%', 92], wrap: true, fontSize: 26 }),
+      row({ id: 'featureRewards', at: 'bottom', gap: 14, fit: 1 }),
+    ),
+    collect,
+  ),
+);
+
+const openMachines = part(
+  'Popups/NewFeature/sceneOpenMachines@',
+  popupFrame(
+    themes.royal,
+    'levelMap_openMachines',
+    [880, 560],
+    [640, 780],
+    text('levelMap_openMachinesLine', 'body', { at: 'top', size: ['100%', 40], fontSize: 25 }),
+    row({ id: 'machines', y: -22, gap: 16, fit: 0.98, size: ['own', 250] }),
+    row({ id: 'featureRewards', at: 'bottom left', gap: 8, size: [200, 100], upright: { at: 'bottom', y: -100 } }),
+    collect,
+  ),
+);
+
+const gifts = {
+  coins: sprite('ui/coins-5', { size: full, stretch: 'fit' }),
+  gems: sprite('ui/gem', { size: full, stretch: 'fit' }),
+  pipvault: sprite('Rewards/200343', { size: full, stretch: 'fit' }),
+  cards: sprite('ui/cards', { size: full, stretch: 'fit' }),
+  promo: sprite('LevelMap/Popups/NewFeature/doubleXp', { size: full, stretch: 'fit' }),
+  gift: sprite('ui/gift', { size: full, stretch: 'fit' }),
+};
+const surprise = part(
+  'Popups/NewFeature/sceneSurpriseGift@',
+  popupFrame(
+    themes.candy,
+    'levelMap_surpriseGift',
+    [660, 520],
+    [620, 640],
+    container(
+      { at: 'top', size: [300, 240], y: 6 },
+      halo(460, themes.candy.glow),
+      container(
+        { states: { open: [to({ scale: [0.2, 1] }, 500, 'spring')] }, state: 'open' },
+        looks({ id: 'giftContent', ...floating(7) }, gifts),
+      ),
+      glint(80, { x: 100, y: -80 }, 2200),
+    ),
+    text('', 'amount', { id: 'coinsTxt', y: 66, size: ['100%', 70], fontSize: 58 }),
+    text('', 'amount', { id: 'gemsTxt', y: 66, size: ['100%', 70], fontSize: 58 }),
+    text('', 'title', { id: 'timerTxt', y: 66, size: ['100%', 70], fontSize: 46 }),
+    collect,
+  ),
+);
+
+export default [
+  map,
+  ...Array.from({ length: bends }, (_, i) => roadPiece(i)),
+  milestone,
+  level,
+  glimCity,
+  finish,
+  newFeature,
+  openMachines,
+  surprise,
+  part('Popups/NewFeature/sceneReward', rewardTile({ ...countryside, light: '#3ca85c' }, { size: [126, 132] })),
+  part(
+    'Popups/Onboarding/sceneSkip',
+    container(
+      { safe: true },
+      captionButton('skipBtn', 'levelMap_skip', { colour: 'blue', at: 'top right', x: -24, y: 20, size: [150, 58] }),
+    ),
+  ),
+  part('Widget/sceneWidgetIcon', container({}, arts('widgetIcon', 'Widget', { size: ['92%', '92%'] }))),
+];

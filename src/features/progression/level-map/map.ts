@@ -1,0 +1,230 @@
+import type { ListNode } from '../../../engine/input/list.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
+import { type TutorialStep, useTutorial } from '../../../framework/tutorial/tutorial.ts';
+import {
+  back,
+  build,
+  button,
+  counted,
+  covered,
+  holder,
+  label,
+  list,
+  picture,
+  popup,
+  progress,
+  rows,
+  sceneView,
+  states,
+  type View,
+} from '../../../framework/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import { mapped, Observable } from '../../../runtime/observable.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { words } from '../../../runtime/words.ts';
+import { faceOf } from '../../../store/rewards/api.ts';
+import { PlayerProfile } from '../../social/player-profile/api.ts';
+import { showHowToPlay } from './help.ts';
+import { milestoneKinds } from './kinds.ts';
+import { bends, type MilestoneArt } from './look.ts';
+import { type LevelMapItem, type LevelMapMilestone, type LevelMapState, levelsOf, milestoneState, reachedMilestones } from './model.ts';
+import { openMilestone } from './new-feature.ts';
+import { hasSkipTutorialButton, LevelMapSettings } from './settings.ts';
+import { aloneOnMap, levelMap, shownLevelMap } from './state.ts';
+
+/** Milliseconds that the player's picture takes from one level to the next, and the most levels that it walks. */
+const [hopMs, longestWalk] = [420, 6];
+
+const pieceParts = {
+  item: holder('itemHolder'),
+  avatar: states('avatar', 'here', 'away'),
+  picture: picture('avatarPicture'),
+};
+const pieces = Array.from({ length: bends }, (_, i) => sceneView(`LevelMap/Popups/sceneRoad${i}.object`, pieceParts));
+const pieceOf = ({ level }: LevelMapItem & { id: number }) => pieces[(level + bends - 1) % bends]!;
+
+const Milestone = sceneView('LevelMap/Popups/sceneMilestone@.object', {
+  sign: states('milestone', 'milestone_ShowReached', 'milestone_ShowPassed', 'milestone_ShowDisabled', 'milestone_IdleReached', 'milestone_IdlePassed', 'milestone_IdleDisabled'), // prettier-ignore
+  icon: states('milestoneIcon'),
+  level: label('milestoneTxt'),
+  open: counted(button('milestoneBtn')),
+});
+const Level = sceneView('LevelMap/Popups/sceneLevel.object', {
+  look: states('levelLook', 'ahead', 'reached'),
+  number: label('levelNumberTxt'),
+});
+const GlimCity = sceneView('LevelMap/Popups/sceneGlimCity.object', { gate: states('glimCity', 'still', 'reveal') });
+const FinishView = sceneView('LevelMap/Popups/FinishMap/sceneFinishMap.object', {
+  finish: states('finishView', 'ahead', 'reached', 'hide'),
+  collect: counted(button('collectFinishBtn')),
+});
+const SkipButton = sceneView('LevelMap/Popups/Onboarding/sceneSkip.object', { skip: button('skipBtn') });
+
+const parts = {
+  road: list('road'),
+  nextIcon: states('nextIcon'),
+  next: label('nextTxt'),
+  progress: progress('nextProgress'),
+  progressText: label('nextProgressTxt'),
+  info: counted(button('infoBtn')),
+  close: counted(button('closeBtn')),
+};
+
+export const showArt = (node: SceneNode, art: MilestoneArt): void => void (node.state = art);
+
+/** What an open map shows, and where the player's picture stands on it. */
+interface Visit {
+  readonly state: Observable<LevelMapState>;
+  readonly avatarAt: Observable<number>;
+  /** Whether the player has been shown round; the gate opens only for newcomers. */
+  readonly isKnown: boolean;
+  readonly open: (milestone: LevelMapMilestone) => Promise<unknown>;
+}
+
+async function milestoneItem(host: Host, into: SceneNode, milestone: LevelMapMilestone, { avatarAt, open }: Visit): Promise<void> {
+  const view = await build(host, Milestone, into);
+  showArt(view.icon, milestoneKinds[milestone.rewardType].art);
+  view.level.text = String(milestone.level);
+  let how: 'Idle' | 'Show' = 'Idle';
+  mapped(avatarAt, (level) => level < milestone.level).watch(host, (awaitsActivation) => {
+    const state = milestoneState(milestone, awaitsActivation);
+    if (state) view.sign.state = `milestone_${how}${state}`;
+    how = 'Show';
+  });
+  host.on(view.open.tapped, () =>
+    milestone.status === 'ACTIVE' && avatarAt.value >= milestone.level
+      ? open(milestone)
+      : host.start((me) =>
+          showTip(me, view.open, [
+            tooltipText(words(me, milestone.status === 'LOCKED' ? 'levelMap_opensAt' : 'levelMap_passed', milestone.level)),
+            ...(milestone.status === 'LOCKED' ? [tooltipItems(milestone.rewards.map((reward) => faceOf(reward)))] : []),
+          ]),
+        ),
+  );
+}
+
+/** The end of the road has a button of its own. The map closes when it has been collected. */
+async function finishItem(host: Host, into: SceneNode, milestone: LevelMapMilestone, { open }: Visit): Promise<void> {
+  const view = await build(host, FinishView, into);
+  view.finish.state = milestone.status === 'ACTIVE' ? 'reached' : 'ahead';
+  host.on(view.collect.tapped, () => open(milestone));
+}
+
+async function levelItem(host: Host, into: SceneNode, level: number, { avatarAt }: Visit): Promise<void> {
+  const view = await build(host, Level, into);
+  view.number.text = String(level);
+  mapped(avatarAt, (now) => level <= now).watch(host, (isReached) => (view.look.state = isReached ? 'reached' : 'ahead'));
+}
+
+/** Lays the road. Only the levels that are seen have views. */
+function layRoad(host: Host, road: ListNode, visit: Visit): void {
+  const shown = rows(host, road, pieceOf, async (view, { level, milestone }: LevelMapItem & { id: number }, me) => {
+    visit.avatarAt.watch(me, (now) => (view.avatar.state = now === level ? 'here' : 'away'));
+    if (isServed(me, PlayerProfile.getAvatar))
+      me.start(async (one) => void (view.picture.picture = await one.ask(PlayerProfile.getAvatar)));
+    if (level === 0) {
+      const { gate } = await build(me, GlimCity, view.item);
+      gate.state = visit.isKnown ? 'still' : 'reveal';
+    } else if (level > visit.state.value.lastLevel) return;
+    else if (milestone?.rewardType === 'FINISH_MAP') await finishItem(me, view.item, milestone, visit);
+    else if (milestone) await milestoneItem(me, view.item, milestone, visit);
+    else await levelItem(me, view.item, level, visit);
+  });
+  // The city gate stands before the first level, and the land goes on after the last one.
+  const land = (level: number) => ({ level, milestone: undefined });
+  visit.state.watch(host, (state) =>
+    shown.show([land(0), ...levelsOf(state), land(state.lastLevel + 1)].map((item) => ({ ...item, id: item.level }))),
+  );
+  const [waiting] = reachedMilestones(visit.state.value);
+  const isWalking = visit.avatarAt.value < host.get(wallet).status.level;
+  shown.reveal(isWalking || !waiting ? visit.avatarAt.value : waiting.level);
+}
+
+/** The player's picture walks from where it was last seen to the level of now. Meanwhile the road keeps still under the finger. */
+async function walk(host: Host, road: ListNode, { avatarAt }: Visit): Promise<void> {
+  const level = host.get(wallet).status.level;
+  host.get(LevelMapSettings).LevelMapPreviousShownLevel = level;
+  if (avatarAt.value >= level) return;
+  road.enabled = false;
+  host.own(() => (road.enabled = true));
+  while (avatarAt.value < level) {
+    await host.delay(hopMs);
+    avatarAt.value++;
+    road.reveal(avatarAt.value);
+  }
+  road.enabled = true;
+}
+
+/** Shows a newcomer round, unless they skip it. */
+async function onboarding(host: Host): Promise<void> {
+  const skipButton = async (me: Host, layer: SceneNode) => {
+    const { skip } = await build(me, SkipButton, layer);
+    host.on(skip.tapped, () => tutorial.dispose());
+  };
+  const more = hasSkipTutorialButton(host) ? { view: skipButton } : {};
+  const steps: TutorialStep[] = [
+    { text: words(host, 'levelMap_tutorialRoad'), highlight: ['scrollArea'], ...more },
+    { text: words(host, 'levelMap_tutorialNext'), highlight: ['nextMilestone'], ...more },
+  ];
+  const tutorial = useTutorial(host, 'level-map', 'AlwaysAvailable', steps);
+  await host.wait(tutorial.observe().catch(() => {})); // skipped
+  host.get(LevelMapSettings).IsLevelMapOnBoardingTutorialShown = true;
+}
+
+function showNext(host: Host, view: View<typeof parts>, { progress: now }: LevelMapState): void {
+  const { art } = milestoneKinds[now.nextRewardType];
+  showArt(view.nextIcon, art);
+  view.next.text = words(host, 'levelMap_next', now.nextMilestoneLevel, words(host, `levelMap_${art}`));
+  view.progress.value = Math.min(1, now.barProgress);
+  view.progressText.text = `${Math.floor(100 * Math.min(1, now.barProgress))}%`;
+}
+
+const MapPopup = popup(
+  'LevelMap/Popups/sceneLevelMapPopup@.object',
+  parts,
+  async (view, first: LevelMapState, host) => {
+    const settings = host.get(LevelMapSettings);
+    const state = new Observable(first);
+    host.on(host.get(shownLevelMap).changed, (now) => now && (state.value = now));
+    const level = host.get(wallet).status.level;
+    const visit: Visit = {
+      state,
+      avatarAt: new Observable(Math.min(level, Math.max(settings.LevelMapPreviousShownLevel, level - longestWalk))),
+      isKnown: settings.IsLevelMapOnBoardingTutorialShown,
+      open: (milestone) => aloneOnMap(host, (me) => openMilestone(me, milestone)),
+    };
+    layRoad(host, view.road, visit);
+    state.watch(host, (now) => showNext(host, view, now));
+    host.on(view.info.tapped, () => showHowToPlay(host));
+    host.start(async () => {
+      if (!visit.isKnown) await onboarding(host);
+      await walk(host, view.road, visit);
+    });
+    const finished = new Promise<'FINISHED'>((done) =>
+      state.watch(
+        host,
+        ({ milestones }) => milestones.some((one) => one.rewardType === 'FINISH_MAP' && one.status === 'COLLECTED') && done('FINISHED'),
+      ),
+    );
+    await Promise.race([host.choice({ close: view.close.tapped, back }), finished]);
+    return 'CLOSE' as const;
+  },
+  { back: false },
+);
+MapPopup.example = {
+  mapId: '',
+  lastLevel: 0,
+  progress: { nextRewardType: 'COINS', nextMilestoneLevel: 2, barProgress: 0 },
+  milestones: [],
+};
+
+async function visitMap(host: Host): Promise<void> {
+  const state = await covered(host, (me) => me.ask(levelMap));
+  if (state) await host.show(MapPopup, state);
+}
+/** It belongs to the session: a reward that is being collected is seen through, even if the map is switched off meanwhile. */
+const opening = perSession((session) => shared(session, (me, place: Place | undefined) => visitMap(me.at(place))));
+export const openMap = (host: Host): Promise<void> => host.get(opening)(host.place);

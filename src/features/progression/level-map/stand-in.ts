@@ -1,0 +1,123 @@
+/** The server's side: what stands where on the road, and what it pays. */
+import { clock } from '../../../runtime/clock.ts';
+import { num, reader } from '../../../runtime/record.ts';
+import { type Flag, segments } from '../../../runtime/server/flags.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { unlockLevelOf } from '../../../stand-in/calendar.ts';
+import { economy } from '../../../stand-in/economy.ts';
+import { Granted, hears, Spun } from '../../../stand-in/events.ts';
+import { mustHave } from '../../../stand-in/flags.ts';
+import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { machinesBetween } from '../../../stand-in/machines.ts';
+import { gainExperience, keeps, type Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { type LevelMapRewardType, rewardTypes } from './model.ts';
+import { LevelMapServer } from './server.ts';
+
+const lastLevel = 125;
+
+/** A player who is new to the map finds the milestones behind them passed. */
+export const levelMapOf = keeps('levelMap', ({ level }) => ({ enteredAt: level, collected: [] as number[], doubleXpUntil: 0 }));
+
+const doubleXp = item(SkuId.PROMO, { subSkuId: 'DOUBLE_XP', durationSec: 3600 });
+const cards = (count: number) => item(SkuId.GLIM_CARDS, { totalCount: count, topCard: { count: 1, rareness: Math.min(5, count) } });
+const gifts = (level: number): Item[] => [
+  item(SkuId.COINS, 10 * economy.levelGift(level)),
+  item(SkuId.GEMS, 10 + level),
+  item(SkuId.PIPVAULT, { durationSec: 3600 }),
+  cards(3),
+  doubleXp,
+];
+
+const pays: Readonly<Record<LevelMapRewardType, (level: number) => readonly Item[]>> = {
+  OPEN_MACHINES: (level) => [item(SkuId.COINS, 2 * economy.levelGift(level))],
+  DIDOROVO: () => [item(SkuId.PACHINKO, { boardId: 1, openImmediately: false })],
+  COINS: (level) => [item(SkuId.COINS, 5 * economy.levelGift(level))],
+  OPEN_PIGGY: (level) => [item(SkuId.GEMS, 5 + level)],
+  FREE_PIGGY: (level) => [item(SkuId.COINS, 8 * economy.levelGift(level)), item(SkuId.GEMS, 10)],
+  OPEN_ALBUM: () => [cards(4)],
+  GAME_CRAZE: () => [item(SkuId.MACHINE_FEATURE_BONUS, { subSkuId: '10-7-FREE_SPINS-15', amount: 1 })],
+  DOUBLE_XP: () => [doubleXp],
+  OPEN_CLANS: () => [item(SkuId.CLAN_POINTS, 50)],
+  GEMS: (level) => [item(SkuId.GEMS, 10 + level)],
+  CLUB_POINTS: (level) => [item(SkuId.GLIM_CLUB_POINTS, 50 * level)],
+  SURPRISE_GIFT: (level) => [gifts(level)[level % 5]!],
+  FINISH_MAP: (level) => [item(SkuId.COINS, 100 * economy.levelGift(level)), item(SkuId.GEMS, 500), cards(6)],
+};
+
+/** Features open where the calendar says so. Other levels repeat every ten; where none of these stands, new machines do. */
+const openings = new Map<number, LevelMapRewardType>([
+  [8, 'OPEN_PIGGY'],
+  [unlockLevelOf(segments.COLLECTIBLES), 'OPEN_ALBUM'],
+  [unlockLevelOf(segments.CLANS), 'OPEN_CLANS'],
+  [lastLevel, 'FINISH_MAP'],
+]);
+const repeated: readonly (LevelMapRewardType | undefined)[][] = [
+  ['SURPRISE_GIFT', undefined, 'COINS', undefined, undefined, 'DOUBLE_XP', undefined, undefined, 'GEMS', undefined],
+  ['DIDOROVO', undefined, 'COINS', undefined, undefined, 'GAME_CRAZE', undefined, undefined, 'CLUB_POINTS', undefined],
+  ['FREE_PIGGY', undefined, 'GEMS', undefined, undefined, 'SURPRISE_GIFT', undefined, undefined, 'COINS', undefined],
+];
+function typeAt(level: number): LevelMapRewardType | undefined {
+  if (level < 2) return undefined;
+  const tens = Math.floor(level / 10);
+  return openings.get(level) ?? repeated[tens % 3]![level % 10] ?? (machinesBetween(level, level).length > 0 ? 'OPEN_MACHINES' : undefined);
+}
+
+function mapFor(player: Player) {
+  const { enteredAt, collected } = levelMapOf(player);
+  const milestones = Array.from({ length: lastLevel }, (_, i) => i + 1).flatMap((level) => {
+    const type = typeAt(level);
+    if (!type) return [];
+    const isPassed = collected.includes(level) || (level <= enteredAt && enteredAt > 1);
+    const status = isPassed ? ('COLLECTED' as const) : level <= player.level ? ('ACTIVE' as const) : ('LOCKED' as const);
+    const rewards = pays[type](level).map(({ skuId, skuData }) => ({ skuId, skuData, rewardResult: undefined }));
+    return { level, status, rewardId: `level-${level}`, rewardType: rewardTypes[type] as never, rewards };
+  });
+  const next = milestones.find(({ level }) => level > player.level) ?? milestones.at(-1)!;
+  const before = milestones.findLast(({ level }) => level <= player.level)?.level ?? 1;
+  const passed = player.level - before + player.experience / economy.pointsIn(player.level);
+  return {
+    mapId: 'first',
+    lastLevel,
+    milestones,
+    progress: {
+      nextRewardType: next.rewardType,
+      nextMilestoneLevel: next.level,
+      barProgress: next.level > before ? Math.min(1, passed / (next.level - before)) : 1,
+    },
+  };
+}
+
+/** It ends with the last milestone. */
+const hasMap = (player: Player) => !levelMapOf(player).collected.includes(lastLevel);
+
+hears(Granted, (player, { skuId, skuData }) => {
+  if (skuId !== SkuId.PROMO || skuData.subSkuId !== 'DOUBLE_XP') return;
+  const { durationSec } = reader({ durationSec: num })(skuData);
+  const own = levelMapOf(player);
+  own.doubleXpUntil = Math.max(clock.now(), own.doubleXpUntil) + durationSec * 1000;
+});
+hears(Spun, (player, { kind, bet }) => {
+  if (kind === 'spin' && player.kept.has('levelMap') && levelMapOf(player).doubleXpUntil > clock.now()) gainExperience(player, bet);
+});
+
+const flagOfMap: Flag = 'levelMap';
+export const levelMapStandIn = standIn(LevelMapServer, {
+  claim(player) {
+    mustHave(player, flagOfMap);
+    return { isActive: hasMap(player) };
+  },
+  state(player) {
+    const left = levelMapOf(player).doubleXpUntil - clock.now();
+    return { ...(hasMap(player) && { map: mapFor(player) }), ...(left > 0 && { doubleXpUntil: left }) };
+  },
+  collect(player, { level }) {
+    const own = levelMapOf(player);
+    const type = typeAt(level);
+    if (!type || level > player.level) return refuse(409, `The milestone of level ${level} is not reached.`);
+    const isNew = !own.collected.includes(level) && (level > own.enteredAt || own.enteredAt === 1);
+    if (isNew) own.collected.push(level);
+    return { rewards: isNew ? grant(player, pays[type](level)) : [], map: mapFor(player) };
+  },
+});

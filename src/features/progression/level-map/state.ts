@@ -1,0 +1,57 @@
+import { afterReels } from '../../../machine/api.ts';
+import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
+import { live, updating } from '../../../runtime/live.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { mapped, Observable } from '../../../runtime/observable.ts';
+import { AsyncSemaphore } from '../../../runtime/turns.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { type LevelMapState, merged } from './model.ts';
+import { LevelMapServer } from './server.ts';
+
+const log = logger('LevelMapCheckUserStateCommand', Category.FEATURE);
+
+/** Asks whether there is a map for the player. It never fails. */
+export async function checkUserState(host: Host): Promise<boolean> {
+  try {
+    const { isActive } = await host.ask(LevelMapServer.claim);
+    if (!isActive) log.info('There is no active config for Level Map.');
+    return isActive;
+  } catch (error) {
+    if (host.ended) throw error;
+    log.error('Exception during claim request.', error);
+    return false;
+  }
+}
+
+/** Until when levels come twice as fast. */
+export const doubleXpUntil = perSession(() => new Observable<number | undefined>(undefined));
+
+const loadState: Ask<{}, LevelMapState | undefined> = {
+  async ask(host) {
+    const { map, doubleXpUntil: until } = await host.ask(LevelMapServer.state);
+    host.get(doubleXpUntil).value = until;
+    return map;
+  },
+};
+export const levelMap = live(loadState, { merge: merged });
+/** What widgets and map show. */
+export const shownLevelMap = afterReels(levelMap, undefined);
+
+export const collectMilestone = updating(levelMap, LevelMapServer.collect, ({ map }) => map);
+
+/** Keeps the map up to date: every new level moves it, and every part of one the way to the next milestone. */
+export async function followLevelMap(host: Host): Promise<void> {
+  if (!(await checkUserState(host))) return;
+  const [purse, now] = [host.get(wallet), host.get(levelMap)];
+  mapped({ watch: (life, see) => (life.on(purse.changed, see), see(purse.status)) }, ({ level }: { level: number }) => level).watch(
+    host,
+    () => host.start(() => now.refresh()),
+  );
+}
+
+const slot = perSession(() => new AsyncSemaphore(1));
+/** One screen of the map at a time: what is asked for meanwhile is dropped, and gives nothing. */
+export async function aloneOnMap<R>(host: Host, flow: (me: Host) => Promise<R>): Promise<R | undefined> {
+  const gate = host.get(slot);
+  return gate.currentCount > 0 ? host.run((me) => gate.run(me, () => flow(me))) : undefined;
+}

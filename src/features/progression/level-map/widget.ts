@@ -1,0 +1,54 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { build, sceneView, states } from '../../../framework/view.ts';
+import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
+import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { mapped } from '../../../runtime/observable.ts';
+import { words } from '../../../runtime/words.ts';
+import { milestoneKinds } from './kinds.ts';
+import { countryside, logo } from './look.ts';
+import { openMap, showArt } from './map.ts';
+import { reachedMilestones } from './model.ts';
+import { loadResources } from './new-feature.ts';
+import { LevelMapSettings } from './settings.ts';
+import { shownLevelMap } from './state.ts';
+
+const log = logger('LevelMapWidgetBuilder', Category.FEATURE);
+
+const WidgetIcon = sceneView('LevelMap/Widget/sceneWidgetIcon.object', { icon: states('widgetIcon') });
+
+/** What the next milestone brings. */
+async function nextIcon(host: Host, into: SceneNode): Promise<void> {
+  const { icon } = await build(host, WidgetIcon, into);
+  host.get(shownLevelMap).watch(host, (state) => state && showArt(icon, milestoneKinds[state.progress.nextRewardType].art));
+}
+
+/** Beside the reels: how far it is to the next milestone. */
+export async function levelMapWidget(host: Host): Promise<void> {
+  if (!(await loadResources(host, 'level_map_widget'))) return log.warn('Loading resources for Level Map widget is failed!');
+  const state = mapped(host.get(shownLevelMap), (map) => {
+    const waiting = map ? reachedMilestones(map).length : 0;
+    const { barProgress = 0, nextMilestoneLevel = 0 } = map?.progress ?? {};
+    const progress = Math.min(1, barProgress);
+    const counter = words(host, 'levelMap_level', nextMilestoneLevel);
+    return map && { progress, counter, dot: waiting, frame: waiting > 0 ? 'shining' : 'plain' };
+  });
+  showFeatureWidget(
+    host,
+    { type: 'LEVEL_MAP', title: 'levelMap_title', logo: nextIcon, flyIcon: logo, theme: countryside, open: openMap },
+    state,
+  );
+}
+
+/** Tells once what each next milestone brings. */
+export function nextMilestoneNotice(host: Host): void {
+  const settings = host.get(LevelMapSettings);
+  host.get(shownLevelMap).watch(host, (state) => {
+    if (!state || state.progress.nextMilestoneLevel === settings.LastSeenTargetLevelOnLevelMapTooltip) return;
+    const { nextMilestoneLevel: level, nextRewardType } = state.progress;
+    settings.LastSeenTargetLevelOnLevelMapTooltip = level;
+    const content = words(host, 'levelMap_next', level, words(host, `levelMap_${milestoneKinds[nextRewardType].art}`));
+    addToShowingQueue(host, 'LEVEL_MAP', { type: 'LevelMapNextMilestone', content, focusWidget: true });
+  });
+}
