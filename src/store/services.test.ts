@@ -115,6 +115,18 @@ test('an ante-bet raises every bet, stays on when the bets come anew, and all of
   expect(bets.info.betIndex).toBe(-1);
 });
 
+test('when an ante-bet has left, the player keeps the bet that it had raised', async () => {
+  const server = new GameServer(smartBetStandIn);
+  server.change((player) => void (betsOf(player).antebets['hero'] = { featureName: 'Heroes', factor: 0.5 }));
+  const bets = await openBets((await startGame([], server)).session, 7);
+  bets.choose(2000);
+  bets.setAntebet('hero', true);
+  await bets.reload();
+  server.change((player) => void delete betsOf(player).antebets['hero']);
+  await bets.reload();
+  expect(bets.info).toMatchObject({ totalBet: 2000, baseTotalBet: 2000, betIndex: 1 });
+});
+
 test('ante-bets are equal whatever their letter case, but not whatever their values', () => {
   const one = [{ key: 'a', value: 1, featureName: 'x' }];
   const others = [[{ key: 'A', value: 1, featureName: 'X' }], [{ key: 'a', value: '1', featureName: 'x' }], undefined];

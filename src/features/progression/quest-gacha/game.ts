@@ -25,7 +25,7 @@ import { buyButtonParts, usePaymentPagePurchase } from '../../../store/selling/a
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import type { MiniGameConfiguration } from './api.ts';
 import { gachaState, initialQuestGachaState, layersOf, type QuestGachaReward, type QuestGachaState, skuOfReward } from './model.ts';
-import { BonusGameServer } from './server.ts';
+import { GachaServer } from './server.ts';
 
 const autoCollectMs = 5000;
 /** A lying screen has room for two such rows side by side. */
@@ -40,7 +40,7 @@ export async function loadQuestGachaState(host: Host, gameId: string, force = fa
   const slot = host.get(known);
   if (slot.state?.gameId === gameId && !force) return slot.state;
   try {
-    const answer = await host.ask(BonusGameServer.getGamePreview, { gameId, isFull: true });
+    const answer = await host.ask(GachaServer.getGamePreview, { gameId, isFull: true });
     return answer && (slot.state = gachaState(gameId, answer));
   } catch (error) {
     if (host.ended) throw error;
@@ -121,7 +121,7 @@ async function grab(host: Host, { gameId, assetId, picksLeft, userRewards }: Que
       mergeSkus: true,
       collectBtn: {
         content: words(host, 'questGacha_collect'),
-        clicked: (me) => me.ask(BonusGameServer.collectBonusGame, { gameId }),
+        clicked: (me) => me.ask(GachaServer.collectBonusGame, { gameId }),
         autoCollect: { duration: autoCollectMs },
       },
     });
@@ -169,7 +169,7 @@ const MiniGame = popup(
 
     const pick = async (selection: number) => {
       if (state.value.picksLeft === 0 || !state.value.itemsToSelect.includes(selection)) return;
-      const answer = await busy(host, (me) => me.ask(BonusGameServer.playBonusGame, { gameId, selection }), { overlay: 'invisible' });
+      const answer = await busy(host, (me) => me.ask(GachaServer.playBonusGame, { gameId, selection }), { overlay: 'invisible' });
       const now = answer && gachaState(gameId, answer);
       const won = now?.lastWonReward;
       if (!now || !won) return;

@@ -4,7 +4,7 @@ import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { QuestGacha } from './api.ts';
 import { gachaState, layersOf, type QuestGachaReward } from './model.ts';
 import { questGachaModule } from './module.ts';
-import { BonusGameServer, type PreviewAnswer } from './server.ts';
+import { GachaServer, type PreviewAnswer } from './server.ts';
 import { bonusGameStandIn, miniGameConfiguration, newMiniGame } from './stand-in.ts';
 
 afterEach(() => void vi.restoreAllMocks());
@@ -14,16 +14,16 @@ test('shells open once, the rest can be played later, and all is paid once', asy
   const gameId = server.change((player) => newMiniGame(player, 2));
   const { session, tap, see } = await startGame([questGachaModule], server);
   const play = () => session.ask(QuestGacha.play, server.change((player) => miniGameConfiguration(player, gameId)!) as never);
-  const picks = async () => (await server.ask(BonusGameServer.getGamePreview, { gameId, isFull: true }))?.picksLeft;
+  const picks = async () => (await server.ask(GachaServer.getGamePreview, { gameId, isFull: true }))?.picksLeft;
 
   const first = play();
   await tap('confirmBtn');
   await tap('shellBtn', 0);
-  await server.ask(BonusGameServer.playBonusGame, { gameId, selection: 0 });
+  await server.ask(GachaServer.playBonusGame, { gameId, selection: 0 });
   await expect.poll(picks).toBe(1);
   await tap('sceneMiniGame@.object#closeBtn');
   expect(await first).toBe(false);
-  await expect(server.ask(BonusGameServer.collectBonusGame, { gameId })).rejects.toThrow(/picks left/);
+  await expect(server.ask(GachaServer.collectBonusGame, { gameId })).rejects.toThrow(/picks left/);
 
   const second = play();
   await tap('shellBtn', 1);
@@ -31,7 +31,7 @@ test('shells open once, the rest can be played later, and all is paid once', asy
   await see('collectProgress');
   await tap('sceneWinningPopup@.object#okBtn');
   expect(await second).toBe(true);
-  expect(await server.ask(BonusGameServer.collectBonusGame, { gameId })).toEqual({ rewardResults: [] });
+  expect(await server.ask(GachaServer.collectBonusGame, { gameId })).toEqual({ rewardResults: [] });
 });
 
 test('a reward that makes no sense is told, and stays', () => {

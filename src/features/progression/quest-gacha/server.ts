@@ -23,7 +23,8 @@ const game = { gameId: must(text) };
 /** A shell opens once, and a game pays once, so that a lost answer may be asked for again. */
 const manner = { isRepeatable: true };
 
-export const BonusGameServer = server('stage_data:bonus_game_service_path', {
+/** The shells are played by routes of their own: they know extra picks for gems, and pay by themselves. */
+export const GachaServer = server('stage_data:bonus_game_service_path', {
   getGamePreview: get('bonus-games/preview', { ...game, isFull: or(flag, true) }, maybe(PreviewAnswer)),
   playBonusGame: post('bonus-games/play', { ...game, selection: int }, maybe(PreviewAnswer), manner),
   collectBonusGame: post('bonus-games/collect', game, { rewardResults: list(Sku) }, manner),

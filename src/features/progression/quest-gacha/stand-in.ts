@@ -7,7 +7,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { BonusGameServer } from './server.ts';
+import { GachaServer } from './server.ts';
 
 const assetId = 'quest_gacha';
 const chance = new Random();
@@ -136,7 +136,7 @@ function previewOf(game: Game) {
   };
 }
 
-export const bonusGameStandIn = standIn(BonusGameServer, {
+export const bonusGameStandIn = standIn(GachaServer, {
   getGamePreview(player, { gameId }) {
     const game = gameWith(player, gameId);
     return game && previewOf(game);
