@@ -45,6 +45,8 @@ export const Machine = topic('GB.Machines', {
   spinEnded: event<{ machine: number }>('SpinFinished'),
   /** A line of five icons or more has paid, and the machine rests again. */
   fiveInRow: event('FiveInRow'),
+  /** What the coins of a coin grab have come to so far. */
+  coinGrabWin: event<{ winAmount: number; isRecovery: boolean }>('CoinGrabIconsWinAmount'),
   activities: event<SlotActivity>('SlotActivities'),
   /** Said by a module that plays a mini game for the machine, at its beginning and end. */
   moduleMinigame: event<{ isActive: boolean }>('ModuleMinigameChanged'),

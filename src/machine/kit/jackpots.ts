@@ -62,6 +62,10 @@ export const jackpotsWon = ({ jackpots }: Spin, settings: Settings): { readonly 
     jackpots.flatMap(({ id, win }) => (id === tier || [tier, idOf(tier, settings)].includes(id.split('_').at(-1)!) ? { tier, win } : [])),
   );
 
+/** The tiers of an answer that have had their celebration. */
+const told = new WeakMap<Spin, Set<string>>();
+const toldOf = (spin: Spin) => told.get(spin) ?? told.set(spin, new Set()).get(spin)!;
+
 /** Its plate lights up, then it is celebrated. Whoever presses fast does not miss it. */
 export const jackpotWon =
   (tier: string, win: number): Step<Slot> =>
@@ -70,6 +74,7 @@ export const jackpotWon =
     const lightUp = !invisible.includes(tier) && play(`jackpot_${tier}`, 'won');
     const own = sceneFor?.(tier, spin);
     const sign = !own && sharesScene(tier, { tiers, scene }) && set(`${scene(tier)}.tier`, tier);
+    toldOf(spin).add(tier);
     return tier in tiers && locked(lightUp, celebration(own ?? scene(tier), win, { isStatic: !withCounting, opened: sign }));
   };
 
@@ -96,11 +101,9 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
       }),
     );
   const updateAsync = (spin: Spin, m: Slot) => m.beside('jackpots', update(spin, m));
-  /** Those that coins carry are celebrated when the coins are collected. */
+  /** Those that coins carry have been celebrated when the coins were collected. */
   const show = (spin: Spin) => {
-    const isCarried = (tier: string) =>
-      spin.was === 'respin' && spin.values.some(({ type, value }) => type === 'jackpot' && value === tier);
-    const won = jackpotsWon(spin, settings).filter(({ tier }) => !isCarried(tier));
+    const won = jackpotsWon(spin, settings).filter(({ tier }) => !toldOf(spin).has(tier));
     const found = won.length ? cells(spin, ...icons).map(keyOf) : [];
     return [found.length > 0 && [playSound('jackpot_trigger_sound'), cheer(found)], won.map(({ tier, win }) => jackpotWon(tier, win))];
   };
