@@ -70,7 +70,8 @@ export async function jackpotPanel(host: Host, into: SceneNode): Promise<void> {
     const info = infoIn(data);
     const isOurs = info?.jackpot.id === jackpot.id;
     if (info && isOurs) host.start(() => panel.updatePools(info.jackpot.pools));
-    if (!isOurs || !isGameWithJackpot(info)) void panel.close({ fast: !info?.jackpot.pools.every(({ status }) => status === 'CLOSED') });
+    if (!isOurs || !isGameWithJackpot(info))
+      host.start(() => panel.close({ fast: !info?.jackpot.pools.every(({ status }) => status === 'CLOSED') }));
   });
 
   if (crown) {

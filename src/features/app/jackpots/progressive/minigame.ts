@@ -3,7 +3,7 @@ import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { flyCoins } from '../../../../framework/coins.ts';
 import { interrupt } from '../../../../framework/interrupt.ts';
 import { GenericPopup } from '../../../../framework/popups/generic.ts';
-import { button, covered, holder, label, popup, states, type View } from '../../../../framework/view.ts';
+import { back, button, covered, holder, label, popup, states, type View } from '../../../../framework/view.ts';
 import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import { newId } from '../../../../runtime/base/bytes.ts';
 import type { Host } from '../../../../runtime/host.ts';
@@ -126,14 +126,16 @@ class MiniGameView {
 export const MiniGamePopup = popup(
   'Jackpot/MiniGame/sceneMiniGame@.object',
   parts,
-  async (view, game: JackpotGame, host): Promise<Outcome | Error> => {
+  async (view, game: JackpotGame, host): Promise<Outcome | Error | 'LEFT'> => {
     host.own(host.get(Game).sounds.music('Jackpot/music-wheels'));
     const wheels = new MiniGameView(host, view, game);
     await wheels.setup();
     view.first.state = 'Intro';
-    const [choice] = await host.choice({ skip: view.skip.tapped, spin: view.spin.tapped });
+    const [choice] = await host.choice({ skip: view.skip.tapped, spin: view.spin.tapped, back });
     wheels.skipIntro();
-    if (choice === 'skip') await host.next(view.spin.tapped);
+    // A game that is left before it turns waits for another time; from then on it is played to its end.
+    const isLeft = choice === 'back' || (choice === 'skip' && (await host.choice({ spin: view.spin.tapped, back }))[0] === 'back');
+    if (isLeft) return 'LEFT';
     view.spin.enabled = false;
     view.spinFade.state = 'Gone';
     wheels.wheel.run();
@@ -186,9 +188,10 @@ export async function playMiniGame(host: Host, game: JackpotGame): Promise<boole
       await showGameTrouble(host, outcome);
       return false;
     }
+    if (!outcome || outcome === 'LEFT') return false;
     await purse.confirm();
-    if (outcome?.pool) await host.show(WinnerPopup, { pool: outcome.pool, amount: outcome.coins });
-    return outcome !== undefined;
+    if (outcome.pool) await host.show(WinnerPopup, { pool: outcome.pool, amount: outcome.coins });
+    return true;
   } finally {
     release();
   }

@@ -20,7 +20,7 @@ export default stories(
   {},
   {
     item: { opens: goThere, sees: 'prizePoolTxt' },
-    entrance: { machine, opens: entrance, sees: 'raiseBtn' },
+    entrance: { machine, opens: entrance, sees: 'raiseBtn', closes: ['closeBtn'] },
     wheel: { machine, happens: (player) => findRoyalGame(player, 20_000), sees: 'playBtn' },
   },
 );

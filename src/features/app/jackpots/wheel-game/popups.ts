@@ -2,7 +2,7 @@ import { Game } from '../../../../engine/game/game.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../../engine/text/text-node.ts';
 import { sound } from '../../../../framework/motion.ts';
-import { button, holder, label, type Parts, popup, states } from '../../../../framework/view.ts';
+import { back, button, holder, label, type Parts, popup, states } from '../../../../framework/view.ts';
 import { spinWheel } from '../../../../framework/wheel.ts';
 import { newId } from '../../../../runtime/base/bytes.ts';
 import type { Host } from '../../../../runtime/host.ts';
@@ -67,7 +67,8 @@ const playing =
   async (host: Host, view: WheelView, game: JackpotAndWheelGame): Promise<Answer> => {
     host.own(host.get(Game).sounds.music('Jackpot/music-wheels'));
     const wedges = await initWedgeContainers(host, view.wheel, game);
-    await host.next(view.play.tapped);
+    // A game that is left before it turns waits for another time; from then on it is played to its end.
+    if ((await host.choice({ play: view.play.tapped, back }))[0] === 'back') return 'LEFT';
     view.play.visible = false;
     try {
       const result = await host.ask(JackpotAndWheelServer.play, { gameGuid: game.gameGuid, guid: newId() });

@@ -35,7 +35,7 @@ export async function runJackpotAndWheelGame(host: Host, gameGuid: string, sourc
   try {
     const answer = await host.show(gamePopups[game.presentation], game);
     if (answer instanceof Error) return void (await showGameTrouble(host, answer));
-    if (!answer) return undefined;
+    if (!answer || answer === 'LEFT') return undefined;
     await purse.confirm();
     if (answer.jackpot) await host.show(WinnerPopup, { pool: answer.jackpot.toUpperCase() as JackpotPoolType, amount: answer.coins });
     await postProcess(
