@@ -92,7 +92,9 @@ async function startBonusGame(host: Host, game: BonusGameStartData, info: unknow
 async function run(host: Host, entry: BonusGameEntry, game: BonusGameStartData, info: unknown): Promise<void> {
   if ('script' in entry) {
     const { guid: gameUid, launchMode } = game;
-    return host.ask(ArtEngineBonus.play, { artEngineBonusDto: { ...entry.script, gameUid, launchMode } });
+    const isPlayed = await host.ask(ArtEngineBonus.play, { artEngineBonusDto: { ...entry.script, gameUid, launchMode } });
+    if (!isPlayed) throw new Error(`The script of the bonus game "${game.type}" can't be played`);
+    return;
   }
   await covered(host, async (me, uncover) => {
     if (entry.assets && !(await me.wait(me.get(IRemoteAssetsHandler).request(entry.assets))))

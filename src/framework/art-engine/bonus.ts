@@ -13,8 +13,8 @@ export interface ArtEngineBonusRequest {
 }
 
 export const ArtEngineBonus = topic('GB.ArtEngine', {
-  /** Raises the trigger "Start" with the request's fields as variables, and is answered when the game is over. */
-  play: request<ArtEngineBonusRequest>('ArtEngineBonusRequest'),
+  /** Raises the trigger "Start" with the request's fields as variables. Answers when the game is over; false: it can't be played. */
+  play: request<ArtEngineBonusRequest, boolean>('ArtEngineBonusRequest', false),
   /** A script sends it to end its game. */
   finished: event('BonusFinished'),
 });

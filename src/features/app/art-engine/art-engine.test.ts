@@ -31,12 +31,15 @@ test('a scripted bonus game lasts until its script says so, and tools can change
   await played;
 });
 
-test('a script that could never start is reported, instead of keeping the player waiting', async () => {
+test.each([
+  { why: 'trigger', broken: { ...script, triggers: [] } },
+  { why: 'animation', broken: { ...script, anims: [] } },
+])('a script without a $why for its start is reported, instead of keeping the player waiting', async ({ broken }) => {
   const { session } = await startGame([artEngineBase], new GameServer());
-  artScript({ resourcePath: 'Chests', load: async () => ({ default: { ...script, triggers: [] } }) })(session);
+  artScript({ resourcePath: 'Chests', load: async () => ({ default: broken }) })(session);
   const artEngineBonusDto = { resourceTag: 'chests', resourcePath: 'Chests', gameUid: 'g7', launchMode: 'NEW' };
   const errors = vi.spyOn(console, 'error').mockReturnValue();
-  await session.ask(ArtEngineBonus.play, { artEngineBonusDto });
+  expect(await session.ask(ArtEngineBonus.play, { artEngineBonusDto })).toBe(false);
   expect(errors.mock.calls.join()).toContain('no trigger "Start"');
   errors.mockRestore();
 });

@@ -8,7 +8,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { ArtEngines, artScripts, openToTools, runningEngines } from './api.ts';
 import { subscribeAutomationApi } from './automation.ts';
 
-async function playBonus(asker: Host, { artEngineBonusDto, additionalInfo }: ArtEngineBonusRequest): Promise<void> {
+async function playBonus(asker: Host, { artEngineBonusDto, additionalInfo }: ArtEngineBonusRequest): Promise<true> {
   const { resourceTag, resourcePath } = artEngineBonusDto;
   const game = asker.get(artScripts).value.find((one) => one.resourcePath === resourcePath);
   if (!game) throw new Error(`No feature has brought a script for "${resourcePath}". It needs an artScript(…).`);
@@ -17,8 +17,9 @@ async function playBonus(asker: Host, { artEngineBonusDto, additionalInfo }: Art
       Promise.all([import('../../../framework/art-engine/engine.ts'), game.load(), host.get(IRemoteAssetsHandler).request(resourceTag)]),
     );
     if (!hasAssets) throw new Error(`The assets "${resourceTag}" could not be loaded.`);
-    if (!script.triggers.some(({ trigger }) => trigger === 'Start'))
-      throw new Error(`The script of "${resourcePath}" has no trigger "Start".`);
+    const starts = script.triggers.filter(({ trigger }) => trigger === 'Start');
+    if (!script.anims.some(({ animId }) => starts.some((one) => one.animId === animId)))
+      throw new Error(`The script of "${resourcePath}" has no trigger "Start" with an animation.`);
     const data = new Map(Object.entries({ ...artEngineBonusDto, additionalInfo }));
     const engine = new ArtEngine(host, { folder: resourcePath, builders: game.builders ?? {}, data: (name) => data.get(name) });
     engine.addArtEngineConfig(script);
@@ -28,6 +29,7 @@ async function playBonus(asker: Host, { artEngineBonusDto, additionalInfo }: Art
     host.start(() => engine.raise('Start'));
     await finished;
   });
+  return true;
 }
 
 function engineOf(host: Host, { resourceTag, resourcePath }: ArtEngineIdentifier): ArtEngine {
