@@ -40,17 +40,16 @@ async function show(me: Host, game: GameModel, tile: SceneNode | undefined, cove
   settle(me.get(Game));
 
   ground.alpha = stage.alpha = 0;
-  const cover = par(growOut(picture, tile), move(ground, { alpha: 1 }, 300), move(stage, { alpha: 1 }, 400));
-  await Promise.all([
-    me.choice({ machine: Machine.ready, lobby: Lobby.opened, late: after(patience) }),
-    me.animate(cover, () => covered.emit()),
-  ]);
+  // The machine begins to load as soon as nobody can see it, while the heroes still come near.
+  const close: Step = [move(ground, { alpha: 1 }, 300), () => covered.emit()];
+  const cover = par(growOut(picture, tile), close, move(stage, { alpha: 1 }, 400));
+  await Promise.all([me.choice({ machine: Machine.ready, lobby: Lobby.opened, late: after(patience) }), me.animate(cover)]);
   await me.delay(60); // the first frame of a machine takes longer than others
   await me.animate(
     par(
-      move(picture, { scale: 2.2, alpha: 0 }, 360, curves.in),
-      move(stage, { scale: 1.5, alpha: 0 }, 300, curves.in),
-      move(ground, { alpha: 0 }, 380, curves.in),
+      move(picture, { scale: 2.2, alpha: 0 }, 270, curves.in),
+      move(stage, { scale: 1.5, alpha: 0 }, 220, curves.in),
+      move(ground, { alpha: 0 }, 280, curves.in),
     ),
   );
 }
