@@ -4,7 +4,7 @@ import { topMostHolder } from '../presentation.ts';
 import { autoMenu } from './auto-menu.ts';
 import { filled, named } from './edit.ts';
 import { fieldsRoom, reelsIn } from './fields.ts';
-import { panel, panelHeight, tips, winBox } from './panel.ts';
+import { abovePanel, panel, panelHeight, tips, winBox } from './panel.ts';
 import type { Around } from './parts.ts';
 import { sides } from './sides.ts';
 import { world } from './world.ts';
@@ -28,7 +28,14 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
     holder('UnderAllPanels'),
     sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
     // Moves away from a notch and a home bar, and reaches to the edge where there is none.
-    container({ safe: true, margin: -24 }, panel(theme), winBox(theme, reelsY + 288), autoMenu(theme), tips(theme)),
+    container(
+      { safe: true, margin: -24 },
+      panel(theme),
+      winBox(theme, reelsY + 288),
+      abovePanel(reelsY + 380),
+      autoMenu(theme),
+      tips(theme),
+    ),
     holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
     holder(topMostHolder),
   );

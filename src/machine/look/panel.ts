@@ -105,6 +105,31 @@ export const winBox = (theme: string, uprightY: number): SourceNode =>
     { upright: { gone: true } },
   );
 
+/** What features say of bets and spins, above the panel. Upright it is below the win, where the machine's own things leave room. */
+export function abovePanel(uprightY: number): SourceNode[] {
+  const besideWin = (id: string) =>
+    holder(id, {
+      at: 'bottom left',
+      x: 204,
+      y: -102,
+      size: [284, 56],
+      narrow: { x: 92 },
+      upright: { at: 'left', x: 24, y: uprightY, size: [200, 56] },
+    });
+  return [
+    besideWin('sideBetContainer'),
+    besideWin('aboveBetContainer'),
+    holder('externalContentContainer', {
+      at: 'bottom',
+      y: -102,
+      size: ['100%', 56],
+      margin: [648, 0, 288, 0],
+      narrow: { margin: [526, 0, 192, 0] },
+      upright: { at: 'middle', y: uprightY, margin: [244, 0, 24, 0] },
+    }),
+  ];
+}
+
 /** Springs up, and goes by itself. */
 const tip = (theme: string, ms: number, look: Look, ...children: Child[]): SourceNode =>
   container(
@@ -179,16 +204,6 @@ const betField = container(
   container({ id: 'betZonesIndicatorHolder', at: 'bottom', y: 9, size: [80, 14], hidden: true }, zoneLamps),
 );
 
-const aboveBet = (id: string): SourceNode =>
-  holder(id, {
-    at: 'bottom left',
-    x: 204,
-    y: -102,
-    size: [284, 56],
-    narrow: { x: 92 },
-    upright: { x: 24, y: -panelHeight, size: [200, 56] },
-  });
-
 /** Bets and the big button along the lower edge; upright, they gather round the button. */
 export const panel = (theme: string): SourceNode => {
   const size = 52;
@@ -260,16 +275,6 @@ export const panel = (theme: string): SourceNode => {
       size: [72, 72],
       narrow: { x: -130, y: -124 },
       upright: { at: 'bottom', x: 104, y: -222 },
-    }),
-    aboveBet('sideBetContainer'),
-    aboveBet('aboveBetContainer'),
-    holder('externalContentContainer', {
-      at: 'bottom',
-      y: -102,
-      size: ['100%', 56],
-      margin: [648, 0, 288, 0],
-      narrow: { margin: [526, 0, 192, 0] },
-      upright: { y: -panelHeight - 16, margin: [240, 0, 240, 0] },
     }),
   );
 };

@@ -29,7 +29,7 @@ import { lagoon, voyage } from './look.ts';
 const part = (name: string, root: SourceNode) => scene(`GlimQuestV3/${name}.object`, root);
 const farewell = (id: string, picture: string, key: string, ...more: SourceNode[]) =>
   column(
-    { id, size: ['86%', 'own'], gap: 8 },
+    { id, size: ['86%', 'own'], gap: 16 },
     container({ size: [220, 180] }, halo(340, voyage.glow), sprite(picture, { size: full, stretch: 'fit', ...floating(6) })),
     text(`quest_${key}Title`, 'title', { size: ['100%', 64], fontSize: 50 }),
     text(`quest_${key}Line`, 'body', { size: ['100%', 'own'], wrap: true, fontSize: 24 }),
