@@ -23,6 +23,7 @@ const screens = [
   { width: 854, height: 480 },
   { width: 480, height: 854 },
 ];
+const items = Array.from({ length: 12 }, (_, i) => `item_${i}`);
 /** Pixels of a row, and between two pictures. */
 const [rowHeight, gap] = [270, 8];
 
@@ -62,7 +63,8 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
     await player.hurry(4);
     await player.tap('//spinBtn');
     await player.until('for the free spins', async () => {
-      for (const button of ['btn_start', 'item_0']) await player.touch(`(//${button})[last()]`); // some let the player choose first
+      // Some let the player choose first, or open several things.
+      for (const button of ['btn_start', ...items]) if (await player.touch(`(//${button})[last()]`)) break;
       return player.sees('//festive');
     });
     await player.gone('//btn_start');
