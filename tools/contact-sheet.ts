@@ -61,10 +61,9 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
 
     await steer(new URL(url).origin).force(await player.me(), 'freeSpins');
     await player.hurry(4);
-    await player.tap('//spinBtn');
     await player.until('for the free spins', async () => {
-      // Some let the player choose first, or open several things.
-      for (const button of ['btn_start', ...items]) if (await player.touch(`(//${button})[last()]`)) break;
+      // Some machines greet the player before they spin. Some let them choose first, or open several things.
+      for (const button of ['btn_start', ...items, 'spinBtn']) if (await player.touch(`(//${button})[last()]`)) break;
       return player.sees('//festive');
     });
     await player.gone('//btn_start');

@@ -30,14 +30,14 @@ const lit = (count: number, ms = 0) => par(...segments.map((i) => on(`segment_${
 /** A stalk of bamboo that grows by a joint for each icon. */
 const panelOf = (panel: number): SourceNode =>
   container(
-    { id: `panel_${panel}`, size: [168, 124], narrow: small },
+    { id: `panel_${panel}`, size: [168, 112], narrow: small },
     sprite('573/panel', { size: full }),
-    sprite(`symbols/573-${panel ? 'drum' : 'bamboo'}`, { at: 'top', y: 8, size: [76, 76], narrow: { y: 4, scale: 0.86 } }),
+    sprite(`symbols/573-${panel ? 'drum' : 'bamboo'}`, { at: 'top', y: 5, size: [72, 72], narrow: { y: 4, scale: 0.86 } }),
     container(
       {
         id: `progress_bar_${panel}`,
         at: 'bottom',
-        y: -13,
+        y: -11,
         size: [146, 24],
         narrow: { scale: 0.62 },
         states: {

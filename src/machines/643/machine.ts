@@ -8,7 +8,7 @@ import { scatterPick } from './scatter-pick.ts';
 
 /** On each reel it stands for one symbol, which so comes in long strips like the pictures of a film. */
 export const strip = 12;
-const [wild, scatter] = [0, 1];
+export const [wild, scatter] = [0, 1];
 const stripSymbols = own('stripSymbols', list(int));
 
 /** Those of the last spin run past, and what the server has not told follows from chance. */
