@@ -5,12 +5,22 @@ import { rays } from '../../framework/look/parts.ts';
 import type { Around } from './parts.ts';
 
 /** The world sinks into the first colour, and light of the second one rises from it. */
-const lights = {
-  freeSpins_0: ['#c068c8', '#ff8a20'],
-  freeSpins_1: ['#8a48b8', '#ff3ca8'],
-  freeSpins_2: ['#4858c8', '#30c0ff'],
+type Light = readonly [land: string, light: string];
+const festive: readonly Light[] = [
+  ['#c068c8', '#ff8a20'],
+  ['#5890c8', '#20c8e0'],
+  ['#d07848', '#ffb420'],
+  ['#8a48b8', '#ff3ca8'],
+  ['#48a080', '#60e048'],
+  ['#4858c8', '#30a0ff'],
+  ['#c85058', '#ff6a30'],
+];
+
+/** Of each kind of series. The machine's number chooses, so that no two neighbours celebrate in the same colours. */
+const lightsOf = (machine: number): Readonly<Record<string, Light>> => ({
+  ...Object.fromEntries([0, 1, 2].map((mode) => [`freeSpins_${mode}`, festive[(machine + 3 * mode) % festive.length]!])),
   coinGrab: ['#2c6878', '#20e890'],
-} as const;
+});
 
 const land = (theme: string): SourceNode[] => [
   sprite(`${theme}/background`, { fit: 'cover', upright: { gone: true } }),
@@ -26,14 +36,14 @@ export const worldStage = (theme: string, tint: string, light: string): SourceNo
     sprite('fx/halo', { size: [1100, 900], tint: light, blend: 'add', alpha: 0.3 }),
   );
 
-export const world = (theme: string): SourceNode =>
+export const world = (theme: string, machine: number): SourceNode =>
   container(
     {
       id: 'background',
       states: {
         regular: par(on('land', to({ tint: '#ffffff' }, 600)), on('festive', to({ alpha: 0 }, 500), to({ visible: false }))),
         ...Object.fromEntries(
-          Object.entries(lights).map(([name, [land, light]]) => [
+          Object.entries(lightsOf(machine)).map(([name, [land, light]]) => [
             name,
             par(
               on('land', to({ tint: land }, 700)),
