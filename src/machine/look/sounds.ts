@@ -3,8 +3,8 @@ import type { Machine } from '../machine.ts';
 
 /**
  * The sound ids that every machine has, and their clips. Its `sounds` may replace them, and add these, which are played
- * in their place: "music_<scenery>", "free_spin_win", "reel_stop_<field>_<reel>", "free_spin_stop", "free_spin_stop_<reel>",
- * "anticipation_<reel>", "scatter_<count>".
+ * in their place: "music_<scenery>", "free_spin_win", "reel_stop_<field>_<reel>", "free_spin_reels", "free_spin_stop",
+ * "free_spin_stop_<reel>", "anticipation_<reel>", "scatter_<count>".
  */
 const coreSounds = (theme: string): Readonly<Record<string, string | false>> => ({
   music: `${theme}/music`,

@@ -28,7 +28,7 @@ export function machineSounds(host: Host, slot: Slot, view: MachineView): void {
   let scatters = 0;
   host.on(slot.events, (event) => event === 'answered' && (scatters = 0));
   host.on(view.reelEvents, ({ type, field, reel, icons }) => {
-    if (type === 'ReelStarting') play('reels');
+    if (type === 'ReelStarting') play(...(slot.spin.next === 'freeSpin' ? ['free_spin_reels'] : []), 'reels');
     if (type === 'ReelAnticipating') for (const ids of [[`anticipation_${reel}`, 'anticipation'], ['speed_up']]) play(...ids);
     if (type !== 'ReelBouncingEntered' && type !== 'AllReelsStopped') return;
     if (fieldsOf(slot.machine).every((_, each) => view.isDown(each))) for (const id of ['reels', 'speed_up']) stop(id);
