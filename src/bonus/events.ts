@@ -60,10 +60,29 @@ export const RunningGame = topic('GB.BonusGame', {
   showPopup: request<BonusPopupInfo>('SHOW_BONUS_GAME_POPUP'),
   /** The player reads how the game is played. */
   infoPageOpened: event('BonusGameInfoPageOpened'),
+  /** Whether the player hears the game, told as it opens. */
+  soundOnStart: event<boolean>('IS_SOUND_ON_BONUS_START_ENABLED'),
+  /** For the machine around the game: its bet is what it was before, and the place in which the game lies closes and goes. */
+  resetTotalBet: event('RESET_CURRENT_TOTAL_BET_EVENT'),
+  closeHolder: request('CloseBonusHolder'),
+  hideHolder: request('HideBonusHolder'),
   finishedWithPrize: event<BonusWinData>('BonusGameFinishedWithPrize'),
   freeSpinsGiven: event<BonusFreeSpinsRewardData>('BonusGameFreeSpinsGiven'),
   /** Buys something within the game. Nothing, when the purchase could not even begin. */
   purchase: request<BonusGamePurchase, PurchaseFlowResult | undefined>('BONUS_GAME_PURCHASE'),
   /** What a page sells, with all that an option brings. It is then bought by `purchase`. */
   extraBenefitsPage: request<{ readonly pageType: PaymentPageType }, PaymentPage | undefined>('BONUS_GAME_EXTRA_BENEFITS_PAGE'),
+});
+
+/** Live values of a machine's personal jackpots within the scene of a bonus game. */
+export interface JackpotPanelInfo {
+  readonly holderId: string;
+  /** By the jackpot's id, the text that shows its value. */
+  readonly texts: Readonly<Record<string, string>>;
+  readonly disposeEventId: string;
+}
+export const JackpotPanels = topic('PersonalJackpots', {
+  add: event<JackpotPanelInfo>('AddAdditionalPanelInfo'),
+  /** Those with these `disposeEventId`s. */
+  remove: event<readonly string[]>('RemoveAdditionalPanelInfo'),
 });

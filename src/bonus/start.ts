@@ -70,9 +70,11 @@ async function startBonusGame(host: Host, game: BonusGameStartData, info: unknow
   session.publish(Machine.moduleMinigame, { isActive: true });
   try {
     let outcome: BonusGameOutcome | undefined;
+    let isHandedOver = false;
     const play = async () => {
       await host.run(async (me) => {
         watchPlayer(me, game);
+        me.on(RunningGame.freeSpinsGiven, () => (isHandedOver = true));
         await run(me, entry, game, info);
       });
       outcome = await outcomeOf(session, game);
@@ -81,7 +83,7 @@ async function startBonusGame(host: Host, game: BonusGameStartData, info: unknow
     // A machine counts the win by itself.
     if (game.launchMode === 'MFE_BONUS') await collectCoins(host, (host.place as ViewContext).view, play);
     else await play();
-    if (outcome) tellPrize(session, game, outcome);
+    if (outcome) tellPrize(session, game, outcome, isHandedOver);
     return outcome;
   } finally {
     session.publish(Machine.moduleMinigame, { isActive: false });
@@ -104,9 +106,16 @@ async function run(host: Host, entry: BonusGameEntry, game: BonusGameStartData, 
   });
 }
 
-function tellPrize(session: Host, bonusGameData: BonusGameStartData, { win, freeSpins, mode }: BonusGameOutcome): void {
+function tellPrize(
+  session: Host,
+  bonusGameData: BonusGameStartData,
+  { win, freeSpins, mode }: BonusGameOutcome,
+  isHandedOver: boolean,
+): void {
   session.publish(RunningGame.finishedWithPrize, { bonusGameData, winAmount: win });
-  if (freeSpins > 0) session.publish(RunningGame.freeSpinsGiven, freeSpinsReward({ bonusGameData, freeSpins, freeSpinMode: mode }));
+  // A game that knows more of its free spins has told the machine itself.
+  if (freeSpins > 0 && !isHandedOver)
+    session.publish(RunningGame.freeSpinsGiven, freeSpinsReward({ bonusGameData, freeSpins, freeSpinMode: mode }));
 }
 
 /** What the service has paid. Nothing while the game is not over: its screen was closed before. */

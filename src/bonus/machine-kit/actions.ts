@@ -4,8 +4,9 @@ import { TextNode } from '../../engine/text/text-node.ts';
 import { answered, count, drawAbove, flyTo, heard } from '../../framework/motion.ts';
 import type { BusEvent, BusRequest } from '../../runtime/bus.ts';
 import type { Host, Question } from '../../runtime/host.ts';
-import { play, type Step } from '../../runtime/steps.ts';
+import { move, play, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
+import { rotate, type Rotation } from './rotation.ts';
 
 /** Milliseconds. */
 const vibrations = { Light: 10, Medium: 25, Success: 60 };
@@ -56,6 +57,12 @@ export function actionsOn(resources: Resources) {
       (id: string, from: number, to: number, ms: number, write: (amount: number) => string = commas) =>
       (): Step =>
         count(label(id), from, to, ms, write),
+    /** Fills a progress bar from one part to another, each between 0 and 1. */
+    bar: (id: string, from: number, to: number, ms: number) => (): Step => {
+      const bar = node(id) as SceneNode & { value: number };
+      bar.value = from;
+      return move(bar, { value: to }, ms);
+    },
     sound: (id: string) => (): void => void (resources.getResource(id, SoundNode).playing = true),
     stop: (id: string) => (): void => void (resources.getResource(id, SoundNode).playing = false),
     /** Lasts until the player taps it; no skip ends it. */
@@ -70,6 +77,11 @@ export function actionsOn(resources: Resources) {
         void (node(id).hidden = !isOn),
     move: (id: string, onto: string, ms: number) => (): Step => flyTo(node(id), node(onto), ms),
     place: (id: string, onto: string) => (): Step => flyTo(node(id), node(onto), 0),
+    /** Turns a wheel until one of its sectors stands under the pointer. */
+    rotate:
+      (wheel: string, rotation: Rotation & { readonly pointer?: string }): Step<Host> =>
+      () =>
+        rotate(node(wheel), rotation.pointer === undefined ? undefined : node(rotation.pointer), rotation),
     above: (id: string, other?: string) => (): void => drawAbove(node(id), other === undefined ? undefined : node(other))(),
     /** Lays a new node under that id into another one. */
     add:

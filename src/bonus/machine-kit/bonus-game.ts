@@ -49,7 +49,7 @@ interface MiniGameDescription<S extends BonusStartModel, C extends BonusClickMod
   readonly scenes: readonly [string, ...string[]];
   /** Nodes without which it could not be played, such as "item_[0..18]". */
   readonly needs?: readonly string[];
-  readonly plays: (game: RunningBonusGame) => BonusGameKit<S, C>;
+  readonly plays: (game: RunningBonusGame, host: Host) => BonusGameKit<S, C>;
 }
 
 /** The default export of a game's file: what its scenes are, and how it is played. */
@@ -64,7 +64,7 @@ export const miniGame =
       scenes.flatMap((path) => resources.scenes[path] ?? []),
     );
     game.uncover();
-    await playMiniGame(host, plays(game), resources, requestFor(host, game));
+    await playMiniGame(host, plays(game, host), resources, requestFor(host, game));
   };
 
 /**

@@ -32,9 +32,9 @@ export const startButton =
 
 export interface Items {
   /** `item_[0..4]`: choices for the server, by their place in the range. */
-  readonly items: string;
+  readonly items: string | readonly string[];
   /** Buttons that the client handles by itself, such as help. */
-  readonly interact?: string;
+  readonly interact?: string | readonly string[];
   /** The items that can still be chosen. */
   readonly isLive?: (item: number) => boolean;
 }
@@ -44,10 +44,11 @@ export const choiceOf = async (
   resources: Resources,
   { items, interact, isLive = () => true }: Items,
 ): Promise<BonusUserInput> => {
-  const sources = (key: string | undefined, type: BonusUserInput['userActionType']) =>
-    (key ? idsOf(key) : []).flatMap((id, i) =>
-      type === 'INTERACT' || isLive(i) ? [[`${type} ${i}`, resources.getResource(id).tapped] as const] : [],
-    );
+  const sources = (key: Items['interact'], type: BonusUserInput['userActionType']) =>
+    [key ?? []]
+      .flat()
+      .flatMap(idsOf)
+      .flatMap((id, i) => (type === 'INTERACT' || isLive(i) ? [[`${type} ${i}`, resources.getResource(id).tapped] as const] : []));
   const [what] = await host.choice(Object.fromEntries([...sources(items, 'PLAY'), ...sources(interact, 'INTERACT')]));
   const [type, item] = what.split(' ');
   return chosen(Number(item), type as BonusUserInput['userActionType']);

@@ -1,0 +1,83 @@
+import { COLOURS, FRAME, INK, type Tones } from '../../../../assets/draw/colours.ts';
+import { shadow } from '../../../../assets/draw/light.ts';
+import { box, oval, ring } from '../../../../assets/draw/shapes.ts';
+import { each, group, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
+import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
+import { art, drawing, icon } from '../../../../assets/package.ts';
+import { bell, mallet, run } from '../../../../assets/sounds/instruments.ts';
+import { music } from '../../../../assets/sounds/music.ts';
+import { effect } from '../../../../assets/sounds/track.ts';
+import { beam, disc, lamp, pointer, rim } from '../../look/wheel.art.ts';
+import { worldOf } from '../../look/world.art.ts';
+
+const tones = (colour: keyof typeof COLOURS) => COLOURS[colour].slice(0, 3) as unknown as Tones;
+const gondolaColours = (['red', 'gold', 'blue', 'green'] as const).map(tones);
+
+/** A big wheel by night, 700 wide, without its gondolas. */
+const bigWheel = (): Svg => {
+  const hubAt = [350, 350] as const;
+  const places = ring(...hubAt, 10, 262);
+  const beams = places.map(([x, y]) => `M350 350L${n(x)} ${n(y)}`).join('');
+  const legs = 'M350 350L190 700M350 350L510 700';
+  return group(
+    { filter: shadow(8, 10, 0.5) },
+    line(legs, INK, 34) + line(legs, lin(['#ff9ad0', '#9a2cb8', '#4a1080']), 24),
+    line(beams, INK, 15) + line(beams, '#ffcf6a', 8),
+    line(oval(...hubAt, 262), INK, 24) + line(oval(...hubAt, 262), '#ff5ac0', 15) + line(oval(...hubAt, 262), '#ffd0f0', 4),
+    line(oval(...hubAt, 214), INK, 15) + line(oval(...hubAt, 214), '#8a5cff', 8),
+    ring(...hubAt, 40, 262)
+      .map(([x, y], i) => path(oval(x, y, 5.5), { fill: i % 2 ? '#fffde0' : '#ffe25a' }))
+      .join(''),
+  );
+};
+
+/** A ticket, torn off at both ends. */
+const ticket = (face: Tones): Svg => {
+  const d = 'M20 6H220Q234 6 234 20V78A18 18 0 0 0 234 114V280Q234 294 220 294H20Q6 294 6 280V114A18 18 0 0 0 6 78V20Q6 6 20 6z';
+  return (
+    ink(d, 10, { filter: shadow(6, 7, 0.5) }) +
+    path(d, { fill: lin(face) }) +
+    path(box(14, 12, 212, 52, 10), { fill: '#fff', opacity: 0.22 }) +
+    each(11, (i) => path(oval(30 + i * 18, 96, 3.6), { fill: INK, opacity: 0.5 })) +
+    metalEdge(d, 5)
+  );
+};
+
+export default art('BonusGondolas', {
+  pictures: {
+    ...worldOf(683, 'fair', 'violet night'),
+    'big-wheel': drawing(700, 700, bigWheel, { over: 30, maxScale: 1.5 }),
+    disc: drawing(
+      600,
+      600,
+      () =>
+        disc(
+          Array.from({ length: 8 }, (_, i) => gondolaColours[i % 4]!),
+          { seam: '#fffbe0' },
+        ),
+      { over: 24, maxScale: 1 },
+    ),
+    rim: drawing(600, 600, () => rim(FRAME, 16, lamp('#ff9ad0', '#ffe25a'), 40), { over: 30, maxScale: 1 }),
+    beam: drawing(600, 600, () => beam(8), { maxScale: 1 }),
+    pointer: drawing(80, 110, () => pointer(tones('purple'), tones('gold')), { over: 8 }),
+    go: drawing(
+      200,
+      200,
+      () =>
+        ink(oval(100, 100, 92), 10, { filter: shadow(5, 6, 0.5) }) +
+        path(oval(100, 100, 92), { fill: rad(tones('green'), [0.4, 0.25, 0.9]) }) +
+        line(oval(100, 100, 86), lin(FRAME), 9),
+    ),
+    'ticket-gold': drawing(240, 300, () => ticket(tones('gold')), { over: 12 }),
+    'ticket-blue': drawing(240, 300, () => ticket(tones('blue')), { over: 12 }),
+    'ticket-red': drawing(240, 300, () => ticket(tones('red')), { over: 12 }),
+    'ticket-purple': drawing(240, 300, () => ticket(tones('purple')), { over: 12 }),
+    hero: icon('ferris-wheel', 290),
+    popcorn: icon('popcorn', 150),
+  },
+  sounds: {
+    tick: effect(0.12, -25, (into) => mallet(into, { note: 76, length: 0.07 })),
+    arrives: effect(0.9, -18, (into) => run(into, [72, 76, 79, 84], 0.07, bell)),
+    music: music({ beatsAMinute: 128, root: 62, scale: 'major', lead: 'bell', beat: 'club', seed: 683 }),
+  },
+});

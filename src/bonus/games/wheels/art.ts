@@ -1,0 +1,288 @@
+import { COLOURS, type Colour, FRAME, INK, type Metal, type Tones } from '../../../../assets/draw/colours.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
+import { box, oval, poly, ring, star } from '../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../assets/draw/solid.ts';
+import { at, each, ink, lin, line, path, rad, type Svg, turn } from '../../../../assets/draw/svg.ts';
+import { symbols } from '../../../../assets/draw/symbols.ts';
+import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
+import { art, type Drawing, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
+import { bell, clink, hat, mallet, pluck } from '../../../../assets/sounds/instruments.ts';
+import { music, type Song } from '../../../../assets/sounds/music.ts';
+import { effect } from '../../../../assets/sounds/track.ts';
+import { beam, disc, type DiscLook, hub, lamp, middle, pointer, rim, sector } from '../../look/wheel.art.ts';
+import { worldOf } from '../../look/world.art.ts';
+
+const tones = (colour: Colour) => COLOURS[colour].slice(0, 3) as unknown as Tones;
+const [red, gold, blue, green, purple] = (['red', 'gold', 'blue', 'green', 'purple'] as const).map(tones) as [
+  Tones,
+  Tones,
+  Tones,
+  Tones,
+  Tones,
+];
+const ivory: Tones = ['#fffdf0', '#f8e4b8', '#c89858'];
+const teal: Tones = ['#a8fff0', '#1cc4b8', '#08686c'];
+const pink: Tones = ['#ffd0e8', '#ff6ab0', '#b01868'];
+const onyx: Tones = ['#6a6478', '#2c2638', '#0c0814'];
+const silver: Metal = ['#ffffff', '#ccd6ea', '#7a88a8', '#38425e', '#e4ecf8'];
+const bronze: Metal = ['#ffe8b0', '#d89a4a', '#96581c', '#4c2408', '#e8b468'];
+
+/** So many sectors in turn. */
+const inTurn = (count: number, ...colours: readonly Tones[]) => Array.from({ length: count }, (_, i) => colours[i % colours.length]!);
+const turning = (draw: () => Svg): Drawing => drawing(600, 600, draw, { over: 24, maxScale: 1.5 });
+const discOf = (colours: readonly Tones[], look?: DiscLook) => turning(() => disc(colours, look));
+const figure = (draw: () => Svg, x: number, y: number, size: number) => at(x - size / 2, y - size / 2, size / 256, draw());
+const hubWith = (metal: Metal, face: Tones, draw: () => Svg, size = 108) =>
+  drawing(180, 180, () => hub(metal, face) + figure(draw, 90, 90, size), { over: 12 });
+const tune = (song: Partial<Song> & Pick<Song, 'seed'>) =>
+  music({ beatsAMinute: 112, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', ...song });
+
+const wood = effect(0.12, -25, (into) => mallet(into, { note: 70, length: 0.07 }));
+const metal = effect(0.16, -26, (into) => clink(into, { note: 84 }));
+const click = effect(0.08, -25, (into) => hat(into, { length: 0.04, band: 3200 }));
+
+// --- a record that plays the win again ----------------------------------------------------------------------------
+
+const record = (): Svg =>
+  path(oval(middle, middle, 284), { fill: rad(['#4a4458', '#17121f', '#08050c']) }) +
+  disc(inTurn(8, red, teal, ivory, teal), { outer: 244, seam: '#17121f' }) +
+  each(9, (i) => line(oval(middle, middle, 112 + i * 19), '#12061a', 1.6, { opacity: 0.35 })) +
+  each(3, (i) => line(oval(middle, middle, 256 + i * 9), '#8a84a0', 1.2, { opacity: 0.6 })) +
+  each(2, (i) => turn(38 + i * 180, middle, middle, path(sector(9, 282, 70), { fill: '#fff', opacity: 0.13 }))) +
+  path(oval(middle, middle, 76), { fill: rad(['#fff4c8', '#ffbe1c', '#d8481c']), stroke: INK, 'stroke-width': 5 }) +
+  figure(symbols.notes, middle, middle - 24, 62) +
+  path(oval(middle, middle + 22, 9), { fill: INK });
+/** The strobe dots of a turntable. */
+const platter = (): Svg => rim(silver, 60, (x, y) => path(oval(x, y, 3.6), { fill: '#2a3048' }), 22);
+const toneArm = (): Svg =>
+  solid(
+    [
+      { d: 'M88 30H108V250L66 352L48 344L88 244z', c: ['#ffffff', '#b8c4dc', '#5a6888'], dir: [0, 0, 1, 0], soft: 3 },
+      { d: box(34, 336, 46, 62, 8), c: red, seam: 6, soft: 4 },
+      { d: oval(98, 48, 42), c: ['#ffffff', '#b8c4dc', '#3c4868'], round: true, seam: 6 },
+      { d: oval(98, 48, 17), c: gold, round: true, seam: 5 },
+    ],
+    { line: 11 },
+  );
+
+// --- a windmill among the tulips -----------------------------------------------------------------------------------
+
+const sails = (): Svg =>
+  each(8, (i) =>
+    turn(
+      45 * i,
+      middle,
+      middle,
+      ink('M288 300V20H312V300z', 8) +
+        path('M292 300V22H308V300z', { fill: lin(['#e8b46a', '#a8642a']) }) +
+        solid([{ d: 'M240 34Q300 16 360 34L348 206H252z', c: i % 2 ? pink : ivory, soft: 5 }], { line: 10, drop: false }) +
+        each(3, (row) => line(`M${244 + row * 3} ${78 + row * 42}H${356 - row * 3}`, '#7a3c18', 3, { opacity: 0.35 })),
+    ),
+  );
+const tower = (): Svg =>
+  solid([
+    { d: 'M118 120H302L356 640H64z', c: ['#fff8ec', '#f0d8c0', '#b88a78'], dir: [0, 0, 1, 0], soft: 8 },
+    { d: 'M100 132Q210 -60 320 132z', c: ['#ff9c8c', '#d83a52', '#801438'], soft: 8, seam: 8 },
+    { d: 'M172 640V540Q210 490 248 540V640z', c: ['#9ad8ff', '#2a78c8', '#123c78'], seam: 8 },
+    { d: oval(210, 420, 30), c: ['#fff8b0', '#ffc83a', '#c8700c'], seam: 8 },
+  ]) + figure(() => noto('tulip'), 60, 610, 110) + figure(() => noto('tulip'), 372, 616, 92); // prettier-ignore
+
+// --- a compass on an old map ---------------------------------------------------------------------------------------
+
+const chart = (): Svg =>
+  disc(inTurn(12, ['#fff8dc', '#f4dca4', '#c89850'], ['#f8e8c0', '#e0bc7c', '#a87434']), { seam: '#8a5a24' }) +
+  path(star(middle, middle, 4, 150, 34, -90), { fill: lin(['#f0705a', '#a81c30']), stroke: INK, 'stroke-width': 5 }) +
+  path(star(middle, middle, 4, 112, 34, -45), { fill: lin(['#3a6cc0', '#142c6c']), stroke: INK, 'stroke-width': 5 });
+const needle = (): Svg =>
+  solid(
+    [
+      { d: 'M300 96L332 300H268z', c: red, soft: 5 },
+      { d: 'M300 480L332 300H268z', c: ['#ffffff', '#c8d4e8', '#5c6c90'], soft: 5, seam: 5 },
+      { d: oval(300, 300, 34), c: gold, round: true, seam: 7 },
+    ],
+    { line: 12 },
+  );
+
+// --- the tower clock, and the window behind the bells --------------------------------------------------------------
+
+const dial = (): Svg =>
+  disc(inTurn(6, ['#e8f4ff', '#a8cce8', '#5080b0'], ['#fffdf0', '#f4e4c0', '#c09858']), { seam: '#8a5a24' }) +
+  each(60, (i) => turn(6 * i, middle, middle, path(box(298, 24, 4, i % 5 ? 8 : 18), { fill: '#4a2c18' }))) +
+  metalEdge(oval(middle, middle, 96), 8, bronze);
+const hand = (): Svg =>
+  solid(
+    [
+      { d: 'M292 340V150L270 128L300 60L330 128L308 150V340z', c: ['#6a5a8c', '#2c1c4c', '#120624'], soft: 4 },
+      { d: oval(300, 300, 30), c: gold, round: true, seam: 6 },
+    ],
+    { line: 9 },
+  );
+/** Glass in lead, as in the window of a bell tower. */
+const rose = (): Svg => {
+  const glass = [red, blue, gold, purple, green] as const;
+  return (
+    disc(inTurn(10, ...glass), { seam: '#1c1030' }) +
+    each(10, (i) => turn(36 * i, middle, middle, path('M300 300Q246 236 300 178Q354 236 300 300z', { fill: lin([glass[(i + 2) % 5]![0], glass[(i + 2) % 5]![1]]), stroke: '#1c1030', 'stroke-width': 5 }))) +
+    each(10, (i) => turn(36 * i + 18, middle, middle, path(oval(300, 46, 15), { fill: rad(['#fff', '#ffe25a']), stroke: '#1c1030', 'stroke-width': 4 }))) +
+    path(oval(middle, middle, 282), { fill: rad([['#fffbd0', 0, 0.65], ['#ffe9a0', 0.5, 0.12], ['#fff', 1, 0]]) })
+  ); // prettier-ignore
+};
+
+// --- the gamble on green baize -------------------------------------------------------------------------------------
+
+const roulette = (): Svg =>
+  path(oval(middle, middle, 284), { fill: rad(['#a8642a', '#5c2c0c']) }) +
+  disc(inTurn(16, red, onyx), { outer: 268, seam: '#e8b46a', on: (i) => figure(i % 2 ? symbols.dice : symbols.crown, middle, 74, 58) }) +
+  path(oval(middle, middle, 168), { fill: rad(['#d88a3c', '#6a3410']), stroke: '#ffcf3f', 'stroke-width': 7 }) +
+  path(star(middle, middle, 8, 150, 60), { fill: lin(['#ffe8a0', '#a85c14']), opacity: 0.6 });
+
+export default [
+  art('BonusRecord', {
+    pictures: {
+      ...worldOf(597, 'kitchen', 'crimson night'),
+      disc: turning(record),
+      rim: turning(platter),
+      beam: turning(() => beam(8)),
+      pointer: drawing(150, 410, toneArm, { over: 12 }),
+      hero: symbolDrawing(290, () => noto('radio')),
+      burger: icon('hamburger', 190),
+      shake: icon('cup-with-straw', 190),
+    },
+    sounds: { tick: click, music: tune({ seed: 597, beatsAMinute: 138, lead: 'reed', beat: 'club', root: 57 }) },
+  }),
+  art('BonusWindmill', {
+    pictures: {
+      ...worldOf(321, 'meadow', 'pink dawn'),
+      disc: turning(sails),
+      rim: turning(() => line(oval(middle, middle, 214), '#7a3c18', 12) + line(oval(middle, middle, 214), '#f0c07a', 6)),
+      beam: turning(() => beam(8)),
+      tower: drawing(420, 650, tower, { over: 16, maxScale: 1.5 }),
+      hub: hubWith(bronze, pink, () => noto('puzzle-piece')),
+      pointer: drawing(80, 110, () => pointer(green, pink), { over: 8 }),
+      hero: icon('puzzle-piece', 290),
+      piece: icon('puzzle-piece', 72),
+    },
+    sounds: { tick: wood, music: tune({ seed: 321, beatsAMinute: 96, lead: 'pluck', root: 62 }) },
+  }),
+  art('BonusCompass', {
+    pictures: {
+      ...worldOf(516, 'harbour', 'navy starlight'),
+      disc: turning(chart),
+      needle: turning(needle),
+      rim: turning(() => rim(FRAME, 12, lamp('#8ad0ff', '#ffe25a'), 30)),
+      beam: turning(() => beam(12)),
+      anchor: symbolDrawing(150, symbols.anchor),
+      hero: icon('compass', 290),
+      scroll: icon('scroll', 200),
+    },
+    sounds: { tick: metal, music: tune({ seed: 516, beatsAMinute: 104, scale: 'dorian', lead: 'reed' }) },
+  }),
+  art('BonusBelfry', {
+    pictures: {
+      ...worldOf(502, 'village', 'golden sunset'),
+      dial: turning(dial),
+      hand: turning(hand),
+      'dial-rim': turning(() =>
+        rim(bronze, 12, (x, y) => ink(oval(x, y, 10), 4) + path(oval(x, y, 9), { fill: rad(['#fff6b8', '#d98a10']) }), 34),
+      ),
+      'dial-beam': turning(() => beam(6)),
+      disc: turning(rose),
+      rim: turning(() =>
+        rim(silver, 10, (x, y) => path(poly(ring(x, y, 4, 13)), { fill: lin(FRAME), stroke: INK, 'stroke-width': 3 }), 30),
+      ),
+      beam: turning(() => beam(10)),
+      pointer: drawing(80, 110, () => figure(symbols.bell, 40, 52, 104), { over: 10 }),
+      hero: symbolDrawing(290, symbols.bell),
+      bell: symbolDrawing(110, symbols.bell),
+      dove: icon('dove', 110),
+      clock: icon('mantelpiece-clock', 110),
+      candle: icon('candle', 110),
+      key: icon('old-key', 110),
+      mission: icon('scroll', 110),
+    },
+    sounds: {
+      tick: effect(0.2, -24, (into) => mallet(into, { note: 79, length: 0.12 })),
+      toll: effect(2.2, -17, (into) => (bell(into, { note: 55, length: 2 }), bell(into, { note: 62, length: 1.8, at: 0.04 }))),
+      music: tune({ seed: 502, beatsAMinute: 92, lead: 'bell', root: 58, scale: 'lydian' }),
+    },
+  }),
+  art('WheelGameModule', {
+    pictures: {
+      ...worldOf(543, 'vault', 'green lamplight'),
+      disc: turning(roulette),
+      rim: turning(() => rim(FRAME, 24, lamp('#ff9c8c', '#ffe25a'), 30)),
+      beam: turning(() => beam(16)),
+      pointer: drawing(80, 110, () => pointer(gold, green), { over: 8 }),
+      hero: icon('game-die', 290),
+      die: icon('game-die', 200),
+      item_0: symbolDrawing(128, symbols.crown),
+      item_1: symbolDrawing(128, symbols.dice),
+      chip: drawing(
+        96,
+        96,
+        () =>
+          ink(oval(48, 48, 43), 6) +
+          path(oval(48, 48, 43), { fill: lin(red) }) +
+          each(8, (i) => turn(45 * i, 48, 48, path(box(42, 6, 12, 12, 2), { fill: '#fff' }))) +
+          path(oval(48, 48, 26), { fill: lin(gold) }),
+      ),
+    },
+    sounds: {
+      tick: metal,
+      lost: effect(
+        1.6,
+        -20,
+        (into) => (mallet(into, { note: 67 }), mallet(into, { note: 63, at: 0.16 }), mallet(into, { note: 58, at: 0.32 })),
+      ),
+      music: tune({ seed: 543, beatsAMinute: 118, scale: 'minor', beat: 'hand', lead: 'pluck' }),
+    },
+  }),
+  art('MultiWheel/Ponies', {
+    pictures: {
+      ...worldOf(575, 'fair', 'rose sunset'),
+      disc: discOf(inTurn(10, pink, ivory), { on: (i) => (i % 2 ? '' : figure(() => noto('ribbon'), middle, 146, 46)) }),
+      rim: turning(() => rim(FRAME, 20, lamp('#ff9ad0', '#fffbe0'), 34)),
+      beam: turning(() => beam(10)),
+      hub: hubWith(FRAME, pink, () => noto('carousel-horse'), 124),
+      pointer: drawing(80, 110, () => pointer(pink, gold), { over: 8 }),
+      hero: icon('carousel-horse', 290),
+      horse: icon('carousel-horse', 230),
+      lollipop: icon('lollipop', 150),
+    },
+    sounds: { tick: wood, music: tune({ seed: 575, beatsAMinute: 126, lead: 'bell' }) },
+  }),
+  art('MultiWheel/Countdown', {
+    pictures: {
+      ...worldOf(614, 'space', 'royal blue'),
+      disc: discOf(inTurn(12, blue, onyx, purple), { seam: '#8fe6ff' }),
+      'disc-super': discOf(inTurn(12, red, onyx, gold), { seam: '#ffe25a' }),
+      rim: turning(() => rim(silver, 12, lamp('#8fe6ff', '#ff5a6c'), 36)),
+      beam: turning(() => beam(12)),
+      hub: hubWith(silver, blue, () => noto('rocket'), 116),
+      pointer: drawing(80, 110, () => pointer(['#ffffff', '#c8d4e8', '#5c6c90'], red), { over: 8 }),
+      hero: icon('rocket', 290),
+      satellite: icon('satellite', 190),
+    },
+    sounds: { tick: metal, music: tune({ seed: 614, beatsAMinute: 122, scale: 'dorian', lead: 'pluck', beat: 'club' }) },
+  }),
+  art('MultiWheel/Sundial', {
+    pictures: {
+      ...worldOf(670, 'desert', 'golden afternoon'),
+      disc: discOf(inTurn(8, ['#fff4c8', '#f0b84a', '#a8601c'], teal), {
+        seam: '#7a3c10',
+        on: () => line('M300 96V120M280 108H320', '#7a3c10', 5, { opacity: 0.4 }),
+      }),
+      rim: turning(() => rim(bronze, 8, (x, y) => path(poly(ring(x, y, 3, 18)), { fill: lin(teal), stroke: INK, 'stroke-width': 4 }), 40)),
+      beam: turning(() => beam(8)),
+      hub: hubWith(bronze, teal, () => noto('beetle'), 116),
+      pointer: drawing(80, 110, () => pointer(gold, blue), { over: 8 }),
+      hero: icon('beetle', 290),
+      cat: icon('black-cat', 220),
+      snake: icon('snake', 180),
+    },
+    sounds: {
+      tick: effect(0.14, -25, (into) => pluck(into, { note: 72, length: 0.1 })),
+      music: tune({ seed: 670, beatsAMinute: 100, scale: 'desert', lead: 'reed', beat: 'hand' }),
+    },
+  }),
+];

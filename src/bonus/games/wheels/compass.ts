@@ -1,0 +1,25 @@
+import { par } from '../../../runtime/steps.ts';
+import { short } from '../../../runtime/words.ts';
+import { endPopup } from '../../machine-kit/end-popup.ts';
+import { oneSpin } from './one-spin.ts';
+
+/** The needle finds a prize; in one direction lie all of them. */
+export default oneSpin({
+  assets: 'BonusCompass',
+  scene: 'BonusCompass/scene@.object',
+  button: 'btn_start',
+  buttonStates: ['up', 'dis'],
+  sectors: 12,
+  createSectorInfo: ({ combinationId: sectorId, info, rewards: [reward] }) => ({
+    sectorId,
+    value: reward?.info.amount ?? 0,
+    isWinAllSector: info.isWinAll,
+  }),
+  sectorOf: (sectors, itemId) => sectors.find(({ sectorId }) => sectorId === itemId),
+  label: ({ value, isWinAllSector }) => (isWinAllSector ? '★' : short(value)),
+  rotation: { isNeedle: true, turns: 6 },
+  end: ({ value, isWinAllSector }, { sectors }, actions, game) => [
+    isWinAllSector && par(...sectors.map((_, i) => actions.play(`sector_${i}`, 'win'))),
+    endPopup(game, isWinAllSector ? sectors.reduce((sum, sector) => sum + sector.value, 0) : value, actions),
+  ],
+});

@@ -1,0 +1,3 @@
+import { freeSpinsWheel } from './free-spins.ts';
+
+export default freeSpinsWheel({ assets: 'MultiWheel/Ponies', sectors: 10 });

@@ -1,0 +1,41 @@
+import type { BonusGame } from '../../api.ts';
+import { wait } from '../../../runtime/steps.ts';
+import { oneSpin } from './one-spin.ts';
+
+interface FreeSpinsWheel {
+  readonly assets: string;
+  readonly sectors: number;
+  /** The free spins of this one are the machine's super ones. */
+  readonly isSuperFs?: boolean;
+  /** What was won leaves the wheel, and fills the screen. */
+  readonly isWithExternalWheelWinAnimation?: boolean;
+}
+
+/** A wheel that gives its machine free spins. */
+export const freeSpinsWheel = ({
+  assets,
+  sectors,
+  isSuperFs = false,
+  isWithExternalWheelWinAnimation = false,
+}: FreeSpinsWheel): BonusGame =>
+  oneSpin({
+    assets,
+    scene: `${assets}/game/scene@.object`,
+    button: 'btn_start',
+    buttonStates: ['up', 'dis'],
+    sectors,
+    createSectorInfo: ({ combinationId: sectorId, rewards: [reward] }) => ({ sectorId, freeSpins: reward?.info.amount ?? 0 }),
+    sectorOf: (list, itemId) => list.find(({ sectorId }) => sectorId === itemId),
+    label: ({ freeSpins }) => String(freeSpins),
+    prepare: (_, { set }) => isSuperFs && set('kind', 'super'),
+    end: ({ freeSpins }, _, { play, text, click, stop, set }) => [
+      isWithExternalWheelWinAnimation && play('external_win', 'win'),
+      text('txt_total_win', freeSpins),
+      set('btn_text', 'continue'),
+      stop('sound_bg'),
+      play('end_popup', 'show'),
+      click('btn_backToGame'),
+      play('end_popup', 'hide'),
+      wait(60),
+    ],
+  });

@@ -1,0 +1,3 @@
+import { missionSelector } from './missions.ts';
+
+export default missionSelector();

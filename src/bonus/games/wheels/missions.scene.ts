@@ -1,0 +1,86 @@
+import { container, fill, full, looks, on, par, repeat, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { halo, rays } from '../../../framework/look/parts.ts';
+import { opening, world } from '../../look/parts.ts';
+import { side, spinButton } from './look.ts';
+
+const assets = 'BonusBelfry';
+const things = ['bell', 'dove', 'clock', 'candle', 'key', 'mission'];
+
+/** The tower clock: its hand turns, the missions stand round the dial. */
+const clock = container(
+  {
+    id: 'wheelMain',
+    x: -220,
+    y: 4,
+    size: [600, 600],
+    scale: 1.08,
+    narrow: { x: -150, scale: 0.98 },
+    upright: { x: 0, y: -110, scale: 1.12 },
+  },
+  halo(900, '#ffd070', { alpha: 0.55 }),
+  sprite(`${assets}/dial`, { size: full }),
+  things.map((thing, i) =>
+    container(
+      { angle: 60 * i },
+      container(
+        { y: -192, angle: -60 * i, size: [130, 150] },
+        sprite(`${assets}/${thing}`, { at: 'top', size: [98, 98] }),
+        text('', 'amount', { id: `wheel_txt_${i}`, at: 'bottom', y: -2, size: [110, 52], fontSize: 46 }),
+      ),
+    ),
+  ),
+  container(
+    { id: 'wheel' },
+    sprite(`${assets}/dial-beam`, {
+      id: 'beam',
+      size: full,
+      alpha: 0,
+      blend: 'add',
+      states: { win: [sound(`${assets}/toll`), repeat(4, to({ alpha: 0.8 }, 130), to({ alpha: 0.1 }, 130)), to({ alpha: 0.6 }, 100)] },
+    }),
+    sprite(`${assets}/hand`, { size: full }),
+  ),
+  sprite(`${assets}/dial-rim`, { size: full }),
+);
+
+/** The mission as it is given, on a scroll of light. */
+const mission = container(
+  {
+    id: 'mission',
+    hidden: true,
+    states: {
+      show: [
+        to({ visible: true }),
+        sound('level-up'),
+        par(to({ alpha: [0, 1] }, 200), on('missionSheet', to({ scale: [0.5, 1] }, 460, 'spring'))),
+      ],
+      hide: [to({ alpha: 0 }, 180, 'in'), to({ visible: false })],
+    },
+  },
+  fill('#1c0a20', { alpha: 0.78 }),
+  rays(1500, '#ffcf6a', { alpha: 0.5 }),
+  halo(860, '#ffb03a'),
+  container(
+    { id: 'missionSheet', size: [680, 560], fit: 0.95 },
+    looks(
+      { id: 'missionIcon', at: 'top', size: [250, 250] },
+      Object.fromEntries(things.map((thing, i) => [`mission_${i}`, sprite(`${assets}/${thing}`, { size: full })])),
+    ),
+    text('wheel_your_mission', 'title', { y: 10, size: [640, 64], fontSize: 48 }),
+    text('', 'shout', { id: 'txt_mission', y: 98, size: [660, 110], fontSize: 84 }),
+    captionButton('btn_accept', 'wheel_accept', { at: 'bottom', size: [320, 96], touchable: false }),
+  ),
+);
+
+export default scene(
+  `${assets}/sceneMissions@.object`,
+  container(
+    { id: 'game', states: opening('wheelMain', 'side') },
+    world(assets),
+    clock,
+    side('wheel_missions', { x: 360, narrow: { x: 310, scale: 0.8 }, upright: { x: 0, y: 480 } }, spinButton('btn')),
+    roundButton('btn_skip', 'close', { colour: 'red', at: 'top right', x: -18, y: 18, size: 68, touchable: false }),
+    mission,
+  ),
+);

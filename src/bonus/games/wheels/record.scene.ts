@@ -1,0 +1,60 @@
+import { container, fill, full, par, on, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { wheel } from '../../look/parts.ts';
+import { side, spinButton, wheelScene } from './look.ts';
+
+const assets = 'BonusRecord';
+
+export default scene(
+  `${assets}/scene@.object`,
+  wheelScene(
+    { assets, opens: ['wheelMain', 'side'], end: { tint: '#ff7a9a' } },
+    sprite(`${assets}/burger`, { at: 'bottom left', x: 16, y: -10, size: [170, 170], ...floating(6, 3000), upright: { y: -30 } }),
+    sprite(`${assets}/shake`, { at: 'bottom right', x: -10, y: -10, size: [170, 170], ...floating(8, 2600), upright: { y: -30 } }),
+    wheel(assets, {
+      sectors: 8,
+      radius: 178,
+      fontSize: 50,
+      x: 190,
+      y: 12,
+      scale: 1.06,
+      narrow: { x: 170, scale: 0.94 },
+      upright: { x: 0, y: -110, scale: 1.08 },
+      pointer: { at: 'top right', x: 34, y: -28, size: [128, 350], angle: 71 },
+    }),
+    side(
+      'wheel_record',
+      { x: -390, y: 0, narrow: { x: -310, scale: 0.8 }, upright: { x: 0, y: 470 } },
+      container(
+        { size: [320, 66] },
+        sprite('ui/panel-purple', { size: full }),
+        withIcon('ui/coin', 40, text('', 'amount', { id: 'txt_initialWin', size: [200, 46], fontSize: 40 })),
+      ),
+      spinButton('spin_btn_0'),
+    ),
+    container(
+      {
+        id: 'repeat',
+        hidden: true,
+        states: {
+          win: [
+            to({ visible: true }),
+            sound('big-win'),
+            par(to({ alpha: [0, 1] }, 200), on('repeated', to({ scale: [0.4, 1], angle: [-120, 0] }, 700, 'spring'))),
+          ],
+        },
+      },
+      fill('#180414', { alpha: 0.82 }),
+      rays(1600, '#4af0e0', { alpha: 0.5 }),
+      halo(900, '#ff5a8a'),
+      container(
+        { id: 'repeated', y: -90, size: [400, 400] },
+        sprite(`${assets}/disc`, { size: full }),
+        text('', 'shout', { id: 'txt_repeats', size: [380, 150], fontSize: 150 }),
+      ),
+      text('wheel_record_again', 'title', { y: 164, size: [680, 70], fontSize: 52 }),
+      captionButton('btn_repeat', 'bonus_continue', { y: 262, size: [300, 92], touchable: false }),
+    ),
+  ),
+);

@@ -1,0 +1,31 @@
+import { wait } from '../../../runtime/steps.ts';
+import { commas, short, words } from '../../../runtime/words.ts';
+import { endPopup } from '../../machine-kit/end-popup.ts';
+import { oneSpin } from './one-spin.ts';
+
+/** Plays the win so many times over, or gives the whole win again. */
+export default oneSpin({
+  assets: 'BonusRecord',
+  scene: 'BonusRecord/scene@.object',
+  button: 'spin_btn_0',
+  sectors: 8,
+  createSectorInfo: ({ combinationId: sectorId, rewards: [reward] }) =>
+    reward?.type === 'COINS_MULTIPLIER'
+      ? ({ sectorId, sectorType: 'MULTIPLIER', value: reward.value } as const)
+      : ({ sectorId, sectorType: 'REPEAT_WIN', value: reward?.info.extras.repeatWin ?? 0 } as const),
+  sectorOf: (sectors, itemId) => sectors[itemId],
+  label: ({ sectorType, value }, _, host) => (sectorType === 'MULTIPLIER' ? `x${value}` : words(host, 'wheel_repeat', value)),
+  prepare: ({ initialWin }, { text }) => text('txt_initialWin', short(initialWin)),
+  rotation: { turns: 7 },
+  /** A repeated win is paid and told by whoever repeats it: the wheel itself brings no coins. */
+  end: ({ sectorType, value }, { initialWin }, actions, game) =>
+    sectorType === 'MULTIPLIER'
+      ? endPopup(game, value * initialWin, actions)
+      : [
+          actions.text('txt_repeats', `x${commas(value)}`),
+          actions.play('repeat', 'win'),
+          wait(300),
+          actions.stop('sound_bg'),
+          actions.click('btn_repeat'),
+        ],
+});

@@ -1,0 +1,39 @@
+import { container, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { floating, rays } from '../../../framework/look/parts.ts';
+import { wheel } from '../../look/parts.ts';
+import { spinButton, wheelScene } from './look.ts';
+
+const assets = 'BonusBelfry';
+const bell = (x: number, y: number, size: number, ms: number) =>
+  sprite(`${assets}/bell`, {
+    x,
+    y,
+    size: [size, size],
+    ...floating(10, ms),
+    upright: { x: x * 0.45, y: y - 420 },
+    narrow: { x: x * 0.82 },
+  });
+
+export default scene(
+  `${assets}/sceneFinal@.object`,
+  wheelScene(
+    { assets, opens: ['wheelMain', 'heading', 'btn_start'], end: { tint: '#ffcf6a', ribbon: 'gold' } },
+    rays(1700, '#ffe9a0', { y: 30, alpha: 0.5 }),
+    [bell(-500, -40, 170, 2600), bell(500, -170, 190, 3000), bell(-430, 150, 130, 2200), bell(420, 60, 130, 3400)],
+    wheel(assets, {
+      sectors: 10,
+      radius: 186,
+      fontSize: 42,
+      along: true,
+      room: [124, 48],
+      y: 40,
+      scale: 0.98,
+      upright: { y: 30, scale: 1.14 },
+    }),
+    container(
+      { id: 'heading', at: 'top left', x: 24, y: 20, size: [330, 190], upright: { at: 'top', x: 0, y: 90, scale: 1.4 } },
+      text('wheel_final', 'shout', { size: [330, 190], fontSize: 74, wrap: true }),
+    ),
+    spinButton('btn_start', { at: 'bottom right', x: -30, y: -26, upright: { at: 'bottom', x: 0, y: -90, scale: 1.15 } }),
+  ),
+);

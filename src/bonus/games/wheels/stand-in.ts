@@ -1,0 +1,92 @@
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { playsBonusGame } from '../../games.server.ts';
+import entries from './bonus-games.ts';
+import { oneSpinRules, type ServerSector } from './one-spin.server.ts';
+
+const [records, windmills, compasses, missions, missionsWithoutSkip, windows, gambles, ponies, countdowns, superCountdowns, sundials] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
+
+/** The more it brings, the rarer it is. */
+const coins = (bets: number): ServerSector => ({
+  chance: 1 / bets,
+  prize: { bets },
+  reward: (bet) => ({ type: 'COINS', value: bets * bet, info: { amount: bets * bet } }),
+});
+
+const multiplier = (value: number): ServerSector => ({
+  chance: 1 / value,
+  prize: { bets: value },
+  reward: { type: 'COINS_MULTIPLIER', value },
+});
+/** The machine that has asked pays its win again; the service counts it for the machine. */
+const again = (repeatWin: number): ServerSector => ({
+  chance: 0.5 / repeatWin,
+  prize: { bets: repeatWin },
+  reward: { type: 'REPEAT_WIN', info: { extras: { repeatWin } } },
+});
+export const record = oneSpinRules(records, [
+  multiplier(10),
+  again(1),
+  multiplier(3),
+  again(2),
+  multiplier(5),
+  again(1),
+  multiplier(2),
+  again(3),
+]);
+
+const puzzleCoins = (amount: number): ServerSector => ({
+  chance: 1 / amount,
+  prize: {},
+  reward: { type: 'PUZZLE_COINS', info: { amount } },
+  gives: (player) => void grant(player, [item(SkuId.PUZZLE_COINS, amount)]),
+});
+export const windmill = oneSpinRules(windmills, [5, 20, 8, 50, 10, 15, 5, 30].map(puzzleCoins));
+
+const prizes = [12, 3, 5, 2, 8, 4, 6, 2, 10, 3, 5];
+const allOfThem: ServerSector = {
+  chance: 0.03,
+  prize: { bets: prizes.reduce((sum, bets) => sum + bets) },
+  reward: { type: 'COINS', info: { amount: 0 } },
+  info: { isWinAll: true },
+};
+export const compass = oneSpinRules(compasses, [allOfThem, ...prizes.map(coins)]);
+
+/** The machine plays the mission whose number it gets as the mode, from 1 on. */
+const errands = [3, 5, 4, 8, 2, 6].map((amount, i): ServerSector => ({
+  chance: 1,
+  prize: { mode: i + 1 },
+  reward: { type: 'MISSION', info: { amount } },
+}));
+export const missionSelector = oneSpinRules([...missions, ...missionsWithoutSkip], errands);
+export const roseWindow = oneSpinRules(windows, [100, 10, 20, 8, 50, 10, 25, 8, 40, 15].map(coins));
+
+const freeSpins = (amounts: readonly number[], mode = 0) =>
+  amounts.map((amount): ServerSector => ({
+    chance: 1 / amount,
+    prize: { freeSpins: amount, mode },
+    reward: { type: 'FREE_SPINS', info: { amount } },
+  }));
+export const ponyWheel = oneSpinRules(ponies, freeSpins([8, 5, 15, 6, 10, 5, 20, 7, 12, 6]));
+export const countdownWheel = oneSpinRules(countdowns, freeSpins([10, 6, 8, 15, 5, 12, 7, 25, 6, 9, 5, 20]));
+export const superCountdownWheel = oneSpinRules(superCountdowns, freeSpins([5, 3, 4, 8, 3, 6, 4, 10, 3, 5, 3, 7], 1));
+export const sundialWheel = oneSpinRules(sundials, freeSpins([25, 8, 12, 6, 15, 8, 10, 6]));
+
+const [crowns, dice, goHome, mostDoublings] = [0, 1, 2, 5];
+/** Crowns and dice take turns on the wheel, so each falls every other time. */
+export const gamble = playsBonusGame<{ doublings: number; sector: number; end: '' | 'lost' | 'taken' }>({
+  types: gambles,
+  begin: () => ({ doublings: 0, sector: -1, end: '' }),
+  choices: () => [crowns, dice, goHome],
+  play(game, choice, random) {
+    game.sector = choice === goHome ? -1 : random.next(16);
+    if (choice === goHome) game.end = 'taken';
+    else if (game.sector % 2 !== choice) game.end = 'lost';
+    else if (++game.doublings === mostDoublings) game.end = 'taken';
+  },
+  prize: ({ end, doublings }) => (end ? { bets: end === 'taken' ? 2 ** doublings : 0 } : undefined),
+  tell: ({ doublings, sector, end }, bet) => ({
+    selectedItems: sector < 0 ? [] : [{ itemId: sector }],
+    info: { roundId: doublings, totalWin: end === 'lost' ? 0 : bet * 2 ** doublings },
+  }),
+});

@@ -1,0 +1,185 @@
+import {
+  button,
+  column,
+  container,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { floating, halo } from '../../../framework/look/parts.ts';
+import { finale, opening, wheel, world } from '../../look/parts.ts';
+import { modifications } from './cards.ts';
+
+const assets = 'BonusHomework';
+const range = (count: number) => [...Array(count).keys()];
+const turned = (isOpen: boolean, id: number) => [
+  to({ scaleX: 0 }, 120, 'in'),
+  on(`back_${id}`, to({ visible: !isOpen })),
+  on(`front_${id}`, to({ visible: isOpen })),
+  to({ scaleX: 1 }, 260, 'spring'),
+];
+
+/** Lies on its face until it is picked; the rest is turned in the end, darker. */
+const card = (id: number): SourceNode =>
+  button(
+    `item_${id}`,
+    {
+      size: [150, 200],
+      touchable: false,
+      states: {
+        preview: [wait(id * 60), turned(true, id), wait(900), turned(false, id)],
+        open: [sound(`${assets}/spell`), par(turned(true, id), [to({ scaleY: 1.12 }, 140), to({ scaleY: 1 }, 260, 'spring')])],
+        left: [turned(true, id), to({ brightness: 0.5 }, 200)],
+      },
+    },
+    sprite(`${assets}/back`, { id: `back_${id}`, size: full }),
+    container(
+      { id: `front_${id}`, hidden: true },
+      looks(
+        { id: `face_${id}` },
+        Object.fromEntries(
+          modifications.map((name) => [
+            name,
+            container(
+              {},
+              sprite(`${assets}/front-${name}`, { size: full }),
+              text(`homework_${name}`, 'label', { at: 'bottom', y: -14, size: [128, 40], fontSize: 28 }),
+            ),
+          ]),
+        ),
+      ),
+    ),
+  );
+
+/** They run together and apart again, so that nobody knows which is which. */
+const shuffle = [
+  wait(200),
+  sound('spin'),
+  par(
+    ...range(6).map((id) =>
+      on(
+        `item_${id}`,
+        to({ x: (1 - (id % 3)) * 172, y: id < 3 ? 110 : -110, angle: (id % 2 ? 1 : -1) * 14 }, 320),
+        wait(140),
+        to({ x: 0, y: 0, angle: 0 }, 380, 'spring'),
+      ),
+    ),
+  ),
+];
+
+const changing = (tint: string) => [
+  on('gap', to({ alpha: 0 }, 240)),
+  on('flash', to({ tint }), repeat(3, to({ alpha: 0.9 }, 120), to({ alpha: 0.1 }, 140)), to({ alpha: 0 }, 100)),
+];
+const sectorLook = (i: number): SourceNode =>
+  container(
+    {
+      id: `sector_${i}`,
+      states: {
+        default: on('gap', to({ alpha: 0 })),
+        empty: on('gap', to({ alpha: 1 }, 200)),
+        highlight: [
+          on('flash', to({ tint: '#ff5a6c' }), repeat(4, to({ alpha: 0.9 }, 130), to({ alpha: 0.1 }, 130)), to({ alpha: 0 }, 100)),
+          on('gap', to({ alpha: 1 }, 300)),
+        ],
+        best_wheel_anim: changing('#ffe25a'),
+        slice_wheel_anim: changing('#b9f95a'),
+        spins_wheel_anim: changing('#8fe6ff'),
+      },
+    },
+    sprite(`${assets}/gap`, { id: 'gap', size: full, alpha: 0 }),
+    sprite(`${assets}/beam`, { id: 'flash', size: full, alpha: 0, blend: 'add' }),
+  );
+
+const counter = (caption: string, id: string, width: number): SourceNode =>
+  container(
+    { size: [width, 84] },
+    sprite('ui/panel-purple', { size: full }),
+    text(caption, 'caption', { at: 'top', y: 9, size: [width - 24, 22], fontSize: 18 }),
+    text('', 'amount', { id, y: 12, size: [width - 30, 46], fontSize: 40 }),
+  );
+
+export default scene(
+  `${assets}/scene@.object`,
+  container(
+    { id: 'game', states: opening('wheelMain', 'cards', 'counters') },
+    world(assets),
+    wheel(
+      assets,
+      {
+        sectors: 10,
+        radius: 212,
+        fontSize: 56,
+        room: [110, 64],
+        x: -270,
+        y: 10,
+        scale: 1.02,
+        narrow: { x: -215, scale: 0.86 },
+        upright: { x: 0, y: -270, scale: 1.02 },
+        onSector: sectorLook,
+        labelStates: {
+          default: to({ alpha: 1, scale: 1 }),
+          hide_multiplayer: to({ alpha: 0, scale: 0.4 }, 300),
+          show: [to({ alpha: 1 }), to({ scale: [0.2, 1] }, 380, 'spring')],
+        },
+      },
+      sprite(`${assets}/hub`, { size: [170, 170] }),
+    ),
+    looks(
+      {
+        id: 'phase',
+        x: 310,
+        y: -10,
+        size: [560, 500],
+        narrow: { x: 250, scale: 0.8 },
+        upright: { x: 0, y: 270, size: [640, 500], scale: 1 },
+      },
+      {
+        cards: container(
+          {},
+          text('homework_pick', 'title', { at: 'top', y: -16, size: [540, 56], fontSize: 44 }),
+          column({ id: 'cards', y: 34, gap: 14, columns: 3, size: ['own', 'own'], states: { shuffle } }, range(6).map(card)),
+        ),
+        spins: container(
+          {},
+          halo(620, '#c85ae8', { alpha: 0.7 }),
+          sprite(`${assets}/owl`, { y: -150, size: [190, 190], ...floating(10) }),
+          text('homework_spin', 'title', { y: 0, size: [520, 64], fontSize: 50 }),
+          captionButton('btn_spin', 'homework_go', {
+            y: 110,
+            size: [300, 104],
+            touchable: false,
+            states: { up: to({ brightness: 1 }), dis: to({ brightness: 0.6 }, 100) },
+          }),
+        ),
+      },
+    ),
+    row(
+      {
+        id: 'counters',
+        at: 'bottom',
+        x: 310,
+        y: -14,
+        gap: 14,
+        size: ['own', 'own'],
+        narrow: { x: 250, scale: 0.84 },
+        upright: { x: 0, y: -70 },
+      },
+      counter('homework_left', 'txt_picks', 150),
+      counter('bonus_total_win', 'txt_total', 330),
+    ),
+    sprite(`${assets}/potion`, { at: 'bottom left', x: 8, y: -6, size: [110, 110] }),
+    finale({ hero: `${assets}/hero`, tint: '#c85ae8', ribbon: 'purple' }),
+  ),
+);

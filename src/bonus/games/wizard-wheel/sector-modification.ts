@@ -1,0 +1,65 @@
+import type { Host } from '../../../runtime/host.ts';
+import type { Step } from '../../../runtime/steps.ts';
+import type { Actions } from '../../machine-kit/actions.ts';
+import type { Modification } from './cards.ts';
+
+export interface SectorChange {
+  readonly modification: Modification;
+  /** The sector that changes. */
+  readonly animationIndex: number;
+  readonly initialText: string;
+  readonly text: string;
+}
+
+/** What a wheel's scene does with one of its sectors. */
+export interface SectorActions {
+  sectorRotation(change: SectorChange): Step<Host>;
+  setSectorInitialValues(change: SectorChange): Step<Host>;
+  highlightSector(change: SectorChange): Step<Host>;
+  setSectorText(change: SectorChange): Step<Host>;
+  showSectorText(change: SectorChange): Step<Host>;
+}
+
+interface SectorModificationAnimation {
+  isApplicable(change: SectorChange): boolean;
+  beforeRotation(change: SectorChange, builder: SectorActions, actions: Actions): Step<Host>;
+  afterRotation?(change: SectorChange, builder: SectorActions): Step<Host>;
+}
+
+/** The beginning of the state in which a card changes its sector. */
+const MODIFICATION_CARD_STATE_MAP: Readonly<Record<Modification, string>> = {
+  DUPLICATE_BEST: 'best',
+  NEW_SLICE: 'slice',
+  PLUS_TWO_SPINS: 'spins',
+  REMOVE_BAD: 'bad',
+};
+
+const grow: SectorModificationAnimation = {
+  isApplicable: ({ modification }) => modification !== 'REMOVE_BAD',
+  beforeRotation: (change, builder, { set }) => [
+    builder.setSectorInitialValues(change),
+    set(`sector_${change.animationIndex}`, `${MODIFICATION_CARD_STATE_MAP[change.modification]}_wheel_anim`),
+    set(`wheel_txt_${change.animationIndex}`, 'default'),
+  ],
+  afterRotation: (change, builder) => [builder.setSectorText(change), builder.showSectorText(change)],
+};
+const remove: SectorModificationAnimation = {
+  isApplicable: ({ modification }) => modification === 'REMOVE_BAD',
+  beforeRotation: (change, builder, { set }) => [
+    builder.setSectorInitialValues(change),
+    builder.highlightSector(change),
+    set(`wheel_txt_${change.animationIndex}`, 'hide_multiplayer'),
+  ],
+};
+
+/** Turns the sector to the player, and changes it there. */
+export function modifySector(change: SectorChange, builder: SectorActions, actions: Actions): Step<Host> {
+  const animation = [grow, remove].find((one) => one.isApplicable(change));
+  return (
+    animation && [
+      animation.beforeRotation(change, builder, actions),
+      builder.sectorRotation(change),
+      animation.afterRotation?.(change, builder),
+    ]
+  );
+}

@@ -1,0 +1,289 @@
+/** What the scenes of bonus games share: the world behind them, wheels, and the end. */
+import {
+  button,
+  type Child,
+  clip,
+  container,
+  fill,
+  full,
+  type Look,
+  looks,
+  on,
+  par,
+  repeat,
+  sound,
+  type SourceNode,
+  speaker,
+  sprite,
+  type States,
+  type Step,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { coinShower } from '../../framework/look/particles.ts';
+import { floating, halo, rays } from '../../framework/look/parts.ts';
+
+/** The scenery of `worldOf`, which another ground may replace, and its music. */
+export const world = (assets: string, ...children: Child[]): SourceNode =>
+  container(
+    {},
+    container(
+      { id: 'main_bg' },
+      sprite(`${assets}/world`, { fit: 'cover', upright: { gone: true } }),
+      sprite(`${assets}/world-upright`, { fit: 'cover', gone: true, upright: { gone: false } }),
+    ),
+    speaker('sound_bg', `${assets}/music`, { loop: true, category: 'music' }),
+    children,
+  );
+
+/** A sound that code starts by the state `play`. */
+export const soundState = (id: string, media: string, volume = 1): SourceNode =>
+  container({ id, size: [0, 0], states: { play: sound(media, volume) } });
+
+/** How a scene opens: `game` fades in, and its parts spring up one after the other. */
+export const opening = (...ids: readonly string[]) => ({
+  show: par(
+    to({ alpha: [0, 1] }, 220),
+    ...ids.map((id, i) => on(id, to({ scale: 0 }), wait(90 * i), to({ scale: [0, 1] }, 460, 'spring'))),
+  ),
+});
+
+export interface WheelLook extends Look {
+  readonly sectors: number;
+  /** From the middle to the labels. */
+  readonly radius?: number;
+  /** Of a label, whose words run across the sector or, where it is `along`, from the rim to the hub. */
+  readonly room?: readonly [width: number, height: number];
+  readonly along?: boolean;
+  readonly fontSize?: number;
+  readonly style?: string;
+  readonly labelStates?: States;
+  /** In place of the picture `disc`. */
+  readonly disc?: Child;
+  /** Lies on each sector and turns with it. */
+  readonly onSector?: (i: number) => Child;
+  /** Where the pointer is not the usual one at the top. */
+  readonly pointer?: Look;
+}
+/**
+ * The pictures `disc`, `rim`, `beam` and `pointer` of a package as a wheel of 600: `wheel` turns, the pegs push `pointer`, `beam`
+ * shines on what has won, and the labels are `wheel_txt_0` and so on.
+ */
+export function wheel(assets: string, look: WheelLook, ...hub: Child[]): SourceNode {
+  const {
+    sectors,
+    radius = 200,
+    along = false,
+    fontSize = 40,
+    room = along ? [150, fontSize + 10] : [110, fontSize + 10],
+    style = 'label',
+    disc = sprite(`${assets}/disc`, { size: full }),
+    onSector,
+    pointer,
+    labelStates,
+    ...place
+  } = look;
+  return container(
+    { id: 'wheelMain', size: [600, 600], ...place },
+    container(
+      { id: 'wheel' },
+      disc,
+      Array.from({ length: sectors }, (_, i) =>
+        container(
+          { angle: (360 * i) / sectors },
+          onSector?.(i),
+          text('', style, {
+            id: `wheel_txt_${i}`,
+            y: -radius,
+            size: room,
+            fontSize,
+            ...(along && { angle: 90 }),
+            ...(labelStates && { states: labelStates }),
+          }),
+        ),
+      ),
+    ),
+    sprite(`${assets}/beam`, {
+      id: 'beam',
+      size: full,
+      alpha: 0,
+      blend: 'add',
+      states: { default: to({ alpha: 0 }), win: [repeat(4, to({ alpha: 0.95 }, 110), to({ alpha: 0.15 }, 130)), to({ alpha: 0.8 }, 120)] },
+    }),
+    sprite(`${assets}/rim`, { size: full }),
+    hub,
+    sprite(`${assets}/pointer`, { id: 'pointer', at: 'top', y: -56, size: [80, 110], pivot: 'top', ...pointer }),
+  );
+}
+
+export interface StartLook {
+  readonly title: string;
+  readonly hint: string;
+  readonly ground: string;
+  readonly tint: string;
+  readonly button?: readonly [id: string, caption: string];
+  /** How the heroes come. */
+  readonly arrives?: Step;
+}
+/** Says what the game is about before it begins: the node `start_popup` with the states `show` and `hide`, and its heroes. */
+export const startPopup = (
+  {
+    title,
+    hint,
+    ground,
+    tint,
+    button: [id, caption] = ['btn_start', 'bonus_start'],
+    arrives = to({ scale: [0.4, 1] }, 540, 'spring'),
+  }: StartLook,
+  ...heroes: Child[]
+): SourceNode => {
+  const hide = [to({ alpha: 0 }, 180, 'in'), to({ visible: false })];
+  return container(
+    {
+      id: 'start_popup',
+      hidden: true,
+      states: {
+        show: [to({ visible: true }), sound('popup-open'), par(to({ alpha: [0, 1] }, 200), on('startHeroes', arrives))],
+        hide,
+        default: hide,
+      },
+    },
+    container({ id: 'start_bg' }, fill(ground, { alpha: 0.8 })),
+    rays(1500, tint, { alpha: 0.5 }),
+    container(
+      { size: [740, 620], fit: 0.95 },
+      container({ id: 'startHeroes', at: 'top', size: [300, 300] }, heroes),
+      text(title, 'shout', { y: 48, size: [720, 120], fontSize: 86 }),
+      text(hint, 'label', { y: 134, size: [700, 42], fontSize: 30 }),
+      captionButton(id, caption, { at: 'bottom', size: [300, 96], touchable: false }),
+    ),
+  );
+};
+
+export interface FinaleLook {
+  /** What the player sees beside the win. */
+  readonly hero: string;
+  readonly tint?: string;
+  readonly title?: string;
+  readonly ribbon?: 'red' | 'gold' | 'blue' | 'purple';
+}
+/** Tells the win, as `endPopup` of the machine kit plays it. */
+export const finale = (
+  { hero, tint = '#ffd858', title = 'bonus_well_played', ribbon = 'red' }: FinaleLook,
+  ...children: Child[]
+): SourceNode =>
+  container(
+    {
+      id: 'end_popup',
+      hidden: true,
+      states: {
+        show: [
+          to({ visible: true }),
+          sound('big-win'),
+          par(
+            to({ alpha: [0, 1] }, 200),
+            on('finale', to({ scale: [0.5, 1] }, 460, 'spring')),
+            on('finaleHero', to({ angle: [-25, 0] }, 700, 'spring')),
+          ),
+        ],
+        hide: [to({ alpha: 0 }, 180, 'in'), to({ visible: false })],
+        default: to({ visible: false }),
+      },
+    },
+    fill('#0a0220', { alpha: 0.8 }),
+    rays(1700, tint, { alpha: 0.55 }),
+    halo(1000, tint, { alpha: 0.6 }),
+    coinShower(9),
+    container(
+      { id: 'finale', size: [720, 640], fit: 0.95 },
+      container({ id: 'finaleHero', at: 'top', y: 6, size: [290, 290] }, sprite(hero, { size: full, ...floating(12) })),
+      container(
+        { y: 26, size: [700, 96] },
+        sprite(`ui/ribbon-${ribbon}`, { size: full }),
+        text(title, 'title', { size: full, margin: [90, 8, 90, 12] }),
+      ),
+      text('0', 'amount', { id: 'txt_total_win', y: 136, size: [700, 104], fontSize: 92 }),
+      button(
+        'btn_backToGame',
+        { at: 'bottom', size: [320, 96], touchable: false },
+        sprite('ui/button-green-large', { size: full }),
+        looks(
+          { id: 'btn_text' },
+          Object.fromEntries(
+            ['collect', 'continue'].map((word) => [
+              word,
+              text(`bonus_${word}`, 'button', { margin: [20, 4, 20, 14], size: full, fontSize: 44 }),
+            ]),
+          ),
+        ),
+      ),
+      children,
+    ),
+  );
+
+/** Opens the help page, and switches sounds, as `handleInteract` of the machine kit does. */
+export const helpButtons = (): SourceNode[] => [
+  roundButton('btn_moreInfo', 'help', {
+    colour: 'blue',
+    at: 'top left',
+    x: 16,
+    y: 16,
+    size: 66,
+    touchable: false,
+    states: { up: to({ brightness: 1 }), down: to({ brightness: 0.8 }, 60), disable: to({ brightness: 0.55 }) },
+  }),
+  roundButton('btn_sound', 'sound', {
+    at: 'top right',
+    x: -16,
+    y: 16,
+    size: 66,
+    touchable: false,
+    states: { on: to({ brightness: 1, alpha: 1 }), off: to({ brightness: 0.5, alpha: 0.8 }) },
+  }),
+];
+
+/** Its words differ for a game that is a reward. */
+export const helpPage = (words: string, asReward = words): SourceNode =>
+  container(
+    {
+      id: 'helpPage',
+      hidden: true,
+      states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], hide: [to({ alpha: 0 }, 160), to({ visible: false })] },
+    },
+    fill('#0a0220', { alpha: 0.7 }),
+    container(
+      { size: [760, 420], fit: 0.92 },
+      sprite('ui/popup-blue', { size: full }),
+      text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52] }),
+      looks(
+        { id: 'HelpPageBonusCrazeId', margin: [50, 100, 50, 50] },
+        {
+          default: text(words, 'body', { size: full, wrap: true, fontSize: 28 }),
+          show: text(asReward, 'body', { size: full, wrap: true, fontSize: 28 }),
+        },
+      ),
+      roundButton('btn_closeHelp', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 66, touchable: false }),
+    ),
+  );
+
+/** A strip of numbers that runs past and stops on the last one. */
+export const numberReel = (id: string, name: string, count: number, last: string): SourceNode =>
+  container(
+    {
+      id,
+      size: [250, 190],
+      states: { transition: [sound('spin'), on(`${id}Strip`, to({ y: [0, -count * 150] }, 2300, 'out')), sound('coins')] },
+    },
+    sprite('ui/panel-pink', { size: full }),
+    clip(
+      { margin: [12, 20, 12, 20] },
+      container(
+        { id: `${id}Strip` },
+        [...Array.from({ length: count }, (_, i) => `${name}_${i}`), last].map((textId, i) =>
+          text('', 'shout', { id: textId, y: i * 150, size: [216, 130], fontSize: 110 }),
+        ),
+      ),
+    ),
+  );
