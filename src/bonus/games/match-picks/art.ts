@@ -1,0 +1,219 @@
+import { INK, type Tones } from '../../../../assets/draw/colours.ts';
+import { bevel, shadow } from '../../../../assets/draw/light.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
+import { box, oval, poly, ring } from '../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../assets/draw/solid.ts';
+import { each, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
+import { symbols } from '../../../../assets/draw/symbols.ts';
+import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
+import { art, drawEach, drawing, type Drawings, icon, symbolDrawing } from '../../../../assets/package.ts';
+import { bell, clink, crash, type Instrument, mallet, pluck, reed, run, thump } from '../../../../assets/sounds/instruments.ts';
+import { music, type Song } from '../../../../assets/sounds/music.ts';
+import { effect, type Sounds } from '../../../../assets/sounds/track.ts';
+import { worldOf } from '../../look/world.art.ts';
+
+const tune = (song: Partial<Song> & Pick<Song, 'seed'>) =>
+  music({ beatsAMinute: 108, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', ...song });
+
+// --- suitcases -----------------------------------------------------------------------------------------------------
+
+const leather: readonly Tones[] = [
+  ['#ff9c7c', '#d8482c', '#7a180c'],
+  ['#8fd8ff', '#2a84d8', '#123c88'],
+  ['#ffe08a', '#d8922a', '#7a440c'],
+  ['#a8f0b0', '#2a9c68', '#0c4c3c'],
+];
+const gold: Tones = ['#fff6b8', '#ffc933', '#a85a04'];
+
+const closedCase = (face: Tones): Svg =>
+  solid([
+    { d: 'M78 34V18Q78 6 90 6H126Q138 6 138 18V34H124V20H92V34z', c: ['#8a5a3c', '#5a3018', '#2c1408'] },
+    { d: box(14, 30, 188, 146, 24), c: face, soft: 6, seam: 6 },
+    { d: box(44, 30, 18, 146, 3), c: ['#f0c890', '#a8683a', '#5c2c10'], seam: 4, soft: 2 },
+    { d: box(154, 30, 18, 146, 3), c: ['#f0c890', '#a8683a', '#5c2c10'], seam: 4, soft: 2 },
+    { d: box(92, 84, 32, 26, 6), c: gold, seam: 5, soft: 3 },
+  ], { line: 10 }) + line('M18 70H198', INK, 3, { opacity: 0.3 }); // prettier-ignore
+const openCase = (face: Tones): Svg =>
+  solid([
+    { d: box(18, 4, 180, 78, 20), c: face, soft: 6 },
+    { d: box(32, 16, 152, 62, 12), c: ['#7a3a5c', '#b8608c', '#f0a8c8'], soft: 3, seam: 4 },
+    { d: box(10, 78, 196, 100, 22), c: face, soft: 6, seam: 8 },
+    { d: box(24, 88, 168, 78, 14), c: ['#3a1030', '#5c2048', '#8a3a6c'], soft: 3, seam: 4 },
+  ], { line: 10 }); // prettier-ignore
+const trolley = (): Svg =>
+  solid([
+    { d: box(20, 30, 940, 34, 10), c: ['#f0c078', '#b06a2c', '#5c2c10'] },
+    { d: box(0, 22, 26, 60, 8), c: gold, seam: 6 },
+    { d: box(954, 22, 26, 60, 8), c: gold, seam: 6 },
+    ...[130, 380, 600, 850].flatMap((x) => [
+      { d: oval(x, 112, 50), c: ['#c85a3c', '#8a2c18', '#48100a'] as Tones, seam: 8 },
+      { d: oval(x, 112, 18), c: gold, round: true as const, seam: 6 },
+    ]),
+  ], { line: 12 }); // prettier-ignore
+
+// --- boards on which three alike win -------------------------------------------------------------------------------
+
+const jackpotFeatures = Object.fromEntries(
+  (['grand', 'major', 'minor', 'mini'] as const).map((name) => [`feature-${name}`, symbolDrawing(140, symbols[name])]),
+);
+/** The better the find, the higher it sounds. */
+const reveals = (names: readonly string[], voice: Instrument): Sounds =>
+  Object.fromEntries(
+    names.map((name, i) => [
+      `reveal-${name}`,
+      effect(1, -20, (into) =>
+        run(
+          into,
+          [67, 71, 74, 79].slice(0, 4 - i).map((note) => note + 4 * (3 - i)),
+          0.08,
+          voice,
+        ),
+      ),
+    ]),
+  );
+const jackpotBoard = (id: string, world: Drawings, closed: () => Svg, voice: Instrument, song: Song['seed'], more: Drawings = {}) =>
+  art(id, {
+    pictures: { ...world, ...jackpotFeatures, closed: symbolDrawing(150, closed), hero: symbolDrawing(290, closed), ...more },
+    sounds: { ...reveals(['grand', 'major', 'minor', 'mini'], voice), music: tune({ seed: song }) },
+  });
+
+const cell = (): Svg => {
+  const d = poly(ring(75, 75, 6, 74));
+  return (
+    ink(d, 7) +
+    path(d, { fill: rad(['#fff0a0', '#ffb81e', '#c86a06'], [0.5, 0.4, 0.7]), filter: bevel(4) }) +
+    line(poly(ring(75, 75, 6, 56)), '#a84c02', 4, { opacity: 0.5 })
+  );
+};
+const saucer = (): Svg => solid([{ d: 'M20 108Q75 132 130 108Q124 142 75 142Q26 142 20 108z', c: gold, soft: 3 }, { d: box(69, 138, 12, 12, 3), c: gold, seam: 3 }], { line: 6 }); // prettier-ignore
+
+// --- gems in the rock ----------------------------------------------------------------------------------------------
+
+/** A vein of crystal, along which the rocks lie. */
+const seam = (): Svg => {
+  const d = Array.from({ length: 63 }, (_, i): string => {
+    const x = i * 20;
+    return `${i ? 'L' : 'M'}${x} ${n(215 + 105 * Math.sin((((x - 620) / 104 + 5.5) * Math.PI) / 3))}`;
+  }).join('');
+  return (
+    line(d, '#12040c', 104, { opacity: 0.55 }) +
+    line(d, '#a8184c', 66, { opacity: 0.7 }) +
+    line(d, '#ff6a9c', 22, { opacity: 0.55 }) +
+    line(d, '#ffd0e0', 5, { opacity: 0.7 })
+  );
+};
+const rock = (): Svg =>
+  solid([
+    { d: 'M40 150L62 72L128 36L200 66L226 142L196 208L104 224L50 196z', c: ['#b89aa8', '#6a4860', '#301828'], soft: 9 },
+    { d: 'M100 120L132 92L160 124L138 158L108 150z', c: ['#ffd0e0', '#ff4a7c', '#8a0c3c'], seam: 6, soft: 4 },
+  ]) + line('M62 72L100 120M200 66L160 124M104 224L108 150', '#301828', 5, { opacity: 0.6 }); // prettier-ignore
+
+// --- a reel of parchment -------------------------------------------------------------------------------------------
+
+const reel = (): Svg => {
+  const d = box(5, 5, 150, 442, 20);
+  return (
+    ink(d, 10, { filter: shadow(6, 8, 0.5) }) +
+    path(d, { fill: lin(['#1c4a5c', '#0c2438', '#1c4a5c']) }) +
+    each(2, (i) => line(`M20 ${152 + i * 148}H140`, '#6af0e0', 2, { opacity: 0.35 })) +
+    metalEdge(d, 6)
+  );
+};
+
+export default [
+  art('BonusLuggage', {
+    pictures: {
+      ...worldOf(626, 'alps', 'blue noon'),
+      ...drawEach(Object.fromEntries(leather.entries()), 'case-', (face) => drawing(216, 184, () => closedCase(face), { over: 14 })),
+      ...drawEach(Object.fromEntries(leather.entries()), 'open-', (face) => drawing(216, 184, () => openCase(face), { over: 14 })),
+      trolley: drawing(980, 170, trolley, { over: 14, maxScale: 1.5 }),
+      jackpot: symbolDrawing(250, symbols.crown),
+      hero: icon('luggage', 290),
+    },
+    sounds: {
+      clasp: effect(0.5, -21, (into) => (clink(into, { note: 76 }), thump(into, { note: 54, at: 0.06 }))),
+      clasps: effect(1, -19, (into) => run(into, [74, 77, 79, 82, 84, 86], 0.07, clink)),
+      music: tune({ seed: 626, beatsAMinute: 120, lead: 'reed' }),
+    },
+  }),
+  art('PickBonus/Seam', {
+    pictures: {
+      ...worldOf(512, 'cave', 'ember red'),
+      ...drawEach(
+        { diamond: symbols.diamond, ruby: symbols.ruby, sapphire: symbols.sapphire, emerald: symbols.emerald },
+        'feature-',
+        (draw) => symbolDrawing(150, draw),
+      ),
+      closed: symbolDrawing(170, rock),
+      seam: drawing(1240, 430, seam, { maxScale: 1 }),
+      pickaxe: symbolDrawing(290, symbols.pickaxe),
+      lantern: symbolDrawing(150, symbols.lantern),
+      hero: symbolDrawing(290, symbols.diamond),
+    },
+    sounds: { ...reveals(['diamond', 'ruby', 'sapphire', 'emerald'], bell), music: tune({ seed: 512, scale: 'minor', lead: 'bell' }) },
+  }),
+  jackpotBoard('BonusTavern', worldOf(468, 'castle', 'amber lamplight'), () => noto('beer-mug'), pluck, 468, {
+    keg: icon('poultry-leg', 150),
+  }),
+  jackpotBoard('BonusDolls', worldOf(638, 'workshop', 'red hearth'), () => noto('nesting-dolls'), mallet, 638),
+  jackpotBoard('BonusCandles', worldOf(547, 'manor', 'burgundy candlelight'), () => noto('candle'), bell, 547, {
+    saucer: drawing(150, 150, saucer, { over: 8 }),
+  }),
+  jackpotBoard('BonusMasks', worldOf(697, 'jungle', 'emerald morning'), symbols.mask, mallet, 697),
+  jackpotBoard('BonusHive', worldOf(400, 'meadow', 'golden afternoon'), () => noto('honey-pot'), reed, 400, {
+    cell: drawing(150, 150, cell, { over: 8 }),
+  }),
+  jackpotBoard('BonusAcorns', worldOf(376, 'forest', 'summer sunbeams'), () => noto('chestnut'), pluck, 376, {
+    hero: icon('chipmunk', 290),
+  }),
+  art('BonusPirates', {
+    pictures: {
+      ...worldOf(553, 'harbour', 'red sunset'),
+      chest: icon('treasure-chest', 150),
+      coins: icon('money-bag', 140),
+      silver: icon('2nd-place-medal', 140),
+      gold: icon('skull-and-crossbones', 140),
+      parrot: symbolDrawing(240, symbols.parrot),
+      captain: icon('pirate-flag', 290),
+    },
+    sounds: {
+      silver: effect(0.9, -19, (into) => run(into, [79, 83, 86, 91], 0.07, clink)),
+      cannon: effect(
+        0.9,
+        -17,
+        (into) => (crash(into, { length: 0.7, band: 1400, cutTo: 700 }), mallet(into, { note: 64, length: 0.3, at: 0.04 })),
+      ),
+      music: tune({ seed: 552, beatsAMinute: 124, scale: 'dorian', lead: 'reed', beat: 'hand' }),
+    },
+  }),
+  art('BonusAlpineBells', {
+    pictures: {
+      ...worldOf(495, 'alps', 'rose dawn'),
+      bell: symbolDrawing(200, symbols.bell),
+      beam: drawing(1180, 70, () => solid([{ d: box(8, 10, 1164, 46, 16), c: ['#f0c078', '#a8642a', '#5c2c10'] }], { line: 10 }), {
+        over: 12,
+        maxScale: 1.5,
+      }),
+      ...drawEach({ 1: 'goat', 2: 'eagle', 3: 'white-flower', 4: 'cheese-wedge', 5: 'snow-capped-mountain' }, 'icon-', (name) =>
+        icon(name, 290),
+      ),
+    },
+    sounds: {
+      ring: effect(1.4, -18, (into) => (bell(into, { note: 67 }), bell(into, { note: 67, at: 0.3 }), bell(into, { note: 72, at: 0.6 }))),
+      music: tune({ seed: 495, lead: 'bell', beatsAMinute: 96 }),
+    },
+  }),
+  art('GameFieldPickBonus_Quillmoor', {
+    pictures: {
+      ...worldOf(559, 'pond', 'blue moonlight'),
+      reel: drawing(160, 452, reel, { over: 16, maxScale: 1.5 }),
+      feather: icon('feather', 140),
+      frog: icon('frog', 150),
+      hero: icon('feather', 290),
+    },
+    sounds: {
+      scratch: effect(0.6, -20, (into) => run(into, [72, 79, 84], 0.07, pluck)),
+      music: tune({ seed: 559, scale: 'lydian', lead: 'pluck', beatsAMinute: 92 }),
+    },
+  }),
+];

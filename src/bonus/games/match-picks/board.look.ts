@@ -1,0 +1,149 @@
+import {
+  button,
+  type Child,
+  column,
+  container,
+  forever,
+  full,
+  type Look,
+  looks,
+  on,
+  repeat,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { halo } from '../../../framework/look/parts.ts';
+import { finale, type FinaleLook, opening, soundState, world } from '../../look/parts.ts';
+
+export type Place = readonly [x: number, y: number];
+
+/** So many things in each line, the lines in the middle below each other. */
+export const lines = (counts: readonly number[], across: number, down: number): Place[] =>
+  counts.flatMap((count, line) =>
+    Array.from({ length: count }, (_, i): Place => [(i - (count - 1) / 2) * across, (line - (counts.length - 1) / 2) * down]),
+  );
+/** Things on an oval, the first at the top. */
+export const around = (count: number, rx: number, ry: number): Place[] =>
+  Array.from({ length: count }, (_, i) => {
+    const angle = (i / count) * 2 * Math.PI;
+    return [rx * Math.sin(angle), -ry * Math.cos(angle)];
+  });
+
+export interface BoardLook {
+  readonly assets: string;
+  /** The best first, as `matchBoard` names them; each has a picture `feature-<name>`. */
+  readonly features: readonly string[];
+  readonly places: readonly Place[];
+  readonly upright: readonly Place[];
+  /** Of an item, and how much larger it is upright. */
+  readonly size: number;
+  readonly uprightScale?: number;
+  /** Beneath each closed item. */
+  readonly seat?: string;
+  readonly board?: Look;
+  readonly panels?: Look;
+  readonly heading?: Look;
+  readonly title: string;
+  readonly end: Omit<FinaleLook, 'hero'>;
+  /** Whether another scene tells the end. */
+  readonly endsElsewhere?: boolean;
+}
+
+function thing(i: number, { assets, features, places, upright, size, uprightScale = 1, seat }: BoardLook): SourceNode {
+  const [[x, y], [uprightX, uprightY]] = [places[i]!, upright[i]!];
+  const opens = (feature: string) => [
+    to({ scaleX: 0 }, 110, 'in'),
+    on(`closed_${i}`, to({ visible: false })),
+    on(`face_${i}`, to({ visible: true })),
+    on(`look ${feature}`, to({ visible: true })),
+    to({ scaleX: 1 }, 300, 'spring'),
+  ];
+  const states = features.flatMap((name, feature) => [
+    [`open_${feature}`, [on('light', to({ alpha: [0.9, 0] }, 420)), opens(name)]],
+    [`left_${feature}`, [opens(name), to({ brightness: 0.48, scale: 0.88 }, 200)]],
+  ]);
+  return button(
+    `item_${i}`,
+    {
+      x,
+      y,
+      size: [size, size],
+      upright: { x: uprightX, y: uprightY, scale: uprightScale },
+      touchable: false,
+      states: {
+        ...Object.fromEntries(states),
+        tease: [repeat(4, to({ angle: -9, scale: 1.08 }, 70), to({ angle: 9 }, 90)), to({ angle: 0, scale: 1.16 }, 160)],
+        win: [on('light', to({ alpha: 0.9 }, 120)), repeat(3, to({ scale: 1.18 }, 150), to({ scale: 1 }, 200))],
+      },
+    },
+    seat && sprite(`${assets}/${seat}`, { size: full }),
+    halo(size * 1.5, '#ffe46a', { id: 'light', alpha: 0 }),
+    sprite(`${assets}/closed`, {
+      id: `closed_${i}`,
+      size: ['92%', '92%'],
+      states: { nod: [wait((i * 370) % 2900), forever(to({ angle: -5 }, 90), to({ angle: 5 }, 90), to({ angle: 0 }, 90), wait(3100))] },
+      state: 'nod',
+    }),
+    container(
+      { id: `face_${i}`, hidden: true },
+      features.map((name) => sprite(`${assets}/feature-${name}`, { id: `look ${name}`, size: ['94%', '94%'], hidden: true })),
+    ),
+  );
+}
+
+const panel = (name: string, { assets }: BoardLook): SourceNode =>
+  container(
+    {
+      id: `${name}_win`,
+      size: [230, 84],
+      states: { win: [sound('level-up'), repeat(3, to({ scale: 1.14, brightness: 1.3 }, 150), to({ scale: 1, brightness: 1 }, 200))] },
+    },
+    sprite('ui/panel-purple', { size: full }),
+    sprite(`${assets}/feature-${name}`, { at: 'left', x: -18, size: [88, 88] }),
+    text('', 'amount', { id: `${name}_txt`, at: 'top right', x: -14, y: 8, size: [140, 40], fontSize: 35 }),
+    [0, 1, 2].map((light) =>
+      looks(
+        { id: `${name}_light_${light}`, at: 'bottom right', x: -98 + light * 34, y: -10, size: [26, 26] },
+        {
+          off: sprite('fx/bulb', { size: full, brightness: 0.5 }),
+          on: container({}, halo(60, '#ffe46a'), sprite('fx/bulb-lit', { size: full })),
+        },
+      ),
+    ),
+  );
+
+/** The whole scene of a board on which three alike win. */
+export const boardScene = (look: BoardLook, ...decor: Child[]): SourceNode => {
+  const { assets, features, places, title, end } = look;
+  return container(
+    { id: 'game', states: opening('heading', 'panels', 'board') },
+    world(assets),
+    decor,
+    soundState('sound_matched3', 'big-win', 0.6),
+    soundState('selelect_mask_sound', 'button'),
+    features.map((name) => soundState(`reveal_sound_${name}`, `${assets}/reveal-${name}`)),
+    container(
+      { id: 'board', ...look.board },
+      places.map((_, i) => thing(i, look)),
+    ),
+    column(
+      { id: 'panels', gap: 14, size: ['own', 'own'], at: 'right', x: -24, ...look.panels },
+      features.map((name) => panel(name, look)),
+    ),
+    container(
+      { id: 'heading', at: 'top', y: 8, size: [560, 92], upright: { y: 70, scale: 1.15 }, ...look.heading },
+      container(
+        {
+          id: 'info_txtshimmer',
+          states: { shine: forever(to({ brightness: 1.35, scale: 1.03 }, 500), to({ brightness: 1, scale: 1 }, 700), wait(1600)) },
+        },
+        text(title, 'shout', { size: full, fontSize: 68 }),
+      ),
+    ),
+    !look.endsElsewhere && finale({ hero: `${assets}/hero`, ...end }),
+  );
+};

@@ -1,0 +1,248 @@
+import {
+  button,
+  container,
+  fill,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { coinShower } from '../../../framework/look/particles.ts';
+import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { finale, soundState, startPopup, world } from '../../look/parts.ts';
+
+const assets = 'BonusLuggage';
+const features = [0, 1, 2, 3];
+const tints = ['#ffffff', '#a8e0ff', '#c8ff9a', '#ffc0e0'];
+
+/** Heaped on a trolley: five, four and three. Upright they lie three in a row. */
+const places = [5, 4, 3].flatMap((count, line) =>
+  Array.from({ length: count }, (_, i) => [(i - (count - 1) / 2) * 176, 148 - line * 158] as const),
+);
+const uprightPlace = (i: number) => ({ x: ((i % 3) - 1) * 205, y: Math.floor(i / 3) * 176 - 250 });
+
+function suitcase(i: number): SourceNode {
+  const [x, y] = places[i]!;
+  const isOpen = (open: boolean) => [on(`closed_${i}`, to({ visible: !open })), on(`open_${i}`, to({ visible: open }))];
+  const shows = (feature: number) => [on(`prize_${i}`, to({ visible: feature === 0 })), on('value', to({ visible: feature !== 0 }))];
+  const opens = (feature: number) => [to({ scaleY: 0.86 }, 80), isOpen(true), shows(feature), to({ scaleY: [1.16, 1] }, 320, 'spring')];
+  const each = (state: string, steps: (feature: number) => Parameters<typeof par>[0]) =>
+    features.map((feature) => [`${state}_${feature}`, steps(feature)]);
+  return button(
+    `item_${i}`,
+    {
+      x,
+      y,
+      size: [170, 150],
+      upright: { ...uprightPlace(i), scale: 1.1 },
+      touchable: false,
+      states: {
+        up: [isOpen(false), to({ brightness: 1, scale: 1 })],
+        disabled: isOpen(false),
+        ...Object.fromEntries([
+          ...each('preview', (feature) => [wait(i * 50), opens(feature), wait(1500 - i * 50), isOpen(false)]),
+          ...each('set', (feature) => [sound(`${assets}/clasp`), opens(feature)]),
+          ...each('set_win', () => [on('light', to({ alpha: 1 }, 160)), repeat(3, to({ scale: 1.14 }, 150), to({ scale: 1 }, 190))]),
+          ...each('left', (feature) => [opens(feature), to({ brightness: 0.5 }, 200)]),
+        ]),
+      },
+    },
+    halo(230, '#ffe46a', { id: 'light', alpha: 0 }),
+    sprite(`${assets}/case-${i % 4}`, { id: `closed_${i}`, size: full }),
+    container(
+      { id: `open_${i}`, hidden: true },
+      sprite(`${assets}/open-${i % 4}`, { size: full }),
+      sprite(`${assets}/jackpot`, { id: `prize_${i}`, y: 16, size: [92, 92] }),
+      text('', 'amount', { id: 'value', y: 26, size: [140, 66], fontSize: 58 }),
+    ),
+  );
+}
+
+const prize = (feature: number): SourceNode =>
+  container(
+    {
+      id: `txt_${feature}`,
+      size: [130, 80],
+      states: { win: [to({ scale: 1.3 }, 160), to({ scale: 1 }, 320, 'spring')], default: to({ scale: 1 }) },
+    },
+    sprite('ui/panel-blue', { size: full, tint: tints[feature]! }),
+    text('', 'amount', { id: `set_txt_${feature}`, size: full, margin: 12, fontSize: 44 }),
+  );
+
+const betWords = looks(
+  { id: 'average_bet', size: [160, 30] },
+  {
+    average_bet: text('match_average_bet', 'caption', { size: full, fontSize: 20 }),
+    bet: text('match_bet', 'caption', { size: full, fontSize: 20 }),
+  },
+);
+
+const jackpotPopup = container(
+  {
+    id: 'jackpot_popup',
+    hidden: true,
+    states: {
+      show: [
+        to({ visible: true }),
+        sound('big-win'),
+        par(to({ alpha: [0, 1] }, 200), on('jackpotThing', to({ scale: [0.3, 1], angle: [-30, 0] }, 700, 'spring'))),
+      ],
+      hide: to({ alpha: 0 }, 160, 'in'),
+      win: [to({ visible: true, alpha: 1 }), on('gathered', to({ visible: false })), sound('coins')],
+      win_hide: to({ visible: false }),
+    },
+  },
+  rays(1800, '#ffd040', { alpha: 0.7 }),
+  coinShower(14),
+  container(
+    { size: [760, 650], fit: 0.95 },
+    sprite(`${assets}/jackpot`, { id: 'jackpotThing', at: 'top', size: [250, 250], ...floating(8) }),
+    text('match_jackpot', 'shout', { y: -20, size: [740, 130], fontSize: 120 }),
+    text('', 'amount', { id: 'jackpot_txt_totalWin', y: 92, size: [740, 100], fontSize: 88 }),
+    row(
+      { id: 'gathered', y: 172, gap: 12, size: ['own', 40] },
+      text('match_gathered', 'label', { size: [330, 38], fontSize: 28 }),
+      text('', 'amount', { id: 'added_multiplier', size: [90, 40], fontSize: 36 }),
+    ),
+    looks(
+      { id: 'bonus_mfe_jackpot', at: 'top right', size: [150, 150] },
+      {
+        default: container({}),
+        bonus_craze: container(
+          {},
+          sprite('ui/burst-gold', { size: full }),
+          text('match_reward', 'label-burst', { size: [116, 50], fontSize: 26 }),
+        ),
+      },
+    ),
+    captionButton('btn_backToGame_JP', '', { at: 'bottom', size: [320, 96], touchable: false }),
+    looks(
+      { id: 'mfe_btn_jackpot', at: 'bottom', size: [320, 96], acceptTouch: false },
+      {
+        default: text('bonus_continue', 'button', { size: full, margin: [20, 4, 20, 14], fontSize: 44 }),
+        mfe: text('bonus_collect', 'button', { size: full, margin: [20, 4, 20, 14], fontSize: 44 }),
+      },
+    ),
+  ),
+);
+
+export default scene(
+  `${assets}/scene@.object`,
+  container(
+    {},
+    world(assets),
+    soundState('all_suitcases_open_sound', `${assets}/clasps`),
+    soundState('player_matches_3_jackpots_sound', 'big-win'),
+    soundState('player_matches_3_prizes_sound', 'level-up'),
+    container(
+      {
+        id: 'main',
+        states: { transition: par(to({ alpha: [0, 1] }, 200), on('case_anim', to({ x: [-1500, 0] }, 900, 'out'))), game: to({ alpha: 1 }) },
+      },
+      container(
+        {
+          id: 'case_anim',
+          y: 50,
+          size: [960, 520],
+          narrow: { scale: 0.9 },
+          upright: { y: 70 },
+          states: {
+            anim: [
+              sound('spin'),
+              par(
+                ...places.map(([x, y], i) =>
+                  on(
+                    `item_${i}`,
+                    to({ x: -x * 0.85, y: -y * 0.7, angle: i % 2 ? 16 : -16 }, 340),
+                    wait(160),
+                    to({ x: x * 0.4, y: y * 0.4 }, 260),
+                    to({ x: 0, y: 0, angle: 0 }, 420, 'spring'),
+                  ),
+                ),
+              ),
+            ],
+            default: to({ alpha: 1 }),
+          },
+        },
+        sprite(`${assets}/trolley`, { y: 210, size: [980, 190], upright: { gone: true } }),
+        places.map((_, i) => suitcase(i)),
+      ),
+      container(
+        {
+          id: 'txt_multiplier_anim',
+          at: 'top',
+          x: -62,
+          y: 14,
+          size: [370, 88],
+          narrow: { x: -70, scale: 0.84 },
+          upright: { x: 0, y: 90, scale: 1.4 },
+          states: {
+            anim: [to({ scale: 1.16 }, 150), to({ scale: 1 }, 300, 'spring')],
+            win: repeat(3, to({ scale: 1.22 }, 150), to({ scale: 1 }, 220)),
+            default: to({ scale: 1 }),
+          },
+        },
+        sprite('ui/panel-gold', { size: full }),
+        sprite(`${assets}/jackpot`, { at: 'left', x: -30, size: [116, 116] }),
+        text('', 'amount', { id: 'txt_multiplier_0', size: full, margin: [84, 10, 20, 14], fontSize: 52 }),
+      ),
+      row(
+        {
+          at: 'top right',
+          x: -40,
+          y: 18,
+          gap: 10,
+          size: ['own', 'own'],
+          narrow: { x: -8, scale: 0.74 },
+          upright: { at: 'top', x: 0, y: 232, scale: 1.25 },
+        },
+        [1, 2, 3].map(prize),
+      ),
+      container(
+        {
+          at: 'top left',
+          x: 96,
+          y: 16,
+          size: [210, 84],
+          narrow: { scale: 0.8, x: 80 },
+          upright: { at: 'bottom', x: 0, y: -60, scale: 1.3 },
+        },
+        sprite('ui/panel-purple', { size: full }),
+        container({ at: 'top', y: 8, size: [160, 28] }, betWords),
+        withIcon('ui/coin', 32, text('', 'amount', { id: 'txt_bet', size: [130, 40], fontSize: 34 }), { y: 14 }),
+      ),
+    ),
+    roundButton('btn_moreInfo', 'help', {
+      colour: 'blue',
+      at: 'top left',
+      x: 16,
+      y: 20,
+      size: 66,
+      touchable: false,
+      states: { up: to({ brightness: 1 }), disable: to({ brightness: 0.55 }) },
+    }),
+    startPopup(
+      {
+        title: 'match_luggage',
+        hint: 'match_luggage_start',
+        ground: '#0c1c30',
+        tint: '#ffe9a0',
+        arrives: to({ y: [-500, 0] }, 620, 'spring'),
+      },
+      sprite(`${assets}/hero`, { size: [300, 300], ...floating(8) }),
+    ),
+    container({ id: 'end_shadow', alpha: 0, states: { show: to({ alpha: 1 }, 220) } }, fill('#1c0a04', { alpha: 0.82 })),
+    jackpotPopup,
+    finale({ hero: `${assets}/hero`, tint: '#ffb85a', ribbon: 'gold' }),
+  ),
+);

@@ -1,0 +1,132 @@
+import type { Random } from '../../../runtime/random.ts';
+import { type BonusRules, playsBonusGame } from '../../games.server.ts';
+import entries from './bonus-games.ts';
+import { closedItems, dealMatch, facesOf, isMatched, type MatchGame } from './match.server.ts';
+
+const [luggageTypes, gemTypes, tavern, dolls, candles, masks, hive, acorns, pirateTypes, bellTypes, quillTypes] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
+
+interface MatchRules {
+  readonly types: readonly string[];
+  /** In bets, the best first, and how often each lies on the board. */
+  readonly rewards: readonly number[];
+  readonly counts: readonly number[];
+  /** The best one is told in coins instead of bets. */
+  readonly isJackpotInCoins?: boolean;
+  /** Bets that may have been gathered on top of the best one. */
+  readonly honeypot?: number;
+}
+type Match = MatchGame & { readonly gathered: number };
+
+const match = ({ types, rewards, counts, isJackpotInCoins = false, honeypot = 0 }: MatchRules): BonusRules<Match> =>
+  playsBonusGame<Match>({
+    types,
+    begin: (random: Random) => ({
+      ...dealMatch(
+        random,
+        rewards.map((bets, feature) => [feature, 1 / bets] as const),
+        counts,
+      ),
+      gathered: random.next(honeypot + 1),
+    }),
+    choices: closedItems,
+    play: ({ opened }, choice) => void opened.push(choice),
+    prize: (game) => (isMatched(game) ? { bets: rewards[game.winner]! + (game.winner === 0 ? game.gathered : 0) } : undefined),
+    tell(game, bet) {
+      const faces = facesOf(game);
+      const bets = rewards.map((reward, feature) => reward + (feature === 0 ? game.gathered : 0));
+      const last = faces[game.opened.length - 1];
+      return {
+        selectedItems: game.opened.map((itemId) => ({ itemId })),
+        info: {
+          averageBet: bet,
+          availableFeatures: counts.flatMap((count, feature) => Array<number>(count).fill(feature)),
+          currentRewards: isJackpotInCoins ? bets.with(0, bets[0]! * bet) : bets,
+          featureItems: faces,
+          selectedItem: last && { id: last.id, featureId: last.featureId },
+          honeypotReward: game.gathered,
+          totalWin: isMatched(game) ? bets[game.winner]! * bet : 0,
+        },
+      };
+    },
+  });
+
+const suitcases = { rewards: [50, 15, 8, 5], counts: [3, 3, 3, 3], honeypot: 10 };
+const [inMachine, asReward] = [luggageTypes.filter((type) => !type.endsWith('_mfe')), luggageTypes.filter((type) => type.endsWith('_mfe'))];
+export const luggage = match({ types: inMachine, ...suitcases, isJackpotInCoins: true });
+export const luggageReward = match({ types: asReward, ...suitcases });
+export const gems = match({ types: gemTypes, rewards: [40, 20, 10, 5], counts: [3, 3, 3, 3] });
+
+const jackpots = [200, 50, 20, 8];
+export const sixteenJackpots = match({ types: [tavern, dolls, masks, acorns].flat(), rewards: jackpots, counts: [4, 4, 4, 4] });
+export const nineteenJackpots = match({ types: [candles, hive].flat(), rewards: jackpots, counts: [4, 5, 5, 5] });
+
+type Find = readonly [kind: 'COINS' | 'SILVER' | 'GOLD', bets: number];
+const chests: readonly Find[] = [
+  ...[1, 1, 1, 1, 2, 2, 2, 3, 3, 4, 5, 8].map((bets): Find => ['COINS', bets]),
+  ['SILVER', 0],
+  ['GOLD', 5],
+  ['GOLD', 10],
+];
+const sumOf = (finds: readonly Find[]) => finds.reduce((sum, [kind, bets]) => (kind === 'SILVER' ? sum * 2 : sum + bets), 0);
+interface Quay {
+  readonly chests: readonly Find[];
+  readonly opened: number[];
+}
+const foundBy = ({ chests: all, opened }: Quay) => opened.map((id) => all[id]!);
+const isCaptainThere = (quay: Quay) => foundBy(quay).some(([kind]) => kind === 'GOLD');
+const stillClosed = ({ chests: all, opened }: Quay) => [...all.keys()].filter((id) => !opened.includes(id));
+
+export const pirates = playsBonusGame<Quay>({
+  types: pirateTypes,
+  begin: (random) => ({ chests: random.shuffle(chests), opened: [] }),
+  choices: stillClosed,
+  play: ({ opened }, choice) => void opened.push(choice),
+  prize: (quay) => (isCaptainThere(quay) ? { bets: sumOf(foundBy(quay)) } : undefined),
+  tell(quay, bet) {
+    const told = (id: number) => {
+      const [kind, bets] = quay.chests[id]!;
+      return { id, kind, value: bets * bet };
+    };
+    return {
+      info: {
+        finds: quay.opened.map(told),
+        left: isCaptainThere(quay) ? stillClosed(quay).map(told) : [],
+        totalWin: sumOf(foundBy(quay)) * bet,
+      },
+    };
+  },
+});
+
+const wildSpins = 8;
+export const wildIcon = playsBonusGame<{ readonly icons: readonly number[]; readonly picked: number[] }>({
+  types: bellTypes,
+  begin: (random) => ({ icons: random.shuffle([1, 2, 3, 4, 5]), picked: [] }),
+  choices: () => [0, 1, 2, 3, 4],
+  play: ({ picked }, choice) => void picked.push(choice),
+  prize: ({ icons, picked: [picked] }) => (picked === undefined ? undefined : { freeSpins: wildSpins, mode: icons[picked]! }),
+  tell: ({ icons, picked }) => ({ info: { picked, icons: picked.length > 0 ? icons : [], freeSpins: wildSpins } }),
+});
+
+const [reels, rows] = [5, 3];
+const reelOf = (cell: number) => Math.floor(cell / rows);
+interface Field {
+  readonly freeSpins: readonly number[];
+  readonly picked: number[];
+}
+const isPicked = ({ picked }: Field, cell: number) => picked.some((other) => reelOf(other) === reelOf(cell));
+const spinsOf = ({ freeSpins, picked }: Field) => picked.reduce((sum, cell) => sum + freeSpins[cell]!, 0);
+
+export const gameField = playsBonusGame<Field>({
+  types: quillTypes,
+  begin: (random) => ({ freeSpins: Array.from({ length: reels }, () => random.shuffle([1, 2, 4])).flat(), picked: [] }),
+  choices: (field) => [...field.freeSpins.keys()].filter((cell) => !isPicked(field, cell)),
+  play: ({ picked }, choice) => void picked.push(choice),
+  prize: (field) => (field.picked.length === reels ? { freeSpins: spinsOf(field) } : undefined),
+  tell: (field) => ({
+    info: {
+      picked: field.picked,
+      cells: field.freeSpins.flatMap((freeSpins, id) => (isPicked(field, id) ? [{ id, freeSpins }] : [])),
+      total: spinsOf(field),
+    },
+  }),
+});

@@ -1,0 +1,26 @@
+import { stories } from '../../../stand-in/story.ts';
+import { playsHeld } from '../held.server.ts';
+
+const board = (type: string) => ({ ...playsHeld(type), taps: ['item_2', 'item_7', 'item_4'], sees: 'item_0' });
+const suitcases = (opened: readonly number[]) => ({ winner: 0, gathered: 6, order: [0, 2, 0, 1, 0, 1, 1, 2, 2, 3, 3, 3], opened });
+
+export default stories(
+  {},
+  {
+    'luggage, before it': { ...playsHeld('ViaductLuggage'), sees: 'btn_start' },
+    'luggage, three are open': { ...playsHeld('ViaductLuggage', suitcases([1, 6, 10])), sees: 'item_0' },
+    'luggage, the jackpot': { ...playsHeld('ViaductLuggage', suitcases([1, 6, 10, 2, 4])), sees: 'btn_backToGame_JP' },
+    'gems, before them': { ...playsHeld('Sorrelgate'), sees: 'btn_start' },
+    gems: { ...playsHeld('Sorrelgate'), taps: ['btn_start', 'item_2', 'item_7'], sees: 'item_0' },
+    'jackpots in the tavern': board('Tavernell'),
+    'jackpots in dolls': board('Vostrikan'),
+    'jackpots by candlelight': board('Morrowick'),
+    'jackpots behind masks': board('TempleMasks'),
+    'jackpots in a hive': board('HummingHive'),
+    'jackpots of a squirrel': board('Fennelgrove'),
+    pirates: { ...playsHeld('CannonQuayChests'), taps: ['item_2'], sees: 'item_0' },
+    'a wild icon': { ...playsHeld('JorvestalMilestone'), sees: 'item_0' },
+    'the wild icon is found': { ...playsHeld('JorvestalMilestone'), taps: ['item_1'], sees: 'btn_close' },
+    quills: { ...playsHeld('Quillmoor'), taps: ['item_1', 'item_5'], sees: 'item_7' },
+  },
+);

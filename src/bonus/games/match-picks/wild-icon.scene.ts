@@ -1,0 +1,114 @@
+import {
+  button,
+  container,
+  fill,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { opening, world } from '../../look/parts.ts';
+
+const assets = 'BonusAlpineBells';
+const icons = (id: string, size: number): SourceNode =>
+  looks(
+    { id, size: [size, size] },
+    Object.fromEntries([1, 2, 3, 4, 5].map((icon) => [`icon_${icon}`, sprite(`${assets}/icon-${icon}`, { size: full })])),
+  );
+
+/** Hangs from the beam, and swings in the wind. */
+function bell(i: number): SourceNode {
+  const shows = [
+    on(`bell_${i}`, to({ y: -70, scale: 0.7 }, 300, 'spring')),
+    on(`hidden_${i}`, to({ visible: true }), to({ scale: [0, 1] }, 380, 'spring')),
+  ];
+  return button(
+    `item_${i}`,
+    {
+      x: (i - 2) * 216,
+      y: i % 2 ? 44 : -16,
+      size: [200, 330],
+      narrow: { x: (i - 2) * 180, scale: 0.9 },
+      upright: { x: i < 3 ? (i - 1) * 222 : (i - 3.5) * 260, y: i < 3 ? -190 : 190, scale: 1.06 },
+      touchable: false,
+      states: {
+        ring: [sound(`${assets}/ring`), on(`bell_${i}`, repeat(3, to({ angle: 22 }, 130), to({ angle: -22 }, 200)), to({ angle: 0 }, 120))],
+        win: [on('light', to({ alpha: 0.9 }, 200)), shows, wait(300)],
+        left: [shows, to({ brightness: 0.5 }, 200)],
+      },
+    },
+    halo(330, '#ffe9a0', { id: 'light', alpha: 0.12 }),
+    sprite(`${assets}/bell`, {
+      id: `bell_${i}`,
+      y: -20,
+      size: [196, 196],
+      pivot: 'top',
+      states: {
+        swing: [
+          wait(i * 240),
+          repeat(Infinity, to({ angle: 6 }, 900, 'linear'), to({ angle: -6 }, 1800, 'linear'), to({ angle: 0 }, 900, 'linear')),
+        ],
+      },
+      state: 'swing',
+    }),
+    container({ id: `hidden_${i}`, y: 86, hidden: true }, icons(`icon_${i}`, 150)),
+  );
+}
+
+export default scene(
+  `${assets}/scene@.object`,
+  container(
+    { id: 'game', states: opening('heading', 'bells') },
+    world(assets),
+    sprite(`${assets}/beam`, { y: -176, size: [1180, 70], narrow: { size: [950, 60] }, upright: { gone: true } }),
+    container({ id: 'bells', y: 30, upright: { y: 60 } }, [0, 1, 2, 3, 4].map(bell)),
+    text('match_wild', 'shout', {
+      id: 'heading',
+      at: 'top',
+      y: 16,
+      size: [900, 110],
+      fontSize: 74,
+      upright: { y: 100, size: [660, 150] },
+      wrap: true,
+    }),
+    container(
+      {
+        id: 'wild',
+        hidden: true,
+        states: {
+          show: [
+            to({ visible: true }),
+            sound('big-win'),
+            par(to({ alpha: [0, 1] }, 200), on('wonIcon', to({ scale: [0.2, 1], angle: [-60, 0] }, 700, 'spring'))),
+          ],
+          hide: [to({ alpha: 0 }, 180, 'in'), to({ visible: false })],
+        },
+      },
+      fill('#101c3c', { alpha: 0.8 }),
+      rays(1600, '#ffb0c8', { alpha: 0.6 }),
+      halo(900, '#ff9ab0'),
+      container(
+        { size: [720, 640], fit: 0.95 },
+        container({ at: 'top', size: [300, 300], ...floating(8) }, icons('wonIcon', 300)),
+        text('match_is_wild', 'shout', { y: 40, size: [700, 110], fontSize: 92 }),
+        row(
+          { y: 142, gap: 14, size: ['own', 72] },
+          text('', 'amount', { id: 'txt_free_spins', size: [100, 72], fontSize: 66 }),
+          text('match_free_spins', 'title', { size: [360, 66], fontSize: 48 }),
+        ),
+        captionButton('btn_close', 'bonus_continue', { at: 'bottom', size: [300, 92], touchable: false }),
+      ),
+    ),
+  ),
+);
