@@ -1,0 +1,125 @@
+import {
+  container,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { halo } from '../../../framework/look/parts.ts';
+import { finale, opening, world } from '../../look/parts.ts';
+
+const assets = 'BonusShrine';
+const last = 10;
+
+const stair = (i: number): SourceNode =>
+  container(
+    {
+      id: `stair_${i}`,
+      x: (i - 5) * 104,
+      y: 190 - i * 42,
+      size: [118, 76],
+      upright: { x: (i % 2 ? 1 : -1) * 120, y: 430 - i * 86, scale: 1.3 },
+      states: { ahead: to({ brightness: 0.72 }), reached: [to({ brightness: 1.15 }, 160)] },
+    },
+    sprite(`${assets}/step`, { size: full }),
+    text('', 'amount', { id: 'value', y: 6, size: [104, 40], fontSize: 32 }),
+    container({ id: `seat_${i}`, y: -78, size: [2, 2] }),
+  );
+
+const coin = (i: number): SourceNode => {
+  const tossed = (side: string) => [
+    sound(i === 0 ? `${assets}/toss` : 'coin'),
+    wait(i * 120),
+    par([to({ y: -190 }, 340), to({ y: 0 }, 320, 'in')], repeat(4, to({ scaleY: 0.06 }, 80, 'linear'), to({ scaleY: 1 }, 80, 'linear'))),
+    faces(side),
+    to({ scaleY: [0.8, 1] }, 220, 'spring'),
+  ];
+  const faces = (side: string) => ['sun', 'moon'].map((other) => on(other, to({ visible: other === side })));
+  return container(
+    {
+      id: `coin_${i}`,
+      size: [118, 118],
+      states: { sun: faces('sun'), moon: faces('moon'), toss_sun: tossed('sun'), toss_moon: tossed('moon') },
+      state: 'sun',
+    },
+    sprite(`${assets}/coin-sun`, { id: 'sun', size: full }),
+    sprite(`${assets}/coin-moon`, { id: 'moon', size: full, hidden: true }),
+  );
+};
+
+export default scene(
+  `${assets}/scene@.object`,
+  container(
+    { id: 'game', states: opening('heading', 'stairs', 'toss') },
+    world(assets),
+    container(
+      { id: 'stairs', y: 70, narrow: { scale: 0.82 }, upright: { y: -60 } },
+      Array.from({ length: last + 1 }, (_, i) => stair(i)),
+      container(
+        {
+          id: 'climber',
+          size: [120, 120],
+          x: -520,
+          y: 110,
+          states: { hop: [sound('coin'), on('climberBody', to({ y: -50 }, 130), to({ y: 0 }, 130, 'in'))] },
+        },
+        container({ id: 'climberBody' }, sprite(`${assets}/rabbit`, { size: full })),
+      ),
+    ),
+    text('climb_stairs', 'shout', {
+      id: 'heading',
+      at: 'top left',
+      x: 26,
+      y: 16,
+      size: [520, 100],
+      fontSize: 62,
+      upright: { at: 'top', x: 0, y: 80, size: [660, 110] },
+    }),
+    row(
+      { at: 'top left', x: 40, y: 122, gap: 12, size: ['own', 'own'], upright: { at: 'top', x: 0, y: 190 } },
+      [0, 1, 2].map((i) =>
+        looks(
+          { id: `lantern_${i}`, size: [74, 74] },
+          {
+            lit: container({}, halo(130, '#ff6a3a'), sprite(`${assets}/lantern`, { size: full })),
+            out: sprite(`${assets}/lantern`, { size: full, brightness: 0.35, saturation: 0.3 }),
+          },
+        ),
+      ),
+    ),
+    container(
+      {
+        id: 'toss',
+        at: 'bottom right',
+        x: -20,
+        y: -16,
+        size: [430, 330],
+        narrow: { scale: 0.84, x: 20 },
+        upright: { at: 'bottom', x: 0, y: -30 },
+      },
+      row({ at: 'top', gap: 14, size: ['own', 'own'] }, [0, 1, 2].map(coin)),
+      container(
+        { y: 24, size: [340, 72] },
+        sprite('ui/panel-purple', { size: full }),
+        text('0', 'amount', { id: 'txt_win', size: [300, 50], fontSize: 44 }),
+      ),
+      captionButton('btn_toss', 'climb_toss', {
+        at: 'bottom',
+        size: [290, 96],
+        touchable: false,
+        states: { up: to({ brightness: 1 }), dis: to({ brightness: 0.6 }, 100) },
+      }),
+    ),
+    finale({ hero: `${assets}/rabbit`, tint: '#ff9a6a', ribbon: 'red' }),
+  ),
+);

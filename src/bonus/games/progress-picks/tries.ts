@@ -1,0 +1,88 @@
+import { commas, words } from '../../../runtime/words.ts';
+import { int, list, maybe, num, reader } from '../../../runtime/record.ts';
+import { type Step, wait } from '../../../runtime/steps.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { RunningGame } from '../../events.ts';
+import type { Actions } from '../../machine-kit/actions.ts';
+import { miniGame } from '../../machine-kit/bonus-game.ts';
+import { itemWaiter } from '../../machine-kit/waiters.ts';
+import { getColourById, isSpecial } from './nuts.ts';
+
+const readNuts = reader({ nuts: list(int), triesLeft: int, totalWin: num, broken: maybe({ id: int, kind: int, win: num }) });
+const places = [...Array(9).keys()];
+
+/** So many blows of the hammer. Each breaks a nut, and another one rolls into its place. */
+export default miniGame({
+  scenes: ['BonusNuts/scene@.object'],
+  needs: ['BN_Nuts_[0..8]', 'txt_tries'],
+  plays(game) {
+    const { type: bonusType, launchMode } = game;
+    const isMfe = launchMode === 'MFE_BONUS';
+    let triesLeft = 0;
+    const active = ({ touchable }: Actions, isOn: boolean) => [
+      ...places.map((id) => touchable(`BN_Nuts_${id}`, isOn)),
+      touchable('btn_info', isOn),
+    ];
+    const board = (nuts: readonly number[], { set }: Actions) => nuts.map((kind, id) => set(`nut_${id}`, getColourById(kind)));
+    const endPopup = (totalWin: number, roundId: number, { set, waitedEvent, event }: Actions): Step<Host> => [
+      set('sound_state', 'default'),
+      waitedEvent(RunningGame.showPopup, {
+        popupId: isMfe && totalWin === 0 ? 'noWin' : 'win',
+        bonusType,
+        data: { text: '', totalWin: commas(totalWin), rounds: commas(roundId + 1), launchMode },
+      }),
+      !isMfe && [event(RunningGame.resetTotalBet, undefined), waitedEvent(RunningGame.closeHolder, undefined)],
+      set('main', 'default'),
+      !isMfe && waitedEvent(RunningGame.hideHolder, undefined),
+    ];
+    const show = (nuts: readonly number[], tries: number, total: number, actions: Actions) => {
+      triesLeft = tries;
+      return [
+        board(nuts, actions),
+        actions.text('txt_tries', tries),
+        actions.text('txt_win', commas(total)),
+        actions.set('sound_state', 'play'),
+      ];
+    };
+    return {
+      waitForUserInput: itemWaiter({ items: 'BN_Nuts_[0..8]', interact: 'btn_info' }),
+      buildStartDto({ info }) {
+        const nuts = readNuts(info);
+        return { state: nuts.broken ? 'RESTORE' : 'START', ...nuts };
+      },
+      buildClickDto: ({ info, gameOver, roundId }) => ({ state: gameOver ? 'FINISH' : 'CLICK', roundId, ...readNuts(info) }),
+      buildStartAnimation: ({ nuts, triesLeft: tries, totalWin }, actions) => [
+        show(nuts, tries, totalWin, actions),
+        actions.play('main', 'show'),
+        active(actions, true),
+      ],
+      buildRestoreAnimation: ({ nuts, triesLeft: tries, totalWin }, actions) => [
+        show(nuts, tries, totalWin, actions),
+        active(actions, true),
+      ],
+      buildClickAnimation: ({ userActionType, userChoose }, actions) =>
+        userActionType === 'INTERACT' && userChoose === 0
+          ? [
+              active(actions, false),
+              actions.event(RunningGame.infoPageOpened, undefined),
+              (host) => actions.waitedEvent(RunningGame.showPopup, { popupId: 'help', bonusType, data: words(host, 'climb_nuts_help') }),
+              active(actions, true),
+            ]
+          : [active(actions, false), actions.text('txt_tries', --triesLeft)],
+      buildClickResponseAnimation: ({ broken, nuts, totalWin, state, roundId }, actions) => [
+        broken && [
+          actions.place('hammer', `BN_Nuts_${broken.id}`),
+          actions.play('hammer', 'hit'),
+          actions.text(`BN_Nuts_${broken.id}/value`, broken.win > 0 ? commas(broken.win) : '–'),
+          actions.play(`BN_Nuts_${broken.id}`, isSpecial(broken.kind) ? 'break_special' : 'break'),
+          actions.text('txt_win', commas(totalWin)),
+          state === 'CLICK' && [
+            actions.set(`nut_${broken.id}`, getColourById(nuts[broken.id] ?? 0)),
+            actions.play(`BN_Nuts_${broken.id}`, 'new'),
+          ],
+        ],
+        state === 'FINISH' ? [wait(400), endPopup(totalWin, roundId, actions)] : active(actions, true),
+      ],
+    };
+  },
+});
