@@ -1,0 +1,198 @@
+import {
+  button,
+  container,
+  fill,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { finale, numberReel, opening, soundState, startPopup, world } from '../../look/parts.ts';
+
+const range = (count: number) => [...Array(count).keys()];
+const chosen = {
+  win: [sound('level-up'), to({ scale: 1.16 }, 200, 'spring'), repeat(2, to({ brightness: 1.3 }, 120), to({ brightness: 1 }, 160))],
+  left: to({ brightness: 0.45, scale: 0.88 }, 260),
+};
+
+// --- banners in a castle -------------------------------------------------------------------------------------------
+
+const banners = 'BonusBanners';
+const banner = (i: number): SourceNode =>
+  button(
+    `item_${i}`,
+    {
+      x: (i - 2) * 226,
+      y: Math.abs(i - 2) * -16 + 24,
+      size: [210, 420],
+      narrow: { x: (i - 2) * 186, scale: 0.86 },
+      upright: { x: i < 3 ? (i - 1) * 222 : (i - 3.5) * 240, y: i < 3 ? -180 : 260, scale: 0.98 },
+      touchable: false,
+      states: chosen,
+    },
+    container(
+      {
+        states: {
+          wave: [
+            wait(i * 260),
+            repeat(Infinity, to({ skewX: 2.5 }, 900, 'linear'), to({ skewX: -2.5 }, 1800, 'linear'), to({ skewX: 0 }, 900, 'linear')),
+          ],
+        },
+        state: 'wave',
+      },
+      sprite(`${banners}/banner-${i}`, { size: full }),
+      text('', 'shout', { id: `fs_count_${i}`, y: -76, size: [170, 120], fontSize: 106 }),
+      text('calls_free_spins', 'label', { y: 2, size: [170, 40], fontSize: 28 }),
+      text('', 'amount', { id: `multiplier_count_${i}`, y: 70, size: [170, 76], fontSize: 68 }),
+    ),
+  );
+const castle = container(
+  { id: 'game', states: opening('heading', 'banners') },
+  world(banners),
+  range(5).map((i) => soundState(`sound_click_${i}`, `${banners}/horn-${i}`)),
+  text('calls_banners', 'shout', { id: 'heading', at: 'top', y: 6, size: [900, 100], fontSize: 66, upright: { y: 100, size: [680, 120] } }),
+  container({ id: 'banners', y: 34, upright: { y: 30 } }, range(5).map(banner)),
+  container(
+    { id: 'mystery', hidden: true, states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], hide: to({ visible: false }) } },
+    fill('#1c0a3c', { alpha: 0.8 }),
+    halo(900, '#c88aff'),
+    row(
+      { gap: 30, size: ['own', 'own'] },
+      numberReel('mysteryFSCount', 'FS_counter', 9, 'FS_counter_end'),
+      numberReel('mysteryMultiplier', 'multi_counter', 9, 'multi_counter_end'),
+    ),
+  ),
+  finale({ hero: `${banners}/hero`, tint: '#ffd858', title: 'calls_free_spins', ribbon: 'gold' }),
+);
+
+// --- balloons over the clouds --------------------------------------------------------------------------------------
+
+const balloons = 'BonusBalloons';
+const places = [[-460, 30], [-240, -70], [0, 40], [240, -70], [460, 30]] as const; // prettier-ignore
+const uprightPlaces = [[-200, -330], [200, -260], [0, -20], [-200, 250], [200, 310]] as const; // prettier-ignore
+const balloon = (i: number): SourceNode =>
+  button(
+    `item_${i}`,
+    {
+      x: places[i]![0],
+      y: places[i]![1],
+      size: [230, 340],
+      narrow: { x: places[i]![0] * 0.84, scale: 0.9 },
+      upright: { x: uprightPlaces[i]![0], y: uprightPlaces[i]![1] },
+      touchable: false,
+      states: {
+        win: [sound('level-up'), to({ scale: 1.2 }, 260, 'spring'), wait(240)],
+        left: par(to({ y: -900 }, 900, 'in'), to({ alpha: 0 }, 900, 'in')),
+      },
+    },
+    container(
+      floating(14, 2800 + i * 420),
+      sprite(`${balloons}/balloon-${i}`, { size: full }),
+      text('', 'amount', { id: 'freespins_text', y: -56, size: [180, 72], fontSize: 56 }),
+    ),
+  );
+const sky = container(
+  { id: 'game', states: opening('heading', 'balloons') },
+  world(balloons),
+  container({ id: 'balloons', y: 36 }, range(5).map(balloon)),
+  text('calls_balloons', 'shout', { id: 'heading', at: 'top', y: 6, size: [900, 100], fontSize: 64, upright: { y: 90, size: [680, 120] } }),
+  container(
+    {
+      id: 'won',
+      hidden: true,
+      states: {
+        show: [to({ visible: true }), sound('big-win'), par(to({ alpha: [0, 1] }, 200), on('win_icon', to({ y: [-500, 0] }, 800, 'out')))],
+        hide: [to({ alpha: 0 }, 180), to({ visible: false })],
+      },
+    },
+    fill('#2c1c6c', { alpha: 0.76 }),
+    rays(1600, '#ffd0f0', { alpha: 0.6 }),
+    container(
+      { size: [720, 650], fit: 0.95 },
+      looks(
+        { id: 'win_icon', at: 'top', size: [230, 340] },
+        Object.fromEntries(range(5).map((i) => [`balloon_${i}`, sprite(`${balloons}/balloon-${i}`, { size: full })])),
+      ),
+      text('', 'shout', { id: 'txt_freeSpins', y: 76, size: [400, 120], fontSize: 112 }),
+      text('calls_free_spins', 'title', { id: 'txt', y: 164, size: [600, 60], fontSize: 48 }),
+      captionButton('btn_start', 'bonus_start', { at: 'bottom', size: [300, 96], touchable: false }),
+    ),
+  ),
+);
+
+// --- sun and moon --------------------------------------------------------------------------------------------------
+
+const heavens = 'BonusSunAndMoon';
+const half = (i: number): SourceNode =>
+  button(
+    `item_${i}`,
+    {
+      x: i ? 300 : -300,
+      y: 20,
+      size: [480, 560],
+      narrow: { x: i ? 236 : -236, scale: 0.92 },
+      upright: { x: 0, y: i ? 330 : -250, scale: 0.98 },
+      touchable: false,
+      states: { ...chosen, win: [chosen.win, wait(300)] },
+    },
+    halo(640, i ? '#6a8aff' : '#ffd040', { alpha: 0.7 }),
+    sprite(`${heavens}/${i ? 'moon' : 'sun'}`, { at: 'top', size: [270, 270], ...floating(9, i ? 3600 : 2800) }),
+    container(
+      { at: 'bottom', size: [430, 280] },
+      sprite(i ? 'ui/panel-blue' : 'ui/panel-gold', { size: full }),
+      row(
+        { at: 'top', y: 18, gap: 12, size: ['own', 88] },
+        text('', 'shout', { id: `txt_freeSpins_${i}`, size: [120, 88], fontSize: 80 }),
+        text('calls_free_spins', 'label', { size: [220, 50], fontSize: 38 }),
+      ),
+      text('', 'label', { id: `txt_game_${i}`, y: 24, size: [390, 42], fontSize: 30 }),
+      text('', 'label', { id: `txt_wild_${i}`, y: 82, size: [390, 42], fontSize: 30 }),
+    ),
+  );
+const dayAndNight = container(
+  { id: 'game', states: opening('heading', 'halves') },
+  world(heavens),
+  container(
+    {
+      id: 'background',
+      states: {
+        day: on('light', to({ tint: '#ffd040' }), to({ alpha: 0.6 }, 500)),
+        night: on('light', to({ tint: '#0a1450' }), to({ alpha: 0.7 }, 500)),
+      },
+    },
+    fill('#ffffff', { id: 'light', alpha: 0 }),
+  ),
+  soundState('vo_make_a_choice', `${heavens}/choose`),
+  text('calls_sun_or_moon', 'shout', { id: 'heading', at: 'top', y: 2, size: [760, 90], fontSize: 64, upright: { y: 70 } }),
+  container({ id: 'halves', y: 20 }, range(2).map(half)),
+);
+const start = startPopup(
+  {
+    title: 'calls_sun_or_moon',
+    hint: 'calls_feature_hint',
+    ground: '#0a1450',
+    tint: '#a8c0ff',
+    button: ['btn_close', 'calls_choose'],
+    arrives: to({ angle: [-180, 0] }, 900, 'out'),
+  },
+  sprite(`${heavens}/sun`, { at: 'left', x: -80, size: [220, 220] }),
+  sprite(`${heavens}/moon`, { at: 'right', x: 80, size: [220, 220] }),
+);
+
+export default [
+  scene(`${banners}/scene@.object`, castle),
+  scene(`${balloons}/scene@.object`, sky),
+  scene(`${heavens}/scene@.object`, dayAndNight),
+  scene(`${heavens}/sceneStart@.object`, start),
+];

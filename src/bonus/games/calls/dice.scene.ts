@@ -1,0 +1,187 @@
+import {
+  container,
+  fill,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { coinShower } from '../../../framework/look/particles.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { soundState, world } from '../../look/parts.ts';
+
+const assets = 'BonusPips';
+const range = (count: number) => [...Array(count).keys()];
+
+const faces = (isStar: boolean) => [
+  on('pip', to({ visible: !isStar })),
+  on('star', to({ visible: isStar })),
+  on('light', to({ alpha: isStar ? 0.85 : 0 }, 160)),
+];
+const rolled = (isStar: boolean, turns: number) => [
+  on('light', to({ alpha: 0 })),
+  par(
+    [to({ y: -150 }, turns * 80), to({ y: 0 }, turns * 80, 'in')],
+    repeat(turns, to({ angle: [0, 180], scaleX: 0.72 }, 80, 'linear'), to({ angle: 360, scaleX: 1 }, 80, 'linear')),
+  ),
+  to({ angle: 0 }),
+  faces(isStar),
+  sound(isStar ? 'coins' : `${assets}/lands`),
+  to({ scaleY: [0.8, 1] }, 220, 'spring'),
+];
+const dieStates = {
+  begin: [to({ y: [-460, 0] }, 420, 'in'), sound(`${assets}/lands`), to({ scaleY: [0.8, 1] }, 200, 'spring')],
+  static_0: faces(false),
+  static_1: faces(true),
+  roll_0: rolled(false, 4),
+  roll_1: rolled(true, 4),
+  roll_last_0: rolled(false, 8),
+  roll_last_1: rolled(true, 8),
+};
+const dieFaces = (i: number) => [
+  halo(240, '#ffe25a', { id: 'light', alpha: 0 }),
+  sprite(`${assets}/die-${i}`, { id: 'pip', size: full }),
+  sprite(`${assets}/die-star`, { id: 'star', size: full, hidden: true }),
+];
+const places = [[-330, 20], [-170, -64], [0, 30], [170, -64], [330, 20]] as const; // prettier-ignore
+const uprightPlaces = [[-180, -190], [180, -190], [0, 0], [-180, 190], [180, 190]] as const; // prettier-ignore
+const die = (i: number): SourceNode =>
+  container(
+    {
+      id: `dice_${i}`,
+      x: places[i]![0],
+      y: places[i]![1],
+      upright: { x: uprightPlaces[i]![0], y: uprightPlaces[i]![1], scale: 1.2 },
+      size: [150, 150],
+      states: dieStates,
+      state: 'static_0',
+    },
+    dieFaces(i % 5),
+  );
+
+const popup = (id: string, ...children: SourceNode[]) =>
+  container({ id, hidden: true }, fill('#140a3c', { alpha: 0.8 }), rays(1600, '#c8a0ff', { alpha: 0.5 }), children);
+const onlyPopup = (shown: string) =>
+  ['popupIntro', 'popupWin'].map((id) => on(id, to({ visible: id === shown }), to({ alpha: [0, 1] }, 200)));
+
+export default scene(
+  `${assets}/scene@.object`,
+  container(
+    { id: 'root' },
+    container(
+      { id: 'game', states: { ingame: to({ alpha: 1 }), default: to({ alpha: 1 }) } },
+      world(assets),
+      soundState('dice_rolling_start', `${assets}/roll`),
+      container({ y: 40, size: [900, 470], upright: { size: [660, 720], y: 0 } }, sprite(`${assets}/tray`, { size: full })),
+      container({ y: 40, upright: { y: 0 } }, range(5).map(die)),
+      looks(
+        { id: 'txt_title', at: 'top', y: 12, size: [820, 90], upright: { y: 90, size: [680, 110] } },
+        {
+          txt_0: text('calls_roll_stars', 'shout', { size: full, fontSize: 62 }),
+          txt_1: text('calls_once_more', 'shout', { size: full, fontSize: 62 }),
+        },
+      ),
+      row(
+        { at: 'top', y: 106, gap: 8, size: ['own', 'own'], upright: { y: 210 } },
+        range(5).map((i) =>
+          looks(
+            { id: `progress_${i}`, size: [48, 48] },
+            { off: sprite('ui/star-empty', { size: full }), on: sprite('ui/star', { size: full }) },
+          ),
+        ),
+      ),
+      container(
+        {
+          id: 'item_play_again',
+          at: 'bottom right',
+          x: -30,
+          y: -20,
+          size: [130, 130],
+          upright: { x: -40, y: -240 },
+          states: {
+            anim_lose: rolled(false, 9),
+            anim_win: rolled(true, 9),
+            static_0: faces(false),
+            static_1: faces(true),
+          },
+          state: 'static_0',
+        },
+        dieFaces(4),
+      ),
+      container(
+        { at: 'bottom left', x: 30, y: -24, size: [300, 86], upright: { y: -260 } },
+        sprite('ui/panel-purple', { size: full }),
+        text('bonus_total_win', 'caption', { at: 'top', y: 9, size: [260, 22], fontSize: 18 }),
+        text('', 'amount', { id: 'txt_win', y: 12, size: [270, 48], fontSize: 42 }),
+      ),
+      captionButton('item_0', 'calls_roll', {
+        at: 'bottom',
+        y: -16,
+        size: [290, 100],
+        touchable: false,
+        states: { up: to({ brightness: 1 }), dis: to({ brightness: 0.6 }, 100) },
+        upright: { y: -80, scale: 1.15 },
+      }),
+      container(
+        {
+          id: 'play_again',
+          alpha: 0,
+          acceptTouch: false,
+          states: {
+            show: [sound('level-up'), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 460, 'spring')), wait(700)],
+            static: to({ alpha: 1 }),
+            hide: to({ alpha: 0 }, 220),
+            default: to({ alpha: 0 }),
+          },
+        },
+        halo(900, '#c88aff'),
+        text('calls_again', 'shout', { size: [900, 160], fontSize: 120, upright: { size: [680, 160] } }),
+      ),
+    ),
+    container(
+      {
+        id: 'popups',
+        states: {
+          intro: onlyPopup('popupIntro'),
+          intro_hide: [on('popupIntro', to({ alpha: 0 }, 180), to({ visible: false }))],
+          win: [sound('big-win'), onlyPopup('popupWin')],
+          win_hide: [on('popupWin', to({ alpha: 0 }, 180), to({ visible: false }))],
+        },
+      },
+      popup(
+        'popupIntro',
+        container(
+          { size: [740, 620], fit: 0.95 },
+          sprite(`${assets}/die-star`, { at: 'top', size: [260, 260], angle: 12, ...floating(10) }),
+          text('calls_dice', 'shout', { y: 40, size: [720, 110], fontSize: 88 }),
+          text('calls_dice_hint', 'label', { y: 126, size: [710, 42], fontSize: 29 }),
+          captionButton('btn_back', 'bonus_start', { at: 'bottom', size: [300, 96], touchable: false }),
+        ),
+      ),
+      popup(
+        'popupWin',
+        coinShower(9),
+        container(
+          { size: [740, 620], fit: 0.95 },
+          row(
+            { at: 'top', gap: 10, size: ['own', 'own'] },
+            range(3).map((i) => sprite(`${assets}/die-star`, { size: [170, 170], angle: (i - 1) * 14, ...floating(8, 2400 + i * 400) })),
+          ),
+          text('bonus_you_won', 'title', { y: -4, size: [700, 64], fontSize: 54 }),
+          text('', 'amount', { id: 'txt_totalWin', y: 92, size: [720, 110], fontSize: 96 }),
+          captionButton('btn_backToGame_win', 'bonus_collect', { at: 'bottom', size: [300, 96], touchable: false }),
+        ),
+      ),
+    ),
+  ),
+);

@@ -1,0 +1,125 @@
+import { commas } from '../../../runtime/words.ts';
+import { flag, int, list, num, oneOf, reader } from '../../../runtime/record.ts';
+import { par, type Step, wait } from '../../../runtime/steps.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { JackpotPanels } from '../../events.ts';
+import { chosen } from '../../engine/input.ts';
+import type { Actions } from '../../machine-kit/actions.ts';
+import { miniGame } from '../../machine-kit/bonus-game.ts';
+import { choiceOf } from '../../machine-kit/waiters.ts';
+
+const Die = { id: int, isRoll: flag, isStick: flag, isWinning: flag };
+const readDice = reader({
+  levelType: oneOf('ROLL', 'PLAY_AGAIN'),
+  diceBonusDiceItems: list(Die),
+  scaleMeterSize: int,
+  scale: int,
+  winAmount: num,
+  isContinued: flag,
+  hasStarted: flag,
+});
+type Dice = ReturnType<typeof readDice>;
+
+const panel = { holderId: 'FeatureTopMostHolder', texts: { PIPS0: 'txt_jackpot' }, disposeEventId: 'DisposeDicePanel' };
+
+/** Stars stick, the other dice roll again. When no star falls, one last die says whether everything begins anew. */
+export default miniGame({
+  scenes: ['BonusPips/scene@.object'],
+  needs: ['dice_[0..4]', 'item_0', 'item_play_again', 'popups'],
+  plays() {
+    let now: Dice;
+    const meter = ({ scale, scaleMeterSize, winAmount }: Dice, { text, set }: Actions) => [
+      Array.from({ length: scaleMeterSize }, (_, i) => set(`progress_${i}`, i < scale ? 'on' : 'off')),
+      text('txt_win', commas(winAmount)),
+    ];
+    const ready = ({ touchable, set }: Actions) => now.levelType === 'ROLL' && [set('item_0', 'up'), touchable('item_0')];
+
+    /** One after the other, so that the eye can follow; the last one takes its time. */
+    const buildDicesAnimation = ({ diceBonusDiceItems: dice }: Dice, { play, set }: Actions): Step<Host> => {
+      let rolling = 0;
+      return par(
+        ...dice.map(({ id, isRoll, isStick, isWinning }, i) => {
+          const still = isWinning ? 'static_1' : 'static_0';
+          if (!isRoll) return isStick && set(`dice_${id}`, still);
+          const after = 200 * rolling++;
+          return [
+            wait(after),
+            set('dice_rolling_start', 'play'),
+            play(`dice_${id}`, `${i === dice.length - 1 ? 'roll_last' : 'roll'}_${isWinning ? 1 : 0}`),
+            set(`dice_${id}`, still),
+          ];
+        }),
+      );
+    };
+    const addPlayAgainGameOverAnimation = ({ winAmount }: Dice, { play, set, text, stop, event, click }: Actions): Step<Host> => [
+      play('item_play_again', 'anim_lose'),
+      play('item_play_again', 'static_0'),
+      wait(2000),
+      stop('sound_bg'),
+      event(JackpotPanels.remove, [panel.disposeEventId]),
+      text('popups/txt_totalWin', commas(winAmount)),
+      set('popups', 'win'),
+      click('btn_backToGame_win'),
+      set('game', 'default'),
+      play('popups', 'win_hide'),
+    ];
+    const addPlayAgainContinueAnimation = (dice: Dice, actions: Actions): Step<Host> => {
+      const { play, set } = actions;
+      return [
+        play('item_play_again', 'anim_win'),
+        play('item_play_again', 'static_1'),
+        play('play_again', 'show'),
+        set('play_again', 'static'),
+        dice.diceBonusDiceItems.map(({ id }) => set(`dice_${id}`, 'static_0')),
+        play('item_play_again', 'static_0'),
+        play('play_again', 'hide'),
+        set('play_again', 'default'),
+        set('txt_title', 'txt_0'),
+        meter(dice, actions),
+      ];
+    };
+    return {
+      /** The last die falls by itself. */
+      waitForUserInput: async (me, resources) =>
+        now.levelType === 'PLAY_AGAIN' ? chosen(0) : choiceOf(me, resources, { items: 'item_0' }),
+      buildStartDto({ info }) {
+        now = readDice(info);
+        return { state: now.hasStarted ? 'RESTORE' : 'START', ...now };
+      },
+      buildClickDto: ({ info, gameOver }) => ({ state: gameOver ? 'FINISH' : 'CLICK', ...readDice(info) }),
+      buildStartAnimation: (start, actions) => [
+        actions.event(JackpotPanels.add, panel),
+        actions.set('popups', 'intro'),
+        actions.click('btn_back'),
+        actions.set('game', 'ingame'),
+        meter(start, actions),
+        par(...start.diceBonusDiceItems.map(({ id }) => actions.play(`dice_${id}`, 'begin'))),
+        actions.play('popups', 'intro_hide'),
+        actions.sound('sound_bg'),
+        ready(actions),
+      ],
+      buildRestoreAnimation: (start, actions) => [
+        actions.event(JackpotPanels.add, panel),
+        actions.set('game', 'ingame'),
+        meter(start, actions),
+        start.diceBonusDiceItems.map(({ id, isWinning }) => actions.set(`dice_${id}`, isWinning ? 'static_1' : 'static_0')),
+        actions.set('txt_title', start.levelType === 'PLAY_AGAIN' ? 'txt_1' : 'txt_0'),
+        actions.sound('sound_bg'),
+        ready(actions),
+      ],
+      buildClickAnimation: (_, { touchable, set }) => [touchable('item_0', false), set('item_0', 'dis')],
+      buildClickResponseAnimation(click, actions) {
+        const wasLast = now.levelType === 'PLAY_AGAIN';
+        now = click;
+        if (click.state === 'FINISH') return addPlayAgainGameOverAnimation(click, actions);
+        return [
+          wasLast
+            ? click.isContinued && addPlayAgainContinueAnimation(click, actions)
+            : [buildDicesAnimation(click, actions), meter(click, actions)],
+          click.levelType === 'PLAY_AGAIN' && [actions.set('txt_title', 'txt_1'), wait(700)],
+          ready(actions),
+        ];
+      },
+    };
+  },
+});

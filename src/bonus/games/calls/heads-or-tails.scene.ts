@@ -1,0 +1,190 @@
+import {
+  button,
+  container,
+  fill,
+  full,
+  on,
+  par,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { roundButton } from '../../../framework/look/buttons.ts';
+import { floating, halo } from '../../../framework/look/parts.ts';
+import { finale, soundState, startPopup, world } from '../../look/parts.ts';
+
+const assets = 'BonusClover';
+const range = (count: number) => [...Array(count).keys()];
+
+const place = (i: number) => ({
+  x: (i - 3.5) * 122,
+  y: 8 + 26 * Math.cos((i - 3.5) * 0.55),
+  narrow: { x: (i - 3.5) * 112 },
+  upright: { x: ((i % 4) - 1.5) * 160, y: i < 4 ? -30 : 140, scale: 1.2 },
+});
+
+const coin = (i: number): SourceNode => {
+  const shows = (side: 'head' | 'tail') => [on('head', to({ visible: side === 'head' })), on('tail', to({ visible: side === 'tail' }))];
+  const tossed = (side: 'head' | 'tail') => [
+    wait(i * 45),
+    sound('coin'),
+    par([to({ y: -150 }, 300), to({ y: 0 }, 300, 'in')], repeat(4, to({ scaleY: 0.08 }, 75, 'linear'), to({ scaleY: 1 }, 75, 'linear'))),
+    shows(side),
+    to({ scaleY: [0.8, 1] }, 200, 'spring'),
+  ];
+  return container(
+    {
+      id: `coin_${i}`,
+      size: [112, 112],
+      ...place(i),
+      states: {
+        intro: [wait(i * 70), to({ y: [-420, 0] }, 460, 'out'), sound('coin')],
+        head: shows('head'),
+        tail: shows('tail'),
+        toss_head: tossed('head'),
+        toss_tail: tossed('tail'),
+        disappear_head: [shows('head'), to({ alpha: 0 }, 120)],
+        disappear_tail: [shows('tail'), to({ alpha: 0 }, 120)],
+        gone: to({ alpha: 0 }),
+      },
+      state: 'head',
+    },
+    sprite(`${assets}/head`, { id: 'head', size: full }),
+    sprite(`${assets}/tail`, { id: 'tail', size: full, hidden: true }),
+  );
+};
+const icon = (i: number): SourceNode =>
+  container(
+    {
+      id: `icon_${i}`,
+      size: [100, 100],
+      ...place(i),
+      states: { default: to({ alpha: 0 }), fly: [to({ alpha: 1 }), to({ scale: [1.2, 0.6] }, 460)] },
+      state: 'default',
+    },
+    halo(170, '#fff08a'),
+    sprite('ui/coin', { size: full }),
+  );
+
+/** What each counted coin of the round brings, and how many there were. */
+const multiplier = (i: number): SourceNode =>
+  container(
+    {
+      id: `multiplayer_${i}`,
+      size: [236, 132],
+      states: {
+        default: to({ brightness: 1, scale: 1, alpha: 1 }),
+        animation: repeat(Infinity, to({ scale: 1.06, brightness: 1.2 }, 420), to({ scale: 1, brightness: 1 }, 420)),
+        bright: to({ brightness: 1.15, scale: 1 }, 160),
+        dark: to({ brightness: 0.45, scale: 0.94 }, 220),
+      },
+    },
+    sprite('ui/panel-gold', { size: full }),
+    text('', 'amount', { id: 'txt', at: 'top', y: 14, size: [200, 50], fontSize: 42 }),
+    text('calls_each', 'caption', { y: 14, size: [200, 22], fontSize: 17 }),
+    container({ id: `multiplayer_pin_${i}`, y: 40, size: [2, 2] }),
+    container(
+      {
+        id: `multiplayer_1_${i}`,
+        at: 'bottom',
+        y: 22,
+        size: [84, 62],
+        alpha: 0,
+        states: { collecting: [to({ alpha: 1 }), to({ scale: [0.3, 1] }, 320, 'spring')] },
+      },
+      sprite('ui/badge-green', { size: full }),
+      text('', 'label', { id: `tallyCoins_${i}`, size: [70, 50], fontSize: 40 }),
+    ),
+  );
+
+const side = (id: string, picture: string, caption: string): SourceNode =>
+  button(
+    id,
+    {
+      size: [250, 116],
+      touchable: false,
+      states: {
+        up: to({ brightness: 1, scale: 1 }, 120),
+        intro_static: to({ brightness: 0.6, scale: 1 }, 120),
+        lock: [to({ brightness: 1.25, scale: 1.08 }, 160, 'spring')],
+      },
+    },
+    sprite('ui/button-green-large', { size: full }),
+    sprite(`${assets}/${picture}`, { at: 'left', x: 10, y: -4, size: [92, 92] }),
+    text(caption, 'button', { at: 'right', x: -14, y: -4, size: [140, 60], fontSize: 38 }),
+  );
+
+export default scene(
+  `${assets}/scene@.object`,
+  container(
+    { id: 'game', states: { play: to({ alpha: [0, 1] }, 220), default: to({ alpha: 1 }) } },
+    world(assets),
+    soundState('sound_win', 'coins'),
+    soundState('sound_flying', 'level-up'),
+    row(
+      {
+        at: 'top',
+        y: 24,
+        gap: 14,
+        size: ['own', 'own'],
+        narrow: { scale: 0.88 },
+        upright: { flow: 'down', columns: 2, y: 200, gap: 40, scale: 1.15 },
+      },
+      range(4).map(multiplier),
+    ),
+    sprite(`${assets}/rainbow`, { at: 'bottom left', x: -10, y: 10, size: [220, 220], upright: { gone: true } }),
+    sprite(`${assets}/kettle`, { at: 'bottom right', x: -10, y: -6, size: [170, 170], upright: { gone: true } }),
+    range(8).map(coin),
+    range(8).map(icon),
+    container(
+      { at: 'bottom', y: -142, size: [300, 64], upright: { y: -260 } },
+      sprite('ui/panel-purple', { size: full }),
+      row(
+        { gap: 10, size: ['own', 44] },
+        text('calls_bet', 'caption', { size: [110, 26], fontSize: 18 }),
+        text('', 'amount', { id: 'prize', size: [140, 44], fontSize: 36 }),
+      ),
+    ),
+    row(
+      { at: 'bottom', y: -14, gap: 26, size: ['own', 'own'], upright: { y: -90, scale: 1.15 } },
+      side('btn_heads', 'head', 'calls_heads'),
+      side('btn_tails', 'tail', 'calls_tails'),
+    ),
+    roundButton('btn_info', 'help', {
+      colour: 'blue',
+      at: 'top left',
+      x: 14,
+      y: 16,
+      size: 64,
+      touchable: false,
+      states: { up: to({ alpha: 1 }), hide: to({ alpha: 0 }, 100) },
+    }),
+    container(
+      {
+        id: 'help_pages',
+        hidden: true,
+        states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 180)], hide: [to({ alpha: 0 }, 140), to({ visible: false })] },
+      },
+      fill('#04201c', { alpha: 0.7 }),
+      container(
+        { size: [760, 400], fit: 0.92 },
+        sprite('ui/popup-blue', { size: full }),
+        text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52] }),
+        text('calls_help', 'body', { margin: [50, 100, 50, 50], size: full, wrap: true, fontSize: 28 }),
+        roundButton('btn_closeInfo', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 66, touchable: false }),
+      ),
+    ),
+    startPopup(
+      { title: 'calls_title', hint: 'calls_start_hint', ground: '#0a3020', tint: '#c8ff6a' },
+      sprite(`${assets}/head`, { x: -120, y: -20, size: [240, 240], ...floating(10, 2400) }),
+      sprite(`${assets}/tail`, { x: 120, y: 14, size: [240, 240], ...floating(10, 3000) }),
+    ),
+    finale({ hero: `${assets}/kettle`, tint: '#c8ff6a', ribbon: 'gold' }),
+  ),
+);
