@@ -1,0 +1,4 @@
+import { quizLadder } from './game.ts';
+import { skins } from './skins.ts';
+
+export default quizLadder(skins[1]);

@@ -1,0 +1,27 @@
+import { flag, int, list, num, type Of, oneOf, reader } from '../../../runtime/record.ts';
+
+const QuizAnswerState = oneOf('DEFAULT', 'WIN', 'LOSE');
+const Answer = { id: int, state: QuizAnswerState, probability: int, isHidden: flag };
+export const readQuiz = reader({
+  /** The rungs of the ladder, from below. */
+  combinations: list({ id: int, type: oneOf('COINS', 'JACKPOT'), value: num }),
+  /** The highest rung that is won, or -1. */
+  gameRoundId: int,
+  questionId: int,
+  items: list(Answer),
+  answeredItems: list(Answer),
+  /** The poll, the hidden answers or the best guess; -1 for none. */
+  helpId: int,
+  hasStarted: flag,
+  hasWalkedAway: flag,
+  /** The rung whose prize the player takes home, or -1. */
+  wonRung: int,
+  totalWin: num,
+});
+export type Quiz = ReturnType<typeof readQuiz>;
+export type QuizAnswer = Of<typeof Answer>;
+
+export const topRung = 7;
+/** What is won here stays, and nobody walks away from it. */
+export const highlightedLadderPoints: readonly number[] = [1, 4];
+export const letters = ['A', 'B', 'C', 'D'] as const;

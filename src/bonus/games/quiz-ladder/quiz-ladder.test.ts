@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { chosen } from '../../engine/input.ts';
+import { isAnswerChoice, isFinalAnswerChoice, isWalkAwayChoice } from './choices.ts';
+import { ladderPanel, skins, walkAwayPanel } from './skins.ts';
+
+test.each([
+  [chosen(2, 'INTERACT'), 'marks'],
+  [chosen(2), 'final'],
+  [chosen(5, 'INTERACT'), 'final'],
+  [chosen(4, 'INTERACT'), 'walks'],
+  [chosen(4), ''],
+  [chosen(-1), ''],
+])('input %j: %s', (input, meaning) => {
+  const meanings = [isAnswerChoice(input) && 'marks', isFinalAnswerChoice(input) && 'final', isWalkAwayChoice(input) && 'walks'];
+  expect(meanings.filter(Boolean).join()).toBe(meaning);
+});
+
+test('live jackpots stand in the texts of their rungs, in both editions of the machine', () => {
+  const { jackpotPrefix: p } = skins[1];
+  expect(ladderPanel(skins[1]).texts).toMatchObject({ [`${p}0`]: 'txt_7', [`${p}1`]: 'txt_4', [`${p}gq2`]: 'txt_1' });
+  expect(Object.keys(walkAwayPanel(skins[1]).texts)).toEqual([`${p}1`, `${p}gq1`, `${p}2`, `${p}gq2`]);
+});

@@ -1,0 +1,370 @@
+import {
+  button,
+  container,
+  fill,
+  full,
+  type Look,
+  looks,
+  on,
+  par,
+  progress,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  speaker,
+  sprite,
+  type States,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { coinShower } from '../../../framework/look/particles.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { soundState, world } from '../../look/parts.ts';
+import { highlightedLadderPoints, letters } from './model.ts';
+import { type QuizLadderSkin, skins } from './skins.ts';
+
+const range = (count: number) => [...Array(count).keys()];
+
+/** What is different between the two shows. */
+interface ShowLook {
+  readonly tint: string;
+  readonly panel: 'blue' | 'pink';
+  readonly title: string;
+}
+const shows: readonly ShowLook[] = [
+  { tint: '#5a9cff', panel: 'blue', title: 'quiz_title_0' },
+  { tint: '#ff6ab0', panel: 'pink', title: 'quiz_title_1' },
+];
+
+const jackpotNames: Readonly<Record<number, string>> = { 1: 'minor', 4: 'major', 7: 'grand' };
+/** From the lowest rung at the foot to the grand jackpot. */
+function rung(i: number, assets: string): SourceNode {
+  const jackpot = jackpotNames[i];
+  return container(
+    {
+      id: `jackpot_win_anim_${i}`,
+      at: 'bottom',
+      y: -14 - i * 69,
+      size: [286, 64],
+      states: {
+        win_static: on('won', to({ alpha: 1 })),
+        win_anim: [
+          on('won', to({ alpha: 1 }, 160)),
+          repeat(3, to({ scale: 1.1, brightness: 1.3 }, 130), to({ scale: 1, brightness: 1 }, 180)),
+        ],
+      },
+    },
+    sprite(jackpot ? 'ui/panel-gold' : 'ui/panel-purple', { size: full }),
+    container({ id: 'won', alpha: 0 }, sprite('ui/progress-green', { size: full, margin: 9, alpha: 0.75 })),
+    jackpot
+      ? sprite(`${assets}/${jackpot}`, { at: 'left', x: -22, size: [82, 82] })
+      : text(String(i + 1), 'label', { at: 'left', x: 14, size: [44, 40], fontSize: 30 }),
+    text('', 'amount', { id: jackpot ? `txt_${i}` : `jackpot_win_txt_${i}`, at: 'right', x: -18, size: [200, 46], fontSize: 36 }),
+    container(
+      {
+        id: `arrow_anim_${i}`,
+        at: 'left',
+        x: -48,
+        size: [56, 56],
+        alpha: 0,
+        states: { anim: [to({ alpha: 1 }), repeat(Infinity, to({ x: 12 }, 300), to({ x: 0 }, 300))], default: to({ alpha: 0 }, 120) },
+      },
+      sprite(`${assets}/arrow`, { size: full }),
+    ),
+    highlightedLadderPoints.includes(i) &&
+      looks(
+        { id: `point_${i}`, at: 'right', x: 20, size: [44, 44] },
+        { default: sprite('ui/star-empty', { size: full }), static_point: sprite('ui/star', { size: full }) },
+      ),
+  );
+}
+
+const frameStates = (tint: string): States => ({
+  intro: [to({ alpha: 0 }), on('frame', to({ tint: '#ffffff' })), to({ scaleX: [0.2, 1], alpha: [0, 1] }, 360, 'spring')],
+  up: [to({ alpha: 1, scale: 1, brightness: 1 }), on('frame', to({ tint: '#ffffff' }))],
+  marked: [sound('button'), on('frame', to({ tint: '#ffd040' })), to({ scale: 1.04 }, 160, 'spring')],
+  win: on('frame', to({ tint: '#6aff5a' })),
+  lose: [on('frame', to({ tint: '#ff4a5a' })), repeat(3, to({ x: -8 }, 50), to({ x: 8 }, 70)), to({ x: 0 }, 50)],
+  win_anim: [on('frame', to({ tint: '#6aff5a' })), repeat(4, to({ brightness: 1.5 }, 110), to({ brightness: 1 }, 150))],
+  right_anim: [on('frame', to({ tint: '#6aff5a' })), repeat(4, to({ scale: 1.05 }, 160), to({ scale: 1 }, 220))],
+  outro: to({ alpha: 0 }, 220),
+  win_outro: to({ alpha: 0 }, 320),
+  lose_outro: to({ alpha: 0 }, 320),
+  default: [on('frame', to({ tint })), to({ alpha: 0.25 }, 260)],
+});
+
+const answer = (i: number, { panel, tint }: ShowLook): SourceNode =>
+  button(
+    `interact_item_${i}`,
+    { size: [372, 78], alpha: 1, touchable: false, states: frameStates(tint), state: 'default', upright: { size: [330, 96] } },
+    sprite(`ui/panel-${panel}`, { id: 'frame', size: full }),
+    container(
+      { at: 'left', x: 14, size: [46, 46] },
+      sprite('ui/burst-gold', { size: full }),
+      text(letters[i]!, 'label', { size: [34, 32], fontSize: 26 }),
+    ),
+    text('', 'label', { id: `answer_txt_${i}`, at: 'left', x: 68, size: [214, 46], fontSize: 29 }),
+    text('', 'label', { id: `item_0_txt_${i}`, at: 'right', x: -12, size: [76, 34], fontSize: 28 }),
+  );
+
+/** Poll, hidden answers and best guess. */
+function help(i: number, assets: string): SourceNode {
+  return container(
+    {
+      id: `help_${i}`,
+      size: [132, 132],
+      states: {
+        start_anim: par(to({ alpha: [0, 1] }, 140), to({ scale: [0.3, 1] }, 380, 'spring')),
+        glow: [sound('coin'), on('light', to({ alpha: [1, 0] }, 480))],
+        hide: to({ brightness: 0.4, scale: 0.88 }, 160),
+        win_anim: [
+          to({ brightness: 1 }),
+          on('light', to({ alpha: 0.9 }, 160)),
+          to({ scale: 1.2 }, 160),
+          to({ scale: 1.06 }, 260, 'spring'),
+        ],
+        win_static: [to({ brightness: 1, scale: 1.06 }), on('light', to({ alpha: 0.9 }))],
+        default: [to({ brightness: 0.4, scale: 0.88 }), on('light', to({ alpha: 0 }))],
+      },
+    },
+    halo(220, '#ffe46a', { id: 'light', alpha: 0 }),
+    sprite('ui/round-purple', { size: full }),
+    sprite(`${assets}/help-${i}`, { y: i ? -2 : -14, size: [74, 74] }),
+    i === 0 &&
+      row(
+        { y: 34, gap: 4, size: ['own', 16] },
+        range(4).map((bar) => progress(`progress_bar_${bar}`, 'ui/progress-green', { size: [22, 14] })),
+      ),
+    i === 2 &&
+      container(
+        { at: 'bottom', y: 12, size: [110, 40] },
+        looks(
+          { id: 'letters', at: 'left', size: [40, 40] },
+          {
+            none: container({}),
+            ...Object.fromEntries(letters.map((letter) => [letter.toLowerCase(), text(letter, 'amount', { size: full, fontSize: 36 })])),
+          },
+        ),
+        text('', 'label', { id: 'best_guess_txt', at: 'right', size: [66, 34], fontSize: 25 }),
+      ),
+  );
+}
+
+const questionStates = Object.fromEntries(
+  range(9).flatMap((question): [string, States[string]][] => [
+    [`questions_${question}_intro`, par(to({ alpha: [0, 1] }, 180), to({ y: [-60, 0] }, 420, 'spring'))],
+    [`questions_${question}`, to({ alpha: 1, y: 0 })],
+    [`questions_${question}_outro`, to({ alpha: 0 }, 220)],
+  ]),
+);
+const coming: States = {
+  anim: to({ alpha: [0, 1] }, 260),
+  outro: to({ alpha: 0.35 }, 160),
+  up: to({ alpha: 1, brightness: 1 }),
+  dim: to({ alpha: 0.55 }),
+};
+
+const covering = (id: string, ...children: SourceNode[]): SourceNode =>
+  container(
+    {
+      id,
+      hidden: true,
+      states: {
+        show: [to({ visible: true }), sound('popup-open'), to({ alpha: [0, 1] }, 200)],
+        hide: [to({ alpha: 0 }, 160), to({ visible: false })],
+      },
+    },
+    fill('#0a0220', { alpha: 0.76 }),
+    children,
+  );
+
+const turnButton = (id: string, assets: string, look: Look) =>
+  button(id, { size: [78, 78], touchable: false, ...look }, sprite(`${assets}/arrow`, { size: full }));
+
+const walkAway = covering(
+  'wolk_away_pop_up',
+  container(
+    { size: [680, 430], fit: 0.93 },
+    sprite('ui/popup-purple', { size: full }),
+    text('quiz_walk_away_title', 'title', { at: 'top', y: 34, size: [600, 60], fontSize: 46 }),
+    text('', 'amount', { id: 'win_txt', y: -46, size: [600, 90], fontSize: 80 }),
+    looks(
+      { id: 'jack_pot_info', y: 46, size: [600, 70] },
+      Object.fromEntries(
+        ['minor', 'major'].map((name) => [
+          name,
+          row(
+            { gap: 12, size: ['own', 50] },
+            text(`quiz_safe_${name}`, 'label', { size: [330, 40], fontSize: 26 }),
+            text('', 'amount', { id: `walk_away_${name}_jackpot`, size: [200, 46], fontSize: 36 }),
+          ),
+        ]),
+      ),
+    ),
+    captionButton('btn_yes', 'quiz_yes', { at: 'bottom left', x: 60, y: -40, size: [260, 88], touchable: false }),
+    captionButton('btn_no', 'quiz_no', { colour: 'blue', at: 'bottom right', x: -60, y: -40, size: [260, 88], touchable: false }),
+  ),
+);
+/** Three pages, to be turned by the arrows. */
+const rules = (assets: string) =>
+  covering(
+    'rules',
+    container(
+      { size: [780, 450], fit: 0.93 },
+      sprite('ui/popup-blue', { size: full }),
+      text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52] }),
+      looks(
+        { id: 'rules_pages', margin: [110, 100, 110, 60] },
+        Object.fromEntries(
+          range(3).map((page) => [`page_${page}`, text(`quiz_rules_${page}`, 'body', { size: full, wrap: true, fontSize: 28 })]),
+        ),
+      ),
+      turnButton('btn_previous', assets, { at: 'left', x: 20, angle: 180 }),
+      turnButton('btn_next', assets, { at: 'right', x: -20 }),
+      roundButton('btn_close_pages', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 66, touchable: false }),
+    ),
+  );
+
+const board: Look = { x: -170, size: [800, 700], narrow: { x: -160, scale: 0.8 }, upright: { x: 0, y: 330, size: [700, 700] } };
+
+const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: ShowLook): SourceNode =>
+  container(
+    { id: 'game', states: { show: to({ alpha: [0, 1] }, 260), play: to({ alpha: 1 }) } },
+    world(assets),
+    ['correct_answer', 'wrong_answer', 'question_starts', 'help_0_selection', 'help_1_selection', 'help_2_selection'].map((id) =>
+      soundState(id, { correct_answer: 'level-up', wrong_answer: 'error', question_starts: `${assets}/question` }[id] ?? `${assets}/help`),
+    ),
+    withVoiceOvers && [
+      soundState('intro_voice_over_sound', `${assets}/hello`),
+      soundState('question_voice_over', `${assets}/host`),
+      soundState('items_appearing_on_screen', `${assets}/help`),
+    ],
+    halo(1300, look.tint, { alpha: 0.4 }),
+    container(
+      {
+        id: 'ladder_panel',
+        at: 'right',
+        x: -40,
+        size: [300, 580],
+        narrow: { scale: 0.9, x: -16 },
+        upright: { at: 'top', x: 110, y: 100 },
+        states: { start_anim: to({ x: [420, 0] }, 520, 'spring'), static: to({ x: 0 }) },
+      },
+      range(8).map((i) => rung(i, assets)),
+    ),
+    container(
+      board,
+      container(
+        {
+          id: 'start_logo_anim',
+          at: 'top',
+          y: 10,
+          size: [700, 130],
+          upright: { y: -60, size: [640, 100] },
+          states: {
+            anim: [sound('big-win', 0.5), to({ scale: [0.3, 1], alpha: [0, 1] }, 620, 'spring')],
+            static_txt: to({ scale: 0.78, alpha: 1 }, 260),
+          },
+        },
+        container(
+          {
+            id: 'win_logo_anim',
+            states: { anim: repeat(3, to({ brightness: 1.5, scale: 1.06 }, 130), to({ brightness: 1, scale: 1 }, 170)) },
+          },
+          text(look.title, 'shout', { size: full, fontSize: 84 }),
+        ),
+      ),
+      container(
+        { id: 'questions', y: -86, size: [770, 150], alpha: 0, states: questionStates, upright: { y: -180, size: [680, 150] } },
+        sprite('ui/panel-purple', { size: full }),
+        text('', 'label', { id: 'question_txt', size: full, margin: [30, 16, 30, 20], fontSize: 37, wrap: true }),
+      ),
+      container(
+        { y: 98, size: [770, 180], flow: 'down', columns: 2, gap: 16, upright: { y: 20, size: [680, 220] } },
+        range(4).map((i) => answer(i, look)),
+      ),
+      captionButton('final_answer', 'quiz_final_answer', {
+        at: 'bottom',
+        x: 120,
+        y: -12,
+        size: [300, 92],
+        touchable: false,
+        states: coming,
+        alpha: 0,
+        upright: { x: 165, y: -60 },
+      }),
+      captionButton('walk_away', 'quiz_walk_away', {
+        colour: 'blue',
+        at: 'bottom',
+        x: -210,
+        y: -16,
+        size: [250, 80],
+        touchable: false,
+        states: coming,
+        alpha: 0,
+        upright: { x: -170, y: -66 },
+      }),
+      captionButton('interact_item_9', 'quiz_start', {
+        y: 90,
+        size: [360, 116],
+        alpha: 0,
+        touchable: false,
+        states: { static: to({ alpha: [0, 1], scale: [0.5, 1] }, 420, 'spring'), hide: [to({ alpha: 0 }, 140), to({ visible: false })] },
+      }),
+    ),
+    container(
+      {
+        at: 'left',
+        x: 16,
+        size: [132, 430],
+        flow: 'down',
+        gap: 16,
+        narrow: { scale: 0.74, x: -8 },
+        upright: { at: 'top left', x: 30, y: 190 },
+      },
+      range(3).map((i) => help(i, assets)),
+    ),
+    roundButton('rules_info_btn', 'help', { colour: 'blue', at: 'top left', x: 16, y: 16, size: 64, touchable: false }),
+    walkAway,
+    rules(assets),
+  );
+
+const win = (path: string, assets: string, hero: string, title: string, tint: string): ReturnType<typeof scene> =>
+  scene(
+    path,
+    container(
+      {
+        states: {
+          show: [to({ alpha: [0, 1] }, 200), on('hero', to({ scale: [0.2, 1], angle: [-40, 0] }, 700, 'spring'))],
+          hide: to({ alpha: 0 }, 180),
+        },
+      },
+      rays(1800, tint, { alpha: 0.65 }),
+      halo(1000, tint),
+      speaker('sound_win', 'big-win', { playing: true }),
+      coinShower(hero === 'hero' ? 7 : 16),
+      container(
+        { size: [760, 650], fit: 0.95 },
+        container({ id: 'hero', at: 'top', size: [290, 290] }, sprite(`${assets}/${hero}`, { size: full, ...floating(8) })),
+        text(title, 'shout', { y: 30, size: [740, 120], fontSize: 100 }),
+        text('', 'amount', { id: 'txt_totalWin', y: 136, size: [740, 100], fontSize: 88 }),
+        captionButton('btn_close', 'bonus_collect', { at: 'bottom', size: [310, 94] }),
+      ),
+    ),
+  );
+
+export default skins.flatMap((skin, i) => {
+  const { assetsTag, bonusResourcePath, bonusPopupResourcePath, grandPopupResourcePath, majorPopupResourcePath, minorPopupResourcePath } =
+    skin;
+  const look = shows[i]!;
+  return [
+    scene(bonusResourcePath, stage(skin, look)),
+    win(bonusPopupResourcePath, assetsTag, 'hero', 'bonus_well_played', look.tint),
+    win(grandPopupResourcePath, assetsTag, 'grand', 'quiz_grand', '#ffcf3f'),
+    win(majorPopupResourcePath, assetsTag, 'major', 'quiz_major', '#c88aff'),
+    win(minorPopupResourcePath, assetsTag, 'minor', 'quiz_minor', '#6ab8ff'),
+  ];
+});
