@@ -128,6 +128,21 @@ export const Carts = topic('CARTS', {
   contentFly: event<readonly CartContent[]>('CARTS_CONTENT_FLY'),
 });
 
+export interface CollectionsInitData {
+  readonly collectionsId: number;
+  /** The node of the machine's scene that shows them. */
+  readonly holderId: string;
+  readonly pictureOf: (icon: number) => string;
+}
+/** Sets of symbols that the player collects on a machine with `collections`, kept by a module of their own. */
+export const Collections = topic('COLLECTIONS_TOPIC', {
+  opened: event<CollectionsInitData>('COLLECTIONS_OPENED'),
+  ready: event<string>('COLLECTIONS_READY'),
+  /** The reels have stopped: what has been found is shown, and `finished` tells when that is over. */
+  startAnimation: event<string>('START_COLLECTIONS_ANIM'),
+  finished: event<string>('FINISHED_COLLECTIONS_ANIM'),
+});
+
 /** A machine's progress bar is full: its map is to open. */
 export const ProgressMap = topic('PROGRESS_MAP', { open: event<{ gameId: number }>('OPEN_PROGRESS_MAP') });
 

@@ -3,6 +3,7 @@ import { buy } from '../kit/buy.look.ts';
 import { captureCounters } from '../kit/capture-counters.look.ts';
 import { charges } from '../kit/charges.look.ts';
 import { coinGrab } from '../kit/coin-grab.look.ts';
+import { collections } from '../kit/collections.look.ts';
 import { fieldRespins } from '../kit/field-respins.look.ts';
 import { firstTimePopup } from '../kit/first-time-popup.look.ts';
 import { freeSpins } from '../kit/free-spins.look.ts';
@@ -36,6 +37,7 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   captureCounters,
   charges,
   coinGrab,
+  collections,
   fieldRespins,
   firstTimePopup,
   freeSpins,

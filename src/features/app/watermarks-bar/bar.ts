@@ -1,3 +1,4 @@
+import { Pictures } from '../../../framework/pictures.ts';
 import { afterReels, Machine, openMachine } from '../../../machine/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
@@ -72,10 +73,11 @@ export async function followBar(host: Host): Promise<void> {
 
 const name = 'WatermarksBar';
 
-function markSymbols(host: Host, marked: number): void {
+async function markSymbols(host: Host, marked: number): Promise<void> {
+  const picture = await host.wait(host.get(Pictures).get('WatermarksBar/mark', host)); // at hand when a symbol comes in
   host.publish(Machine.markIcons, {
     name,
-    marker: (icon) => (icon === marked ? { picture: 'WatermarksBar/mark', at: 'bottom right' } : undefined),
+    marker: (icon) => (picture && icon === marked ? { picture, at: 'bottom right' } : undefined),
   });
   host.own(() => host.get(IEventBusService).publish(Machine.markIcons, { name }, host));
 }

@@ -1,0 +1,40 @@
+import { button, container, full, holder, on, par, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { halo } from '../../../framework/look/parts.ts';
+import { card, themes } from '../../../framework/look/theme.ts';
+
+const panel = container(
+  {
+    id: 'collectionsPanel',
+    size: [168, 96],
+    fit: 1,
+    states: {
+      locked: par(on('lock', to({ visible: true })), on('items', to({ alpha: 0.35 }))),
+      unlocked: par(on('lock', to({ visible: false })), on('items', to({ alpha: 1 }))),
+    },
+  },
+  button(
+    'collectionsBtn',
+    { size: full },
+    card(themes.royal, { edge: 'gold' }),
+    text('', 'label-small', { id: 'setTxt', at: 'top', y: 7, size: [140, 22], fontSize: 18 }),
+    row({ id: 'items', at: 'bottom', y: -12, gap: 3, size: ['own', 38] }),
+    sprite('ui/lock', { id: 'lock', y: 14, size: [46, 46], hidden: true }),
+  ),
+);
+
+const found = [on('itemSymbol', to({ brightness: 1, saturation: 1, alpha: 1 })), on('itemGlow', to({ alpha: 0.7 }))];
+const item = container(
+  {
+    id: 'collectionItem',
+    size: [36, 36],
+    states: {
+      missing: [on('itemSymbol', to({ brightness: 0.35, saturation: 0, alpha: 0.7 })), on('itemGlow', to({ alpha: 0 }))],
+      found,
+      isNew: [found, to({ scale: [2.2, 1] }, 520, 'spring')],
+    },
+  },
+  halo(46, '#ffe46a', { id: 'itemGlow', alpha: 0 }),
+  holder('itemSymbol', { size: [34, 34] }),
+);
+
+export default [scene('CollectionsModule/scenePanel@.object', panel), scene('CollectionsModule/sceneItem.object', item)];
