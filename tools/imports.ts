@@ -50,6 +50,7 @@ export function wrongImport(from: string, to: string, onlyTypes = false): string
   if (homeOf(from) === homeOf(to) || serverOnly.test(from)) return undefined;
   const ground = standalone[topOf(from)];
   if (ground) return ground.includes(topOf(to)) ? undefined : `it loads apart from the game and stands on ${ground.join(' and ')} alone`;
+  if (topOf(to) === 'src/sdk') return to.endsWith('/api.ts') ? undefined : `${topOf(to)} is reached through the api.ts of each SDK`;
   const [mine, theirs] = [floorOf(from), floorOf(to)];
   if (mine < 0 || theirs < 0) return `${topOf(mine < 0 ? from : to)} is on no floor; add it to tools/imports.ts`;
   if (theirs > mine) return `${topOf(to)} stands above ${topOf(from)}`;

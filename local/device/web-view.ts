@@ -1,7 +1,7 @@
 import type { Host, Page } from './phone.ts';
 
-/** The partners' own pages are not here; one page stands for them. */
-const pages: Readonly<Record<string, string>> = { 'public/vip-chat.html': '/partner.html', 'public/kestrune.html': '/partner.html' };
+/** The chat's own page is not here; another one stands for it. */
+const pages: Readonly<Record<string, string>> = { 'public/vip-chat.html': '/partner.html' };
 
 /** Pages over the game. They find the host as on an Android phone and as on an iPhone, whichever they take this browser for. */
 export function webView(host: Host): Pick<Page, 'openWebView' | 'closeWebView' | 'setWebViewVisibility'> {

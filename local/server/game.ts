@@ -74,14 +74,14 @@ export class Game {
   }
 
   /** The remote configuration: what the operators have set, and where the services are. */
-  config(origin: string): object {
+  config(origin: string, ofPartners: Readonly<Record<string, string>> = {}): object {
     const at = (folder: string) => `${origin}/server/${folder}/`;
     const sections: Record<string, Record<string, unknown>> = {
       client: { CDN_HOSTS: [at('mirabond')], EVENT_STREAMING_SERVICE_URL: `${origin}/server/events`, EVENT_STREAMING_CONTENT_TYPE: 'json' },
       stage_data: { fb_mobile_exchange_token_path: at('facebook'), client_versions_server_path: at('mirabond/qp_crossplatform/config') },
     };
     const page = (name: string) => `${at('pages')}${name}`;
-    Object.assign(sections['client']!, {
+    Object.assign(sections['client']!, ofPartners, {
       EXTERNAL_PAYMENTS_CHECKOUT_URL: page('checkout.html'),
       LINKS_TERMS_OF_SERVICE: page('terms.html'),
       LINKS_PRIVACY_POLICY: page('privacy.html'),

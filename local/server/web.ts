@@ -21,6 +21,7 @@ import { Gateway } from './gateway.ts';
 import { payAtCheckout } from '../../src/store/external/stand-in.ts';
 import { matchingOf } from './matching.ts';
 import { gatherStandIns, gatherStories } from './gather.ts';
+import { openPartners } from '../partners/server.ts';
 import { isFromOwnPage, isFromThisMachine } from './origin.ts';
 import { pages } from './pages.ts';
 import { Polling } from './polling.ts';
@@ -72,11 +73,12 @@ export async function startServer({ port = 0, file, control = false, onboarding 
     ? controls(game, realtime, gateway, faults, gatherStories)
     : {};
 
+  const partners = await openPartners(game);
   /** What is there for everybody, also before login. */
   const documents: Readonly<Record<string, (origin: string) => object>> = {
     time: () => ({ now: clock.now() }),
     'mirabond/qp_crossplatform/config/prod.json': () => settings.clientVersions,
-    'mirabond/qp_fb_en_client/assets/dynamicConfig.json': (origin) => game.config(origin),
+    'mirabond/qp_fb_en_client/assets/dynamicConfig.json': (origin) => game.config(origin, partners.config),
     'mirabond/qp_fb_en_client/config/languages.json': () => settings.languages,
   };
 
@@ -161,6 +163,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
       life.end();
       for (const socket of sockets.clients) socket.terminate(); // a polite end would wait for clients that have gone
       server.close().closeAllConnections();
+      partners.close();
       store.close();
     }
     await closed;

@@ -1,0 +1,96 @@
+import { busy, GenericErrorPopup } from '../../framework/view.ts';
+import { IDevice } from '../../net/device.ts';
+import { platformInfoOf } from '../../net/platforms.ts';
+import { IGameSession } from '../../net/session.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import type { LoyaltyPopup, Vantrel } from '../../sdk/loyalty/api.ts';
+import { LoyaltyConfig } from './config.ts';
+
+const log = logger('Loyalty', Category.FEATURE);
+
+type Sdk = typeof Vantrel;
+type Client = InstanceType<Sdk['Kestrune']>;
+type LoyaltyEvent = InstanceType<Sdk['Event']>;
+
+declare global {
+  /** On a phone it leads to the host's web view; on the web the SDK puts itself there. */
+  var Vantrel: { readonly KestrunePopup: LoyaltyPopup } | undefined;
+}
+
+const answerMs = 30_000;
+
+/** The SDK is a bundle of its own, and comes when the player first wants to see the programme. */
+const programme = perSession(() => ({ sdk: undefined as Sdk | undefined, client: undefined as Client | undefined }));
+
+async function load(host: Host): Promise<{ readonly sdk: Sdk; readonly client: Client }> {
+  const kept = host.get(programme);
+  if (!kept.sdk || !kept.client) {
+    const { Vantrel: sdk, fitPopupInWindow } = await host.wait(import('../../sdk/loyalty/api.ts'));
+    const popup = globalThis.Vantrel?.KestrunePopup ?? sdk.KestrunePopup;
+    if (popup === sdk.KestrunePopup) fitPopupInWindow();
+    Object.assign(kept, { sdk, client: new sdk.Kestrune(popup) });
+  }
+  return kept as { sdk: Sdk; client: Client };
+}
+
+/** Hears the client's events for as long as the host lives. */
+function listen(host: Host, client: Client, type: string, listener: (event: LoyaltyEvent) => void): void {
+  client.addListener(type, listener);
+  host.own(() => client.removeListener(type, listener));
+}
+
+/** Gives the code of the error, or nothing when the player's data is there. */
+async function refresh(host: Host): Promise<number | undefined> {
+  const { sdk, client } = await load(host);
+  const { KestruneEvent, ErrorCodes } = sdk;
+  const answer = new Promise<number | undefined>((done) => {
+    listen(host, client, KestruneEvent.RECEIVED, () => done(undefined));
+    listen(host, client, KestruneEvent.ERROR, (event) => {
+      log.warn(event.getErrorDescription());
+      done(event.getErrorCode());
+    });
+  });
+  const { userId, sessionId } = host.get(IGameSession);
+  if (client.getSessionId() === sessionId) client.retrieveKestruneData();
+  else {
+    const { PXS_KESTRUNE_URL: address, PXS_APP_KEY: key } = host.get(LoyaltyConfig);
+    client.init(address, key, userId, sessionId, 'USD', `${platformInfoOf(host.get(IDevice)).platformId}`, 'en');
+  }
+  return host.wait(Promise.race([answer, host.delay(answerMs).then(() => ErrorCodes.IO_ERROR)]));
+}
+
+/** Ends when the player is back in the game. */
+export async function openPage(host: Host, { page = '' }: { page?: string }): Promise<void> {
+  const outcome = await busy(host, async (me) => ({ error: await refresh(me) }));
+  if (!outcome) return;
+  const { sdk, client } = await load(host);
+  const { ErrorCodes, KestrunePopupEvent } = sdk;
+  if (outcome.error !== undefined) {
+    const isMaintenance = outcome.error === ErrorCodes.SERVER_MAINTENANCE;
+    const trouble = isMaintenance ? { title: 'popups_title_BackSoon', line: 'loyalty_maintenance' } : { line: 'loyalty_unavailable' };
+    await host.show(GenericErrorPopup, trouble);
+    return;
+  }
+  let [isOpen, isLate] = [true, false];
+  await host.run(async (me) => {
+    const closed = new Promise<void>((done) =>
+      listen(me, client, KestrunePopupEvent.DATA_RECEIVED, (event) => {
+        if (event.getData() === 'KestrunePopupEvent.timeout') isLate = true;
+        if (event.getData() !== KestrunePopupEvent.CLOSE) return;
+        isOpen = false;
+        done();
+      }),
+    );
+    me.own(() => isOpen && client.closePopup(true)); // at logout it would stay over the login
+    client.openPopup(page);
+    await me.wait(closed);
+  });
+  if (isLate) await host.show(GenericErrorPopup, { line: 'loyalty_unavailable' });
+}
+
+/** Unread messages are known as soon as the player has looked at the programme. */
+export function rewardsIcon(host: Host): { badge?: number } {
+  const badge = host.get(programme).client?.getKestruneResponseData()?.getUnreadMessageCount();
+  return badge ? { badge } : {};
+}

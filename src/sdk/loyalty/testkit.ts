@@ -1,0 +1,51 @@
+/** An answer of the loyalty server with all that it must have. */
+export const widgetData = (changes: Readonly<Record<string, unknown>> = {}) => ({
+  oneApiVersion: '1.2',
+  timestamp: 1000,
+  config: {
+    pxVersion: '1',
+    cdnWebsiteUrl: 'https://partner.example/site',
+    statusChangeRetryCount: 2,
+    retryBackoff: 3,
+    pxUrl: 'https://partner.example',
+    pxApiKey: '',
+    consentManagementServiceUrl: 'https://partner.example',
+    newUserStatusPoints: 100,
+    rewardCreditsCap: 1000,
+    statuses: [
+      { statusId: 1, statusLabel: 'Bronze', minPoints: 0 },
+      { statusId: 2, statusLabel: 'Silver', minPoints: 1000 },
+      { statusId: 3, statusLabel: 'Gold', minPoints: 5000 },
+    ],
+  },
+  status: {
+    statusId: 2,
+    statusPoints: '1200',
+    statusPointsUntilStatusUp: 3800,
+    statusExpiration: 5000,
+    statusPointsExpiration: 5000,
+    statusPointsCurrentYear: 300,
+    statusPointsCurrent: 200,
+    statusIdPostExpiration: 1,
+    lastStatusChangeTime: 10,
+    pxEnabled: 1,
+    pxAccountId: '',
+  },
+  exchangeRate: {
+    statusPoints: {
+      rates: [
+        { lowerBound: 0, upperBound: 4.99, baseRate: 10 },
+        { lowerBound: 5, upperBound: 19.99, baseRate: 12 },
+        { lowerBound: 20, upperBound: 1000, baseRate: 15 },
+      ],
+      bonusMultiplier: 0.5,
+    },
+    rewardCredits: { rates: [{ lowerBound: 0, upperBound: 1, baseRate: 100 }], bonusMultiplier: 0 },
+    expiration: 2000,
+    currency: 'USD',
+  },
+  expiration: 2000,
+  clientStepsCompleted: ['welcome'],
+  appRewards: { levelUp: { statusPoints: 25 } },
+  ...changes,
+});

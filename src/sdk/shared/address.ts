@@ -1,0 +1,12 @@
+import { queryOf } from '../../runtime/base/uri.ts';
+
+/** An address with its parameters. Each value is encoded, so that none can add or replace a parameter. */
+export const addressWith = (base: string, parameters: Readonly<Record<string, string>>): string =>
+  `${base}?${queryOf(Object.entries(parameters))}`;
+
+/** The origin of a page on the web. Other kinds of address, such as scripts, have none that a frame may open. */
+export function webOrigin(address: string): string | undefined {
+  if (!URL.canParse(address, document.baseURI)) return undefined;
+  const { protocol, origin } = new URL(address, document.baseURI);
+  return protocol === 'https:' || protocol === 'http:' ? origin : undefined;
+}
