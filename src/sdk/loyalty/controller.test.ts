@@ -75,7 +75,8 @@ test.each<[string, number, unknown, number, number]>([
 test('no log and no report has the id of the session', () => {
   const lines = vi.spyOn(console, 'log').mockImplementation(() => {});
   debugLog.isOn = true;
-  start([500, `No session ${session}`]);
+  start([500, `No session ${session}`]).client.retrieveKestruneData();
+  start([200, session]);
   expect(JSON.stringify([lines.mock.calls, reports()])).not.toContain('secret');
   expect(lines).toHaveBeenCalled();
 });

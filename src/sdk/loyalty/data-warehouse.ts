@@ -1,6 +1,6 @@
 import { addressWith } from '../shared/address.ts';
 import { UUID } from './identifier.ts';
-import { oneLog, withoutSession } from './log.ts';
+import { debugLog, oneLog, withoutSession } from './log.ts';
 import { bodyOf, send } from './transport.ts';
 
 type Params = Readonly<Record<string, unknown>>;
@@ -15,7 +15,7 @@ export const DataWarehouse = {
   getAppKey: () => appKey,
   setAppUserId: (value: string) => void (appUserId = value),
   getAppUserId: () => appUserId,
-  setAppSessionId: (value: string) => void (sessionId = value),
+  setAppSessionId: (value: string) => void (sessionId = debugLog.sessionId = value),
   getAppSessionId: () => sessionId,
 
   /** Ids that are missing are those that have been set. */

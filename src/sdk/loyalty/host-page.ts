@@ -7,12 +7,11 @@ const { DataWarehouse, KestrunePopup, KestrunePopupEvent } = Vantrel;
 
 type Arguments = Parameters<typeof KestrunePopup.open>;
 
+/** The nine arguments. What the game has left out comes as null. */
 function read(startData: string): Arguments | undefined {
   try {
     const list: unknown = JSON.parse(startData);
-    return Array.isArray(list) && list.length >= 8 && list.every((part) => part === null || typeof part === 'string')
-      ? (list as Arguments)
-      : undefined;
+    return Array.isArray(list) && list.length === 9 ? (list.map((part) => String(part ?? '')) as Arguments) : undefined;
   } catch {
     return undefined;
   }

@@ -1,0 +1,110 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { KestrunePopup } from './popup.ts';
+
+/** As much of a page as the popup needs. */
+class Node {
+  readonly style: Record<string, string> = {};
+  readonly listeners: Record<string, () => void> = {};
+  readonly contentWindow: { parent?: object } = { parent: globalThis };
+  children: Node[] = [];
+  parent: Node | undefined;
+  id = '';
+  constructor(readonly kind: string) {}
+  get isConnected(): boolean {
+    return this.kind === 'body' || (this.parent?.isConnected ?? false);
+  }
+  append(child: Node): void {
+    this.children.push(child);
+    child.parent = this;
+  }
+  replaceChildren(): void {
+    this.children = [];
+  }
+  remove(): void {
+    if (this.parent) this.parent.children = this.parent.children.filter((child) => child !== this);
+    this.parent = undefined;
+  }
+  addEventListener(type: string, listener: () => void): void {
+    this.listeners[type] = listener;
+  }
+  focus(): void {}
+  find(id: string): Node | undefined {
+    return this.id === id ? this : this.children.map((child) => child.find(id)).find(Boolean);
+  }
+}
+
+const body = new Node('body');
+let hear: (message: { source: object; origin: string; data: unknown }) => void;
+const heard: string[] = [];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal('window', globalThis);
+  vi.stubGlobal('navigator', { userAgent: 'a browser' });
+  vi.stubGlobal('addEventListener', (_: string, listener: typeof hear) => (hear = listener));
+  vi.stubGlobal('postMessage', (data: string) => setTimeout(() => hear({ source: globalThis, origin: 'https://game.example', data })));
+  vi.stubGlobal('document', {
+    baseURI: 'https://game.example/',
+    body,
+    head: new Node('head'),
+    createElement: (kind: string) => new Node(kind),
+    getElementById: (id: string) => body.find(id) ?? null,
+  });
+  heard.length = 0;
+  KestrunePopup.onDataFromPopupCallback = (value) => heard.push(value.replace('KestrunePopupEvent.', ''));
+});
+afterEach(() => {
+  KestrunePopup.close(true);
+  vi.runAllTimers();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const open = (deeplink = '', site = 'https://partner.example/site') =>
+  KestrunePopup.open(site, 'https://loyalty.example', 'game', '7', 'secret', 'USD', '1', deeplink);
+const frame = () => body.find('kestruneiframe');
+const say = (data: unknown, origin = 'https://partner.example') => hear({ source: frame()!.contentWindow, origin, data });
+
+test('the page shows itself when all has come, talks with the game and closes', () => {
+  open('a&userId=8');
+  expect(Reflect.get(frame()!, 'src')).toBe(
+    'https://partner.example/site/index.html?kestruneUrl=https%3A%2F%2Floyalty.example&appKey=game&userId=7&sessionId=secret&currency=USD&platform=1&deeplink=a%26userId%3D8',
+  );
+  say('complete');
+  frame()!.listeners['load']!();
+  vi.advanceTimersByTime(100);
+  expect([frame(), body.find('overlay')!.children]).toMatchObject([{ width: '720', height: '480' }, []]);
+
+  say('close', 'https://evil.example');
+  say({ close: true });
+  say('popupdata?KestrunePopupEvent.pxLinked');
+  say('close');
+  vi.advanceTimersByTime(60_000);
+  expect([heard, frame(), body.find('overlay')]).toEqual([['pxLinked', 'close'], undefined, undefined]);
+});
+
+test.each([
+  ['that never loads', '', () => {}],
+  ['that loads and never completes', '', () => frame()!.listeners['load']!()],
+  ['that asks for the consent and never loads', 'GDPR', () => {}],
+])('a page %s is taken away after 30 seconds', (_, deeplink, happens) => {
+  open(deeplink);
+  happens();
+  vi.advanceTimersByTime(30_000);
+  expect([heard, frame()]).toEqual([[], expect.anything()]);
+  vi.advanceTimersByTime(100);
+  expect([heard, frame(), KestrunePopup.isClosed]).toEqual([['timeout', 'close'], undefined, true]);
+});
+
+test('only an answer closes the consent', () => {
+  open('GDPR');
+  say('close');
+  expect([body.find('closeOverlay'), frame()]).toEqual([undefined, expect.anything()]);
+  say('closeByGdprAccept');
+  expect(frame()).toBeUndefined();
+});
+
+test('an address that would run a script in our page opens nothing, and whoever waits hears the end', () => {
+  open('', 'javascript:alert(1)//');
+  expect([heard, frame()]).toEqual([['close'], undefined]);
+});
