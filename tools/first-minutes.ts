@@ -27,13 +27,13 @@ export class FirstMinutes {
   readonly steps: readonly Step[] = [
     { name: 'collects the bonus', take: () => this.player.touch('//collectBtn'), goal: '//nextTxt' },
     { name: 'opens a machine', take: () => this.player.touch(machine), goal: ready },
-    { name: 'wins', take: () => this.#spin('win'), goal: '//winTxt[@text != "0"]' },
+    { name: 'wins', take: () => this.#spin('win'), goal: '//WinValueTxt[@text != "0"]' },
     { name: 'wins free spins', take: () => this.#spin('freeSpins'), goal: '//spinLook[@state = "free"]' },
     { name: 'watches them', take: () => this.#watch(), goal: ready },
     { name: 'goes home', take: () => this.player.touch('//homeBtn'), goal: machine },
     { name: 'comes again', take: () => this.#reload(), goal: machine },
     { name: 'opens the machine again', take: () => this.player.touch(machine), goal: ready },
-    { name: 'wins again', take: () => this.#spin('win'), goal: '//winTxt[@text != "0"]' },
+    { name: 'wins again', take: () => this.#spin('win'), goal: '//WinValueTxt[@text != "0"]' },
     { name: 'goes home again', take: () => this.player.touch('//homeBtn'), goal: machine },
   ];
 

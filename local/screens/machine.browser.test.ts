@@ -11,9 +11,9 @@ test('a spin takes the bet, and a win shows what the server has paid', async ({ 
   const bet = numberOf(await player.read('//betTxt'));
   await server.control.force(id, 'win');
   await player.tap('//spinBtn');
-  await player.see('//winTxt[@text != "0"]');
+  await player.see('//WinValueTxt[@text != "0"]');
   await expect
-    .poll(async () => before.balance - bet + numberOf(await player.read('//winTxt')), { timeout: 20_000 })
+    .poll(async () => before.balance - bet + numberOf(await player.read('//WinValueTxt')), { timeout: 20_000 })
     .toBe((await server.control.status(id)).balance);
   expect(player.complaints).toEqual([]);
 });

@@ -62,7 +62,7 @@ test('the bet leaves the balance at the press, and the win comes when the reels 
   await run(1000);
   expect(shown()).toBe(999_000);
   await run(3000);
-  expect(shown()).toBe(999_000 + Number((await read('winTxt')).replaceAll(',', '')));
+  expect(shown()).toBe(999_000 + Number((await read('WinValueTxt')).replaceAll(',', '')));
   expect(shown()).toBeGreaterThan(999_000);
 });
 
@@ -77,7 +77,7 @@ test('who leaves in the middle of a spin has its win at once, and sees it when t
   const wins = [];
   for (let again = 0; again < 2; again++) {
     const { host } = await visit();
-    wins.push(await read('winTxt'));
+    wins.push(await read('WinValueTxt'));
     host.end();
   }
   expect([win !== '0', wins]).toEqual([true, [win, '0']]);

@@ -11,7 +11,7 @@ import { celebration } from './celebration.ts';
 import { lines, scenery } from './core.ts';
 import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth, type Tiers } from './jackpots.ts';
 import { playRandomSound } from './sounds.ts';
-import { showSpecialIcons, type SpecialIconType, specialIconsOf } from './special-coins.ts';
+import { respinMultipliers, showSpecialIcons, type SpecialIconType, specialIconsOf } from './special-coins.ts';
 
 const defaults = {
   /** So many coins on one field start it. */
@@ -116,10 +116,15 @@ export function coinGrab({ icon, ...options }: Options) {
   const put = (coins: readonly IconValue[]) =>
     coins.map((coin) => [stamp(coinAt(coin.position), coin), set(coinAt(coin.position), 'held')]);
   const lay = ({ coins, cells }: Model) => [hide(without(cells, coins)), put(coins)];
+  const times = (multiplier: number) => (multiplier > 1 ? ` ×${multiplier}` : '');
   const tally = (now: Model, m: Slot, isFinal = false) => [
     sendEvent(Machine.coinGrabWin, { winAmount: sum(worthsOf(now, m)), isRecovery: now.spin.was === 'start' }),
     text('txt_respins', now.spin.respins.left),
-    text('txt_coins', money(sum(worthsOf(now, m)) - (isFinal ? 0 : sum(now.coins.map(({ added }) => added))))),
+    text(
+      'txt_coins',
+      money(sum(worthsOf(now, m)) - (isFinal ? 0 : sum(now.coins.map(({ added }) => added)))) +
+        times(respinMultipliers(now.spin).multiplier),
+    ),
   ];
   const cheer = ({ coins }: Model) => par(...coins.map(({ position }) => play(coinAt(position), 'cheer')));
   const startPopup = () => start !== false && [start].flat().map((scene) => popup(scene, {}, 'btn_start'));
@@ -157,6 +162,16 @@ export function coinGrab({ icon, ...options }: Options) {
   };
 
   const specials = ({ spin, coins }: Model) => specialIconsOf(spin).length > 0 && [showSpecialIcons(spin, coinAt), put(coins)];
+
+  /** Icons that multiply what the respins bring show by how much. */
+  const multiply = ({ spin }: Model) =>
+    par(
+      ...respinMultipliers(spin).icons.map(({ multiplier, ...cell }) => [
+        text(`${keyOf(cell)}.value`, `×${multiplier}`),
+        play(keyOf(cell), 'win'),
+        set(keyOf(cell), 'default'),
+      ]),
+    );
 
   /** One after the other, the coins give their worth to the tally. */
   const collect = (now: Model, m: Slot) => {
@@ -198,6 +213,7 @@ export function coinGrab({ icon, ...options }: Options) {
       afterReelsStop: (now, m) =>
         now.isIn && [
           specials(now),
+          multiply(now),
           tally(now, m, specialIconsOf(now.spin).length > 0),
           settings.emotions > 0 && now.fresh.length > 0 && playRandomSound('emotion_{0}', settings.emotions),
           now.goesOn ? now.fresh.length > 0 && play('tally', 'more') : play(lastCell, 'default'),

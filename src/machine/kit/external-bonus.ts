@@ -55,7 +55,7 @@ export function externalBonus({ type: usualType, icon, resumeOnBonusRecovery = t
       freeSpinsRestore: resume,
       respinsRestore: resume,
     },
-    ...(icon !== undefined && { takes: [icon], pictures: { [icon]: 'ruby' } }),
+    ...(icon !== undefined && { takes: [icon], brings: { pictures: { [icon]: 'ruby' } } }),
     rules: { externalBonus: { type: usualType, ...(icon !== undefined && { icon }) } },
   });
 }

@@ -96,7 +96,7 @@ export const winBox = (theme: string, uprightY: number): SourceNode =>
           }),
           amount: container(
             { id: 'winPulse', states: { counted: pulse(1.15) } },
-            number('winTxt', { fontSize: 40, margin: [16, 0, 16, 2], upright: { scale: 1.5, margin: [104, 0, 104, 2] } }),
+            number('WinValueTxt', { fontSize: 40, margin: [16, 0, 16, 2], upright: { scale: 1.5, margin: [104, 0, 104, 2] } }),
           ),
         },
       ),

@@ -39,6 +39,7 @@ async function screenOf(own: Recipe = {}) {
   screen.add(root);
   settle(game);
   const errors: string[] = [];
+  const traced: string[] = [];
   const report = (error: unknown) => void errors.push((error as Error).message);
   const view = new MachineView(root, machine, () => undefined, stageOf(session, machine), { report });
   const slot = {
@@ -46,6 +47,7 @@ async function screenOf(own: Recipe = {}) {
     screen: view,
     host: session,
     report,
+    trace: (line: string) => void traced.push(line),
     entries: new Entries(),
     events: new Signal<string>(),
     spinning: [],
@@ -64,7 +66,7 @@ async function screenOf(own: Recipe = {}) {
   };
   const answer = (spin: Partial<Spin>) => (Object.assign(slot.spin, spin), slot.events.emit('answered'));
   const spinTo = (icons: Grid) => run([() => view.spin(0, 'regular', plain), () => view.stop(0, icons, { slow: [], together: false })]);
-  return { game, root, view, run, spinTo, answer, heard, errors };
+  return { game, root, view, run, spinTo, answer, heard, errors, traced };
 }
 
 const middle = (node: SceneNode) => Object.values(node.toScreen({ x: node.width / 2, y: node.height / 2 })).map(Math.round);
@@ -132,7 +134,7 @@ test('a tooltip goes at the next touch', async () => {
 });
 
 test('resources come and go with the answers, and a missing one harms no other', async () => {
-  const { root, answer, errors } = await screenOf({
+  const { root, answer, errors, traced } = await screenOf({
     resources: {
       lost: { path: 'lost.object' },
       pot: { path: 'coin.object', holderId: 'UnderAllPanels' },
@@ -149,6 +151,13 @@ test('resources come and go with the answers, and a missing one harms no other',
     ),
   );
   expect([lying, errors]).toEqual([['pot,glow', 'pot,glow', 'pot'], [expect.stringMatching(/^There is no resource found: \npath: lost.object \nnodeId: lost /)]]); // prettier-ignore
+  expect(traced.slice(1)).toEqual([
+    "Resource 'coin.object' with id glow is loaded.",
+    "On Spin Loaded: '1' resources.",
+    "On Spin Loaded: '1' resources.",
+    "Resource 'coin.object' with id glow is unloaded.",
+    "On Spin Loaded: '0' resources.",
+  ]);
 });
 
 test('a machine plays its own sounds and music, and one that it lacks is an error', async () => {

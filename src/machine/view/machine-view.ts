@@ -90,10 +90,10 @@ export class MachineView implements Screen {
       };
     });
     this.#seat(0);
-    manageResources(this, machine, slot.spin, 'ON_START', this.player);
+    manageResources(this, machine, slot.spin, 'ON_START', slot);
     life.on(entries.changes(reelMode), () => this.#seat(400));
     life.on(entries.changes(background), () => this.#seat(400)); // respins may have fields of their own
-    life.on(slot.events, (event) => event === 'answered' && manageResources(this, machine, slot.spin, 'ON_SPIN', this.player));
+    life.on(slot.events, (event) => event === 'answered' && manageResources(this, machine, slot.spin, 'ON_SPIN', slot));
   }
 
   markIcons(name: string, marker: Marker | undefined): void {

@@ -17,7 +17,7 @@ function chances({ machine, spin }: Slot): number {
 export function winBox(host: Host, slot: Slot, root: SceneNode): void {
   const { entries, machine } = slot;
   const { winLook, winPulse } = nodesOf(root, 'winLook', 'winPulse');
-  const { linesName, linesTxt, noticeTxt, winTxt } = labelsOf(root, 'linesName', 'linesTxt', 'noticeTxt', 'winTxt');
+  const { linesName, linesTxt, noticeTxt, WinValueTxt } = labelsOf(root, 'linesName', 'linesTxt', 'noticeTxt', 'WinValueTxt');
   linesName.text = words(host, machine.lines === 'ways' ? 'machine_ways' : 'machine_lines');
   const showChances = () => (linesTxt.text = commas(chances(slot)));
   showChances();
@@ -33,7 +33,7 @@ export function winBox(host: Host, slot: Slot, root: SceneNode): void {
       }
     });
   watch(host, entries, win, (amount) => {
-    winTxt.text = commas(amount);
+    WinValueTxt.text = commas(amount);
     const look = amount > 0 ? 'amount' : 'notice';
     if (winLook.state !== look) winLook.state = look;
     if (amount > 0 && amount === slot.totalWin) winPulse.state = 'counted';

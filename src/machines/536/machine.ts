@@ -1,5 +1,6 @@
 import { when } from '../../runtime/steps.ts';
 import { triggered } from '../../machine/answer.ts';
+import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
@@ -40,6 +41,7 @@ export const m536 = machine(
       freeSpins: freeSpins({ count: 3, modes: [0, 1, 2], chosenIn: 'selection', start: false, win: 'slot/popups/freespins/win.object' }),
       selection: pickBonus({ name: 'selection', prizes: series, open: true, asPrize: true }),
       randomWilds: wilds,
+      presents: externalBonus({ type: 'OstrevanMilestone', icon: 12 }),
       megaWin: megaWin(),
     },
   },

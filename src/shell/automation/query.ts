@@ -29,7 +29,7 @@ export interface Environment {
 }
 
 /**
- * Searches a tree, in the language XPath: `//popup//closeBtn`, `//games/*[3]`, `//winTxt[@text != '0']`.
+ * Searches a tree, in the language XPath: `//popup//closeBtn`, `//games/*[3]`, `//WinValueTxt[@text != '0']`.
  * Items come in the order in which they are found, each of them once.
  */
 export const search = (query: string, root: Item, environment: Environment = core): Value =>
