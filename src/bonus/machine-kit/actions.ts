@@ -4,6 +4,7 @@ import { TextNode } from '../../engine/text/text-node.ts';
 import { answered, count, drawAbove, flyTo, heard } from '../../framework/motion.ts';
 import type { BusEvent, BusRequest } from '../../runtime/bus.ts';
 import type { Host, Question } from '../../runtime/host.ts';
+import type { Undo } from '../../runtime/life.ts';
 import { move, play, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { rotate, type Rotation } from './rotation.ts';
@@ -35,11 +36,18 @@ export class Resources {
   }
 }
 
+/** The music of machine or lobby rests until this one stops, or until its scene goes. */
+const startMusic = ({ game, soundName, assets, life }: SoundNode): Undo => {
+  const playing = game.sounds.music(soundName, assets);
+  return life.own(() => playing.dispose());
+};
+
 /**
  * What the animations of a bonus game are made of. Each gives a step, so `[set('lamp', 'on'), play('door', 'open')]` is a series
  * and `par(…)` plays at once. A node is looked up when its turn comes.
  */
 export function actionsOn(resources: Resources) {
+  const music = new Map<SoundNode, Undo>();
   const node = (id: string) => resources.getResource(id);
   const label = (id: string) => resources.getResource(id, TextNode);
   const inState = (id: string, state: string) => {
@@ -63,8 +71,17 @@ export function actionsOn(resources: Resources) {
       bar.value = from;
       return move(bar, { value: to }, ms);
     },
-    sound: (id: string) => (): void => void (resources.getResource(id, SoundNode).playing = true),
-    stop: (id: string) => (): void => void (resources.getResource(id, SoundNode).playing = false),
+    sound: (id: string) => (): void => {
+      const node = resources.getResource(id, SoundNode);
+      if (node.category !== 'music') node.playing = true;
+      else if (!music.has(node)) music.set(node, startMusic(node));
+    },
+    stop: (id: string) => (): void => {
+      const node = resources.getResource(id, SoundNode);
+      music.get(node)?.();
+      music.delete(node);
+      node.playing = false;
+    },
     /** Lasts until the player taps it; no skip ends it. */
     click: (id: string): Step<Host> => [() => void (node(id).enabled = true), () => heard(node(id).tapped)],
     touchable:

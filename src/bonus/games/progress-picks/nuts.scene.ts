@@ -69,14 +69,7 @@ export default [
     container(
       { id: 'main', states: { ...opening('heading', 'tree', 'counters'), default: to({ alpha: 1 }) } },
       world(assets),
-      container(
-        {
-          id: 'sound_state',
-          size: [0, 0],
-          states: { play: on('sound_nuts', to({ playing: true })), default: on('sound_nuts', to({ playing: false })) },
-        },
-        speaker('sound_nuts', `${assets}/music`, { loop: true, category: 'music' }),
-      ),
+
       container(
         { id: 'tree', x: -130, y: 30, narrow: { x: -110 }, upright: { x: 0, y: 0 } },
         sprite(`${assets}/tree`, { y: 6, size: [720, 700], upright: { scale: 1.16, y: -20 } }),

@@ -116,7 +116,7 @@ export default scene(
       row(
         { y: -44, gap: 4, size: ['own', 84] },
         text('x', 'amount', { size: [40, 70], fontSize: 56 }),
-        text('0', 'amount', { id: 'total_multiplier', size: [160, 84], fontSize: 78 }),
+        text('0', 'amount', { id: 'total_multiplier', size: ['own', 84], fontSize: 78 }),
       ),
       looks(
         { id: 'bet_label', y: 38, size: [250, 28] },

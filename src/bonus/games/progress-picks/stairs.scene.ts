@@ -28,7 +28,7 @@ const stair = (i: number): SourceNode =>
       x: (i - 5) * 104,
       y: 190 - i * 42,
       size: [118, 76],
-      upright: { x: (i % 2 ? 1 : -1) * 120, y: 430 - i * 86, scale: 1.3 },
+      upright: { x: (i % 2 ? 1 : -1) * 120, y: 350 - i * 72, scale: 1.3 },
       states: { ahead: to({ brightness: 0.72 }), reached: [to({ brightness: 1.15 }, 160)] },
     },
     sprite(`${assets}/step`, { size: full }),

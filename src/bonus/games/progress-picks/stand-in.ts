@@ -73,7 +73,7 @@ export const pyramid = playsBonusGame<Climb>({
 
 // --- the stairs: three coins, and as many lanterns -----------------------------------------------------------------
 
-const prizes = [0, 1, 2, 3, 4, 6, 8, 12, 16, 25, 40];
+const prizes = [0, 1, 1, 2, 2, 3, 4, 6, 9, 14, 22];
 const top = prizes.length - 1;
 /** How many suns fall: as often as with honest coins. */
 const tosses = [[0, 1], [1, 3], [2, 3], [3, 1]] as const; // prettier-ignore
@@ -169,8 +169,8 @@ export const nuts = playsBonusGame<Tree>({
   },
   prize: ({ blows: done, bets }) => (done === blows ? { bets } : undefined),
   tell: ({ nuts: hanging, blows: done, bets, broken }, bet) => ({
-    roundId: done - 1,
     info: {
+      roundId: done - 1,
       nuts: hanging,
       triesLeft: blows - done,
       totalWin: bets * bet,

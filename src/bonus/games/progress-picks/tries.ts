@@ -8,7 +8,7 @@ import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
 import { getColourById, isSpecial } from './nuts.ts';
 
-const readNuts = reader({ nuts: list(int), triesLeft: int, totalWin: num, broken: maybe({ id: int, kind: int, win: num }) });
+const readNuts = reader({ roundId: int, nuts: list(int), triesLeft: int, totalWin: num, broken: maybe({ id: int, kind: int, win: num }) });
 const places = [...Array(9).keys()];
 
 /** So many blows of the hammer. Each breaks a nut, and another one rolls into its place. */
@@ -24,8 +24,8 @@ export default miniGame({
       touchable('btn_info', isOn),
     ];
     const board = (nuts: readonly number[], { set }: Actions) => nuts.map((kind, id) => set(`nut_${id}`, getColourById(kind)));
-    const endPopup = (totalWin: number, roundId: number, { set, waitedEvent, event }: Actions): Step<Host> => [
-      set('sound_state', 'default'),
+    const endPopup = (totalWin: number, roundId: number, { set, stop, waitedEvent, event }: Actions): Step<Host> => [
+      stop('sound_bg'),
       waitedEvent(RunningGame.showPopup, {
         popupId: isMfe && totalWin === 0 ? 'noWin' : 'win',
         bonusType,
@@ -37,12 +37,7 @@ export default miniGame({
     ];
     const show = (nuts: readonly number[], tries: number, total: number, actions: Actions) => {
       triesLeft = tries;
-      return [
-        board(nuts, actions),
-        actions.text('txt_tries', tries),
-        actions.text('txt_win', commas(total)),
-        actions.set('sound_state', 'play'),
-      ];
+      return [board(nuts, actions), actions.text('txt_tries', tries), actions.text('txt_win', commas(total)), actions.sound('sound_bg')];
     };
     return {
       waitForUserInput: itemWaiter({ items: 'BN_Nuts_[0..8]', interact: 'btn_info' }),
@@ -50,7 +45,7 @@ export default miniGame({
         const nuts = readNuts(info);
         return { state: nuts.broken ? 'RESTORE' : 'START', ...nuts };
       },
-      buildClickDto: ({ info, gameOver, roundId }) => ({ state: gameOver ? 'FINISH' : 'CLICK', roundId, ...readNuts(info) }),
+      buildClickDto: ({ info, gameOver }) => ({ state: gameOver ? 'FINISH' : 'CLICK', ...readNuts(info) }),
       buildStartAnimation: ({ nuts, triesLeft: tries, totalWin }, actions) => [
         show(nuts, tries, totalWin, actions),
         actions.play('main', 'show'),

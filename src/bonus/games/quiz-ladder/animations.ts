@@ -1,6 +1,5 @@
-import { commas } from '../../../runtime/words.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import { words } from '../../../runtime/words.ts';
+import { commas, words } from '../../../runtime/words.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { highlightedLadderPoints, letters, type Quiz, type QuizAnswer, topRung } from './model.ts';
@@ -23,8 +22,9 @@ export class QuizLadderActionBuilder {
   ) {}
 
   setStartBonusGameAnimation(): Step<Host> {
-    const { play, set, sound, touchable } = this.actions;
+    const { play, set, sound, text, touchable } = this.actions;
     return [
+      (host) => text('question_txt', words(host, 'quiz_welcome')),
       play('game', 'show'),
       this.skin.withVoiceOvers && set('intro_voice_over_sound', 'play'),
       sound('sound_bg'),

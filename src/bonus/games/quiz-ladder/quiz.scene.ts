@@ -82,32 +82,36 @@ function rung(i: number, assets: string): SourceNode {
   );
 }
 
-const frameStates = (tint: string): States => ({
-  intro: [to({ alpha: 0 }), on('frame', to({ tint: '#ffffff' })), to({ scaleX: [0.2, 1], alpha: [0, 1] }, 360, 'spring')],
-  up: [to({ alpha: 1, scale: 1, brightness: 1 }), on('frame', to({ tint: '#ffffff' }))],
-  marked: [sound('button'), on('frame', to({ tint: '#ffd040' })), to({ scale: 1.04 }, 160, 'spring')],
-  win: on('frame', to({ tint: '#6aff5a' })),
-  lose: [on('frame', to({ tint: '#ff4a5a' })), repeat(3, to({ x: -8 }, 50), to({ x: 8 }, 70)), to({ x: 0 }, 50)],
-  win_anim: [on('frame', to({ tint: '#6aff5a' })), repeat(4, to({ brightness: 1.5 }, 110), to({ brightness: 1 }, 150))],
-  right_anim: [on('frame', to({ tint: '#6aff5a' })), repeat(4, to({ scale: 1.05 }, 160), to({ scale: 1 }, 220))],
+const colours = ['gold', 'green', 'red'];
+/** The answer's plate, or one that says what has become of it. */
+const inColour = (shown?: string) => colours.map((colour) => on(colour, to({ visible: colour === shown })));
+const answerStates: States = {
+  intro: [inColour(), to({ scaleX: [0.2, 1], alpha: [0, 1] }, 360, 'spring')],
+  up: [inColour(), to({ alpha: 1, scale: 1, brightness: 1 })],
+  marked: [sound('button'), inColour('gold'), to({ alpha: 1 }), to({ scale: 1.04 }, 160, 'spring')],
+  win: [inColour('green'), to({ alpha: 1 })],
+  lose: [inColour('red'), to({ alpha: 1 }), repeat(3, to({ x: -8 }, 50), to({ x: 8 }, 70)), to({ x: 0 }, 50)],
+  win_anim: [inColour('green'), repeat(4, to({ brightness: 1.4 }, 110), to({ brightness: 1 }, 150))],
+  right_anim: [inColour('green'), repeat(4, to({ scale: 1.05 }, 160), to({ scale: 1 }, 220))],
   outro: to({ alpha: 0 }, 220),
   win_outro: to({ alpha: 0 }, 320),
   lose_outro: to({ alpha: 0 }, 320),
-  default: [on('frame', to({ tint })), to({ alpha: 0.25 }, 260)],
-});
+  default: [inColour(), to({ alpha: 0.25 }, 260)],
+};
 
-const answer = (i: number, { panel, tint }: ShowLook): SourceNode =>
+const answer = (i: number, { panel }: ShowLook): SourceNode =>
   button(
     `interact_item_${i}`,
-    { size: [372, 78], alpha: 1, touchable: false, states: frameStates(tint), state: 'default', upright: { size: [330, 96] } },
-    sprite(`ui/panel-${panel}`, { id: 'frame', size: full }),
+    { size: [336, 80], alpha: 1, touchable: false, states: answerStates, state: 'default', upright: { size: [330, 96] } },
+    sprite(`ui/panel-${panel}`, { size: full }),
+    colours.map((colour) => sprite(colour === 'gold' ? 'ui/panel-gold' : `ui/button-${colour}`, { id: colour, size: full, hidden: true })),
     container(
       { at: 'left', x: 14, size: [46, 46] },
       sprite('ui/burst-gold', { size: full }),
       text(letters[i]!, 'label', { size: [34, 32], fontSize: 26 }),
     ),
-    text('', 'label', { id: `answer_txt_${i}`, at: 'left', x: 68, size: [214, 46], fontSize: 29 }),
-    text('', 'label', { id: `item_0_txt_${i}`, at: 'right', x: -12, size: [76, 34], fontSize: 28 }),
+    text('', 'label', { id: `answer_txt_${i}`, at: 'left', x: 64, size: [190, 46], fontSize: 29 }),
+    text('', 'label', { id: `item_0_txt_${i}`, at: 'right', x: -10, size: [68, 34], fontSize: 28 }),
   );
 
 /** Poll, hidden answers and best guess. */
@@ -228,7 +232,7 @@ const rules = (assets: string) =>
     ),
   );
 
-const board: Look = { x: -170, size: [800, 700], narrow: { x: -160, scale: 0.8 }, upright: { x: 0, y: 330, size: [700, 700] } };
+const board: Look = { x: -106, size: [700, 700], narrow: { x: -104, scale: 0.74 }, upright: { x: 0, y: 330, size: [700, 700] } };
 
 const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: ShowLook): SourceNode =>
   container(
@@ -250,7 +254,7 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
         x: -40,
         size: [300, 580],
         narrow: { scale: 0.9, x: -16 },
-        upright: { at: 'top', x: 110, y: 100 },
+        upright: { at: 'top', x: 110, y: 70 },
         states: { start_anim: to({ x: [420, 0] }, 520, 'spring'), static: to({ x: 0 }) },
       },
       range(8).map((i) => rung(i, assets)),
@@ -263,7 +267,7 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
           at: 'top',
           y: 10,
           size: [700, 130],
-          upright: { y: -60, size: [640, 100] },
+          upright: { y: -34, size: [620, 90] },
           states: {
             anim: [sound('big-win', 0.5), to({ scale: [0.3, 1], alpha: [0, 1] }, 620, 'spring')],
             static_txt: to({ scale: 0.78, alpha: 1 }, 260),
@@ -278,12 +282,12 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
         ),
       ),
       container(
-        { id: 'questions', y: -86, size: [770, 150], alpha: 0, states: questionStates, upright: { y: -180, size: [680, 150] } },
+        { id: 'questions', y: -86, size: [690, 150], alpha: 0, states: questionStates, upright: { y: -180, size: [680, 150] } },
         sprite('ui/panel-purple', { size: full }),
         text('', 'label', { id: 'question_txt', size: full, margin: [30, 16, 30, 20], fontSize: 37, wrap: true }),
       ),
       container(
-        { y: 98, size: [770, 180], flow: 'down', columns: 2, gap: 16, upright: { y: 20, size: [680, 220] } },
+        { y: 98, size: [690, 180], flow: 'down', columns: 2, gap: 16, upright: { y: 20, size: [680, 220] } },
         range(4).map((i) => answer(i, look)),
       ),
       captionButton('final_answer', 'quiz_final_answer', {
