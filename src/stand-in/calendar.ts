@@ -17,6 +17,7 @@ const inTurn = (firstDay: number, days: number): Timing => ({ firstDay, days, ev
 
 /** When players meet which feature, by its flag. What has no row is there from the start. */
 export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
+  ['LevelBar', { level: 4 }],
   ['MissionsCenter', { level: 6 }],
   ['dashes', { level: 8 }],
   ['Quest', { level: 10, showsLock: true }],

@@ -21,6 +21,8 @@ export const TopPanel = topic('TOP_PANEL', {
   backButtonHidden: event('BackButtonHidden'),
   /** The club wants to show its machines. */
   showLobby: event('ClubShowLobby'),
+  /** The player wants to know what their levels bring. */
+  levelTapped: event('LevelTapped'),
   /** Shows on the level's bar what a new level has paid. */
   showLevelUpCoins: request<{ coins: number }>('ShowLevelUpAnimationWithCoins'),
 });

@@ -1,5 +1,5 @@
 import { RollingNumber } from '../../framework/rolling-number.ts';
-import { label, progress, states, type View } from '../../framework/view.ts';
+import { button, label, progress, states, type View } from '../../framework/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { par, play, race, type Step, wait } from '../../runtime/steps.ts';
@@ -17,6 +17,7 @@ export const levelParts = {
   textContainer: states('textContainer', 'FadeToLevel', 'levelCoinsAnim'),
   coinsAnimation: states('coinsAnimation', 'levelCoinsAnim'),
   coinsNumber: label('coinsNumberTxt'),
+  open: button('levelBtn'),
 };
 
 const timeoutMs = 1500;
@@ -47,6 +48,7 @@ export function levelProgress(host: Host, view: View<typeof levelParts>): void {
     level.goal = reached + progress;
   });
 
+  host.on(view.open.tapped, () => host.publish(TopPanel.levelTapped));
   answer(TopPanel, {
     async showLevelUpCoins(_, { coins }) {
       const write = () => void (view.coinsNumber.text = `+${short(coins, 2)}`);

@@ -141,6 +141,7 @@ const level = container(
     sprite('ui/coin', { size: [30, 30] }),
     text('', 'number', { id: 'coinsNumberTxt', fontSize: 26 }),
   ),
+  button('levelBtn', { size: full }),
 );
 
 const widths = { ShowSmall: 30, ShowBig: 40, ShowHuge: 54 };

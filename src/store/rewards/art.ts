@@ -59,6 +59,7 @@ const looks: readonly (readonly [Drawing, ...(keyof typeof SkuId)[]])[] = [
   [icon('ticket'), 'POINTS_MARKET_TOKEN'],
   [icon('party-popper'), 'PROMO'],
   [icon('compass'), 'QUEST_BOOSTER'],
+  [marked(gold, 'rocket'), 'LEVEL_COINS_BOOSTER'],
   [icon('spiral-shell'), 'QUEST_MINI_GAME_PICK'],
   [icon('bullseye'), 'ROULETTE'],
   [thing('clock'), 'SHARP_DASHER_EXTEND_STAGE_TIME_SEC'],

@@ -1,3 +1,4 @@
+import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { economy } from '../../../stand-in/economy.ts';
 import { hears, LevelledUp } from '../../../stand-in/events.ts';
@@ -13,10 +14,13 @@ hears(LevelledUp, (player, { level }) => void unpaidOf(player).push(level));
 
 const userLevelOf = (player: Player) => (unpaidOf(player)[0] ?? player.level + 1) - 1;
 
+/** Until when levels pay twice the coins. */
+export const levelCoinsOf = keeps('levelCoins', () => ({ doubledUntil: 0 }));
+
 /** Every fifth level is a super level, and a big one lies between two of them. */
-function rewardFor(level: number) {
+export function rewardFor(player: Player, level: number) {
   const levelType = level % 5 === 0 ? 'SUPER' : level % 5 === 3 ? 'BIG' : 'REGULAR';
-  const coins = economy.levelGift(level);
+  const coins = economy.levelGift(level) * (levelCoinsOf(player).doubledUntil > clock.now() ? 2 : 1);
   return {
     levelType,
     isLevelBarActive: true,
@@ -34,7 +38,7 @@ export const levelUpStandIn = standIn(UserInfoServer, {
   doLevelUp(player) {
     const level = unpaidOf(player).shift();
     if (level === undefined) return { userLevel: player.level };
-    const reward = rewardFor(level);
+    const reward = rewardFor(player, level);
     grant(player, [item(SkuId.COINS, reward.coins), item(SkuId.GLIM_CLUB_POINTS, reward.clubPoints), ...reward.levelBarRewards]);
     return { userLevel: level, reward };
   },

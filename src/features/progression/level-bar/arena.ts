@@ -1,0 +1,157 @@
+import { IObservableViewContext } from '../../../framework/feature.ts';
+import { rewardParts, showReward } from '../../../framework/kit-views.ts';
+import { showTip, tooltipItems, tooltipText, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
+import {
+  back,
+  button,
+  counted,
+  covered,
+  holder,
+  IRemoteAssetsHandler,
+  label,
+  list,
+  popup,
+  rows,
+  sceneView,
+  states,
+  type View,
+} from '../../../framework/view.ts';
+import { launchStack, Lobby } from '../../../lobby/api.ts';
+import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { mapped, Observable, reaches } from '../../../runtime/observable.ts';
+import { play } from '../../../runtime/steps.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { short, words } from '../../../runtime/words.ts';
+import { faceOf } from '../../../store/rewards/api.ts';
+import { showBanners } from './banners.ts';
+import { boostersPanel } from './booster.ts';
+import { entrance, type LevelView, scrollToLevel } from './entrance.ts';
+import { firstVisitTutorials, showHowToPlay } from './help.ts';
+import type { BarLevel, LevelMission } from './model.ts';
+import { BundlePopup } from './popups.ts';
+import { levelBar, shownLevelBar } from './state.ts';
+
+const LevelItem = sceneView('LevelBar/ArenaV2/sceneLevelItem.object', {
+  ...rewardParts,
+  item: states('levelItem', 'waiting', 'appear', 'shown'),
+  look: states('levelLook', 'regular', 'big', 'super', 'past'),
+  place: states('levelPlace', 'here', 'elsewhere'),
+  holders: states('levelHolders', 'single', 'double'),
+  challenge: states('challenge', 'default', 'completed'),
+  level: label('levelNumberTxt'),
+  ribbon: counted(button('bundleBtn')),
+  mission: counted(button('missionBtn')),
+});
+const log = logger('LevelBarArena', Category.FEATURE);
+
+const looks = { SUPER: 'super', BIG: 'big' } as const;
+
+const parts = {
+  table: list('levelTable'),
+  banner: holder('bannerHolder'),
+  boosters: holder('arenaBoosterPanelContainer'),
+  play: counted(button('playBtn')),
+  playHolder: holder('playHolder'),
+  info: counted(button('infoBtn')),
+  close: counted(button('closeBtn')),
+};
+
+export const missionText = (host: Host, { missionInfo: { goal } }: LevelMission): string =>
+  words(host, 'levelBar_missionGoal', short(goal.targetAccumulatedWinAmount, 2), goal.spinLimit);
+
+function missionTip(host: Host, view: View<{ mission: typeof parts.play }>, mission: LevelMission): Promise<unknown> {
+  const line = mission.status === 'ACHIEVED' ? words(host, 'levelBar_missionDone') : missionText(host, mission);
+  return showTip(host, view.mission, [
+    tooltipText(words(host, 'levelBar_mission')),
+    tooltipTextBlock(line),
+    tooltipItems(mission.rewards.map((reward) => faceOf(reward))),
+  ]);
+}
+
+/** Lays out the levels. Until they are `revealed`, each waits for its turn to appear. */
+function layLevels(host: Host, view: View<typeof parts>, isRevealed: () => boolean): ReadonlyMap<number, LevelView> {
+  const views = new Map<number, LevelView>();
+  const shown = host.get(shownLevelBar);
+  const fill = (item: View<typeof LevelItem.parts>, { level, type, rewards, mission }: BarLevel & { readonly id: number }, me: Host) => {
+    const now = shown.value.level;
+    item.level.text = String(level);
+    item.look.state = level < now ? 'past' : (looks[type as keyof typeof looks] ?? 'regular');
+    item.place.state = level === now ? 'here' : 'elsewhere';
+    item.ribbon.visible = rewards.length > 1;
+    item.holders.state = mission ? 'double' : 'single';
+    item.challenge.state = mission?.status === 'ACHIEVED' ? 'completed' : 'default';
+    item.mission.visible = mission !== undefined && (level >= now || mission.status === 'ACHIEVED');
+    showReward(me, item, rewards[0] && faceOf(rewards[0]), level <= now ? 'taken' : 'plain');
+    me.on(item.ribbon.tapped, () => host.show(BundlePopup, { level, rewards }));
+    me.on(item.mission.tapped, () => mission && me.start((one) => missionTip(one, item, mission)));
+
+    let hasAppeared = isRevealed() || views.has(level);
+    item.item.state = hasAppeared ? 'shown' : 'waiting';
+    views.set(level, {
+      appear(delayMs) {
+        if (hasAppeared) return;
+        hasAppeared = true;
+        me.start(async () => {
+          await me.delay(delayMs);
+          await me.animate(play(item.item, 'appear'));
+        });
+      },
+    });
+  };
+  const table = rows(host, view.table, LevelItem, fill);
+  shown.watch(host, ({ levels }) => table.show(levels.map((one) => ({ ...one, id: one.level }))));
+  return views;
+}
+
+const Arena = popup(
+  'LevelBar/ArenaV2/sceneArena@.object',
+  parts,
+  async (view, { showPlayButton }: { readonly showPlayButton: boolean }, host) => {
+    const shown = host.get(shownLevelBar);
+    const isBuying = new Observable(false);
+    let isRevealed = false;
+    const views = layLevels(host, view, () => isRevealed);
+    view.playHolder.visible = showPlayButton;
+    host.start(() => showBanners(host, view.banner, shown.value.banners));
+    host.start(() => boostersPanel(host, view.boosters, isBuying));
+    host.on(view.info.tapped, () => showHowToPlay(host));
+    host.start(async () => {
+      await entrance(host, view.table, shown.value, views);
+      isRevealed = true;
+      mapped(shown, ({ level }) => level).watch(host, (level) =>
+        scrollToLevel(
+          view.table,
+          shown.value.levels.findIndex((one) => one.level === level),
+        ),
+      );
+      await firstVisitTutorials(host);
+    });
+    const [how] = await host.choice({ play: view.play.tapped, close: view.close.tapped, back });
+    await reaches(host, isBuying, (isGoingOn) => !isGoingOn);
+    return how === 'play' ? ('PLAY' as const) : ('CLOSE' as const);
+  },
+  { back: false },
+);
+Arena.example = { showPlayButton: true };
+
+/** Pictures that don't come are missing on the screen, but keep nobody from it. */
+async function loadAssets(host: Host, tags: readonly string[]): Promise<void> {
+  for (const tag of tags)
+    if (!(await host.wait(host.get(IRemoteAssetsHandler).request(tag)))) return log.error(`Failed to load asset "${tag}"`);
+}
+
+async function visitArena(host: Host): Promise<void> {
+  const info = await covered(host, async (me) => {
+    await loadAssets(me, ['LevelBar']);
+    return me.ask(levelBar);
+  });
+  if (!info?.isValid) return;
+  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  const answer = await host.show(Arena, { showPlayButton: isInLobby });
+  if (answer === 'PLAY') await host.ask(Lobby.launch, { machineId: host.get(launchStack).machine });
+}
+
+/** It belongs to the session, so that a purchase is seen through. */
+const opening = perSession((session) => shared(session, (me, place: Place | undefined) => visitArena(me.at(place))));
+export const openArena = (host: Host): Promise<void> => host.get(opening)(host.place);

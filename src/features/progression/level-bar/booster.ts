@@ -1,0 +1,83 @@
+import { build, label, sceneView, states, type View } from '../../../framework/view.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { countdown, timeText } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped, type Observable, reaches, stateSwitch, type Watchable } from '../../../runtime/observable.ts';
+import { plural, words } from '../../../runtime/words.ts';
+import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
+import { amountOf, type RewardKind, rewardKind, SkuId } from '../../../store/rewards/api.ts';
+import { buyButtonParts, usePaymentPagePurchase } from '../../../store/selling/api.ts';
+import { levelBar, shownLevelBar } from './state.ts';
+
+const BoostersPanel = sceneView('LevelBar/BoostersPanel/sceneBoostersPanel.object', {
+  ...buyButtonParts,
+  multiplier: states('multiplier', 'showMultiplier', 'hideMultiplier'),
+  text: label('boosterTxt'),
+});
+
+const pageOf = (isExtended: boolean) => (isExtended ? 'LEVEL_BAR_EXTEND_COINS_BOOSTER' : 'LEVEL_BAR_COINS_BOOSTER');
+
+export const boosterOption = async (host: Host, isExtended = false): Promise<PageOption | undefined> =>
+  (await getPaymentPageByType(host, pageOf(isExtended), true))?.firstOption;
+
+/** Sells the booster, or more time for the one that runs. */
+export async function boostersPanel(host: Host, into: SceneNode, isBuying: Observable<boolean>): Promise<void> {
+  const view = await build(host, BoostersPanel, into);
+  const coins = mapped(host.get(shownLevelBar), ({ boosters }) => boosters.coins?.endsAt);
+  stateSwitch(host, coins, (me, endsAt) => {
+    view.multiplier.state = endsAt ? 'hideMultiplier' : 'showMultiplier';
+    view.text.text = words(me, 'levelBar_booster');
+    if (endsAt) countdown(me, { to: () => endsAt, tick: (left) => (view.text.text = words(me, 'levelBar_boosterLeft', timeText(left))) });
+  });
+  const isExtended = mapped(host.get(shownLevelBar), ({ boosters }) => boosters.coins !== undefined);
+  host.start(async () => {
+    for (;;) await host.run((me) => sellUntilChanged(me, view, isExtended, isBuying));
+  });
+}
+
+/** A purchase that has made the booster run is seen through before the panel sells more time for it. */
+async function sellUntilChanged(
+  host: Host,
+  view: View<typeof buyButtonParts>,
+  isExtended: Watchable<boolean>,
+  isBuying: Observable<boolean>,
+): Promise<void> {
+  const now = await reaches(host, isExtended, () => true);
+  await usePaymentPagePurchase(host, {
+    pageType: pageOf(now),
+    source: 'LEVEL_BAR_BOOSTER',
+    view,
+    withCache: true,
+    isBuying,
+    onPurchaseFinished: ({ outcome }) => outcome === 'delivered' && host.get(levelBar).refresh(),
+  });
+  await reaches(host, isExtended, (later) => later !== now);
+  await reaches(host, isBuying, (isGoingOn) => !isGoingOn);
+}
+
+const units = [
+  ['day', 86_400],
+  ['hour', 3600],
+  ['minute', 60],
+] as const;
+
+/** "30 minutes" */
+function durationWords(host: Host, seconds: number): string {
+  const [unit, length] = units.find(([, length]) => seconds >= length) ?? units[2];
+  return plural(host, `levelBar_${unit}_{0}`, Math.round(seconds / length));
+}
+
+/** "for 30 more minutes!" */
+export function moreTimeText(host: Host, { benefits }: Pick<PageOption, 'benefits'>): string {
+  const benefit = benefits.find(({ type }) => type === 'MAIN');
+  if (!benefit?.isCountable || !benefit.amount) throw new Error('No countable benefit of type MAIN found for payment page');
+  const [amount = '', unit] = durationWords(host, benefit.amount).toLowerCase().split(' ');
+  return unit ? words(host, 'levelBar_moreTime', amount, unit) : words(host, 'levelBar_more', amount);
+}
+
+const text: NonNullable<RewardKind['caption']> = (sku, host) => durationWords(host, amountOf(sku));
+export const boosterReward = rewardKind(SkuId.LEVEL_COINS_BOOSTER, {
+  caption: text,
+  description: text,
+  process: (session) => session.get(levelBar).refresh(),
+});

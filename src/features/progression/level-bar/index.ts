@@ -1,0 +1,38 @@
+import { feature, IFeatureProvider } from '../../../framework/feature.ts';
+import { TopPanel } from '../../../lobby/top-bar/api.ts';
+import { answer, isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Club } from '../../social/club/api.ts';
+import { LevelUp } from '../level-up/api.ts';
+import { LevelBar } from './api.ts';
+import { openArena } from './arena.ts';
+import { boosterReward } from './booster.ts';
+import { howToPlay } from './help.ts';
+import { boosterEndNotice, missionNotices, missionsWon, nextLevelNotice } from './notices.ts';
+import { followLevels, levelBarBoosters } from './state.ts';
+
+const log = logger('LevelBarRootController', Category.FEATURE);
+
+/** After all that a new level brings, the club tells what its members get for it. */
+const clubBenefits = (host: Host): unknown =>
+  host.on(LevelUp.started, async () => {
+    await host.ask(LevelUp.waitForLevelUp);
+    if (host.get(IFeatureProvider).isFeatureIdEnabled('ClubV2') && isServed(host, Club.showBenefit))
+      await host.ask(Club.showBenefit, { benefit: 'level_up', showingBehavior: 'invisible' });
+  });
+
+export default feature({
+  always: [
+    answer(LevelBar, { boosters: levelBarBoosters }),
+    boosterReward,
+    howToPlay,
+    followLevels,
+    missionsWon,
+    clubBenefits,
+    (host) => host.on(LevelBar.open, () => openArena(host)),
+    (host) => host.on(TopPanel.levelTapped, () => openArena(host)),
+    () => log.info('Feature [LevelBar] is started successfully!'),
+  ],
+  game: [missionNotices, nextLevelNotice, boosterEndNotice],
+});

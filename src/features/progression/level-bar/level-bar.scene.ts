@@ -1,0 +1,240 @@
+import {
+  button,
+  column,
+  container,
+  full,
+  holder,
+  list,
+  looks,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
+import { confetti } from '../../../framework/look/particles.ts';
+import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
+import { arriving } from '../../../framework/look/popups.ts';
+import { card, type Theme, well } from '../../../framework/look/theme.ts';
+import { rewardTile, tick } from '../../../framework/look/tiles.ts';
+import { toast, toastCard } from '../../../framework/look/toast.ts';
+import { bigLevel, launch, logo, superLevel } from './look.ts';
+
+const part = (name: string, root: SourceNode) => scene(`LevelBar/${name}.object`, root);
+const itemLength = 152;
+
+const arenaScene = part(
+  'ArenaV2/sceneArena@',
+  arena(
+    {
+      theme: launch,
+      title: 'levelBar_title',
+      hero: logo,
+      backdrop: 'LevelBar/sky',
+      timer: false,
+      side: holder('arenaBoosterPanelContainer'),
+    },
+    column(
+      { size: full, gap: 12 },
+      holder('bannerHolder', { size: ['100%', 96] }),
+      well(
+        { size: ['100%', '100%'] },
+        list('levelTable', { size: full, margin: [10, 8, 10, 8], flow: 'right', rowLength: itemLength, upright: { columns: 2 } }),
+      ),
+      holder('playHolder', { size: ['100%', 78] }, captionButton('playBtn', 'levelBar_play', { size: [280, 76] })),
+    ),
+  ),
+);
+
+const ground = (theme: Theme, id?: string) => card(theme, { ...(id && { id }), edge: 'gold' });
+
+const levelItem = part(
+  'ArenaV2/sceneLevelItem',
+  container(
+    { size: [itemLength, '100%'] },
+    container(
+      {
+        id: 'levelItem',
+        margin: [5, 6, 5, 6],
+        state: 'waiting',
+        states: {
+          waiting: to({ alpha: 0, scale: 0.6 }),
+          appear: [sound('LevelBar/appear'), to({ alpha: 1 }, 60), to({ scale: 1 }, 300, 'spring')],
+          shown: to({ alpha: 1, scale: 1 }),
+        },
+      },
+      looks(
+        { id: 'levelLook' },
+        {
+          regular: card(launch),
+          big: ground(bigLevel),
+          super: container({}, ground(superLevel), halo(220, superLevel.glow, { alpha: 0.5 })),
+          past: card({ ...launch, light: '#34508c', dark: '#18264c' }),
+        },
+      ),
+      container(
+        { id: 'levelPlace', state: 'elsewhere', states: showingOnly({ here: ['hereLight', 'hereRocket'], elsewhere: [] }) },
+        sprite('kit/card-edge', { id: 'hereLight', size: full, margin: -4, tint: '#ffe45c' }),
+        sprite(logo, { id: 'hereRocket', at: 'top right', x: 8, y: -2, size: [50, 50] }),
+      ),
+      container(
+        { at: 'top', y: 6, size: [72, 72] },
+        sprite('ui/star', { size: full }),
+        text('', 'button-gold', { id: 'levelNumberTxt', size: [42, 32], fontSize: 26, y: 3 }),
+      ),
+      container(
+        {
+          id: 'levelHolders',
+          margin: [8, 82, 8, 8],
+          state: 'single',
+          states: {
+            single: on('rewardHolder', to({ y: 24 })),
+            double: on('rewardHolder', to({ y: 0 })),
+          },
+        },
+        container(
+          { id: 'rewardHolder', at: 'top', size: [120, 138] },
+          rewardTile(launch, { at: 'top', size: [118, 104] }),
+          button(
+            'bundleBtn',
+            { at: 'bottom', size: [124, 36] },
+            sprite('ui/badge-red', { size: full }),
+            text('levelBar_bundle', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 18 }),
+          ),
+        ),
+        button(
+          'missionBtn',
+          { at: 'bottom', size: [64, 60] },
+          container(
+            { id: 'challenge', state: 'default', states: showingOnly({ default: [], completed: ['challengeDone'] }) },
+            halo(96, launch.glow, { alpha: 0.6 }),
+            sprite('LevelBar/target', { size: full, stretch: 'fit' }),
+            tick(34, { id: 'challengeDone', at: 'bottom right', x: 8 }),
+          ),
+        ),
+      ),
+    ),
+  ),
+);
+
+const banner = part(
+  'ArenaV2/sceneBanner',
+  container(
+    {},
+    card(launch),
+    holder('bannerPicture', { margin: 3 }),
+    text('', 'title', { id: 'bannerTxt', at: 'left', x: 24, size: ['58%', 60], fontSize: 32, align: 'left' }),
+    sprite('kit/card-edge', { size: full }),
+    timerChip({ at: 'bottom right', x: -10, y: -8, scale: 0.8 }),
+  ),
+);
+
+const boostersPanel = part(
+  'BoostersPanel/sceneBoostersPanel',
+  card(
+    superLevel,
+    { edge: 'gold' },
+    sprite('LevelBar/coins', { at: 'top left', x: 12, y: 14, size: [88, 88], ...floating(4) }),
+    container(
+      {
+        id: 'multiplier',
+        at: 'top left',
+        x: 64,
+        y: 4,
+        size: [62, 62],
+        state: 'showMultiplier',
+        states: showingOnly({ showMultiplier: ['multiplierBurst', 'multiplierTxt'], hideMultiplier: [] }),
+      },
+      sprite('ui/burst-red', { id: 'multiplierBurst', size: full }),
+      text('x2', 'label-burst', { id: 'multiplierTxt', size: full, margin: 10 }),
+    ),
+    text('', 'label', { id: 'boosterTxt', at: 'top right', x: -14, y: 14, size: [160, 92], wrap: true, fontSize: 25 }),
+    priceButton('buyBtn', { at: 'bottom', y: -14, size: [220, 72] }),
+  ),
+);
+
+const tooltip = part(
+  'Tooltips/sceneTooltip',
+  toast(
+    toastCard(
+      launch,
+      looks(
+        { id: 'tooltipIcon' },
+        {
+          mission: sprite('LevelBar/target', { size: full, margin: 12 }),
+          booster: sprite('LevelBar/coins', { size: full, margin: 6 }),
+          level: sprite(logo, { size: full }),
+        },
+      ),
+    ),
+    text('', 'label', { id: 'tooltipTitleTxt', at: 'top', size: ['100%', 42], margin: [122, 8, 20, 0], align: 'left', fontSize: 29 }),
+    text('', 'body', { id: 'tooltipLineTxt', at: 'bottom', size: ['100%', 40], margin: [122, 0, 20, 10], align: 'left', fontSize: 23 }),
+    button('tooltipBtn', { size: full }),
+  ),
+);
+
+const popupFrame = (theme: Theme, title: string, states: States, ...children: SourceNode[]) =>
+  container(
+    { size: [700, 480], fit: 0.93, y: 18, upright: { size: [640, 560] }, states: { ...arriving('ribbon', 'content'), ...states } },
+    themedFrame(theme, rays(1100, theme.glow, { alpha: 0.35 })),
+    container({ id: 'content', margin: [30, 56, 30, 26] }, children),
+    themedRibbon(theme, title, { at: 'top', y: -48, size: [560, 88] }),
+  );
+const rewards = row({ id: 'rewards', gap: 14, fit: 1, y: 4 });
+
+const missionWon = part(
+  'Popups/sceneMissionWon@',
+  container(
+    {},
+    popupFrame(
+      superLevel,
+      'levelBar_missionWon',
+      { show: par(sound('LevelBar/won'), arriving('ribbon', 'content')['show']!) },
+      container(
+        { at: 'top', y: -4, size: [110, 110] },
+        halo(200, superLevel.glow),
+        sprite('LevelBar/target', { size: full }),
+        glint(60, { x: 40, y: -40 }, 2200),
+      ),
+      container({ y: 26, size: ['100%', 140] }, rewards),
+      captionButton('collectBtn', 'kit_collect', { at: 'bottom', size: [280, 84] }),
+    ),
+    confetti(),
+  ),
+);
+const bundle = part(
+  'Popups/sceneBundle@',
+  container(
+    {},
+    popupFrame(
+      launch,
+      'levelBar_bundleTitle',
+      {},
+      text('', 'body', { id: 'levelTxt', at: 'top', size: ['100%', 60], fontSize: 28 }),
+      container({ y: 40, size: ['100%', 190] }, { ...rewards, scale: 1.5 }),
+    ),
+    container(
+      { size: [700, 480], fit: 0.93, y: 18, upright: { size: [640, 560] } },
+      roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    ),
+  ),
+);
+
+export default [
+  arenaScene,
+  levelItem,
+  banner,
+  boostersPanel,
+  tooltip,
+  missionWon,
+  bundle,
+  part('Popups/sceneReward', rewardTile(launch, { size: [126, 132] })),
+];

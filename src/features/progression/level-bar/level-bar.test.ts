@@ -1,0 +1,86 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { startModule } from '../../../framework/feature.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { lobbyStandIn } from '../../../lobby/stand-in.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { levelUpStandIn, rewardFor } from '../level-up/stand-in.ts';
+import { LevelBar } from './api.ts';
+import { moreTimeText } from './booster.ts';
+import { scrollTarget, shouldSkipScrollToSuperLevel } from './entrance.ts';
+import { currentMission, readInfo } from './model.ts';
+import { levelBarModule } from './module.ts';
+import { levelBarOf, levelBarStandIn } from './stand-in.ts';
+import { levelBar } from './state.ts';
+
+afterEach(() => void vi.restoreAllMocks());
+
+async function play(level: number) {
+  const server = new GameServer(levelBarStandIn, levelUpStandIn, lobbyStandIn);
+  server.change((player) => (player.level = level));
+  const game = await startGame([], server);
+  await startModule(game.session, levelBarModule);
+  return { ...game, server };
+}
+
+const level = { level: 1, type: 'BIG', rewards: [] };
+test.each([
+  ['nothing', undefined],
+  ['no levels', { level: 1, levels: [], boosters: {} }],
+  ['a level below 0', { level: -1, levels: [level], boosters: {} }],
+  ['no boosters', { level: 1, levels: [level], boosters: null }],
+  ['a level without a type', { level: 1, levels: [level, { ...level, type: '' }], boosters: {} }],
+  ['a level without rewards', { level: 1, levels: [{ ...level, rewards: null }], boosters: {} }],
+])('a bar with %s is refused with a warning', (_, raw) => {
+  const warnings = vi.spyOn(console, 'warn').mockReturnValue();
+  expect([readInfo(raw).isValid, warnings.mock.calls[0]?.[0]]).toEqual([
+    false,
+    expect.stringContaining('Failed to validate level bar data.'),
+  ]);
+});
+
+test('a booster doubles what levels pay, and others who ask hear of it', async () => {
+  const { session, server } = await play(6);
+  const coins = () => server.change((player) => rewardFor(player, 7).coins);
+  const before = coins();
+  server.change((player) => grant(player, [item(SkuId.LEVEL_COINS_BOOSTER, 60), item(SkuId.LEVEL_COINS_BOOSTER, 60)]));
+  await session.get(levelBar).refresh();
+  const { coins: booster } = await session.ask(LevelBar.boosters);
+  expect([coins() / before, booster?.multiplier, Math.round((booster!.endsAt - clock.now()) / 10_000)]).toEqual([2, 2, 12]);
+});
+
+test('a mission counts the wins of its level, pays once, and begins anew when the spins are used up', async () => {
+  const { session, server, tap } = await play(7);
+  await session.ask(levelBar);
+  const mission = () => currentMission(session.get(levelBar).value)!;
+  server.change((player) => Object.assign(levelBarOf(player), { level: 7, coinsGained: 5, spinsLeft: 0 }));
+  server.spin({ machine: 7, win: 10 });
+  await expect.poll(() => [mission().coinsGained, mission().spinsLeft]).toEqual([10, 39]);
+  server.spin({ machine: 7, win: mission().missionInfo.goal.targetAccumulatedWinAmount });
+  server.spin({ machine: 7, win: 10 });
+  await expect.poll(() => mission().status).toBe('ACHIEVED');
+  expect(server.change((player) => levelBarOf(player).achieved)).toEqual([7]);
+  await tap('collectBtn');
+});
+
+test.each([
+  ['well in sight', 4, undefined],
+  ['near the end', 7, 4],
+  ['behind the start', 1, 0],
+  ['far ahead', 20, 17],
+])('a level %s', (_, index, target) => expect(scrollTarget(index, [2, 3, 4, 5, 6, 7])).toBe(target));
+
+test.each([
+  [false, 7, 10, false],
+  [false, 8, 10, true],
+  [true, 5, 10, true],
+  [false, 5, undefined, true],
+])('the first look ahead: shown %s, from level %d to %s', (isShown, from, superLevel, skips) =>
+  expect(shouldSkipScrollToSuperLevel(isShown, from, superLevel)).toBe(skips),
+);
+
+test('an option without countable time has no text', async () => {
+  const { session } = await play(4);
+  expect(() => moreTimeText(session, { benefits: [] })).toThrow('No countable benefit of type MAIN found for payment page');
+});

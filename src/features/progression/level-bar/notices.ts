@@ -1,0 +1,116 @@
+import { interrupt } from '../../../framework/interrupt.ts';
+import { build, button, counted, label, sceneView, states } from '../../../framework/view.ts';
+import { addToQueueAndWait, type NotificationResult, notificationsContainer } from '../../../lobby/notifications/api.ts';
+import { at, clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { play } from '../../../runtime/steps.ts';
+import { commas, short, words } from '../../../runtime/words.ts';
+import { getCoinsAmount, postProcess } from '../../../store/rewards/api.ts';
+import { missionText, openArena } from './arena.ts';
+import { boosterOption, moreTimeText } from './booster.ts';
+import { currentMission, type LevelBarInfo, type LevelMission } from './model.ts';
+import { MissionWonPopup } from './popups.ts';
+import { shownLevelBar } from './state.ts';
+
+const Tooltip = sceneView('LevelBar/Tooltips/sceneTooltip.object', {
+  toast: states('toast', 'show', 'hide'),
+  icon: states('tooltipIcon', 'mission', 'booster', 'level'),
+  title: label('tooltipTitleTxt'),
+  line: label('tooltipLineTxt'),
+  open: counted(button('tooltipBtn')),
+});
+interface Notice {
+  readonly icon: 'mission' | 'booster' | 'level';
+  readonly title: string;
+  readonly line: string;
+}
+
+/** A tap on it leads to the levels. */
+async function notify(host: Host, { icon, title, line }: Notice): Promise<void> {
+  const pluggableViewFactory = async (me: Host, into: Parameters<typeof build>[2]): Promise<NotificationResult> => {
+    const view = await build(me, Tooltip, into);
+    view.icon.state = icon;
+    view.title.text = title;
+    view.line.text = line;
+    const isTapped = await Promise.race([
+      me.next(view.open.tapped).then(() => true),
+      me.animate(play(view.toast, 'show')).then(() => false),
+    ]);
+    await me.animate(play(view.toast, 'hide'));
+    return isTapped ? 'BUTTON_CLICKED' : 'SHOWN';
+  };
+  if ((await addToQueueAndWait(host, { containerId: notificationsContainer, pluggableViewFactory })) === 'BUTTON_CLICKED')
+    await openArena(host);
+}
+
+/** Spins of a mission between two words on how it goes. */
+const progressEverySpins = 10;
+
+function missionNotice(host: Host, mission: LevelMission): Notice | undefined {
+  const { coinsGained, spinsLeft, status, missionInfo } = mission;
+  const { spinLimit, targetAccumulatedWinAmount: target } = missionInfo.goal;
+  if (status === 'ACHIEVED') return undefined;
+  const look = { icon: 'mission', title: words(host, 'levelBar_mission') } as const;
+  if (spinsLeft === spinLimit) return { ...look, line: missionText(host, mission) };
+  if (spinsLeft === 0) return { ...look, line: words(host, 'levelBar_missionAgain') };
+  if (spinsLeft % progressEverySpins > 0) return undefined;
+  return { ...look, line: words(host, 'levelBar_missionProgress', short(coinsGained, 2), short(target, 2), spinsLeft) };
+}
+
+/** In a machine: how the mission goes. */
+export function missionNotices(host: Host): void {
+  mapped(host.get(shownLevelBar), currentMission).watch(host, (mission) => {
+    const notice = mission && missionNotice(host, mission);
+    if (notice) host.start((me) => notify(me, notice));
+  });
+}
+
+/** In a machine: that the next level is a special one. */
+export function nextLevelNotice(host: Host): void {
+  const shown = host.get(shownLevelBar);
+  mapped(shown, ({ level }) => level).watch(host, (level) => {
+    const next = shown.value.levels.find((one) => one.level === level + 1);
+    if (next?.type !== 'SUPER' && next?.type !== 'BIG') return;
+    const title = words(host, next.type === 'SUPER' ? 'levelBar_superNext' : 'levelBar_bigNext');
+    host.start((me) =>
+      notify(me, { icon: 'level', title, line: words(me, 'levelBar_brings', next.level, commas(getCoinsAmount(next.rewards))) }),
+    );
+  });
+}
+
+/** Before the end of a booster. */
+const offerBeforeMs = 120_000;
+
+/** In a machine: more time for a booster that is about to end. */
+export function boosterEndNotice(host: Host): void {
+  const endsAt = mapped(host.get(shownLevelBar), ({ boosters }) => boosters.coins?.endsAt);
+  stateSwitch(host, endsAt, async (me, until) => {
+    if (!until) return;
+    if (until - offerBeforeMs > clock.now()) await me.next(at(until - offerBeforeMs));
+    const option = await boosterOption(me, true);
+    if (!option) return;
+    const title = words(me, 'levelBar_boosterEnds');
+    await notify(me, { icon: 'booster', title, line: `<picture=ui/gem> ${option.cost} ${moreTimeText(me, option)}` });
+  });
+}
+
+const achievedIn = ({ levels }: LevelBarInfo) => levels.filter(({ mission }) => mission?.status === 'ACHIEVED');
+
+/** Shows what a mission has paid, once the reels rest. */
+export function missionsWon(host: Host): void {
+  let known: ReadonlySet<number> | undefined;
+  host.get(shownLevelBar).watch(host, (info) => {
+    if (!info.isValid) return;
+    const achieved = achievedIn(info);
+    const news = known ? achieved.filter(({ level }) => !known!.has(level)) : [];
+    known = new Set(achieved.map(({ level }) => level));
+    for (const { mission } of news)
+      host.start(async () => {
+        const { rewards } = mission!;
+        await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => me.show(MissionWonPopup, rewards)).finally(() =>
+          postProcess(host, rewards),
+        );
+      });
+  });
+}

@@ -1,0 +1,39 @@
+import { rewardParts } from '../../../framework/kit-views.ts';
+import { back, build, button, closes, counted, holder, label, popup, sceneView } from '../../../framework/view.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { words } from '../../../runtime/words.ts';
+import { flyRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
+
+const Reward = sceneView('LevelBar/Popups/sceneReward.object', rewardParts);
+const tile = async (host: Host, into: SceneNode) => {
+  const view = await build(host, Reward, into);
+  return { icon: view.rewardIcon.node, caption: view.rewardText };
+};
+
+/** What a mission has brought. */
+export const MissionWonPopup = popup(
+  'LevelBar/Popups/sceneMissionWon@.object',
+  { rewards: holder('rewards'), collect: counted(button('collectBtn')) },
+  async (view, rewards: readonly Sku[], host) => {
+    host.start(() => showRewards(host, view.rewards, rewards, { tile }));
+    await host.choice({ collect: view.collect.tapped, back });
+    await flyRewards(host, view.rewards, rewards);
+    return 'COLLECT' as const;
+  },
+  { showing: 'noFade', back: false },
+);
+
+/** All that a level brings. */
+export const BundlePopup = popup(
+  'LevelBar/Popups/sceneBundle@.object',
+  { line: label('levelTxt'), rewards: holder('rewards'), close: closes('closeBtn', 'CLOSE') },
+  (view, { level, rewards }: { readonly level: number; readonly rewards: readonly Sku[] }, host) => {
+    view.line.text = words(host, 'levelBar_bundleLine', level);
+    host.start(() => showRewards(host, view.rewards, rewards, { tile }));
+  },
+  { showing: 'invisible' },
+);
+
+MissionWonPopup.example = [];
+BundlePopup.example = { level: 10, rewards: [] };

@@ -1,0 +1,42 @@
+import { afterReels } from '../../../machine/api.ts';
+import type { Ask, Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { mapped } from '../../../runtime/observable.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { LevelBar, type LevelBarBoosters } from './api.ts';
+import { type LevelBarInfo, noInfo, readInfo } from './model.ts';
+import { LevelBarServer, MissionChanged } from './server.ts';
+
+const loadInfo: Ask<{}, LevelBarInfo> = { ask: async (host) => readInfo((await host.ask(LevelBarServer.info)).info) };
+
+export const levelBar = live(loadInfo, {
+  freshUntil: ({ boosters }) => boosters.coins?.endsAt ?? Infinity,
+  merge: (older, newer) => (newer.isValid ? newer : older),
+  follow(now, session) {
+    session.on(MissionChanged, ({ level, ...progress }) => {
+      if (!now.isKnown) return;
+      const levels = now.value.levels.map((one) =>
+        one.level === level && one.mission ? { ...one, mission: { ...one.mission, ...progress } } : one,
+      );
+      now.set({ ...now.value, levels });
+    });
+  },
+});
+/** What screens show. */
+export const shownLevelBar = afterReels(levelBar, noInfo);
+
+/** Asks the server first where nothing valid is known yet. */
+export async function levelBarBoosters(host: Host): Promise<LevelBarBoosters> {
+  const now = host.get(levelBar);
+  return (now.isKnown && now.value.isValid ? now.value : await host.wait(now.refresh())).boosters;
+}
+
+/** Every new level moves the bar on. Other features hear when the boosters change. */
+export function followLevels(host: Host): void {
+  const [purse, now] = [host.get(wallet), host.get(levelBar)];
+  mapped({ watch: (life, see) => (life.on(purse.changed, see), see(purse.status)) }, ({ level }: { level: number }) => level).watch(
+    host,
+    () => host.start(() => now.refresh()),
+  );
+  mapped(now, ({ boosters }) => boosters.coins?.endsAt).watch(host, () => host.publish(LevelBar.boostersUpdated));
+}

@@ -1,0 +1,32 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { openArena } from './arena.ts';
+import { tutorials } from './help.ts';
+import { MissionWonPopup } from './popups.ts';
+import { LevelBarSettings } from './settings.ts';
+
+async function opens(host: Host): Promise<void> {
+  for (const type of Object.values(tutorials)) await skipTutorial(host, type, 'Local');
+  host.get(LevelBarSettings).isEntranceAnimationShown = true;
+  await openArena(host);
+}
+const at = (level: number) => (player: Player) => void (player.level = level);
+
+export default stories(
+  { given: at(12), opens, sees: 'hereRocket' },
+  {
+    levels: {},
+    firstVisit: { opens: (host) => openArena(host), sees: 'bubbleTxt' },
+    boosterRuns: (player) => grant(player, [item(SkuId.LEVEL_COINS_BOOSTER, 1500)]),
+    bundle: { given: at(14), taps: ['bundleBtn'], sees: 'levelTxt' },
+    missionWon: {
+      opens: (host) => host.show(MissionWonPopup, [item(SkuId.COINS, 60_000), item(SkuId.GEMS, 15)]),
+      sees: 'collectBtn',
+    },
+    inMachine: { machine: 7, opens() {}, sees: 'tooltipLineTxt' },
+  },
+);
