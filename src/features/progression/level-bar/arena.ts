@@ -1,3 +1,5 @@
+import { Game } from '../../../engine/game/game.ts';
+import { Screen } from '../../../framework/screen.ts';
 import { IObservableViewContext } from '../../../framework/feature.ts';
 import { rewardParts, showReward } from '../../../framework/kit-views.ts';
 import { showTip, tooltipItems, tooltipText, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
@@ -26,7 +28,7 @@ import { short, words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { showBanners } from './banners.ts';
 import { boostersPanel } from './booster.ts';
-import { entrance, type LevelView, scrollToLevel } from './entrance.ts';
+import { entrance, type LevelView, scrollToLevel, showPreviousLevel } from './entrance.ts';
 import { firstVisitTutorials, showHowToPlay } from './help.ts';
 import type { BarLevel, LevelMission } from './model.ts';
 import { BundlePopup } from './popups.ts';
@@ -119,6 +121,13 @@ const Arena = popup(
     host.start(async () => {
       await entrance(host, view.table, shown.value, views);
       isRevealed = true;
+      // Upright the table has two lines, so its levels stand elsewhere once the screen has turned.
+      let { isUpright } = host.get(Screen);
+      host.on(host.get(Game).resized, async () => {
+        if (isUpright === (isUpright = host.get(Screen).isUpright)) return;
+        await host.delay(100);
+        showPreviousLevel(view.table, shown.value);
+      });
       mapped(shown, ({ level }) => level).watch(host, (level) =>
         scrollToLevel(
           view.table,

@@ -43,6 +43,14 @@ export function scrollToLevel(table: ListNode, row: number): void {
   if (target !== undefined) table.scrollTo(startOf(table, target));
 }
 
+/** Where the table rests: with the level before the player's at its start. */
+export function showPreviousLevel(table: ListNode, { level, levels }: LevelBarInfo): void {
+  table.scroll = startOf(
+    table,
+    levels.findIndex((one) => one.level === level - 1),
+  );
+}
+
 export function shouldSkipScrollToSuperLevel(isShown: boolean, level: number, superLevel: number | undefined): boolean {
   return isShown || superLevel === undefined || superLevel - level < superLevelDistance;
 }
@@ -51,19 +59,15 @@ export function shouldSkipScrollToSuperLevel(isShown: boolean, level: number, su
  * Lets the levels in sight appear one after the other. The first time it looks ahead to the next super level before
  * that; a player who leaves meanwhile sees it again the next time.
  */
-export async function entrance(
-  host: Host,
-  table: ListNode,
-  { level, levels }: LevelBarInfo,
-  views: ReadonlyMap<number, LevelView>,
-): Promise<void> {
+export async function entrance(host: Host, table: ListNode, info: LevelBarInfo, views: ReadonlyMap<number, LevelView>): Promise<void> {
+  const { level, levels } = info;
   const settings = host.get(LevelBarSettings);
   const rowOf = (wanted: number) => levels.findIndex((one) => one.level === wanted);
   const previous = rowOf(level - 1);
   const superLevel = levels.find((one) => one.level > level && one.type === 'SUPER')?.level;
   const isNear = shouldSkipScrollToSuperLevel(settings.isEntranceAnimationShown, level, superLevel);
   while (table.spanOf(0) === undefined) await host.delay(subscriptionWaitMs / 4);
-  if (isNear) table.scroll = startOf(table, previous);
+  if (isNear) showPreviousLevel(table, info);
   else await glide(host, table, rowOf(superLevel!) - scrollShift);
 
   const visibleLevels = () => visibleRows(table).map((row) => levels[row]!.level);
