@@ -211,7 +211,7 @@ export const sound = {
   /** Of the kind of spin that begins. */
   spin: (({ spin }) => playSound(spinSounds[spin.next])) as Step<Slot>,
   /** Ends it, and the whirr of the reels with it. */
-  stopSpin: ['spin', 'free_spin', 'respin', 'reels'].map(stopSound) as Step<Slot>,
+  stopSpin: ['spin', 'free_spin', 'respin', 'reels_spin'].map(stopSound) as Step<Slot>,
   freeSpinsWon: playSound('free_spins_won') as Step<Slot>,
   win: (({ machine, spin }) => {
     const { win, bet, was } = spin;

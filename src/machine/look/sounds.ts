@@ -3,7 +3,7 @@ import type { Machine } from '../machine.ts';
 
 /**
  * The sound ids that every machine has, and their clips. Its `sounds` may replace them, and add these, which are played
- * in their place: "music_<scenery>", "free_spin_win", "reel_stop_<field>_<reel>", "free_spin_reels", "free_spin_stop",
+ * in their place: "music_<scenery>", "free_spin_win", "reel_stop_<field>_<reel>", "reels_free_spin", "free_spin_stop",
  * "free_spin_stop_<reel>", "anticipation_<reel>", "scatter_<count>".
  */
 const coreSounds = (theme: string): Readonly<Record<string, string | false>> => ({
@@ -15,7 +15,7 @@ const coreSounds = (theme: string): Readonly<Record<string, string | false>> => 
   free_spin: 'spin',
   respin: 'spin',
   free_spins_won: 'win-3',
-  reels: 'reels-loop',
+  reels_spin: 'reels-loop',
   ...Object.fromEntries([0, 1, 2, 3, 4].map((reel) => [`reel_stop_${reel}`, `reel-stop-${reel + 1}`])),
   ...Object.fromEntries([1, 2, 3].flatMap((n) => ['scatter', 'win'].map((name) => [`${name}_${n}`, `${name}-${n}`]))),
   anticipation: 'anticipation',

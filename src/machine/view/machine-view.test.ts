@@ -18,6 +18,7 @@ import { IconView } from './icon-view.ts';
 import { MachineView } from './machine-view.ts';
 import { scaleOn } from './screen-scale.ts';
 import { seatsFor } from './seats.ts';
+import { machineSounds } from './sounds.ts';
 import { stageOf } from './stage.ts';
 import { kitScenes, provideScenes } from './testkit.ts';
 
@@ -66,7 +67,7 @@ async function screenOf(own: Recipe = {}) {
   };
   const answer = (spin: Partial<Spin>) => (Object.assign(slot.spin, spin), slot.events.emit('answered'));
   const spinTo = (icons: Grid) => run([() => view.spin(0, 'regular', plain), () => view.stop(0, icons, { slow: [], together: false })]);
-  return { game, root, view, run, spinTo, answer, heard, errors, traced };
+  return { session, slot: slot as unknown as Slot, game, root, view, run, spinTo, answer, heard, errors, traced };
 }
 
 const middle = (node: SceneNode) => Object.values(node.toScreen({ x: node.width / 2, y: node.height / 2 })).map(Math.round);
@@ -204,4 +205,14 @@ test.each([
 ])('reels are shown at $scale: $why', ({ size: [width, height], playing, scale }) => {
   const machine = recipe(1, { screenScale: { RATIO_4X_3: { landscape: 0.9, portrait: 0.8, wide: 0.85 } } });
   expect(scaleOn(machine, { width: width!, height: height! }, playing)).toBe(scale);
+});
+
+test('free spins may have a whirr of their own, which ends with the reels', async () => {
+  const { session, slot, view, answer, spinTo, heard } = await screenOf({ sounds: { reels_free_spin: 'whirr-loop' } });
+  machineSounds(session, slot, view);
+  for (const next of ['freeSpin', 'spin'] as const) {
+    answer({ next });
+    spinTo(plain);
+  }
+  expect(heard.filter((clip) => clip.endsWith('-loop'))).toEqual(['whirr-loop', '-whirr-loop', 'reels-loop', '-reels-loop']);
 });

@@ -26,12 +26,13 @@ export function machineSounds(host: Host, slot: Slot, view: MachineView): void {
   const scatterIcons = scattersOf(slot.machine);
   const { specialIconsWithSound = {} } = slot.machine;
   let scatters = 0;
+  let turning = 'reels_spin';
   host.on(slot.events, (event) => event === 'answered' && (scatters = 0));
   host.on(view.reelEvents, ({ type, field, reel, icons }) => {
-    if (type === 'ReelStarting') play(...(slot.spin.next === 'freeSpin' ? ['free_spin_reels'] : []), 'reels');
+    if (type === 'ReelStarting') play((turning = sounds.pick(...(slot.spin.next === 'freeSpin' ? ['reels_free_spin'] : []), 'reels_spin')));
     if (type === 'ReelAnticipating') for (const ids of [[`anticipation_${reel}`, 'anticipation'], ['speed_up']]) play(...ids);
     if (type !== 'ReelBouncingEntered' && type !== 'AllReelsStopped') return;
-    if (fieldsOf(slot.machine).every((_, each) => view.isDown(each))) for (const id of ['reels', 'speed_up']) stop(id);
+    if (fieldsOf(slot.machine).every((_, each) => view.isDown(each))) for (const id of [turning, 'speed_up']) stop(id);
     if (type === 'AllReelsStopped') return;
     const inFreeSpins = slot.spin.was === 'freeSpin' ? [`free_spin_stop_${reel}`, 'free_spin_stop'] : [];
     play(...inFreeSpins, `reel_stop_${field}_${reel}`, `reel_stop_${reel}`, 'reel_stop_4');
