@@ -71,7 +71,7 @@ function durationWords(host: Host, seconds: number): string {
 export function moreTimeText(host: Host, { benefits }: Pick<PageOption, 'benefits'>): string {
   const benefit = benefits.find(({ type }) => type === 'MAIN');
   if (!benefit?.isCountable || !benefit.amount) throw new Error('No countable benefit of type MAIN found for payment page');
-  const [amount = '', unit] = durationWords(host, benefit.amount).toLowerCase().split(' ');
+  const [amount = '', unit] = durationWords(host, benefit.amount).split(' ');
   return unit ? words(host, 'levelBar_moreTime', amount, unit) : words(host, 'levelBar_more', amount);
 }
 

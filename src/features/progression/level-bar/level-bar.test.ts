@@ -5,6 +5,7 @@ import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import type { Benefit } from '../../../store/pages/api.ts';
 import { levelUpStandIn, rewardFor } from '../level-up/stand-in.ts';
 import { LevelBar } from './api.ts';
 import { moreTimeText } from './booster.ts';
@@ -80,7 +81,9 @@ test.each([
   expect(shouldSkipScrollToSuperLevel(isShown, from, superLevel)).toBe(skips),
 );
 
-test('an option without countable time has no text', async () => {
+test('the offer of more time needs a countable one', async () => {
   const { session } = await play(4);
+  const benefit = { type: 'MAIN', isCountable: true, amount: 1800 } as Benefit;
+  expect(moreTimeText(session, { benefits: [benefit] })).toBe('levelBar_more');
   expect(() => moreTimeText(session, { benefits: [] })).toThrow('No countable benefit of type MAIN found for payment page');
 });

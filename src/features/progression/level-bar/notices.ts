@@ -60,8 +60,13 @@ function missionNotice(host: Host, mission: LevelMission): Notice | undefined {
 
 /** In a machine: how the mission goes. */
 export function missionNotices(host: Host): void {
-  mapped(host.get(shownLevelBar), currentMission).watch(host, (mission) => {
-    const notice = mission && missionNotice(host, mission);
+  let told = '';
+  host.get(shownLevelBar).watch(host, (info) => {
+    const mission = currentMission(info);
+    // Free spins win coins, but use up none of the mission's spins.
+    const now = `${info.level} ${mission?.spinsLeft}`;
+    const notice = mission && now !== told && missionNotice(host, mission);
+    told = now;
     if (notice) host.start((me) => notify(me, notice));
   });
 }
