@@ -1,0 +1,90 @@
+import { additionalValue, type RoundAnswer, type RoundMoment } from '../../bonus/rounds/api.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import type { Spin } from '../../machine/answer.ts';
+import { playRounds, round } from '../../machine/kit/bonus-round.ts';
+import { feature } from '../../machine/machine.ts';
+import { play, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+export const [name, scene] = ['lanterns', 'bonus/round0/scene.object'] as const;
+export const lanternCount = 12;
+
+/** What a lantern holds: free spins, or more picks. */
+interface Lantern {
+  readonly lantern: number;
+  readonly type: 'FREE_SPINS' | 'PICKS';
+  readonly amount: number;
+}
+const lanternOf = (lantern: number, value: number): Lantern => ({
+  lantern,
+  type: value > 0 ? 'FREE_SPINS' : 'PICKS',
+  amount: Math.trunc(Math.abs(value)),
+});
+
+interface LanternStep {
+  readonly picks: number; // left, at the start; later those that the lantern adds
+  readonly freeSpins: number;
+  readonly lit: readonly Lantern[];
+  readonly others: readonly Lantern[]; // told with the last pick
+}
+
+/** Until the round is over the server tells only the lantern that was picked: any more icons are the whole board. */
+export function lanternStep(answer: RoundAnswer, moment: RoundMoment): LanternStep {
+  const { values = [], icons = [], userSelection, userChoices = [], levelAmount, bonusMaxLevel, bonusWinSum } = answer;
+  if (moment === 'click' || moment === 'finish') {
+    const found = lanternOf(userSelection, levelAmount);
+    const board = icons.length > 1 ? icons.map((value, lantern) => lanternOf(lantern, value)) : [];
+    const isFreeSpins = found.type === 'FREE_SPINS';
+    return {
+      picks: isFreeSpins ? 0 : found.amount,
+      freeSpins: isFreeSpins ? found.amount : 0,
+      lit: [found],
+      others: board.filter(({ lantern }) => lantern !== userSelection && !userChoices.includes(lantern)),
+    };
+  }
+  const isFresh = String(additionalValue(answer, 'IS_BONUS_GAME_RESTORED')).toLowerCase() === 'false';
+  if (isFresh) return { picks: Math.trunc(values[0] ?? 0), freeSpins: 0, lit: [], others: [] };
+  const lit = icons.map((lantern, i) => lanternOf(Math.trunc(lantern), values[i] ?? 0));
+  return { picks: bonusMaxLevel - icons.length, freeSpins: Math.trunc(bonusWinSum), lit, others: [] };
+}
+
+const node = (id: string) => `${scene}.${id}`;
+const show = (prefix: '' | 'dim_') => (found: Lantern) => [
+  text(node(`item_${found.lantern}.value`), `+${found.amount}`),
+  play(node(`item_${found.lantern}`), prefix + found.type),
+];
+
+function playLanterns(first: Spin, isNext: (spin: Spin) => boolean): Step<Slot> {
+  let [picks, freeSpins] = [0, 0];
+  const count = () => [text(node('txt_picks'), picks), text(node('txt_freeSpins'), freeSpins)];
+  const begin = (step: LanternStep) => {
+    ({ picks, freeSpins } = step);
+    return [count(), par(...step.lit.map(show('')))];
+  };
+  return round<LanternStep>({
+    scene,
+    model: lanternStep,
+    items: Array.from({ length: lanternCount }, (_, i) => `item_${i}`),
+    start: begin,
+    restore: begin,
+    picked: () => text(node('txt_picks'), --picks),
+    answered: (step) => {
+      picks += step.picks;
+      freeSpins += step.freeSpins;
+      const counter = step.freeSpins ? 'freeSpins' : 'picks';
+      return [
+        step.lit.map(show('')),
+        count(),
+        set(node(counter), 'more'),
+        step.others.length > 0 && [par(...step.others.map(show('dim_'))), wait(1400)],
+      ];
+    },
+  })(first, isNext);
+}
+
+/** The player lights lanterns as long as they have picks, and so collects the free spins that follow. */
+export const lanterns = feature({
+  when: ({ route }) => route.next === `miniGame/${name}`,
+  play: { bonus: playRounds(name, { 0: playLanterns }) },
+  brings: { miniGame: name },
+});

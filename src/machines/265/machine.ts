@@ -1,0 +1,21 @@
+import { both, inFreeSpin, type Test } from '../../machine/answer.ts';
+import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { cover } from '../../machine/kit/stops.ts';
+import { mixed } from '../../machine/kit/strips.ts';
+import { machine } from '../../machine/machine.ts';
+import { lanterns } from './lanterns.ts';
+
+const scatter = 1;
+const regular = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
+const isFreeSpinNext: Test = ({ next }) => next === 'freeSpin';
+const onReels = { over: [scatter], by: regular };
+
+/** At weekends the walk through the lanterns goes on undisturbed: its free spins show no more scatters. */
+export const m265 = machine(265, {
+  strips: [mixed(regular, regular), mixed([scatter], regular, { when: both(isPromotionEnabled, isFreeSpinNext) })],
+  stops: [cover({ ...onReels, when: both(isPromotionEnabled, inFreeSpin) })],
+  opening: [cover({ ...onReels, when: both(isPromotionEnabled, isFreeSpinNext) })],
+  features: { weekend: {}, freeSpins: freeSpins({ chosenIn: 'lanterns', count: 5 }), lanterns, megaWin: megaWin() },
+});
