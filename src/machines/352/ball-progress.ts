@@ -1,4 +1,4 @@
-import { int, list, num, or } from '../../runtime/record.ts';
+import { flag, int, list, num, or } from '../../runtime/record.ts';
 import { par, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { cellOf, own, type Spin } from '../../machine/answer.ts';
@@ -18,7 +18,12 @@ export const top = 8;
 export const inTube = 3;
 
 export const startPopup = 'slot/popups/start-slot/scene.object';
-export const [ballScene, popScene, flyScene] = ['slot/ball/ball.object', 'slot/ball/pop.object', 'slot/ball/fly.object'] as const;
+export const [ballScene, popScene, flyScene, splashScene] = [
+  'slot/ball/ball.object',
+  'slot/ball/pop.object',
+  'slot/ball/fly.object',
+  'slot/ball/splash.object',
+] as const;
 
 const dataIn = own('ballMove', {
   position: or(int, -1), // that the ball has reached; -1: it lies below them all
@@ -29,6 +34,8 @@ const dataIn = own('ballMove', {
   smallJackpotCoinsPrizePool: num,
   bigJackpotCoinsPrizePool: num,
 });
+/** The machine opens on icons that are still falling: nobody is greeted then. */
+const isCollapsing = own('isCollapsing', flag);
 type BallMove = ReturnType<typeof dataIn>;
 
 /** The coins of every checkpoint. Into the two highest go their prize pools. */
@@ -68,18 +75,18 @@ function collect(data: BallMove, m: Slot): Step<Slot> {
   const jackpot = winJackpotAmount > 0 && jackpotWon(position === top ? 'big' : 'small', winJackpotAmount);
   const coins = winJackpotAmount || rewardAmount;
   return [
+    position >= 0 && [set('ball', 'win'), jackpot],
+    showValues(data, m),
     position >= 0 && [
-      set('ball', 'win'),
-      jackpot,
       playSound(jackpot ? 'jackpot_collect' : 'collect'),
       par(
         play(`checkpoint_${position - inTube}`, 'twink'),
         flight(flyScene, { from: `pin_${position}`, to: 'win', ms: 1000, texts: { value: short(coins) } }),
+        [add(splashScene, { on: `pin_${position}`, holder: 'ball_holder' }), play(splashScene, 'show'), remove(splashScene)],
       ),
       money.add(coins),
       set('ball', 'default'),
     ],
-    showValues(data, m),
     fall,
   ];
 }
@@ -120,9 +127,9 @@ export const ballProgress = feature({
       showValues(data, m),
       spin.next === 'respin' ? restore(data) : set('main_bar', 'static'),
     ],
-    initToIdleTriggered: () =>
+    initToIdleTriggered: ({ spin }) =>
       locked(
-        welcome,
+        !isCollapsing(spin) && welcome,
         fall,
         ['show_0', 'show_1'].map((tip) => play('feature_tooltip', tip)),
         set('feature_tooltip', 'show_2'),

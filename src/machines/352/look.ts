@@ -20,7 +20,7 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { flash, burst, sparks } from '../../machine/kit/wilds.look.ts';
 import { type Look, spark } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present } from '../../machine/look/popups.ts';
-import { ballScene, checkpoints, flyScene, inTube, popScene, startPopup, top } from './ball-progress.ts';
+import { ballScene, checkpoints, flyScene, inTube, popScene, splashScene, startPopup, top } from './ball-progress.ts';
 
 const positions = Array.from({ length: top + 1 }, (_, i) => i);
 
@@ -137,6 +137,33 @@ const bars = container(
   holder('ball_holder'),
 );
 
+/** How far the coins leap when a checkpoint pays. */
+const leaps = [
+  [-96, -44],
+  [-52, -84],
+  [0, -104],
+  [52, -84],
+  [96, -44],
+] as const;
+const splash = container(
+  {
+    size: [0, 0],
+    states: {
+      show: par(
+        ...leaps.map(([x, y], i) =>
+          on(
+            `coin_${i}`,
+            to({ alpha: 1 }),
+            par([to({ y: [0, y] }, 260), to({ y: y + 130 }, 340, 'in')], to({ x: [0, x] }, 600, 'linear')),
+            to({ alpha: 0 }, 90),
+          ),
+        ),
+      ),
+    },
+  },
+  leaps.map((_, i) => sprite('ui/coin', { id: `coin_${i}`, size: [38, 38], alpha: 0 })),
+);
+
 const sway = { states: { sway: forever(to({ y: -3, angle: -4 }, 900, 'linear'), to({ y: 3, angle: 4 }, 900, 'linear')) }, state: 'sway' };
 const scenes = (words: Child): Record<string, SourceNode> => ({
   [ballScene]: container(
@@ -158,6 +185,7 @@ const scenes = (words: Child): Record<string, SourceNode> => ({
     flash('#a0f0ff'),
     sparks,
   ),
+  [splashScene]: splash,
   [flyScene]: spark('#ffe46a', words),
 });
 

@@ -11,7 +11,7 @@ import { play, set, tap, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { battle } from './battle.ts';
 import { goldenPanda, priority, scatter, sticky, wild } from './icons.ts';
-import { isFull, progressPanels } from './progress-panels.ts';
+import { isFull, progressBesideScatters, progressPanels } from './progress-panels.ts';
 
 export const startScene = 'slot/popups/panda/scene.object';
 
@@ -40,11 +40,18 @@ export const m573 = machine(573, {
   bigIcons: [bigIcon(2, 3, { onlyWhole: true }), bigIcon(3, 2, { onlyWhole: true })],
   oversize: { [goldenPanda]: 1.2 },
   drawOrder: [{ icons: [goldenPanda] }, { icons: priority, inView: true }],
-  winLineOptions: { iconIdSoundMapping: Object.fromEntries([2, 3, 4, 5, 6, 7, 8, 9, 10, 11].map((icon, i) => [icon, i])) },
+  winLineOptions: { iconIdSoundMapping: Object.fromEntries([2, 3, 4, 5, 6, 7, 8, 9, 10, 11, wild].map((icon, i) => [icon, i])) },
   sounds: { free_spin_stop: 'reel-stop-5' },
   features: {
     tallSymbols: {},
-    freeSpins: { ...series, freeSpinsBegin: [series.scatters, ({ spin }) => startPopup(spin), par(series.background, series.showCounter)] },
+    freeSpins: {
+      ...series,
+      freeSpinsBegin: [
+        par(series.scatters, progressBesideScatters),
+        ({ spin }) => startPopup(spin),
+        par(series.background, series.showCounter),
+      ],
+    },
     masks: stickyWilds({ icons: sticky }),
     progressPanels,
     battle,

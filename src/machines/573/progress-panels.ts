@@ -1,4 +1,4 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
+import { par, type Step, unlessSkipped, wait } from '../../runtime/steps.ts';
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { tooltipStates } from '../../machine/kit/tooltips.ts';
 import { feature } from '../../machine/machine.ts';
@@ -34,19 +34,30 @@ export const panelsIn = (spin: Spin): Panel[] =>
   });
 export const isFull = (spin: Spin): boolean => panelsIn(spin).some(({ step, hasMoved }) => hasMoved && step === steps);
 
+/** Whoever skips the bar doesn't want to hear it either. */
+const silenceOnSkip =
+  (...sounds: string[]): Step<Slot> =>
+  ({ screen }) => ({
+    tick(ms) {
+      if (ms === Infinity) for (const sound of sounds) screen.set(`sounds.${sound}`, 'stop');
+      return ms || true;
+    },
+  });
+
 /** What has landed flies in, the bar climbs, and sounds when it has arrived there. */
 export const buildProgressIncreaseAnimation = ({ panel, step, from }: Pick<Panel, 'panel' | 'step' | 'from'>): Step<Slot> => {
   const [bar, stepSound, winSound] = [`progress_bar_${panel}`, `progress_step_${panel}`, `progress_win_${panel}`];
   const sounds = [
     wait(stepSoundDelays[panel]![step - 1]!),
     stopSound(stepSound),
-    playSound(stepSound),
-    step === steps && [wait(winSoundDelay), stopSound(winSound), playSound(winSound)],
+    unlessSkipped(playSound(stepSound)),
+    step === steps && [wait(winSoundDelay), stopSound(winSound), unlessSkipped(playSound(winSound))],
   ];
   return (
     step > 0 && [
       par(...from.map((cell) => flight(flyScene, { from: cell, to: `panel_${panel}`, ms: 520 }))),
       par(play(bar, `step_${step}`), sounds),
+      silenceOnSkip(stepSound, winSound),
       set(bar, `static_${step}`),
     ]
   );
@@ -54,6 +65,9 @@ export const buildProgressIncreaseAnimation = ({ panel, step, from }: Pick<Panel
 
 const moved = (spin: Spin) => panelsIn(spin).filter(({ hasMoved }) => hasMoved);
 const progress: Step<Slot> = ({ spin }) => par(...moved(spin).map(buildProgressIncreaseAnimation));
+const isBesideScatters = (spin: Spin) => spin.was !== 'bonus' && spin.freeSpins.won > 0 && !isFull(spin);
+/** While the scatters that win free spins are shown. */
+export const progressBesideScatters: Step<Slot> = ({ spin }) => isBesideScatters(spin) && progress;
 const rest = (spin: Spin) => triggers.map((_, panel) => set(`progress_bar_${panel}`, `static_${progressive(spin, panel).progress}`));
 
 const surprise: Step<Slot> = [
@@ -69,8 +83,8 @@ export const progressPanels = feature({
     initToIdleTriggered: () => tooltips.map(({ show }) => show),
     beforeReelsStart: () => tooltips.map(({ smoothlyHide }) => smoothlyHide),
     // In auto spin nobody waits for it: the lines are shown meanwhile.
-    beforeWinLines: (spin, { auto }) => (!auto || isFull(spin)) && progress,
-    duringWinLines: (spin, { auto }) => auto && !isFull(spin) && progress,
+    beforeWinLines: (spin, { auto }) => (!auto || isFull(spin)) && !isBesideScatters(spin) && progress,
+    duringWinLines: (spin, { auto }) => auto && !isFull(spin) && !isBesideScatters(spin) && progress,
     bonus: (spin) => isFull(spin) && spin.was !== 'start' && [surprise, rest(spin)],
   },
   takes: triggers,
