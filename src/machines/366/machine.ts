@@ -1,6 +1,7 @@
 import { captions } from '../../machine/kit/marks.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
+import { winSoundEnds } from '../../machine/kit/sounds.ts';
 import { drawn } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { fastCash, sheep } from './fast-cash.ts';
@@ -16,5 +17,5 @@ export const m366 = machine(366, {
   drawOrder: [{ icons: [scatter], by: 'X' }, { icons: sheep }],
   oversize: Object.fromEntries(sheep.map((icon) => [icon, 1.12])),
   marks: { coins: captions({ icons: sheep, at: 'bottom' }) },
-  features: { fastCash, freeSpins: freeSpins({ pays: [0.3, 1, 6] }), megaWin: megaWin() },
+  features: { fastCash, winSoundEnds, freeSpins: freeSpins({ pays: [0.3, 1, 6] }), megaWin: megaWin() },
 });

@@ -1,7 +1,8 @@
 import { GOLD, label } from '../../../assets/draw/letters.ts';
-import { glint } from '../../../assets/draw/light.ts';
+import { glint, halo, rays } from '../../../assets/draw/light.ts';
 import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
+import { at, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 
 const pin =
@@ -32,6 +33,8 @@ const ball = () =>
     ).map(([x, y]) => ({ d: oval(x, y, 13), c: ['#0a1a50', '#06103a'], high: 0 })),
   ]) + glint(186, 58, 22);
 
+const shiningBall = (): Svg => halo(128, 128, 126, '#8af0ff', 0.9) + rays(128, 128, 124, 16, '#fff3a0', 0.9) + at(22, 22, 0.83, ball());
+
 export default [
   {
     machine: 372,
@@ -42,6 +45,6 @@ export default [
     frame: 'neon',
     symbols: ['bowling', 'trophy', 'running-shoe', 'cup-with-straw', 'french-fries'],
     tune: { beatsAMinute: 88, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 372 },
-    moreSymbols: { 'golden-pin': goldenPin, ball },
+    moreSymbols: { 'golden-pin': goldenPin, ball, 'shining-ball': shiningBall },
   },
 ] satisfies Face[];

@@ -2,12 +2,13 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { twinkle } from '../../machine/kit/icons.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { meter } from '../../machine/kit/meter.ts';
+import { winSoundEnds } from '../../machine/kit/sounds.ts';
 import { swapped } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { bigIcon } from '../../machine/reels/tiles.ts';
 import { goldenPin, lowerHalf, stickyPins, tallScatter, tallWild } from './sticky-pins.ts';
 
-const [scatter, wild, ball] = [1, 2, 14];
+const [scatter, wild, ball, restingBall, shiningBall] = [1, 2, 14, 28, 32];
 const inCorner = { at: { reel: 0, line: 0 }, firstLine: 1 };
 
 /** Balls roll into a meter. Free spins are played on twice as many rows, where tall pins are wild and stay. */
@@ -24,6 +25,8 @@ export const m372 = machine(372, {
   pictures: {
     [wild]: 'wild',
     [ball]: '372-ball',
+    [restingBall]: '372-ball',
+    [shiningBall]: 'shining-ball',
     [tallScatter]: '372-scatter',
     [bigIcon(tallScatter, 2).complexIndex]: '372-scatter',
     [bigIcon(tallWild, 2).complexIndex]: 'wild',
@@ -37,9 +40,10 @@ export const m372 = machine(372, {
   ],
   winLineOptions: { wildLinesBlink: true },
   features: {
-    rollingBalls: twinkle({ icons: [ball] }),
+    rollingBalls: twinkle({ icons: [ball], shownAs: { meanwhile: shiningBall, afterwards: restingBall } }),
     strikes: meter({ name: 'strikes', icons: [ball], during: ['spin', 'freeSpin'], prizes: { 50: { bets: 5 }, 100: { bets: 20 } } }),
     stickyPins,
+    winSoundEnds,
     freeSpins: freeSpins({ count: 7 }),
     megaWin: megaWin(),
   },

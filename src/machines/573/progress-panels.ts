@@ -17,6 +17,9 @@ const stepSoundDelays = [
   [870, 620, 500, 370, 250],
 ] as const;
 const winSoundDelay = 2000;
+const [stepSoundMs, winSoundMs] = [400, 1700];
+/** Whoever skips the bar doesn't want to hear it either. */
+const hear = (sound: string, ms: number): Step<Slot> => unlessSkipped(playSound(sound), wait(ms));
 export const tooltipNames = ['grove_popup', 'panda_popup'] as const;
 const tooltips = tooltipNames.map((node) => tooltipStates(node));
 
@@ -34,30 +37,20 @@ export const panelsIn = (spin: Spin): Panel[] =>
   });
 export const isFull = (spin: Spin): boolean => panelsIn(spin).some(({ step, hasMoved }) => hasMoved && step === steps);
 
-/** Whoever skips the bar doesn't want to hear it either. */
-const silenceOnSkip =
-  (...sounds: string[]): Step<Slot> =>
-  ({ screen }) => ({
-    tick(ms) {
-      if (ms === Infinity) for (const sound of sounds) screen.set(`sounds.${sound}`, 'stop');
-      return ms || true;
-    },
-  });
-
 /** What has landed flies in, the bar climbs, and sounds when it has arrived there. */
 export const buildProgressIncreaseAnimation = ({ panel, step, from }: Pick<Panel, 'panel' | 'step' | 'from'>): Step<Slot> => {
   const [bar, stepSound, winSound] = [`progress_bar_${panel}`, `progress_step_${panel}`, `progress_win_${panel}`];
   const sounds = [
     wait(stepSoundDelays[panel]![step - 1]!),
     stopSound(stepSound),
-    unlessSkipped(playSound(stepSound)),
-    step === steps && [wait(winSoundDelay), stopSound(winSound), unlessSkipped(playSound(winSound))],
+    hear(stepSound, stepSoundMs),
+    step === steps && [wait(winSoundDelay - stepSoundMs), stopSound(winSound), hear(winSound, winSoundMs)],
   ];
   return (
     step > 0 && [
       par(...from.map((cell) => flight(flyScene, { from: cell, to: `panel_${panel}`, ms: 520 }))),
       par(play(bar, `step_${step}`), sounds),
-      silenceOnSkip(stepSound, winSound),
+      [stepSound, winSound].map(stopSound),
       set(bar, `static_${step}`),
     ]
   );

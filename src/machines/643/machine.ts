@@ -1,4 +1,4 @@
-import type { Random } from '../../runtime/random.ts';
+import { Random } from '../../runtime/random.ts';
 import { list, int } from '../../runtime/record.ts';
 import { type Grid, own, type Spin } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
@@ -20,10 +20,25 @@ function unrolled(strips: Grid, spin: Spin, random: Random): Grid {
   });
 }
 
+const random = new Random(); // only for looks
+
+/** A strip that the server has left on the reels stands for the symbol of its reel there, too. */
+export function developed(spin: Spin): Partial<Spin> {
+  const symbols = stripSymbols(spin);
+  const fields = spin.fields.map((grid) =>
+    grid.map((icons, reel) => {
+      const symbol = symbols[reel] ?? random.nextInRange(2, strip);
+      return icons.map((icon) => (icon === strip ? symbol : icon));
+    }),
+  );
+  return { fields, reels: fields[0]! };
+}
+
 /** Three projectors roll a film: free spins at double pay, or coins, as the clapper-board says. */
 export const m643 = machine(643, {
   icons: { wild, scatter },
   strips: [unrolled],
+  converters: [developed],
   drawOrder: [{ icons: [scatter] }, { icons: [wild] }],
   anticipators: { 0: { highlights: [scatter], dims: true } },
   features: {
