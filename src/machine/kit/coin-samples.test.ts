@@ -8,7 +8,7 @@ import { progressive } from '../progressive.ts';
 import { money } from '../screen.ts';
 import { rulebookOf } from '../server/rulebook.ts';
 import { roughlyTuned } from '../server/tune.ts';
-import { MachineServer } from '../testkit.ts';
+import { MachineServer, Walk } from '../testkit.ts';
 import { openOnScenes } from '../view/scene-walk.ts';
 import { readAnswer } from '../wire/read-answer.ts';
 import { segmentStateOf } from './bet-lock.ts';
@@ -214,4 +214,21 @@ test('chips and jackpots that an answer tells by cell are coins, also those of t
   const spin = readAnswer(answer, { machine: machine(service), route: 'startGame', bet: { totalBet: 1000, baseBet: 1000 } });
   expect(coinsOf(spin).map(({ position, value }) => `${position} ${value}`)).toEqual(['P_2_2 mini', 'P_1_0 3000']);
   expect([valueIcons({ 3: 40 })(spin.reels, spin, 0)[1]![0], respinMultipliers(spin).multiplier]).toEqual([40, -1]);
+});
+
+test('icons that multiply what a coin grab brings say by how much, and so does the tally', async () => {
+  const recipe = sampleMachine('coinField');
+  const server = new MachineServer(() => rulebookOf(recipe));
+  const iconFeatures = [{ feature: 'ReSpin', multiplier: 2, location: { reelEngineId: 1, reelId: 0, nestId: 1 } }];
+  const told = { iconFeatures, accumulations: { reSpinMultiplier: 3 } };
+  const walk = await Walk.open(recipe, { ask: async (...of) => ({ ...(await server.ask(...of)), ...told }) });
+  const written = new Set<string>();
+  walk.screen.text = (node, value) => void written.add(`${node} ${value}`);
+  server.force('coinGrab');
+  await walk.spin();
+  expect([written.has('F_1_P_0_1.value ×2'), [...written].some((each) => /^txt_coins [\d,]+ ×3$/.test(each)), walk.errors]).toEqual([
+    true,
+    true,
+    [],
+  ]);
 });
