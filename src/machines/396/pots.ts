@@ -1,0 +1,74 @@
+import { par, type Step, tween } from '../../runtime/steps.ts';
+import { win } from '../../machine/entries.ts';
+import type { Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { progressive } from '../../machine/progressive.ts';
+import { play, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+/** By the ids of their progressives, in the order in which they fill: so many series of free spins each. */
+export const potSizes: Readonly<Record<number, number>> = { 1: 2, 2: 3, 3: 4 };
+export const potIds = Object.keys(potSizes).map(Number);
+
+const shareOf = (part: number, whole: number) => (whole > 0 ? part / whole : 0);
+
+export function potsIn(spin: Spin) {
+  const told = potIds.map((id) => ({ id, ...progressive(spin, id) }));
+  const sum = { filled: 0, size: 0 };
+  const pots = told.map(({ id, progress, size, delta, isJustFinished }) => {
+    const percentsToStart = shareOf(sum.filled, sum.size);
+    sum.filled += progress;
+    sum.size += size;
+    return { id, percentsToStart, isJustFinished, level: shareOf(progress, size), isGrowing: delta > 0 || isJustFinished };
+  });
+  const activePot = told.find(({ isFilled }) => !isFilled)?.id ?? Infinity;
+  return {
+    pots,
+    activePot,
+    isAvailable: pots.some(({ isGrowing }) => isGrowing),
+    isAnyJustFinished: pots.some((pot) => pot.isJustFinished),
+  };
+}
+
+/** Those before the active one are in bloom, those after it wait for their turn. */
+export function potState(pot: number, activePot: number, hidesFinished: boolean): 'active' | 'progressive' | 'hide' | 'static' {
+  if (pot === activePot) return 'active';
+  if (pot > activePot) return 'progressive';
+  return hidesFinished ? 'hide' : 'static';
+}
+
+const show = ({ pots, activePot }: ReturnType<typeof potsIn>, hidesFinished = false) =>
+  pots.map(({ id, level, percentsToStart }) => [
+    set(`pot_${id}`, potState(id, activePot, hidesFinished)),
+    text(`pot_${id}.level`, id > activePot ? percentsToStart : level),
+  ]);
+
+/** The win box has waited for the pots. */
+const tellWin: Step<Slot> = ({ entries, spin }) => {
+  const shown = entries.get(win);
+  return shown !== spin.total && tween(600, (part) => entries.set(win, Math.round(shown + (spin.total - shown) * part)));
+};
+
+/** Each series of free spins makes the active pot grow. While it runs, what was in bloom stands on fields of its own. */
+export const pots = feature({
+  model: potsIn,
+  play: {
+    init: (model) => show(model),
+    afterWinLines: (model) =>
+      model.isAvailable && [
+        par(
+          ...model.pots
+            .filter(({ isGrowing }) => isGrowing)
+            .map(({ id, level, isJustFinished }) => [
+              text(`pot_${id}.level`, level),
+              play(`pot_${id}`, isJustFinished ? 'finish' : 'grow'),
+            ]),
+        ),
+        show(model),
+        tellWin,
+      ],
+    freeSpinsBegin: (model) => show(model, true),
+    freeSpinsRestore: (model) => show(model, true),
+    freeSpinsEnd: (model) => show(model),
+  },
+});
