@@ -46,7 +46,8 @@ const pot = (theme: string, id: number): SourceNode => {
 
 export const look: Look = (theme) => ({
   around: {
-    left: [
+    left: column(
+      { size: ['own', 'own'], gap: 12, upright: { flow: 'right' } },
       container(
         { size: [122, 330], upright: { size: [340, 112] } },
         sprite(`${theme}/panel`, { size: full }),
@@ -78,6 +79,6 @@ export const look: Look = (theme) => ({
         flash('#b8ff9a'),
         sparks,
       ),
-    ],
+    ),
   },
 });
