@@ -7,8 +7,8 @@ import { mixed } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { lanterns } from './lanterns.ts';
 
-const scatter = 1;
-const regular = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
+export const scatter = 1;
+export const regular: readonly [number, ...number[]] = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
 const isFreeSpinNext: Test = ({ next }) => next === 'freeSpin';
 const onReels = { over: [scatter], by: regular };
 
