@@ -111,12 +111,12 @@ const Arena = popup(
   parts,
   async (view, { showPlayButton }: { readonly showPlayButton: boolean }, host) => {
     const shown = host.get(shownLevelBar);
-    const isBuying = new Observable(false);
+    const purchase = { isBuying: new Observable(false), isFreeTutorialPurchase: new Observable(false) };
     let isRevealed = false;
     const views = layLevels(host, view, () => isRevealed);
     view.playHolder.visible = showPlayButton;
     host.start(() => showBanners(host, view.banner, shown.value.banners));
-    host.start(() => boostersPanel(host, view.boosters, isBuying));
+    host.start(() => boostersPanel(host, view.boosters, purchase));
     host.on(view.info.tapped, () => showHowToPlay(host));
     host.start(async () => {
       await entrance(host, view.table, shown.value, views);
@@ -134,10 +134,10 @@ const Arena = popup(
           shown.value.levels.findIndex((one) => one.level === level),
         ),
       );
-      await firstVisitTutorials(host);
+      await firstVisitTutorials(host, purchase.isFreeTutorialPurchase);
     });
     const [how] = await host.choice({ play: view.play.tapped, close: view.close.tapped, back });
-    await reaches(host, isBuying, (isGoingOn) => !isGoingOn);
+    await reaches(host, purchase.isBuying, (isGoingOn) => !isGoingOn);
     return how === 'play' ? ('PLAY' as const) : ('CLOSE' as const);
   },
   { back: false },

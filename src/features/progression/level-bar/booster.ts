@@ -3,6 +3,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, type Observable, reaches, stateSwitch, type Watchable } from '../../../runtime/observable.ts';
+import { play } from '../../../runtime/steps.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { amountOf, type RewardKind, rewardKind, SkuId } from '../../../store/rewards/api.ts';
@@ -12,6 +13,8 @@ import { levelBar, shownLevelBar } from './state.ts';
 const BoostersPanel = sceneView('LevelBar/BoostersPanel/sceneBoostersPanel.object', {
   ...buyButtonParts,
   multiplier: states('multiplier', 'showMultiplier', 'hideMultiplier'),
+  burst: states('multiplierBurst', 'hidden', 'show', 'hide'),
+  burstText: label('multiplierBurstTxt'),
   text: label('boosterTxt'),
 });
 
@@ -20,14 +23,29 @@ const pageOf = (isExtended: boolean) => (isExtended ? 'LEVEL_BAR_EXTEND_COINS_BO
 export const boosterOption = async (host: Host, isExtended = false): Promise<PageOption | undefined> =>
   (await getPaymentPageByType(host, pageOf(isExtended), true))?.firstOption;
 
+export interface BoosterPurchase {
+  readonly isBuying: Observable<boolean>;
+  /** While the tutorial has the player take the free one. */
+  readonly isFreeTutorialPurchase: Observable<boolean>;
+}
+
 /** Sells the booster, or more time for the one that runs. */
-export async function boostersPanel(host: Host, into: SceneNode, isBuying: Observable<boolean>): Promise<void> {
+export async function boostersPanel(host: Host, into: SceneNode, { isBuying, isFreeTutorialPurchase }: BoosterPurchase): Promise<void> {
   const view = await build(host, BoostersPanel, into);
-  const coins = mapped(host.get(shownLevelBar), ({ boosters }) => boosters.coins?.endsAt);
-  stateSwitch(host, coins, (me, endsAt) => {
-    view.multiplier.state = endsAt ? 'hideMultiplier' : 'showMultiplier';
+  const shown = host.get(shownLevelBar);
+  const coins = mapped(shown, ({ boosters }) => boosters.coins?.endsAt);
+  const showMultiplier = () =>
+    (view.multiplier.state = shown.value.boosters.coins || isFreeTutorialPurchase.value ? 'hideMultiplier' : 'showMultiplier');
+  isFreeTutorialPurchase.watch(host, showMultiplier);
+  stateSwitch(host, coins, async (me, endsAt) => {
+    showMultiplier();
+    view.burst.state = 'hidden';
     view.text.text = words(me, 'levelBar_booster');
-    if (endsAt) countdown(me, { to: () => endsAt, tick: (left) => (view.text.text = words(me, 'levelBar_boosterLeft', timeText(left))) });
+    if (!endsAt) return;
+    countdown(me, { to: () => endsAt, tick: (left) => (view.text.text = words(me, 'levelBar_boosterLeft', timeText(left))) });
+    view.burstText.text = `x${shown.value.boosters.coins?.multiplier}`;
+    await me.animate(play(view.burst, 'show'));
+    await me.animate(play(view.burst, 'hide'));
   });
   const isExtended = mapped(host.get(shownLevelBar), ({ boosters }) => boosters.coins !== undefined);
   host.start(async () => {

@@ -1,9 +1,12 @@
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import type { Host } from '../../../runtime/host.ts';
+import type { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
+import { boosterOption } from './booster.ts';
 import { launch } from './look.ts';
+import { shownLevelBar } from './state.ts';
 
 const pagesTag = 'level_bar_info_page';
 export const tutorials = { levels: 'level-bar-arena', boosters: 'level-bar-boosters' } as const;
@@ -18,10 +21,23 @@ export const howToPlay = infoPages(pagesTag, (host) => [
 export const showHowToPlay = (host: Host): Promise<void> =>
   host.ask(FeatureInfo.open, { skinId: 'DefaultV2', title: words(host, 'levelBar_title'), theme: launch, staticAssetsTag: pagesTag });
 
-export async function firstVisitTutorials(host: Host): Promise<void> {
+const isBoosterFree = async (host: Host): Promise<boolean> =>
+  !host.get(shownLevelBar).value.boosters.coins && (await boosterOption(host, false))?.currencyId === 'FREE';
+
+export async function firstVisitTutorials(host: Host, isFreeTutorialPurchase: Observable<boolean>): Promise<void> {
   await tutorial(host, tutorials.levels, 'Local', [
     { text: words(host, 'levelBar_ruleLevels'), highlight: ['levelTable'] },
     { text: words(host, 'levelBar_ruleMissions'), highlight: ['levelTable'] },
   ]);
-  await tutorial(host, tutorials.boosters, 'Local', [{ text: words(host, 'levelBar_ruleBooster'), highlight: ['side'] }]);
+  await tutorial(host, tutorials.boosters, 'Local', [
+    { text: words(host, 'levelBar_ruleBooster'), highlight: ['side'] },
+    {
+      text: words(host, 'levelBar_freeBooster'),
+      finger: 'buyBtn',
+      until: { button: 'buyBtn' },
+      validate: async (me) => ((await isBoosterFree(me)) ? 'show' : 'skip'),
+      beforeActivate: () => void (isFreeTutorialPurchase.value = true),
+      deInitialize: () => void (isFreeTutorialPurchase.value = false),
+    },
+  ]);
 }

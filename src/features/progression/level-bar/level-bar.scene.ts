@@ -16,6 +16,7 @@ import {
   type States,
   text,
   to,
+  wait,
 } from '../../../engine/scenes/source.ts';
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -151,13 +152,30 @@ const boostersPanel = part(
         y: 4,
         size: [62, 62],
         state: 'showMultiplier',
-        states: showingOnly({ showMultiplier: ['multiplierBurst', 'multiplierTxt'], hideMultiplier: [] }),
+        states: showingOnly({ showMultiplier: ['multiplierBadge', 'multiplierTxt'], hideMultiplier: [] }),
       },
-      sprite('ui/burst-red', { id: 'multiplierBurst', size: full }),
+      sprite('ui/burst-red', { id: 'multiplierBadge', size: full }),
       text('x2', 'label-burst', { id: 'multiplierTxt', size: full, margin: 10 }),
     ),
     text('', 'label', { id: 'boosterTxt', at: 'top right', x: -14, y: 14, size: [160, 92], wrap: true, fontSize: 25 }),
     priceButton('buyBtn', { at: 'bottom', y: -14, size: [220, 72] }),
+    container(
+      {
+        id: 'multiplierBurst',
+        at: 'top left',
+        x: -6,
+        y: -6,
+        size: [124, 124],
+        state: 'hidden',
+        states: {
+          hidden: to({ alpha: 0 }),
+          show: [sound('LevelBar/appear'), par(to({ alpha: [0, 1] }, 100), to({ scale: [0.3, 1] }, 360, 'spring')), wait(1100)],
+          hide: par(to({ alpha: 0 }, 260), to({ scale: 1.5 }, 260, 'in')),
+        },
+      },
+      sprite('ui/burst-red', { size: full }),
+      text('', 'label-burst', { id: 'multiplierBurstTxt', size: full, margin: 22, fontSize: 54 }),
+    ),
   ),
 );
 

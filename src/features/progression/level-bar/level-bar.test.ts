@@ -5,6 +5,7 @@ import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import type { Benefit } from '../../../store/pages/api.ts';
 import { levelUpStandIn, rewardFor } from '../level-up/stand-in.ts';
 import { LevelBar } from './api.ts';
@@ -49,6 +50,14 @@ test('a booster doubles what levels pay, and others who ask hear of it', async (
   await session.get(levelBar).refresh();
   const { coins: booster } = await session.ask(LevelBar.boosters);
   expect([coins() / before, booster?.multiplier, Math.round((booster!.endsAt - clock.now()) / 10_000)]).toEqual([2, 2, 12]);
+});
+
+test('only the first booster is free', async () => {
+  const { server } = await play(6);
+  const order = () => server.change((player) => ordersOn(player, 'LEVEL_BAR_COINS_BOOSTER')[0]!);
+  const first = order();
+  server.change((player) => deliver(player, first));
+  expect([first.currency, order().currency]).toEqual(['FREE', 'GEMS']);
 });
 
 test('a mission counts the wins of its level, pays once, and begins anew when the spins are used up', async () => {

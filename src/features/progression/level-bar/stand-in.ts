@@ -22,7 +22,13 @@ const hasMission = (level: number) => level % 5 === 2 || level % 5 === 4;
 const goalAt = (level: number) => ({ targetAccumulatedWinAmount: 30 * usualBet({ level }), spinLimit: 40 });
 const prizeAt = (level: number) => [item(SkuId.COINS, 2 * economy.levelGift(level)), item(SkuId.GEMS, 3 + level)];
 
-export const levelBarOf = keeps('levelBar', () => ({ achieved: [] as number[], level: 0, coinsGained: 0, spinsLeft: 0 }));
+export const levelBarOf = keeps('levelBar', () => ({
+  achieved: [] as number[],
+  level: 0,
+  coinsGained: 0,
+  spinsLeft: 0,
+  hasHadBooster: false,
+}));
 
 /** Whoever runs out of spins, or comes to another level, begins anew. */
 function attemptOf(player: Player) {
@@ -62,7 +68,12 @@ grants(SkuId.LEVEL_COINS_BOOSTER, (player, { amount = 0 }) => {
   const own = levelCoinsOf(player);
   own.doubledUntil = Math.max(clock.now(), own.doubledUntil) + amount * 1000;
 });
-sells('LEVEL_BAR_COINS_BOOSTER', [{ cost: 25, currency: 'GEMS', items: [booster] }]);
+/** The first one is a present. */
+const boosterPrice = (player: Player) =>
+  levelBarOf(player).hasHadBooster ? ({ cost: 25, currency: 'GEMS' } as const) : ({ cost: 0, currency: 'FREE' } as const);
+sells('LEVEL_BAR_COINS_BOOSTER', (player) => [{ ...boosterPrice(player), items: [booster] }], {
+  bought: (player) => void (levelBarOf(player).hasHadBooster = true),
+});
 sells('LEVEL_BAR_EXTEND_COINS_BOOSTER', [{ cost: 15, currency: 'GEMS', items: [booster] }]);
 
 operators({

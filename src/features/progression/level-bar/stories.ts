@@ -1,4 +1,4 @@
-import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { resolveTutorialService, skipTutorial } from '../../../framework/tutorial/progress.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -14,6 +14,12 @@ async function opens(host: Host): Promise<void> {
   host.get(LevelBarSettings).isEntranceAnimationShown = true;
   await openArena(host);
 }
+async function opensOnFreeBooster(host: Host): Promise<void> {
+  await skipTutorial(host, tutorials.levels, 'Local');
+  await resolveTutorialService(host, tutorials.boosters, 'Local', 2).processStep(1);
+  host.get(LevelBarSettings).isEntranceAnimationShown = true;
+  await openArena(host);
+}
 const at = (level: number) => (player: Player) => void (player.level = level);
 
 export default stories(
@@ -21,6 +27,7 @@ export default stories(
   {
     levels: {},
     firstVisit: { opens: (host) => openArena(host), sees: 'bubbleTxt' },
+    freeBooster: { opens: opensOnFreeBooster, sees: 'bubbleTxt' },
     boosterRuns: (player) => grant(player, [item(SkuId.LEVEL_COINS_BOOSTER, 1500)]),
     bundle: { given: at(14), taps: ['bundleBtn'], sees: 'levelTxt' },
     missionWon: {
