@@ -21,6 +21,9 @@ export const howToPlay = infoPages(pagesTag, (host) => [
 export const showHowToPlay = (host: Host): Promise<void> =>
   host.ask(FeatureInfo.open, { skinId: 'DefaultV2', title: words(host, 'levelBar_title'), theme: launch, staticAssetsTag: pagesTag });
 
+/** The upper bar has a `buyBtn`, too. */
+const buyBooster = 'arenaBoosterPanelContainer/buyBtn';
+
 const isBoosterFree = async (host: Host): Promise<boolean> =>
   !host.get(shownLevelBar).value.boosters.coins && (await boosterOption(host, false))?.currencyId === 'FREE';
 
@@ -33,8 +36,8 @@ export async function firstVisitTutorials(host: Host, isFreeTutorialPurchase: Ob
     { text: words(host, 'levelBar_ruleBooster'), highlight: ['side'] },
     {
       text: words(host, 'levelBar_freeBooster'),
-      finger: 'buyBtn',
-      until: { button: 'buyBtn' },
+      finger: buyBooster,
+      until: { button: buyBooster },
       validate: async (me) => ((await isBoosterFree(me)) ? 'show' : 'skip'),
       beforeActivate: () => void (isFreeTutorialPurchase.value = true),
       deInitialize: () => void (isFreeTutorialPurchase.value = false),
