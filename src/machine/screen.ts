@@ -118,7 +118,7 @@ export const money = commas;
 
 export const playSound = (id: string): Step<On> => set(`sounds.${id}`, 'play');
 export const stopSound = (id: string): Step<On> => set(`sounds.${id}`, 'stop');
-export const musicVolume = (volume: 'low' | 'silent' | 'high'): Step<On> => set('sounds.music', volume);
+export const musicVolume = (volume: 'low' | 'half' | 'silent' | 'high'): Step<On> => set('sounds.music', volume);
 
 // --- reels ---
 

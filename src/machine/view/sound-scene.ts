@@ -2,7 +2,7 @@ import { SoundNode } from '../../engine/media/sound-node.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Disposable } from '../../runtime/signal.ts';
 
-const lowered = { low: {}, silent: { volume: 0, ms: 2000, backMs: 500 } };
+const lowered = { low: {}, half: { volume: 0.5, ms: 500 }, silent: { volume: 0, ms: 2000, backMs: 500 } };
 
 /** The sounds of a machine, by the ids of the nodes in its sounds scene. All of them end with that scene. */
 export class SoundScene {
@@ -24,7 +24,7 @@ export class SoundScene {
     return ids.find((id) => this.#nodes.has(id)) ?? ids.at(-1)!;
   }
 
-  /** "play"; "stop" or "default"; for music also "low", "silent" and "high". Any other state names a variant: 2 of "win" plays "win_2". */
+  /** "play"; "stop" or "default"; for music also "low", "half", "silent" and "high". Any other state names a variant: 2 of "win" plays "win_2". */
   enter(id: string, state: string): void {
     const isStop = state === 'stop' || state === 'default';
     if (state === 'high' || state in lowered) return this.#lower(lowered[state as keyof typeof lowered]);
