@@ -70,7 +70,12 @@ export function fieldRespins({ overSizeIcons = [], ...options }: Options) {
   const stickInFreeSpins = (spin: Spin) =>
     stick(scenes.multiplier, Object.keys(multipliersOf(spin)), (as, cell) => text(`${as}.value`, `×${multipliersOf(spin)[cell]}`));
   const counter = ({ respins }: Spin, running = 0) => text('txt_respinsLeft', respins.left - running);
-  const enter = (spin: Spin, m: Slot) => [counter(spin), par(scenery('coinGrab'), play('respinCounter', 'show')), stickInRespins(spin, m)];
+  const enter = (spin: Spin, m: Slot) => [
+    set('reels', 'gamefield_1'),
+    counter(spin),
+    par(scenery('coinGrab'), play('respinCounter', 'show')),
+    stickInRespins(spin, m),
+  ];
   const lockWilds = (spin: Spin, m: Slot) =>
     par(
       ...wildsOf(spin, m).map((cell) => [
@@ -98,7 +103,13 @@ export function fieldRespins({ overSizeIcons = [], ...options }: Options) {
       respinsRestore: enter,
       freeSpinsRestore: stickInFreeSpins,
       freeSpinsEnd: () => removeAll('sticky_'),
-      endOfRespinsEntered: () => [lines.clear, removeAll('sticky_'), set('respinCounter', 'hide'), scenery('regular')],
+      endOfRespinsEntered: () => [
+        lines.clear,
+        removeAll('sticky_'),
+        set('respinCounter', 'hide'),
+        set('reels', 'gamefield_0'),
+        scenery('regular'),
+      ],
     },
     takes: [settings.additionalSpinIcon],
     brings: {
