@@ -28,6 +28,7 @@ import { behaviorOf, type Overlay, overlays, type Showing } from './showing.ts';
 import { Veil } from './veil.ts';
 
 const log = logger('Views', Category.FEATURE);
+const placeLog = logger('ObservableMachineViewContext', Category.CORE);
 
 type NodeClass<N extends SceneNode = SceneNode> = abstract new (...args: never[]) => N;
 
@@ -314,7 +315,8 @@ export function showOverlay(owner: Host, { overlay = 'loading', text = '', textD
 export const covered = <R>(host: Host, work: (me: Host, uncover: Undo) => Promise<R>, waiting?: Waiting): Promise<R | undefined> =>
   host.run(async (one) => {
     const free = placeOf(one);
-    if (!free?.isAlive) return void log.warn('There is no place on the screen any more');
+    if (!free) return void placeLog.warn('Trying to get view context before it was set');
+    if (!free.isAlive) return void log.warn('There is no place on the screen any more');
     const me = one.at(one.own(await one.wait(free.lock(one), (late) => late.dispose())));
     return work(me, showOverlay(me, waiting));
   });
