@@ -28,6 +28,7 @@ import { machineSounds } from './view/sounds.ts';
 import { spinButton } from './view/spin-button.ts';
 import { stageOf } from './view/stage.ts';
 import { connectionTrouble, lowBalance } from './view/trouble.ts';
+import { maxBetTutorial } from './view/max-bet-tutorial.ts';
 import { showMissedWin } from './view/missed-win.ts';
 import { winBox } from './view/win-box.ts';
 
@@ -43,6 +44,7 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   autoMenu(host, slot, root);
   betControls(host, slot, root);
   bigNumbers(host, slot, root);
+  maxBetTutorial(host, slot);
   winBox(host, slot, root);
   infoButton(host, slot, root, pictureOf);
   for (const name in machine.buttons) host.on(nodesOf(root, name)[name]!.tapped, () => slot.tap(name));
