@@ -38,6 +38,8 @@ export type ArenaDestination = 'COLLECT_FREE_SPINS' | 'SOCIAL_LIFT_FROM_MACHINE'
 
 export const Machine = topic('GB.Machines', {
   loadingStarts: event<{ machine: number }>('MachineLoadingStarts'),
+  /** What it shows on the way there, for machines with a scene for it. */
+  preloader: event<{ machine: number; scene: string }>('MachinePreloader'),
   ready: event<{ machine: number }>('SlotReady'),
   spinStarted: event<{ machine: number; bet: number }>('SpinStarted'),
   answered: event<{ machine: number; win: number; bet: number }>('ResponseReceived'),

@@ -67,8 +67,10 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
 /** The first answer of the machine to which the player is on their way. */
 const onTheWay = perSession(() => new Map<number, Promise<unknown>>());
 
-/** Asks the server while the screen still closes over the lobby. */
+/** Asks the server while the screen still closes over the lobby, and says what the player may see there. */
 export function askAhead(host: Host, machine: Recipe): void {
+  const { id, preloaderPath } = machine;
+  if (preloaderPath) host.publish(Machine.preloader, { machine: id, scene: `${packageOf(id)}/${preloaderPath.replace('@', '')}` });
   const answer = machineServer(host, machine)(machine.id, startGame());
   answer.catch(() => {}); // asked again when the machine opens
   host.get(onTheWay).set(machine.id, answer);

@@ -23,5 +23,6 @@ export default scene(
       row({ at: 'bottom', size: ['own', 40], gap: 12 }, dot(0), dot(1), dot(2)),
     ),
     sprite('machines/secret', { id: 'picture', size: [256, 224], y: -50, scale: 1.55 }),
+    container({ id: 'preloader', size: full }),
   ),
 );

@@ -17,6 +17,7 @@ const Opening = sceneView('Lobby/sceneOpening.object', {
   ground: holder('ground'),
   stage: holder('stage'),
   picture: sprite('picture'),
+  preloader: holder('preloader'),
   name: label('nameTxt'),
 });
 
@@ -34,7 +35,15 @@ export async function goIn(host: Host, game: GameModel, tile?: SceneNode): Promi
 }
 
 async function show(me: Host, game: GameModel, tile: SceneNode | undefined, covered: Signal): Promise<void> {
-  const { ground, stage, picture, name } = await build(me, Opening, me.get(Screen).flights);
+  const building = build(me, Opening, me.get(Screen).flights);
+  me.start(async (one) => {
+    const { scene } = await one.next(Machine.preloader); // most machines have none
+    const root = me.own(await one.wait(me.get(Game).content.scene(scene)));
+    const view = await building;
+    view.preloader.add(root);
+    view.picture.hidden = true;
+  });
+  const { ground, stage, picture, preloader, name } = await building;
   showHeroes(me, picture, game.gameId);
   name.text = game.name.toLocaleUpperCase();
   settle(me.get(Game));
@@ -49,6 +58,7 @@ async function show(me: Host, game: GameModel, tile: SceneNode | undefined, cove
     par(
       move(picture, { scale: 2.2, alpha: 0 }, 270, curves.in),
       move(stage, { scale: 1.5, alpha: 0 }, 220, curves.in),
+      move(preloader, { scale: 1.5, alpha: 0 }, 270, curves.in),
       move(ground, { alpha: 0 }, 280, curves.in),
     ),
   );
