@@ -9,7 +9,15 @@ import { LevelBar } from './api.ts';
 import { openArena } from './arena.ts';
 import { boosterReward } from './booster.ts';
 import { howToPlay } from './help.ts';
-import { boosterEndNotice, missionNotices, missionsWon, nextLevelNotice } from './notices.ts';
+import {
+  boosterEndNotice,
+  boosterOverNotice,
+  boosterOverPopup,
+  boosterRunsNotice,
+  missionNotices,
+  missionsWon,
+  nextLevelNotice,
+} from './notices.ts';
 import { followLevels, levelBarBoosters } from './state.ts';
 
 const log = logger('LevelBarRootController', Category.FEATURE);
@@ -34,5 +42,6 @@ export default feature({
     (host) => host.on(TopPanel.levelTapped, () => openArena(host)),
     () => log.info('Feature [LevelBar] is started successfully!'),
   ],
-  game: [missionNotices, nextLevelNotice, boosterEndNotice],
+  lobby: [boosterOverPopup],
+  game: [missionNotices, nextLevelNotice, boosterRunsNotice, boosterEndNotice, boosterOverNotice],
 });

@@ -184,13 +184,23 @@ const tooltip = part(
   toast(
     toastCard(
       launch,
-      looks(
-        { id: 'tooltipIcon' },
+      container(
         {
-          mission: sprite('LevelBar/target', { size: full, margin: 12 }),
-          booster: sprite('LevelBar/coins', { size: full, margin: 6 }),
-          level: sprite(logo, { size: full }),
+          id: 'tooltipEntrance',
+          size: full,
+          states: {
+            plain: to({ scale: 1 }),
+            start: [sound('LevelBar/appear'), to({ scale: [0.2, 1.4] }, 320, 'out'), to({ scale: 1 }, 300, 'spring')],
+          },
         },
+        looks(
+          { id: 'tooltipIcon' },
+          {
+            mission: sprite('LevelBar/target', { size: full, margin: 12 }),
+            booster: sprite('LevelBar/coins', { size: full, margin: 6 }),
+            level: sprite(logo, { size: full }),
+          },
+        ),
       ),
     ),
     text('', 'label', { id: 'tooltipTitleTxt', at: 'top', size: ['100%', 42], margin: [122, 8, 20, 0], align: 'left', fontSize: 29 }),
@@ -228,6 +238,29 @@ const missionWon = part(
     confetti(),
   ),
 );
+const popupClose = container(
+  { size: [700, 480], fit: 0.93, y: 18, upright: { size: [640, 560] } },
+  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+);
+const boosterOver = part(
+  'Popups/sceneBoosterOver@',
+  container(
+    {},
+    popupFrame(
+      superLevel,
+      'levelBar_boosterOver',
+      {},
+      container(
+        { at: 'top', y: 10, size: [150, 150] },
+        halo(260, superLevel.glow),
+        sprite('LevelBar/coins', { size: full, ...floating(5) }),
+      ),
+      text('levelBar_boosterAgain', 'body', { y: 56, size: ['92%', 90], wrap: true, fontSize: 30 }),
+      captionButton('levelsBtn', 'levelBar_toLevels', { at: 'bottom', size: [320, 84] }),
+    ),
+    popupClose,
+  ),
+);
 const bundle = part(
   'Popups/sceneBundle@',
   container(
@@ -239,10 +272,7 @@ const bundle = part(
       text('', 'body', { id: 'levelTxt', at: 'top', size: ['100%', 60], fontSize: 28 }),
       container({ y: 40, size: ['100%', 190] }, { ...rewards, scale: 1.5 }),
     ),
-    container(
-      { size: [700, 480], fit: 0.93, y: 18, upright: { size: [640, 560] } },
-      roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
-    ),
+    popupClose,
   ),
 );
 
@@ -253,6 +283,7 @@ export default [
   boostersPanel,
   tooltip,
   missionWon,
+  boosterOver,
   bundle,
   part('Popups/sceneReward', rewardTile(launch, { size: [126, 132] })),
 ];

@@ -1,41 +1,51 @@
 import { interrupt } from '../../../framework/interrupt.ts';
 import { build, button, counted, label, sceneView, states } from '../../../framework/view.ts';
 import { addToQueueAndWait, type NotificationResult, notificationsContainer } from '../../../lobby/notifications/api.ts';
-import { at, clock } from '../../../runtime/clock.ts';
+import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { play } from '../../../runtime/steps.ts';
-import { commas, short, words } from '../../../runtime/words.ts';
+import { commas, plural, short, words } from '../../../runtime/words.ts';
 import { getCoinsAmount, postProcess } from '../../../store/rewards/api.ts';
 import { missionText, openArena } from './arena.ts';
 import { boosterOption, moreTimeText } from './booster.ts';
 import { currentMission, type LevelBarInfo, type LevelMission } from './model.ts';
-import { MissionWonPopup } from './popups.ts';
+import { BoosterOverPopup, MissionWonPopup } from './popups.ts';
 import { shownLevelBar } from './state.ts';
 
 const Tooltip = sceneView('LevelBar/Tooltips/sceneTooltip.object', {
   toast: states('toast', 'show', 'hide'),
   icon: states('tooltipIcon', 'mission', 'booster', 'level'),
+  entrance: states('tooltipEntrance', 'plain', 'start'),
   title: label('tooltipTitleTxt'),
   line: label('tooltipLineTxt'),
   open: counted(button('tooltipBtn')),
 });
 interface Notice {
   readonly icon: 'mission' | 'booster' | 'level';
-  readonly title: string;
+  /** With `endsAt` it is written anew in every second, for the time that is left. */
+  readonly title: string | ((left: string) => string);
   readonly line: string;
+  readonly endsAt?: number;
+  /** It begins something: its picture leaps out of the card. */
+  readonly isStart?: boolean;
+  /** As long as its card rests, unless said. */
+  readonly liveMs?: number;
 }
 
 /** A tap on it leads to the levels. */
-async function notify(host: Host, { icon, title, line }: Notice): Promise<void> {
+async function notify(host: Host, { icon, title, line, endsAt = 0, isStart, liveMs }: Notice): Promise<void> {
   const pluggableViewFactory = async (me: Host, into: Parameters<typeof build>[2]): Promise<NotificationResult> => {
     const view = await build(me, Tooltip, into);
     view.icon.state = icon;
-    view.title.text = title;
+    if (typeof title === 'string') view.title.text = title;
+    else countdown(me, { to: () => endsAt, tick: (left) => (view.title.text = title(timeText(left))) });
     view.line.text = line;
+    me.start(() => me.animate(play(view.entrance, isStart ? 'start' : 'plain')));
     const isTapped = await Promise.race([
       me.next(view.open.tapped).then(() => true),
       me.animate(play(view.toast, 'show')).then(() => false),
+      ...(liveMs ? [me.delay(liveMs).then(() => false)] : []),
     ]);
     await me.animate(play(view.toast, 'hide'));
     return isTapped ? 'BUTTON_CLICKED' : 'SHOWN';
@@ -46,16 +56,19 @@ async function notify(host: Host, { icon, title, line }: Notice): Promise<void> 
 
 /** Spins of a mission between two words on how it goes. */
 const progressEverySpins = 10;
+/** It comes often, so it stays for a shorter time. */
+const progressLiveMs = 3000;
 
 function missionNotice(host: Host, mission: LevelMission): Notice | undefined {
   const { coinsGained, spinsLeft, status, missionInfo } = mission;
   const { spinLimit, targetAccumulatedWinAmount: target } = missionInfo.goal;
   if (status === 'ACHIEVED') return undefined;
   const look = { icon: 'mission', title: words(host, 'levelBar_mission') } as const;
-  if (spinsLeft === spinLimit) return { ...look, line: missionText(host, mission) };
+  if (spinsLeft === spinLimit) return { ...look, line: missionText(host, mission), isStart: true };
   if (spinsLeft === 0) return { ...look, line: words(host, 'levelBar_missionAgain') };
   if (spinsLeft % progressEverySpins > 0) return undefined;
-  return { ...look, line: words(host, 'levelBar_missionProgress', short(coinsGained, 2), short(target, 2), spinsLeft) };
+  const line = words(host, 'levelBar_missionProgress', short(coinsGained, 2), short(target, 2), spinsLeft);
+  return { ...look, line, liveMs: progressLiveMs };
 }
 
 /** In a machine: how the mission goes. */
@@ -86,6 +99,36 @@ export function nextLevelNotice(host: Host): void {
 
 /** Before the end of a booster. */
 const offerBeforeMs = 120_000;
+
+/** In a machine: how long the booster runs, and how far it is to the next super level. */
+export function boosterRunsNotice(host: Host): void {
+  const shown = host.get(shownLevelBar);
+  const endsAt = mapped(shown, ({ boosters }) => boosters.coins?.endsAt);
+  endsAt.watch(host, (until = 0) => {
+    const { level, levels } = shown.value;
+    const next = levels.find((one) => one.level > level && one.type === 'SUPER');
+    if (!next || until - offerBeforeMs <= clock.now()) return;
+    const title = (left: string) => words(host, 'levelBar_boosterLeft', left);
+    const line = plural(host, 'levelBar_toSuper_{0}', next.level - level);
+    host.start((me) => notify(me, { icon: 'booster', title, line, endsAt: until, isStart: true }));
+  });
+}
+
+function whenBoosterIsOver(host: Host, tell: (host: Host) => Promise<void>): void {
+  let didRun = false;
+  mapped(host.get(shownLevelBar), ({ boosters }) => boosters.coins !== undefined).watch(host, (runs) => {
+    if (didRun && !runs) host.start(tell);
+    didRun = runs;
+  });
+}
+export const boosterOverNotice = (host: Host): void =>
+  whenBoosterIsOver(host, (me) =>
+    notify(me, { icon: 'booster', title: words(me, 'levelBar_boosterOver'), line: words(me, 'levelBar_boosterAgain') }),
+  );
+export const boosterOverPopup = (host: Host): void =>
+  whenBoosterIsOver(host, async (me) => {
+    if ((await interrupt(me, { rank: 'offer' }, (one) => one.show(BoosterOverPopup))) === 'LEVELS') await openArena(me);
+  });
 
 /** In a machine: more time for a booster that is about to end. */
 export function boosterEndNotice(host: Host): void {

@@ -35,5 +35,10 @@ export const BundlePopup = popup(
   { showing: 'invisible' },
 );
 
+export const BoosterOverPopup = popup('LevelBar/Popups/sceneBoosterOver@.object', {
+  levels: closes('levelsBtn', 'LEVELS'),
+  close: closes('closeBtn', 'NONE'),
+});
+
 MissionWonPopup.example = [];
 BundlePopup.example = { level: 10, rewards: [] };

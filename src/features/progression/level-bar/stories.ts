@@ -6,7 +6,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { openArena } from './arena.ts';
 import { tutorials } from './help.ts';
-import { MissionWonPopup } from './popups.ts';
+import { BoosterOverPopup, MissionWonPopup } from './popups.ts';
 import { LevelBarSettings } from './settings.ts';
 
 async function opens(host: Host): Promise<void> {
@@ -34,6 +34,13 @@ export default stories(
       opens: (host) => host.show(MissionWonPopup, [item(SkuId.COINS, 60_000), item(SkuId.GEMS, 15)]),
       sees: 'collectBtn',
     },
+    boosterOver: { opens: (host) => host.show(BoosterOverPopup), sees: 'levelsBtn' },
     inMachine: { machine: 7, opens() {}, sees: 'tooltipLineTxt' },
+    boosterInMachine: {
+      given: (player) => (at(13)(player), grant(player, [item(SkuId.LEVEL_COINS_BOOSTER, 1500)])),
+      machine: 7,
+      opens() {},
+      sees: 'tooltipLineTxt',
+    },
   },
 );
