@@ -1,5 +1,5 @@
 import { flag, int, list, num, or } from '../../runtime/record.ts';
-import { par, race, type Step, wait } from '../../runtime/steps.ts';
+import { forever, par, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { cellOf, own, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
@@ -109,7 +109,7 @@ function explode({ before, fields }: Spin, position: number): Step<Slot> {
 /** Whoever sits down reads what the bubbles do, or waits until they know. */
 const welcome: Step<Slot> = [
   (m) => m.screen.open(startPopup),
-  race([play(`${startPopup}.popup`, 'show'), wait(6000)], tap([`${startPopup}.btn_start`])),
+  race([play(`${startPopup}.popup`, 'show'), forever(wait(1000))], tap([`${startPopup}.btn_start`])),
   play(`${startPopup}.popup`, 'hide'),
   (m) => m.screen.close(startPopup),
 ];
