@@ -28,6 +28,18 @@ export const ribbon = (title: string, look: Look = {}): SourceNode =>
 export const mainButton = (id: 'btn_start' | 'btn_backToGame', look: Look = {}): SourceNode =>
   captionButton(id, id === 'btn_start' ? 'machine_start' : 'machine_collect', { at: 'bottom', y: 34, size: [280, 84], ...look });
 
+/** Beside the main button. */
+export const withShareButton = (popup: SourceNode): SourceNode =>
+  'children' in popup
+    ? {
+        ...popup,
+        children: [
+          ...popup.children,
+          captionButton('btn_share', 'machine_share', { colour: 'blue', at: 'bottom right', x: -14, y: 26, size: [146, 62], fontSize: 24 }),
+        ],
+      }
+    : popup;
+
 /** A present in the colours of its machine. */
 export const present = (theme: string, title: string, button: SourceNode | undefined, ...children: Child[]): SourceNode => {
   const size = [640, 460] as const;

@@ -47,6 +47,7 @@ export const m454 = machine(
   }),
   {
     icons: { wild: 3, scatter },
+    popups: { 'slot/popups/freespins/win.object': { share: true } },
     pictures: Object.fromEntries(wilds.map((icon) => [icon, 'wild'])),
     anticipation: [
       { icons: [scatter], needs: 3 },

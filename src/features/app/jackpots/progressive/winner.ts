@@ -1,8 +1,8 @@
 import { flyCoins } from '../../../../framework/coins.ts';
+import { canShare, share } from '../../../../framework/share.ts';
 import { button, holder, label, popup, states } from '../../../../framework/view.ts';
 import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { ITextCommunicator } from '../../../../runtime/device-services.ts';
 import { play, tween } from '../../../../runtime/steps.ts';
 import { commas, words } from '../../../../runtime/words.ts';
 
@@ -12,13 +12,8 @@ export interface JackpotWin {
 }
 const countMs = 5000;
 
-function share(host: Host, { pool, amount }: JackpotWin): void {
-  const message = words(host, 'jackpot_share_text', words(host, `jackpot_pool_${pool}`), commas(amount));
-  const texts = host.get(ITextCommunicator);
-  if (texts.canSendSms()) texts.sendSms(message);
-  else texts.sendEmail(words(host, 'jackpot_share'), message);
-}
-const canShare = (host: Host) => host.get(ITextCommunicator).canSendSms() || host.get(ITextCommunicator).canSendEmail();
+const messageOf = (host: Host, { pool, amount }: JackpotWin) =>
+  words(host, 'jackpot_share_text', words(host, `jackpot_pool_${pool}`), commas(amount));
 
 /** The great moment. The coins are the player's already; it only shows them. */
 export const WinnerPopup = popup(
@@ -41,7 +36,7 @@ export const WinnerPopup = popup(
     write(0);
     host.start((me) => me.animate(play(wrapper, 'ShowEmpty'), tween(countMs, write)));
     view.share.visible = canShare(host);
-    host.on(view.share.tapped, () => share(host, win));
+    host.on(view.share.tapped, () => share(host, words(host, 'jackpot_share'), messageOf(host, win)));
     await host.next(view.close.tapped);
     await flyCoins(host, view.coins);
     return 'CLOSE' as const;
