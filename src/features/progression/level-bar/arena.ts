@@ -8,6 +8,7 @@ import {
   button,
   counted,
   covered,
+  GenericErrorPopup,
   holder,
   IRemoteAssetsHandler,
   label,
@@ -19,6 +20,7 @@ import {
   type View,
 } from '../../../framework/view.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
+import { clock, timeText } from '../../../runtime/clock.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, Observable, reaches } from '../../../runtime/observable.ts';
@@ -26,10 +28,11 @@ import { play } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
+import { LevelRushRally, type RallyMilestone } from '../level-rush-rally/api.ts';
 import { showBanners } from './banners.ts';
 import { boostersPanel } from './booster.ts';
 import { entrance, type LevelView, scrollToLevel, showPreviousLevel } from './entrance.ts';
-import { firstVisitTutorials, showHowToPlay } from './help.ts';
+import { boostersTutorial, levelsTutorial, showHowToPlay } from './help.ts';
 import type { BarLevel, LevelMission } from './model.ts';
 import { BundlePopup } from './popups.ts';
 import { levelBar, shownLevelBar } from './state.ts';
@@ -44,6 +47,7 @@ const LevelItem = sceneView('LevelBar/ArenaV2/sceneLevelItem.object', {
   level: label('levelNumberTxt'),
   ribbon: counted(button('bundleBtn')),
   mission: counted(button('missionBtn')),
+  rally: counted(button('rallyBtn')),
 });
 const log = logger('LevelBarArena', Category.FEATURE);
 
@@ -59,6 +63,16 @@ const parts = {
   close: counted(button('closeBtn')),
 };
 
+export interface ArenaOpening {
+  /** Only in the lobby, unless said. */
+  readonly showPlayButton?: boolean;
+  readonly showScrollAnimation?: boolean;
+  readonly showTutorial?: boolean;
+  readonly showBoostersTutorial?: boolean;
+  /** Without it the back button still leaves. */
+  readonly showCloseButton?: boolean;
+}
+
 export const missionText = (host: Host, { missionInfo: { goal } }: LevelMission): string =>
   words(host, 'levelBar_missionGoal', short(goal.targetAccumulatedWinAmount, 2), goal.spinLimit);
 
@@ -71,8 +85,19 @@ function missionTip(host: Host, view: View<{ mission: typeof parts.play }>, miss
   ]);
 }
 
+const rallyTip = (host: Host, view: View<{ rally: typeof parts.play }>, { finishLevel, endsAt }: RallyMilestone): Promise<unknown> =>
+  showTip(host, view.rally, [
+    tooltipText(words(host, 'levelBar_rally')),
+    tooltipTextBlock(words(host, 'levelBar_rallyGoal', finishLevel, timeText(Math.max(0, endsAt - clock.now())))),
+  ]);
+
 /** Lays out the levels. Until they are `revealed`, each waits for its turn to appear. */
-function layLevels(host: Host, view: View<typeof parts>, isRevealed: () => boolean): ReadonlyMap<number, LevelView> {
+function layLevels(
+  host: Host,
+  view: View<typeof parts>,
+  rally: RallyMilestone | undefined,
+  isRevealed: () => boolean,
+): ReadonlyMap<number, LevelView> {
   const views = new Map<number, LevelView>();
   const shown = host.get(shownLevelBar);
   const fill = (item: View<typeof LevelItem.parts>, { level, type, rewards, mission }: BarLevel & { readonly id: number }, me: Host) => {
@@ -81,12 +106,16 @@ function layLevels(host: Host, view: View<typeof parts>, isRevealed: () => boole
     item.look.state = level < now ? 'past' : (looks[type as keyof typeof looks] ?? 'regular');
     item.place.state = level === now ? 'here' : 'elsewhere';
     item.ribbon.visible = rewards.length > 1;
-    item.holders.state = mission ? 'double' : 'single';
+    const hasRally = rally?.finishLevel === level;
+    item.rally.visible = hasRally;
+    item.holders.state = mission || hasRally ? 'double' : 'single';
     item.challenge.state = mission?.status === 'ACHIEVED' ? 'completed' : 'default';
     item.mission.visible = mission !== undefined && (level >= now || mission.status === 'ACHIEVED');
     showReward(me, item, rewards[0] && faceOf(rewards[0]), level <= now ? 'taken' : 'plain');
     me.on(item.ribbon.tapped, () => host.show(BundlePopup, { level, rewards }));
     me.on(item.mission.tapped, () => mission && me.start((one) => missionTip(one, item, mission)));
+
+    me.on(item.rally.tapped, () => rally && me.start((one) => rallyTip(one, item, rally)));
 
     let hasAppeared = isRevealed() || views.has(level);
     item.item.state = hasAppeared ? 'shown' : 'waiting';
@@ -109,17 +138,18 @@ function layLevels(host: Host, view: View<typeof parts>, isRevealed: () => boole
 const Arena = popup(
   'LevelBar/ArenaV2/sceneArena@.object',
   parts,
-  async (view, { showPlayButton }: { readonly showPlayButton: boolean }, host) => {
+  async (view, { rally, ...opening }: ArenaOpening & { readonly rally?: RallyMilestone | undefined }, host) => {
     const shown = host.get(shownLevelBar);
     const purchase = { isBuying: new Observable(false), isFreeTutorialPurchase: new Observable(false) };
     let isRevealed = false;
-    const views = layLevels(host, view, () => isRevealed);
-    view.playHolder.visible = showPlayButton;
+    const views = layLevels(host, view, rally, () => isRevealed);
+    view.playHolder.visible = opening.showPlayButton ?? false;
+    view.close.visible = opening.showCloseButton ?? true;
     host.start(() => showBanners(host, view.banner, shown.value.banners));
     host.start(() => boostersPanel(host, view.boosters, purchase));
     host.on(view.info.tapped, () => showHowToPlay(host));
     host.start(async () => {
-      await entrance(host, view.table, shown.value, views);
+      await entrance(host, view.table, shown.value, views, opening.showScrollAnimation);
       isRevealed = true;
       // Upright the table has two lines, so its levels stand elsewhere once the screen has turned.
       let { isUpright } = host.get(Screen);
@@ -134,7 +164,8 @@ const Arena = popup(
           shown.value.levels.findIndex((one) => one.level === level),
         ),
       );
-      await firstVisitTutorials(host, purchase.isFreeTutorialPurchase);
+      if (opening.showTutorial ?? true) await levelsTutorial(host);
+      if (opening.showBoostersTutorial ?? true) await boostersTutorial(host, purchase.isFreeTutorialPurchase);
     });
     const [how] = await host.choice({ play: view.play.tapped, close: view.close.tapped, back });
     await reaches(host, purchase.isBuying, (isGoingOn) => !isGoingOn);
@@ -144,23 +175,32 @@ const Arena = popup(
 );
 Arena.example = { showPlayButton: true };
 
-/** Pictures that don't come are missing on the screen, but keep nobody from it. */
-async function loadAssets(host: Host, tags: readonly string[]): Promise<void> {
-  for (const tag of tags)
-    if (!(await host.wait(host.get(IRemoteAssetsHandler).request(tag)))) return log.error(`Failed to load asset "${tag}"`);
-}
+const [downloadMs, retryMs] = [30_000, 3000];
 
-async function visitArena(host: Host): Promise<void> {
-  const info = await covered(host, async (me) => {
-    await loadAssets(me, ['LevelBar']);
-    return me.ask(levelBar);
+/** Asks again for a package that has failed, for as long as a player can be kept waiting. */
+const loadAssets = (host: Host, tag: string): Promise<boolean | undefined> =>
+  host.run(async (me) => {
+    const comes = async () => {
+      while (!(await me.wait(me.get(IRemoteAssetsHandler).request(tag)))) await me.delay(retryMs);
+      return true;
+    };
+    const hasCome = await Promise.race([comes(), me.delay(downloadMs).then(() => false)]);
+    if (!hasCome) log.error(`Failed to load asset "${tag}"`);
+    return hasCome;
   });
-  if (!info?.isValid) return;
+
+async function visitArena(host: Host, opening: ArenaOpening): Promise<void> {
+  const found = await covered(host, async (me) => {
+    if (!(await loadAssets(me, 'LevelBar'))) return undefined;
+    return { info: await me.ask(levelBar), rally: await me.ask(LevelRushRally.milestone) };
+  });
+  if (!found) return void (await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' }));
+  if (!found.info.isValid) return;
   const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
-  const answer = await host.show(Arena, { showPlayButton: isInLobby });
+  const answer = await host.show(Arena, { showPlayButton: isInLobby, ...opening, rally: found.rally });
   if (answer === 'PLAY') await host.ask(Lobby.launch, { machineId: host.get(launchStack).machine });
 }
 
 /** It belongs to the session, so that a purchase is seen through. */
-const opening = perSession((session) => shared(session, (me, place: Place | undefined) => visitArena(me.at(place))));
-export const openArena = (host: Host): Promise<void> => host.get(opening)(host.place);
+const visits = perSession((session) => shared(session, (me, place: Place | undefined, how: ArenaOpening) => visitArena(me.at(place), how)));
+export const openArena = (host: Host, how: ArenaOpening = {}): Promise<void> => host.get(visits)(host.place, how);

@@ -9,6 +9,7 @@ export default art('LevelBar', {
     sky: drawing(1160, 606, () => sky(1160, 606), { over: 0, maxScale: 1 }),
     banner: drawing(720, 96, banner, { over: 0 }),
     target: icon('bullseye', 96),
+    rally: icon('chequered-flag', 96),
     coins: icon('money-bag', 128),
   },
   sounds: {

@@ -59,13 +59,19 @@ export function shouldSkipScrollToSuperLevel(isShown: boolean, level: number, su
  * Lets the levels in sight appear one after the other. The first time it looks ahead to the next super level before
  * that; a player who leaves meanwhile sees it again the next time.
  */
-export async function entrance(host: Host, table: ListNode, info: LevelBarInfo, views: ReadonlyMap<number, LevelView>): Promise<void> {
+export async function entrance(
+  host: Host,
+  table: ListNode,
+  info: LevelBarInfo,
+  views: ReadonlyMap<number, LevelView>,
+  showScrollAnimation = true,
+): Promise<void> {
   const { level, levels } = info;
   const settings = host.get(LevelBarSettings);
   const rowOf = (wanted: number) => levels.findIndex((one) => one.level === wanted);
   const previous = rowOf(level - 1);
   const superLevel = levels.find((one) => one.level > level && one.type === 'SUPER')?.level;
-  const isNear = shouldSkipScrollToSuperLevel(settings.isEntranceAnimationShown, level, superLevel);
+  const isNear = !showScrollAnimation || shouldSkipScrollToSuperLevel(settings.isEntranceAnimationShown, level, superLevel);
   while (table.spanOf(0) === undefined) await host.delay(subscriptionWaitMs / 4);
   if (isNear) showPreviousLevel(table, info);
   else await glide(host, table, rowOf(superLevel!) - scrollShift);

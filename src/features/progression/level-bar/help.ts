@@ -27,12 +27,14 @@ const buyBooster = 'arenaBoosterPanelContainer/buyBtn';
 const isBoosterFree = async (host: Host): Promise<boolean> =>
   !host.get(shownLevelBar).value.boosters.coins && (await boosterOption(host, false))?.currencyId === 'FREE';
 
-export async function firstVisitTutorials(host: Host, isFreeTutorialPurchase: Observable<boolean>): Promise<void> {
-  await tutorial(host, tutorials.levels, 'Local', [
+export const levelsTutorial = (host: Host): Promise<boolean> =>
+  tutorial(host, tutorials.levels, 'Local', [
     { text: words(host, 'levelBar_ruleLevels'), highlight: ['levelTable'] },
     { text: words(host, 'levelBar_ruleMissions'), highlight: ['levelTable'] },
   ]);
-  await tutorial(host, tutorials.boosters, 'Local', [
+
+export const boostersTutorial = (host: Host, isFreeTutorialPurchase: Observable<boolean>): Promise<boolean> =>
+  tutorial(host, tutorials.boosters, 'Local', [
     { text: words(host, 'levelBar_ruleBooster'), highlight: ['side'] },
     {
       text: words(host, 'levelBar_freeBooster'),
@@ -43,4 +45,3 @@ export async function firstVisitTutorials(host: Host, isFreeTutorialPurchase: Ob
       deInitialize: () => void (isFreeTutorialPurchase.value = false),
     },
   ]);
-}

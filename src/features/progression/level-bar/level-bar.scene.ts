@@ -111,14 +111,23 @@ const levelItem = part(
             text('levelBar_bundle', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 18 }),
           ),
         ),
-        button(
-          'missionBtn',
-          { at: 'bottom', size: [64, 60] },
-          container(
-            { id: 'challenge', state: 'default', states: showingOnly({ default: [], completed: ['challengeDone'] }) },
-            halo(96, launch.glow, { alpha: 0.6 }),
-            sprite('LevelBar/target', { size: full, stretch: 'fit' }),
-            tick(34, { id: 'challengeDone', at: 'bottom right', x: 8 }),
+        row(
+          { at: 'bottom', size: [132, 60], gap: 4 },
+          button(
+            'missionBtn',
+            { size: [64, 60] },
+            container(
+              { id: 'challenge', state: 'default', states: showingOnly({ default: [], completed: ['challengeDone'] }) },
+              halo(96, launch.glow, { alpha: 0.6 }),
+              sprite('LevelBar/target', { size: full, stretch: 'fit' }),
+              tick(34, { id: 'challengeDone', at: 'bottom right', x: 8 }),
+            ),
+          ),
+          button(
+            'rallyBtn',
+            { size: [64, 60] },
+            halo(96, bigLevel.glow, { alpha: 0.6 }),
+            sprite('LevelBar/rally', { size: full, stretch: 'fit' }),
           ),
         ),
       ),

@@ -127,7 +127,8 @@ export const boosterOverNotice = (host: Host): void =>
   );
 export const boosterOverPopup = (host: Host): void =>
   whenBoosterIsOver(host, async (me) => {
-    if ((await interrupt(me, { rank: 'offer' }, (one) => one.show(BoosterOverPopup))) === 'LEVELS') await openArena(me);
+    if ((await interrupt(me, { rank: 'offer' }, (one) => one.show(BoosterOverPopup))) === 'LEVELS')
+      await openArena(me, { showScrollAnimation: false });
   });
 
 /** In a machine: more time for a booster that is about to end. */
