@@ -1,4 +1,5 @@
 import { par, type Step, wait, when } from '../../runtime/steps.ts';
+import { reelMode } from '../../machine/entries.ts';
 import type { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { lines, money, panel, reels, scenery, showWin, sound } from '../../machine/kit/core.ts';
 import type { freeSpins } from '../../machine/kit/free-spins.ts';
@@ -26,9 +27,12 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
   const endPopup = [lines.clear, sound.stopSpin, freeSpins.endPopup];
   const backToBaseGame = [scenery('regular'), megaWin.forFreeSpins, reels.mode('regular')];
   const afterLastFreeSpin = (pause?: Step<Slot>) => [endPopup, reelFrame.switchState, pause, backToBaseGame, hideCoins, at('idle')];
+  /** Respins within free spins leave the panel as it is. */
+  const respinMode: Step<Slot> = ({ spin: { freeSpins } }) => reels.mode(freeSpins.total > 0 && !freeSpins.first ? 'freeSpins' : 'respins');
   const beginRespins = [
     lines.clear,
     coinGrab.cheer,
+    respinMode,
     coinGrab.startPopup,
     par(reelFrame.switchState, hideCoins, coinGrab.showBoard),
     coinGrab.showIndicator,
@@ -55,7 +59,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
     STOP_TO_END_FREE_SPIN: [skippable(jackpots.show, showWin), afterLastFreeSpin()],
     STOP_TO_END_FREE_SPIN_NO_WIN: afterLastFreeSpin(lines.pause),
 
-    INIT_TO_RESPINS_RECOVERY: [at('respinsRestore'), money.reset, wait(1500)],
+    INIT_TO_RESPINS_RECOVERY: [respinMode, at('respinsRestore'), money.reset, wait(1500)],
     STOP_TO_BEGIN_RESPINS: [
       sound.stopSpin,
       coinWheel.initWheel,
@@ -68,7 +72,8 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
       skippable(lines.all, coinGrab.collect, jackpots.show, jackpots.updateAsync),
       par(coinGrab.hideIndicator, coinWheel.hideWheel),
       coinGrab.hideBoard,
-      when((m: Slot) => m.spin.next === 'freeSpin' && !m.spin.freeSpins.first, freeSpins.background, reels.mode('freeSpins')),
+      when((m: Slot) => m.spin.next === 'freeSpin' && !m.spin.freeSpins.first, freeSpins.background),
+      when((m: Slot) => m.entries.get(reelMode) === 'respins', reels.mode('regular')),
       coinGrab.endPopup,
       reelFrame.switchState,
       hideCoins,
