@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { IRemoteAssetsHandler } from '../../../framework/view.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
@@ -16,7 +17,10 @@ import { levelBarModule } from './module.ts';
 import { levelBarOf, levelBarStandIn } from './stand-in.ts';
 import { levelBar } from './state.ts';
 
-afterEach(() => void vi.restoreAllMocks());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 async function play(level: number) {
   const server = new GameServer(levelBarStandIn, levelUpStandIn, lobbyStandIn);
@@ -50,6 +54,16 @@ test('a booster doubles what levels pay, and others who ask hear of it', async (
   await session.get(levelBar).refresh();
   const { coins: booster } = await session.ask(LevelBar.boosters);
   expect([coins() / before, booster?.multiplier, Math.round((booster!.endsAt - clock.now()) / 10_000)]).toEqual([2, 2, 12]);
+});
+
+test('a screen whose pictures come late opens after all', async () => {
+  const { session, see } = await play(6);
+  const request = vi.spyOn(session.get(IRemoteAssetsHandler), 'request').mockResolvedValueOnce(false);
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  session.publish(LevelBar.open);
+  await expect.poll(() => request.mock.calls.length).toBe(1);
+  await vi.advanceTimersByTimeAsync(5000);
+  await see('levelTable');
 });
 
 test('only the first booster is free', async () => {
