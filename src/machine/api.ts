@@ -4,7 +4,7 @@ import type { Gives } from '../runtime/inject.ts';
 import { Observable, type Watchable } from '../runtime/observable.ts';
 import { outlet } from '../framework/outlets.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
-import { event, request, topic } from '../runtime/bus.ts';
+import { event, isServed, request, topic } from '../runtime/bus.ts';
 import type { TransactionSourceType } from '../runtime/server/kinds.ts';
 import type { Marker } from './presentation.ts';
 
@@ -101,7 +101,8 @@ export interface FeatureOffer {
 export async function openMachine(host: Host): Promise<BetInfo & { readonly machine: number }> {
   const ready = host.next(Machine.ready);
   ready.catch(() => {}); // it has been ready before
-  return (await host.ask(Machine.current)) ?? (await ready, openMachine(host));
+  const open = isServed(host, Machine.current) ? await host.ask(Machine.current) : undefined; // features start before it does
+  return open ?? (await ready, openMachine(host));
 }
 
 /** For a machine with `externalBonus`: it plays the bonus game that waits, if any, and then says that it is through. */
