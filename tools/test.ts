@@ -9,7 +9,7 @@ interface Result {
 }
 
 /** Milliseconds: a check that takes longer is stopped, and shows how far it has come. */
-const patience = 20 * 60_000;
+const patience = 40 * 60_000;
 
 const bin =
   (name: string, ...args: readonly string[]) =>

@@ -1,4 +1,5 @@
 import { IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
+import { holdInterruptions } from '../../../src/framework/interrupt.ts';
 import { Lobby } from '../../../src/lobby/api.ts';
 import { Machine } from '../../../src/machine/api.ts';
 import type { Host } from '../../../src/runtime/host.ts';
@@ -47,6 +48,7 @@ async function begin(feature: string, name: string): Promise<Told> {
 async function tell(session: Host, story: Story, happen: () => Promise<unknown>): Promise<Told> {
   const { forces, happens, opens, taps = [], sees, closes = [] } = story;
   const hand = new Hand(session);
+  if (story.machine && taps.length > 0) holdInterruptions(session, 'news'); // none may come between a spin and its tap
   await session.choice({ lobby: Lobby.opened, machine: Machine.ready });
   await hand.rest();
   if (happens || opens || taps.length > 0) await hand.closePopups(); // those that greet every player
