@@ -23,6 +23,8 @@ export interface Story {
   readonly sees?: string;
   /** What to tap in the end; "back" is the back button. Popups are closed by it anyway. */
   readonly closes?: readonly string[];
+  /** It can't be left before its end, such as a bonus game. */
+  readonly mustBePlayed?: boolean;
   /** Warnings and errors that belong to the story. */
   readonly warns?: RegExp;
 }

@@ -70,7 +70,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     ],
     rest: () => hand.rest(),
     async close() {
-      if (story.machine && forces) return []; // what a machine plays ends with the machine
+      if (story.mustBePlayed || (story.machine && forces)) return []; // what a machine plays ends with the machine
       for (const node of closes) await (node === 'back' ? hand.back() : hand.tap(node));
       await hand.closePopups();
       const left = () => (room.isAlive ? hand.nodesBeside(room).filter((node) => !before.has(node)) : []);

@@ -8,4 +8,5 @@ import { holdBonusGame } from '../games.server.ts';
 export const playsHeld = (type: string, game?: object, launchMode: BonusLaunchMode = 'SLOT_BONUS') => ({
   given: (player: Player): void => void holdBonusGame(player, { type, bet: 5000, ...(game && { game }) }),
   opens: (host: Host): void => host.publish(BonusGames.start, { type, guid: '', skinId: 0, launchMode }),
+  mustBePlayed: true,
 });

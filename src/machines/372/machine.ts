@@ -41,7 +41,13 @@ export const m372 = machine(372, {
   winLineOptions: { wildLinesBlink: true },
   features: {
     rollingBalls: twinkle({ icons: [ball], shownAs: { meanwhile: shiningBall, afterwards: restingBall } }),
-    strikes: meter({ name: 'strikes', icons: [ball], during: ['spin', 'freeSpin'], prizes: { 50: { bets: 5 }, 100: { bets: 20 } } }),
+    strikes: meter({
+      name: 'strikes',
+      icons: [ball],
+      isOwnIcon: true,
+      during: ['spin', 'freeSpin'],
+      prizes: { 50: { bets: 5 }, 100: { bets: 20 } },
+    }),
     stickyPins,
     winSoundEnds,
     freeSpins: freeSpins({ count: 7 }),
