@@ -1,5 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
-import { SidePanel, sidePanelState } from '../../../machine/side-panel/api.ts';
+import { sidePanelState } from '../../../machine/side-panel/api.ts';
 import type { PanelId } from '../../../machine/side-panel/api.ts';
 import { stories } from '../../../stand-in/story.ts';
 
@@ -10,6 +10,6 @@ export default stories(
   {
     deals: { opens: open('offers'), sees: 'priceTxt' },
     slots: { opens: open('slots'), sees: 'slotHolder' },
-    info: { opens: (host) => host.publish(SidePanel.openInfo), sees: 'ruleTxt' },
+    info: { taps: ['mspInfoBtn'], sees: 'ruleTxt' },
   },
 );
