@@ -44,7 +44,6 @@ export const m372 = machine(372, {
     strikes: meter({
       name: 'strikes',
       icons: [ball],
-      isOwnIcon: true,
       during: ['spin', 'freeSpin'],
       prizes: { 50: { bets: 5 }, 100: { bets: 20 } },
     }),
