@@ -3,6 +3,7 @@ import { tooltipTextBlock } from '../../framework/toolkit/tooltip.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
+import { switchFor } from '../../stand-in/flags.ts';
 import { stories } from '../../stand-in/story.ts';
 import { tab, Tabs } from '../tabs/api.ts';
 import { type BarIconState, bonusBoosters, bottomPlaceholder, type FeatureIcon, showBarIcon } from './api.ts';
@@ -33,7 +34,11 @@ export default stories(
   {
     icons: { sees: 'tabBtn' },
     tabCard: { taps: ['tabBtn'], sees: 'tabCardTxt' },
-    tabInMachine: { machine: 585, sees: 'tabBtn' },
+    tabInMachine: {
+      machine: 585,
+      given: (player) => switchFor(player, { gb20MachinePanelMain: false }), // beside the newer side panel there are no tabs
+      sees: 'tabBtn',
+    },
     waiting: {
       opens: (host) => (host.get(bonusBoosters).value = { bonanzaUntil: clock.now() + 5_400_000, pipvaultUntil: clock.now() + 9e7 }),
       taps: ['collectBtn'],
