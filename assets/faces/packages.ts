@@ -40,18 +40,24 @@ export function tilePackage(face: Face): Package {
   });
 }
 
-export function worldPackage(face: Face): Package {
-  const { machine, tune, moreSymbols = {} } = face;
+/** The symbols that a machine has for itself, with the names of those that all share where they stand in their place. */
+export function ownSymbols(face: Face): Readonly<Record<string, () => Svg>> {
   const theme = themeOf(face);
-  const [hero, second] = [drawn(face.symbols[0]), drawn(face.symbols[1])];
+  const hero = drawn(face.symbols[0]);
   const { wild, scatter, onPlate } = emblems(theme);
-  const reelSymbols = {
+  return {
     ...Object.fromEntries(face.symbols.map((figure, rank) => [rank + 1, () => onPlate(rank, drawn(figure))])),
     ...ranksOf(theme),
     wild: () => wild(hero),
     scatter: () => scatter(hero),
-    ...Object.fromEntries(Object.entries(moreSymbols).map(([name, figure]) => [name, drawn(figure)])),
+    ...Object.fromEntries(Object.entries(face.moreSymbols ?? {}).map(([name, figure]) => [name, drawn(figure)])),
   };
+}
+
+export function worldPackage(face: Face): Package {
+  const { machine, tune } = face;
+  const theme = themeOf(face);
+  const [hero, second] = [drawn(face.symbols[0]), drawn(face.symbols[1])];
   const { pictures, sounds } = art(String(machine), {
     pictures: {
       logo: drawing(...logoSize, () => machineLogo(theme, face.name, hero, second), { detail: 1.3 }),
@@ -74,7 +80,7 @@ export function worldPackage(face: Face): Package {
     id: `themes/${machine}`,
     type: 'remote',
     lazy: true,
-    pictures: { ...onReels(reelSymbols, `${machine}-`), ...pictures },
+    pictures: { ...onReels(ownSymbols(face), `${machine}-`), ...pictures },
     sounds: { ...sounds },
   };
 }

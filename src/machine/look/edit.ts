@@ -41,3 +41,7 @@ export function named(root: SourceNode, names: Names | undefined): SourceNode {
     };
   });
 }
+
+/** With other pictures in the place of some. */
+export const withPictures = (root: SourceNode, others: ReadonlyMap<string, string>): SourceNode =>
+  edited(root, (node) => ('picture' in node ? { ...node, picture: others.get(node.picture) ?? node.picture } : node));
