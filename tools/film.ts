@@ -23,7 +23,7 @@ const columns = values.upright ? 8 : 4;
 const gap = 6;
 
 /** What stands in the way of the next spin. Items come last, since a popup may have both. */
-const buttons = ['btn_start', 'btn_backToGame', 'btn_ok', 'item_0', 'item_1'];
+const buttons = ['btn_start', 'btn_backToGame', 'btn_ok', 'item_0', 'item_1', 'btn_0'];
 async function tapOn(player: Player): Promise<void> {
   for (const button of buttons) if (await player.touch(`(//${button})[last()]`).catch(() => false)) return;
 }

@@ -114,6 +114,8 @@ export interface Presentation {
   opening?: readonly ((icons: Grid, spin: Spin, field: number) => Grid)[];
   /** Rewrites what still runs past once the answer is there, on top of `strips`. */
   stripsOnAnswer?: readonly ((strips: Grid, spin: Spin, random: Random, field: number) => Grid)[];
+  /** Rewrites the icon that comes to lie just above the result of a reel. */
+  aboveResult?: ((icon: number, reel: number, of: { spin: Spin; field: number; random: Random }) => number) | undefined;
   /** Where one icon has several sizes, the first that fits is taken. */
   bigIcons?: readonly BigIcon[];
   /** Icons that are drawn so many times as large as their cell. */

@@ -65,11 +65,12 @@ const stopField =
         rewritten(m, running, machine.stripsOnAnswer, (rule, now) => rule(now, spin, random, field)),
       );
     }
-    return screen.stop(
-      field,
-      shownBy(m, machine.stops, field),
-      m.attempt(() => stopsOf(machine, spin, field)) ?? { slow: [], together: false },
-    );
+    const { aboveResult } = machine;
+    const iconAbove = (icon: number, reel: number) => m.attempt(() => aboveResult!(icon, reel, { spin, field, random })) ?? icon;
+    return screen.stop(field, shownBy(m, machine.stops, field), {
+      ...(m.attempt(() => stopsOf(machine, spin, field)) ?? { slow: [], together: false }),
+      ...(aboveResult && { iconAbove }),
+    });
   };
 
 const halt =

@@ -56,4 +56,6 @@ export interface Stops {
   readonly anticipatorId?: number | undefined;
   /** From the left, if left out. */
   readonly order?: readonly number[] | undefined;
+  /** Has the last word on the icon that comes to lie just above the result of a reel. */
+  readonly iconAbove?: ((icon: number, reel: number) => number) | undefined;
 }

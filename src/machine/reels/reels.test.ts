@@ -156,6 +156,12 @@ test('only allowed icons stand beside a result', () => {
   expect(reels.lanes.flatMap(({ drum }) => [drum.at + 1, drum.at - 3].map((index) => drum.tile(index)?.icon))).toEqual(Array(10).fill(2));
 });
 
+test('a machine has the last word on the icon just above a result, and on no other', () => {
+  const { reels } = spin({ strips: result.map(() => [1]), stops: { iconAbove: (icon, reel) => 10 * icon + reel } });
+  const beside = reels.lanes.map(({ drum }) => [drum.at + 1, drum.at - 3].map((index) => drum.tile(index)?.icon));
+  expect(beside).toEqual([10, 11, 12, 13, 14].map((above) => [above, 1]));
+});
+
 test('icons above a gap fall into it, and new ones follow', () => {
   const reels = new Reels({ reels: 2, rows: 4 });
   reels.show(gridOf('1234', '5678'));

@@ -186,7 +186,7 @@ export class Reels {
   }
 
   stop(icons: Grid, stops: Stops = atOnce): void {
-    if (!this.#take(icons)) return;
+    if (!this.#take(icons, stops)) return;
     for (const lane of this.lanes) if (lane.drum.stands) this.#settle(lane);
     const { order = [] } = stops;
     const turn = ([{ reel }]: Group) => (order.includes(reel) ? order.indexOf(reel) : order.length);
@@ -213,7 +213,7 @@ export class Reels {
   }
 
   /** Makes it the result; a reel that it leaves out keeps its icons. False when other reels had to be built, which stand on it. */
-  #take(icons: Grid): boolean {
+  #take(icons: Grid, { iconAbove }: Stops = atOnce): boolean {
     const before = this.result;
     this.result = before.map((old, reel) => (icons[reel]?.length ? icons[reel] : old));
     if (this.#isIndependent && this.result.some(({ length }, reel) => length !== before[reel]!.length)) {
@@ -225,7 +225,7 @@ export class Reels {
     for (const lane of this.lanes) {
       const { reel, line, drum } = lane;
       const own = line === undefined ? whole[reel]! : { tiles: [whole[reel]!.tiles[line]!], above: 0, rows: 1 };
-      const { tiles, above, rows } = neighbours ? withNeighbours(own, reel, drum.strip, neighbours) : own;
+      const { tiles, above, rows } = neighbours || iconAbove ? withNeighbours(own, reel, drum.strip, neighbours, iconAbove) : own;
       this.#columns.set(
         lane,
         this.isBackwards ? { tiles: tiles.toReversed(), above: tiles.length - above - rows, rows } : { tiles, above, rows },

@@ -136,13 +136,19 @@ export function neighbourOn(reel: number, { allowed, forbidden = [] }: Neighbour
   return icons[Math.floor(Math.random() * icons.length)];
 }
 
-export function withNeighbours(column: Column, reel: number, strip: readonly Tile[], neighbours: Neighbours): Column {
+export function withNeighbours(
+  column: Column,
+  reel: number,
+  strip: readonly Tile[],
+  neighbours: Neighbours = {},
+  iconAbove = (icon: number, _reel: number) => icon,
+): Column {
   const single = strip.flatMap(({ icon, part }) => (part ? [] : icon));
   const some = (count = 1) =>
     range(count)
       .flatMap(() => neighbourOn(reel, neighbours, single) ?? [])
       .map((icon) => ({ icon }));
-  const head = some(neighbours.headCount);
+  const head = some(neighbours.headCount).map((tile, i, { length }) => (i < length - 1 ? tile : { icon: iconAbove(tile.icon, reel) }));
   return { ...column, tiles: [...head, ...column.tiles, ...some(neighbours.tailCount)], above: column.above + head.length };
 }
 
