@@ -101,3 +101,9 @@ export const offersBonusGame =
   (entry: BonusGameEntry): Flow =>
   (host) =>
     host.get(ownBonusGames).add(host, entry);
+
+/** The show of a game, with its pictures, for a machine that plays it within its own spins. */
+export async function loadBonusGame(host: Host, type: string): Promise<BonusGame> {
+  const { loadGame } = await host.wait(import('./registry.ts'));
+  return loadGame(host, type);
+}

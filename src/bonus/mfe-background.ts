@@ -14,8 +14,9 @@ const grounds = { START_BG: 'start_bg', MAIN_BG: 'main_bg' };
 
 /** Away from its machine a game may lie on another ground. Without one, or until it has come, its own stays. */
 export async function showMfeBackgrounds(host: Host, { launchMode }: BonusGameStartData, scenes: readonly SceneNode[]): Promise<void> {
+  if (launchMode !== 'MFE_BONUS') return;
   const assetId = host.get(Backgrounds).MFE_BONUS_BACKGROUNDS;
-  if (launchMode !== 'MFE_BONUS' || !assetId) return;
+  if (!assetId) return;
   const nodes = Object.entries(grounds).flatMap(([assetName, id]) =>
     scenes.flatMap((scene) => {
       const node = scene.find(id);

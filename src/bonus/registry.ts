@@ -1,5 +1,7 @@
 import type { Host, Question } from '../runtime/host.ts';
-import { type BonusGameEntry, ownBonusGames } from './api.ts';
+import { IRemoteAssetsHandler } from '../framework/view.ts';
+import { Unreachable } from '../runtime/server.ts';
+import { type BonusGame, type BonusGameEntry, ownBonusGames } from './api.ts';
 
 const files = import.meta.glob<BonusGameEntry | readonly BonusGameEntry[]>('../**/bonus-games.ts', { import: 'default', eager: true });
 const entriesFor = (host: Host) => [...Object.values(files).flat(), ...host.get(ownBonusGames).value];
@@ -11,6 +13,14 @@ export function findBonusGame(host: Host, type: string): BonusGameEntry {
   if (entry) return entry;
   const known = entries.flatMap(({ types }) => types).join(', ');
   throw new Error(`Nobody plays the bonus game "${type}". Known are ${known || 'none'}.`);
+}
+
+export async function loadGame(host: Host, type: string): Promise<BonusGame> {
+  const entry = findBonusGame(host, type);
+  if ('script' in entry) throw new Error(`The bonus game "${type}" is a script, which needs the bonus service.`);
+  if (entry.assets && !(await host.wait(host.get(IRemoteAssetsHandler).request(entry.assets))))
+    throw new Unreachable(`The assets "${entry.assets}" of a bonus game have not come`);
+  return (await host.wait(entry.load())).default;
 }
 
 /** A popup belongs to the types of its game: the same id means another one elsewhere. */

@@ -2,7 +2,7 @@ import { ArtEngineBonus } from '../framework/art-engine/bonus.ts';
 import { collectCoins } from '../framework/coins.ts';
 import type { ViewContext } from '../framework/place.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
-import { covered, IRemoteAssetsHandler } from '../framework/view.ts';
+import { covered } from '../framework/view.ts';
 import { Machine } from '../machine/api.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { isServed } from '../runtime/bus.ts';
@@ -13,7 +13,7 @@ import { safe, Unreachable } from '../runtime/server.ts';
 import { words } from '../runtime/words.ts';
 import { watchPlayer } from './analytics.ts';
 import { type BonusGameEntry, type BonusGameOutcome, BonusGames, type BonusGameStartData, freeSpinsReward, RunningGame } from './api.ts';
-import { findBonusGame } from './registry.ts';
+import { findBonusGame, loadGame } from './registry.ts';
 import { BonusGameServer } from './server.ts';
 
 const log = logger('BonusGame', Category.API | Category.MACHINE);
@@ -99,9 +99,7 @@ async function run(host: Host, entry: BonusGameEntry, game: BonusGameStartData, 
     return;
   }
   await covered(host, async (me, uncover) => {
-    if (entry.assets && !(await me.wait(me.get(IRemoteAssetsHandler).request(entry.assets))))
-      throw new Unreachable(`The assets "${entry.assets}" of a bonus game have not come`);
-    const { default: play } = await me.wait(entry.load());
+    const play = await loadGame(me, game.type);
     await play(me, { ...game, info, uncover });
   });
 }

@@ -1,13 +1,13 @@
 import { IUIFactory } from '../../framework/view.ts';
 import type { ViewContext } from '../../framework/place.ts';
 import type { Host } from '../../runtime/host.ts';
-import { int, num, type Of, reader } from '../../runtime/record.ts';
+import { type Form, int, num, type Of, reader } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import type { BonusGame, RunningBonusGame } from '../api.ts';
 import type { BonusUserInput } from '../engine/input.ts';
 import { idsOf } from '../engine/values.ts';
 import { showMfeBackgrounds } from '../mfe-background.ts';
-import type { Play, Preview } from '../server.ts';
+import { Play, Preview } from '../server.ts';
 import { type Actions, Resources } from './actions.ts';
 import { requestFor } from './request.ts';
 import { playMiniGame } from './runner.ts';
@@ -44,17 +44,22 @@ const Info = { roundId: int, gameRound: int, picksLeft: int, seed: num, simpleVa
 /** What most games tell beside their board: `infoOf(preview).seed`. */
 export const infoOf = ({ info }: { readonly info: unknown }): Of<typeof Info> => reader(Info)(info, 'the info of a bonus game');
 
-interface MiniGameDescription<S extends BonusStartModel, C extends BonusClickModel> {
+interface MiniGameDescription<S extends BonusStartModel, C extends BonusClickModel, P = Of<typeof Preview>, A = Of<typeof Play>> {
   /** The game's own first; what comes later lies above it, such as popups. */
   readonly scenes: readonly [string, ...string[]];
   /** Nodes without which it could not be played, such as "item_[0..18]". */
   readonly needs?: readonly string[];
-  readonly plays: (game: RunningBonusGame, host: Host) => BonusGameKit<S, C>;
+  readonly plays: (game: RunningBonusGame, host: Host) => BonusGameKit<S, C, P, A>;
 }
 
-/** The default export of a game's file: what its scenes are, and how it is played. */
-export const miniGame =
-  <S extends BonusStartModel, C extends BonusClickModel>({ scenes, needs = [], plays }: MiniGameDescription<S, C>): BonusGame =>
+/** For games whose answers have forms of their own. */
+export const miniGameWith =
+  <P extends Form, A extends Form>(preview: P, play: A) =>
+  <S extends BonusStartModel, C extends BonusClickModel>({
+    scenes,
+    needs = [],
+    plays,
+  }: MiniGameDescription<S, C, Of<P>, Of<A>>): BonusGame =>
   async (host, game) => {
     const resources = await loadScenes(host, scenes);
     for (const id of needs.flatMap(idsOf)) resources.getResource(id);
@@ -64,8 +69,11 @@ export const miniGame =
       scenes.flatMap((path) => resources.scenes[path] ?? []),
     );
     game.uncover();
-    await playMiniGame(host, plays(game, host), resources, requestFor(host, game));
+    await playMiniGame(host, plays(game, host), resources, requestFor(host, game, preview, play));
   };
+
+/** The default export of a game's file: what its scenes are, and how it is played. */
+export const miniGame = miniGameWith(Preview, Play);
 
 /**
  * Lays scenes over each other in the host's part of the screen, for as long as it lives. What lies beneath is found, too,

@@ -68,7 +68,7 @@ export const miniGame295 = {
   click({ levelAmount, amount, zIcons }: RoundAnswer) {
     const kind = int(levelAmount);
     const picked = { levelAmount: kind, totalWin: int(amount), flowerType: flowerTypes.get(kind as -1) ?? ('WIN_POINTS' as const) };
-    if (!zIcons) return picked;
+    if (!zIcons) return { ...picked, icons: [], dimmedStates: [] };
     const board = zIcons.map(({ value }) => value);
     return {
       ...picked,

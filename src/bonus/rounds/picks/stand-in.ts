@@ -1,0 +1,116 @@
+import { playsRound } from '../round.server.ts';
+import entries from './bonus-games.ts';
+import { type Board, closed, coinsIn, dealt, opened, told } from './boards.server.ts';
+
+const [houses, meadows, harbours] = entries.map(({ types }) => types) as [string[], string[], string[]];
+
+// --- a haunted house: until the third ghost ---------------------------------------------------------------------
+
+const [ghost, forgiven] = [0, 3];
+const behindWindows = [1, 1, 1, 2, 2, 2, 3, 4, 5, 8, ghost, ghost, ghost, ghost, ghost];
+const ghosts = (house: Board) => opened(house).filter((value) => value === ghost).length;
+
+export const haunted = playsRound<Board>({
+  types: houses,
+  begin(random) {
+    return dealt(random, behindWindows);
+  },
+  choices: closed,
+  play(house, choice) {
+    house.picked.push(choice);
+  },
+  prize: (house) => (ghosts(house) === forgiven ? { bets: coinsIn(opened(house)) } : undefined),
+  restore: (house, bet) => ({
+    userChoices: house.picked,
+    icons: house.picked,
+    values: opened(house).map((value) => value * bet),
+    amount: coinsIn(opened(house)) * bet,
+    additionalValues: { FAILS: ghosts(house) },
+  }),
+  click: (house, bet) => ({
+    userSelection: house.picked.at(-1),
+    levelAmount: opened(house).at(-1)! * bet,
+    amount: coinsIn(opened(house)) * bet,
+    ...(ghosts(house) === forgiven && { icons: house.values.map((value) => value * bet) }),
+  }),
+});
+
+// --- a meadow: points, further picks, and what multiplies them ----------------------------------------------------
+
+const [onePick, oneMore] = [-1, -2];
+const points = [1, 1, 1, 1, 1, 1, 2, 2, 2, 2, 2, 3, 3, 3, 4, 5, 8];
+const inFlowers = [...points, ...Array<number>(5).fill(onePick), ...Array<number>(2).fill(oneMore)];
+const picksInMeadow = 6;
+const countOf = (meadow: Board, value: number) => opened(meadow).filter((each) => each === value).length;
+const picksLeft = (meadow: Board) => picksInMeadow - meadow.picked.length + countOf(meadow, onePick);
+const multiplierOf = (meadow: Board) => 1 + countOf(meadow, oneMore);
+const meadowWin = (meadow: Board) => coinsIn(opened(meadow)) * multiplierOf(meadow);
+
+const tellMeadow = (meadow: Board, bet: number) => ({
+  userSelection: meadow.picked.at(-1) ?? -1,
+  userChoices: meadow.picked,
+  bonusMaxLevel: picksLeft(meadow),
+  multiplayer: multiplierOf(meadow),
+  amount: coinsIn(opened(meadow)) * bet,
+  totalWin: meadowWin(meadow) * bet,
+});
+export const meadow = playsRound<Board>({
+  types: meadows,
+  begin: (random) => dealt(random, inFlowers),
+  choices: closed,
+  play: ({ picked }, choice) => void picked.push(choice),
+  prize: (game) => (picksLeft(game) === 0 ? { bets: meadowWin(game) } : undefined),
+  restore: (game, bet) => ({
+    ...tellMeadow(game, bet),
+    icons: opened(game).map((value) => told(value, bet)),
+    additionalValues: { RESTORE_CHOISES: game.picked },
+  }),
+  click: (game, bet) => ({
+    ...tellMeadow(game, bet),
+    levelAmount: told(opened(game).at(-1)!, bet),
+    ...(picksLeft(game) === 0 && { zIcons: game.values.map((value) => ({ value: told(value, bet) })) }),
+  }),
+});
+
+// --- a harbour: stowaways bring further picks ---------------------------------------------------------------------
+
+/** By person, the picks that they bring, as a value below 0. */
+const persons = [-1, -2, -1, -2];
+const inBoxes = [1, 1, 2, 2, 3, 4, 6, 10];
+const picksInHarbour = 5;
+interface Harbour extends Board {
+  /** By box, who is in it, or -1. */
+  readonly hidden: readonly number[];
+}
+const picksAtPier = (game: Harbour) => picksInHarbour - game.picked.length + Math.abs(opened(game).reduce((all, value) => all + Math.min(0, value), 0)); // prettier-ignore
+const isPierOver = (game: Harbour) => picksAtPier(game) === 0 || closed(game).length === 0;
+const peopleIn = ({ hidden }: Harbour, boxes: readonly number[]) => boxes.map((box) => hidden[box]!).filter((person) => person >= 0);
+
+export const harbour = playsRound<Harbour>({
+  types: harbours,
+  begin(random) {
+    const hidden = random.shuffle([...persons.keys(), ...inBoxes.map(() => -1)]);
+    const coins = random.shuffle(inBoxes);
+    return { values: hidden.map((person) => persons[person] ?? coins.pop()!), hidden, picked: [] };
+  },
+  choices: closed,
+  play: ({ picked }, choice) => void picked.push(choice),
+  prize: (game) => (isPierOver(game) ? { bets: coinsIn(opened(game)) } : undefined),
+  restore: (game, bet) => ({
+    userChoices: game.picked,
+    bonusWinSum: coinsIn(opened(game)) * bet,
+    icons: opened(game).map((value) => told(value, bet)),
+    values: peopleIn(game, game.picked),
+  }),
+  click(game, bet) {
+    const last = game.picked.at(-1)!;
+    const isOver = isPierOver(game);
+    return {
+      userSelection: last,
+      levelAmount: told(game.values[last]!, bet),
+      amount: coinsIn(opened(game)) * bet,
+      icons: (isOver ? game.values : [game.values[last]!]).map((value) => told(value, bet)),
+      values: peopleIn(game, isOver && game.hidden[last]! < 0 ? closed(game) : [last]),
+    };
+  },
+});

@@ -1,0 +1,30 @@
+import { stories } from '../../../stand-in/story.ts';
+import { playsHeld } from '../../games/held.server.ts';
+
+export default stories(
+  {},
+  {
+    'a haunted house': {
+      ...playsHeld('HauntedWindows', { values: [1, 0, 3, 2, 0, 8, 1, 4, 0, 2, 5, 0, 1, 0, 2], picked: [2, 1, 5, 7] }),
+      taps: ['item_10'],
+      sees: 'item_0',
+    },
+    flowers: {
+      ...playsHeld('LadybirdMeadow', {
+        values: [2, -1, 3, 1, -2, 5, 1, 2, 1, -1, 8, 2, 1, 3, -1, 2, 4, 1, -2, 1, -1, 2, 3, -1],
+        picked: [2, 4, 10, 14, 21],
+      }),
+      taps: ['flower_9'],
+      sees: 'flower_0',
+    },
+    stowaways: {
+      ...playsHeld('HarbourStowaways', {
+        values: [1, -1, 2, 6, -2, 1, 10, -1, 3, 2, -2, 4],
+        hidden: [-1, 0, -1, -1, 1, -1, -1, 2, -1, -1, 3, -1],
+        picked: [1, 3, 4, 8],
+      }),
+      taps: ['item_6'],
+      sees: 'item_0',
+    },
+  },
+);

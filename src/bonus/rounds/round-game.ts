@@ -1,0 +1,85 @@
+import type { Host } from '../../runtime/host.ts';
+import { flag, maybe } from '../../runtime/record.ts';
+import type { Step } from '../../runtime/steps.ts';
+import type { BonusGame, RunningBonusGame } from '../api.ts';
+import { idsOf } from '../engine/values.ts';
+import type { Actions } from '../machine-kit/actions.ts';
+import { miniGameWith } from '../machine-kit/bonus-game.ts';
+import { choiceOf, type Items } from '../machine-kit/waiters.ts';
+import { RoundAnswer, type RoundMoment } from './api.ts';
+
+/** Whoever comes back after the end also gets the `last` answer. */
+const RoundForm = { ...RoundAnswer, gameOver: flag, last: maybe(RoundAnswer) };
+
+/** What the steps of a round know of an answer, and when it came. */
+export type Told<M> = M & { readonly moment: RoundMoment };
+
+export interface RoundShow<M> {
+  /** What can be chosen now. Buttons rest at all other times. */
+  readonly choices: (last: Told<M>) => Items;
+  readonly start: (first: Told<M>, actions: Actions) => Step<Host>;
+  /** The board as it was left. */
+  readonly restore: (first: Told<M>, actions: Actions) => Step<Host>;
+  /** Between the tap and the answer. Buttons that the client handles by itself tell that they are no `choice`. */
+  readonly picked?: (item: number, actions: Actions, last: Told<M>, isChoice: boolean) => Step<Host>;
+  /** The last answer has the moment "finish", and ends with what tells the win. */
+  readonly answered: (step: Told<M>, actions: Actions) => Step<Host>;
+}
+
+interface Round<M> {
+  readonly scenes: readonly [string, ...string[]];
+  readonly needs?: readonly string[];
+  readonly model: (answer: RoundAnswer, moment: RoundMoment) => M;
+  /** Whether the player has been here before. Unless said, they have if they have chosen something. */
+  readonly isBack?: (answer: RoundAnswer) => boolean;
+  readonly plays: (game: RunningBonusGame, host: Host) => RoundShow<M>;
+}
+
+const states = { start: 'START', restore: 'RESTORE', click: 'CLICK', finish: 'FINISH' } as const;
+
+/** A game with the answers of a legacy machine's bonus round: played at the bonus service, or within a machine's own spins. */
+export const roundGame = <M extends object>({
+  scenes,
+  needs = [],
+  model,
+  isBack = ({ userChoices }) => (userChoices?.length ?? 0) > 0,
+  plays,
+}: Round<M>): BonusGame =>
+  miniGameWith(
+    RoundForm,
+    RoundForm,
+  )({
+    scenes,
+    needs,
+    plays(game, host) {
+      const show = plays(game, host);
+      const told = <K extends RoundMoment>(answer: RoundAnswer, moment: K) => ({
+        state: states[moment],
+        last: { ...model(answer, moment), moment } as Told<M>,
+      });
+      let last: Told<M>;
+      return {
+        buildStartDto: (answer) => told(answer, answer.gameOver || isBack(answer) ? 'restore' : 'start'),
+        buildClickDto: (answer) => told(answer.last ?? answer, answer.gameOver ? 'finish' : 'click'),
+        buildStartAnimation: (start, actions) => show.start((last = start.last), actions),
+        buildRestoreAnimation: (start, actions) => show.restore((last = start.last), actions),
+        buildClickAnimation: ({ userChoose, userActionType }, actions) =>
+          show.picked?.(userChoose, actions, last, userActionType === 'PLAY'),
+        buildClickResponseAnimation: (click, actions) => show.answered((last = click.last), actions),
+        async waitForUserInput(me, resources) {
+          const choices = show.choices(last);
+          const { isLive = () => true } = choices;
+          const enable = (isOn: boolean) => {
+            [choices.items].flat().flatMap(idsOf).forEach((id, i) => (resources.getResource(id).enabled = isOn && isLive(i))); // prettier-ignore
+            [choices.interact ?? []].flat().flatMap(idsOf).forEach((id) => (resources.getResource(id).enabled = isOn)); // prettier-ignore
+          };
+          enable(true);
+          try {
+            return await choiceOf(me, resources, choices);
+          } finally {
+            enable(false);
+          }
+        },
+      };
+    },
+  });
