@@ -13,7 +13,7 @@ import { faces, registry } from '../src/machines/registry.ts';
 import { readCatalogue } from '../tools/assets/catalogue.ts';
 import { AssetSite, freeCores } from '../tools/assets/site.ts';
 import { launch } from '../tools/browser.ts';
-import { measureTextures, skipDrawing } from '../tools/graphics-card.ts';
+import { drawOnce, measureTextures, skipDrawing } from '../tools/graphics-card.ts';
 import { play } from '../tools/player.ts';
 import type { Row } from './row.ts';
 
@@ -70,7 +70,8 @@ async function visit() {
     let printed = '';
     while (!printed.includes('Play at')) printed += await once(server.stdout, 'data');
     const page = await browser.newPage({ viewport: { width: 1280, height: 720 }, deviceScaleFactor: 2 });
-    const [textureBytes, { drawOnce }, firstBytes] = [await measureTextures(page), await skipDrawing(page), countBeforeTiles(page)];
+    const [textureBytes, firstBytes] = [await measureTextures(page), countBeforeTiles(page)];
+    await skipDrawing(page);
     const pending = new Set<unknown>();
     page.on('request', (request) => request.url().includes('/assets/') && pending.add(request));
     page.on('response', (response) => pending.delete(response.request()));
@@ -86,7 +87,7 @@ async function visit() {
       await player.until('for the tiles', async () => (await player.all('//GameButton[@visible]//heroes')).some(({ visible }) => visible));
     }
     await player.until('for the last downloads', async () => pending.size === 0);
-    await drawOnce();
+    await drawOnce(page);
     const textures = await textureBytes();
 
     const file = `${clone}/assets/packages/common.ts`;

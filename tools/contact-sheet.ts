@@ -14,7 +14,7 @@ import { steer } from '../local/server/control.ts';
 import { faces, registry } from '../src/machines/registry.ts';
 import { readRulebook } from '../src/machines/rulebooks.ts';
 import { launch } from './browser.ts';
-import { skipDrawing } from './graphics-card.ts';
+import { drawOnce, skipDrawing } from './graphics-card.ts';
 import { play } from './player.ts';
 import { serveBundled } from './serve.ts';
 
@@ -42,13 +42,13 @@ function tileOf(face: Face): Buffer {
 /** At rest, and in free spins if it has any; each lying and upright. */
 async function screensOf(browser: Browser, url: string, { machine }: Face): Promise<Buffer[]> {
   const page = await browser.newPage({ viewport: screens[0]! });
-  const { drawOnce } = await skipDrawing(page);
+  await skipDrawing(page);
   const shots: Buffer[] = [];
   const shoot = async () => {
     for (const screen of screens) {
       await page.setViewportSize(screen);
       await page.waitForTimeout(500); // until it is laid out anew
-      await drawOnce();
+      await drawOnce(page);
       shots.push(await page.screenshot());
     }
   };

@@ -8,7 +8,7 @@ import sharp from 'sharp';
 import { steer } from '../local/server/control.ts';
 import { readRulebook } from '../src/machines/rulebooks.ts';
 import { launch } from './browser.ts';
-import { skipDrawing } from './graphics-card.ts';
+import { drawOnce, skipDrawing } from './graphics-card.ts';
 import { play, type Player } from './player.ts';
 import { serveBundled } from './serve.ts';
 
@@ -44,7 +44,7 @@ try {
   for (const outcome of outcomes) {
     const context = await browser.newContext({ viewport: size });
     const page = await context.newPage();
-    const { drawOnce } = await skipDrawing(page);
+    await skipDrawing(page);
     const player = await play(page, `${game.url}?screen=machine&id=${id}`);
     await player.until('to sit down', async () => {
       if (await player.sees('//spinBtn[@touchable]')) return true;
@@ -59,7 +59,7 @@ try {
       await player.hurry(1);
       await page.waitForTimeout(Number(values.every));
       await player.hurry(0); // so that the picture is of one moment
-      await drawOnce();
+      await drawOnce(page);
       shots.push(await page.screenshot());
       await player.hurry(1);
       if (shot % 2 === 0) await tapOn(player);

@@ -52,7 +52,7 @@ export const loseContext = (page: Page, ms: number): Promise<void> =>
  * Call it before the game opens. The game runs as ever, but nothing is drawn onto the screen until `drawOnce`:
  * without a graphics card, drawing takes nearly all of a test's time.
  */
-export async function skipDrawing(page: Page): Promise<{ drawOnce(): Promise<void> }> {
+export async function skipDrawing(page: Page): Promise<void> {
   await page.addInitScript(`{
     const card = WebGL2RenderingContext.prototype;
     const { bindFramebuffer } = card;
@@ -68,13 +68,12 @@ export async function skipDrawing(page: Page): Promise<{ drawOnce(): Promise<voi
       };
     }
   }`);
-  return {
-    drawOnce: () =>
-      page.evaluate(async () => {
-        Object.assign(globalThis, { isDrawing: true });
-        if (tessaron) tessaron.game.stage.isNew = true;
-        await new Promise(requestAnimationFrame);
-        Object.assign(globalThis, { isDrawing: false });
-      }),
-  };
 }
+
+export const drawOnce = (page: Page): Promise<void> =>
+  page.evaluate(async () => {
+    Object.assign(globalThis, { isDrawing: true });
+    if (tessaron) tessaron.game.stage.isNew = true;
+    await new Promise(requestAnimationFrame);
+    Object.assign(globalThis, { isDrawing: false });
+  });

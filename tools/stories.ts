@@ -3,8 +3,8 @@ import { parseArgs } from 'node:util';
 import { gatherStories } from '../local/server/gather.ts';
 import { launch } from './browser.ts';
 import { serveBundled } from './serve.ts';
-import { skipDrawing } from './graphics-card.ts';
-import { openStory } from './story.ts';
+import { drawOnce } from './graphics-card.ts';
+import { StoryPage } from './story.ts';
 
 /**
  * `npm run stories piggy-bank` photographs the stories whose paths hold one of the words, lying and upright, onto one sheet.
@@ -25,22 +25,20 @@ const chosen = all.filter(({ path }) => words.length === 0 || words.some((word) 
 const [game, browser] = await Promise.all([serving, launch()]);
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
-async function photograph({ path, story }: (typeof all)[number]): Promise<string> {
-  const page = await context.newPage();
-  const { drawOnce } = await skipDrawing(page);
-  const { faults } = await openStory(page, values.at ?? game!.url, path, story, values.language && `&language=${values.language}`);
+async function photograph(stories: StoryPage, { path, story }: (typeof all)[number]): Promise<string> {
+  const { page, faults, close } = await stories.open(path, story);
   const pictures: string[] = [];
   for (const [way, size] of Object.entries(windows)) {
     if (pictures.length > 0) {
       await page.setViewportSize(size);
       await page.evaluate(() => told!.then(({ rest }) => rest()).catch(() => {}));
     }
-    await drawOnce();
+    await drawOnce(page);
     const picture = await page.screenshot({ path: `${folder}/${path.split('/').slice(-2).join('-')}-${way}.png` });
     pictures.push(`<img src="data:image/png;base64,${picture.toString('base64')}">`);
   }
-  const found = await faults();
-  await page.close();
+  const found = [...new Set([...(await faults()), ...(await close())])];
+  await page.setViewportSize(windows.lying);
   console.log([`${found.length > 0 ? '✗' : '✓'} ${path}`, ...found].join('\n    '));
   if (found.length > 0) process.exitCode = 1;
   return `<div><p>${escaped(path)} <b>${escaped(found[0]?.slice(0, 80) ?? '')}</b></p>${pictures.join('')}</div>`;
@@ -62,6 +60,7 @@ async function printSheet(cells: readonly string[], file: string): Promise<void>
 }
 
 const context = await browser.newContext({ viewport: windows.lying });
+const pages = [1, 2, 3].map(() => new StoryPage(context, values.at ?? game!.url, values.language && `&language=${values.language}`)); // a story mostly waits
 try {
   if (chosen.length === 0)
     throw new Error(`No story has "${words.join('" or "')}" in its path. There are:\n${all.map(({ path }) => path).join('\n')}`);
@@ -69,10 +68,10 @@ try {
   for (let first = 0; first < chosen.length; first += onOneSheet) {
     const cells: string[] = [];
     const waiting = chosen.slice(first, first + onOneSheet).entries();
-    const work = async () => {
-      for (const [place, one] of waiting) cells[place] = await photograph(one);
+    const work = async (stories: StoryPage) => {
+      for (const [place, one] of waiting) cells[place] = await photograph(stories, one);
     };
-    await Promise.all([work(), work(), work()]); // a story mostly waits
+    await Promise.all(pages.map(work));
     await printSheet(cells, `${folder}/sheet${first > 0 ? `-${first / onOneSheet + 1}` : ''}.png`);
   }
 } finally {

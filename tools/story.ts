@@ -1,27 +1,71 @@
-import type { Page } from 'playwright-core';
+import type { BrowserContext, Page } from 'playwright-core';
 import type { Story } from '../src/stand-in/story.ts';
-import { play } from './player.ts';
+import { skipDrawing } from './graphics-card.ts';
+import { play, type Player } from './player.ts';
 
 /** Of the browser itself, and of requests to features that are off. */
 const harmless = /GL Driver Message|Nobody answers/;
 
-/** Opens a story of the workbench in this page. `faults` gives what has gone wrong so far: errors, warnings, missing texts and pictures. */
-export async function openStory(page: Page, address: string, path: string, { warns }: Story, query = '') {
-  const { complaints } = await play(page, `${address}?screen=feature&story=${path}${query}`);
-  await page.waitForFunction(() => globalThis.told !== undefined, undefined, { timeout: 90_000 });
-  const failure = await page.evaluate(() =>
-    told!.then(
-      () => [],
-      (error: Error) => [error.message],
-    ),
-  );
-  const isOurs = (line: string) => !warns?.test(line) && !harmless.test(line);
-  return {
-    async faults(): Promise<string[]> {
-      const missing = failure.length > 0 ? [] : await page.evaluate(async () => (await told!).missing());
-      return [...new Set([...failure, ...[...complaints, ...missing].filter(isOurs)])];
-    },
-    /** Gives the nodes that are left. */
-    close: () => page.evaluate(async () => (await told!).close()),
-  };
+export interface OpenStory {
+  readonly page: Page;
+  /** What has gone wrong so far: errors, warnings, missing texts and pictures. */
+  faults(): Promise<string[]>;
+  /** Closes what the story has opened, and lets its player leave. Gives what has gone wrong on the way and what is left on the screen. */
+  close(): Promise<string[]>;
+}
+
+/**
+ * Opens stories of the workbench in one page, one after the other, each for a new player: loading the game takes longer
+ * than playing a story. Only after a fault the next story gets a new page.
+ */
+export class StoryPage {
+  #player: Player | undefined;
+  #isReady = false;
+
+  constructor(
+    private readonly window: BrowserContext,
+    private readonly address: string,
+    /** What else the address asks for, such as `&language=de`. */
+    private readonly query = '',
+  ) {}
+
+  async open(path: string, { warns }: Story): Promise<OpenStory> {
+    const { page, complaints } = await this.#tell(path);
+    const failure = await page.evaluate(() =>
+      told!.then(
+        () => [],
+        (error: Error) => [error.message],
+      ),
+    );
+    const complaintsNow = () => complaints.filter((line) => !warns?.test(line) && !harmless.test(line));
+    return {
+      page,
+      async faults() {
+        const missing = failure.length > 0 ? [] : await page.evaluate(async () => (await told!).missing());
+        return [...new Set([...failure, ...complaintsNow(), ...missing.filter((line) => !warns?.test(line))])];
+      },
+      close: async () => {
+        if (failure.length > 0) return failure;
+        const left = await page.evaluate(async () => (await told!).close());
+        const faults = [...new Set([...complaintsNow(), ...left.map((node) => `${node} is still there after the story has been closed.`)])];
+        this.#isReady = faults.length === 0;
+        return faults;
+      },
+    };
+  }
+
+  async #tell(path: string): Promise<Player> {
+    if (this.#player && this.#isReady) {
+      this.#player.complaints.length = 0;
+      await this.#player.page.evaluate((path) => void tellStory(path), path);
+    } else {
+      await this.#player?.page.close();
+      const page = await this.window.newPage();
+      await skipDrawing(page);
+      this.#player = await play(page, `${this.address}?screen=feature&story=${path}${this.query}`);
+      await page.waitForFunction(() => globalThis.told !== undefined, undefined, { timeout: 90_000 });
+    }
+    this.#isReady = false;
+    return this.#player;
+  }
 }

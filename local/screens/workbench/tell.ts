@@ -2,6 +2,7 @@ import { IObservableViewContext, type Module } from '../../../src/framework/feat
 import { holdInterruptions } from '../../../src/framework/interrupt.ts';
 import { Lobby } from '../../../src/lobby/api.ts';
 import { Machine } from '../../../src/machine/api.ts';
+import { logOut } from '../../../src/net/api.ts';
 import type { Host } from '../../../src/runtime/host.ts';
 import { featureIn, type Story } from '../../../src/stand-in/story.ts';
 import { steer } from '../../server/control.ts';
@@ -14,35 +15,61 @@ export interface Told {
   missing(): string[];
   /** Waits until nothing loads any more. */
   rest(): Promise<void>;
-  /** Closes what the story has opened, and names the nodes that it has left behind. */
+  /** Closes what the story has opened, and names the nodes that it has left behind. Then the player of the next story logs in. */
   close(): Promise<string[]>;
 }
 declare global {
   var told: Promise<Told> | undefined;
+  var tellStory: (path: string) => Promise<Told>;
 }
 
 const files = import.meta.glob<Record<string, Story>>('../../../src/**/stories.ts', { import: 'default' });
 const modules = import.meta.glob<Record<string, Module>>('../../../src/**/module.ts', { eager: true });
 const server = steer('');
 
-export function tellStory(path: string): Promise<Told> {
-  playAsOwnGuest();
-  localStorage.clear();
-  return (globalThis.told = begin(path.slice(0, path.lastIndexOf('/')), path.slice(path.lastIndexOf('/') + 1)));
+/** A new player, who has logged in and waits for a story before the game loads anything for them. */
+interface Newcomer {
+  readonly session: Host;
+  enter(): void;
 }
+let newcomer: Promise<Newcomer> | undefined;
+let arrive: (newcomer: Newcomer) => void;
+let fail: (error: unknown) => void;
+const expectNewcomer = () =>
+  (newcomer = new Promise((done, failed) => {
+    [arrive, fail] = [done, failed];
+  }));
+
+/** The first story starts the game. Others can follow in the same page when the one before is closed. */
+export const tellStory = (path: string): Promise<Told> =>
+  (globalThis.told = begin(path.slice(0, path.lastIndexOf('/')), path.slice(path.lastIndexOf('/') + 1)));
+globalThis.tellStory = tellStory;
 
 async function begin(feature: string, name: string): Promise<Told> {
   const story = (await Object.entries(files).find(([file]) => featureIn(file) === feature)?.[1]())?.[name];
   if (!story) throw new Error(`There is no story "${name}" in src/${feature}/stories.ts.`);
-  if (story.machine && !location.search.includes('gameid=')) history.replaceState(null, '', `${location.search}&gameid=${story.machine}`);
+  linkTo(`${feature}/${name}`, story.machine);
+  if (!newcomer) {
+    playAsOwnGuest();
+    localStorage.clear();
+    void expectNewcomer();
+    startGame((session) => new Promise<void>((enter) => arrive({ session, enter }))).catch((error: unknown) => fail(error));
+  }
   // The lobby does not wait for features, but a story needs them all to have started.
   const loaded = Promise.allSettled(Object.values(modules).flatMap((file) => Object.values(file).map(({ load }) => load())));
-  return new Promise((done, fail) => {
-    startGame(async (session) => {
-      await Promise.all([server.story(playerOf(session), feature, name, 'given'), loaded]);
-      tell(session, story, () => server.story(playerOf(session), feature, name, 'happens')).then(done, fail);
-    }).catch(fail);
-  });
+  const { session, enter } = await newcomer!;
+  await Promise.all([server.story(playerOf(session), feature, name, 'given'), loaded]);
+  enter();
+  return tell(session, story, () => server.story(playerOf(session), feature, name, 'happens'));
+}
+
+/** The address tells the story, and its machine unless another one stands there already. */
+function linkTo(path: string, machine: number | undefined): void {
+  const query = new URLSearchParams(location.search);
+  if (query.get('story') !== path) query.delete('gameid');
+  query.set('story', path);
+  if (machine && !query.has('gameid')) query.set('gameid', `${machine}`);
+  history.replaceState(null, '', `?${query}`);
 }
 
 async function tell(session: Host, story: Story, happen: () => Promise<unknown>): Promise<Told> {
@@ -63,6 +90,15 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   if (sees) await hand.see(sees);
   await hand.rest();
 
+  async function closeAll(): Promise<string[]> {
+    if (story.mustBePlayed || (story.machine && forces)) return []; // what a machine plays ends with the machine
+    for (const node of closes) await (node === 'back' ? hand.back() : hand.tap(node));
+    await hand.closePopups();
+    const left = () => (room.isAlive ? hand.nodesBeside(room).filter((node) => !before.has(node)) : []);
+    await hand.until('until all has gone', () => left().length === 0, 10_000).catch(() => {}); // coins may still be flying
+    return left().map((node) => node.id || node.constructor.name);
+  }
+
   return {
     missing: () => [
       ...hand.texts().flatMap((text) => (/^[a-z]+(_\w+)+$/i.test(text) ? `The player reads the key "${text}".` : [])),
@@ -70,12 +106,11 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     ],
     rest: () => hand.rest(),
     async close() {
-      if (story.mustBePlayed || (story.machine && forces)) return []; // what a machine plays ends with the machine
-      for (const node of closes) await (node === 'back' ? hand.back() : hand.tap(node));
-      await hand.closePopups();
-      const left = () => (room.isAlive ? hand.nodesBeside(room).filter((node) => !before.has(node)) : []);
-      await hand.until('until all has gone', () => left().length === 0, 10_000).catch(() => {}); // coins may still be flying
-      return left().map((node) => node.id || node.constructor.name);
+      const left = await closeAll();
+      logOut(session);
+      localStorage.clear();
+      await expectNewcomer();
+      return left;
     },
   };
 }

@@ -1,19 +1,35 @@
-import { expect } from 'vitest';
-import { test } from '../../../tools/browser-test.ts';
-import { openStory } from '../../../tools/story.ts';
+import { expect, inject } from 'vitest';
+import { test as browserTest } from '../../../tools/browser-test.ts';
+import { openDoor } from '../../../tools/serve.ts';
+import { StoryPage } from '../../../tools/story.ts';
 import { gatherStories } from '../../server/gather.ts';
+import { startServer } from '../../server/web.ts';
 
 /** Test files run side by side, so the stories are dealt out to this many. */
 const files = 4;
+
+/** Stories share a page and a server: each has a player of its own. */
+const test = browserTest.extend<{ readonly stories: StoryPage }>({
+  stories: [
+    async ({ browser }, use) => {
+      const server = await startServer({ control: true });
+      const door = await openDoor(inject('bundle'), inject('client'), server.address);
+      await use(new StoryPage(await browser.newContext({ viewport: { width: 640, height: 360 } }), door.url));
+      await door.close();
+      await server.close();
+    },
+    { scope: 'file' },
+  ],
+});
 
 export async function testStories(file: number): Promise<void> {
   const all = Object.entries(await gatherStories()).flatMap(([feature, stories]) =>
     Object.entries(stories).map(([name, story]) => [`${feature}/${name}`, story] as const),
   );
   for (const [path, story] of all.filter((_, place) => place % files === file - 1))
-    test(`the story ${path} opens without a fault and leaves nothing behind`, async ({ page, server }) => {
-      const { faults, close } = await openStory(page, server.url, path, story);
+    test(`the story ${path} opens without a fault and leaves nothing behind`, async ({ stories }) => {
+      const { faults, close } = await stories.open(path, story);
       expect(await faults()).toEqual([]);
-      expect([await close(), await faults()]).toEqual([[], []]);
+      expect(await close()).toEqual([]);
     });
 }
