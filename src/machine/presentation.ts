@@ -1,3 +1,4 @@
+import type { Size } from '../engine/nodes/values.ts';
 import type { Picture } from '../engine/render/texture.ts';
 import type { Random } from '../runtime/random.ts';
 import type { Cell, CombinationType, Grid, Spin, Test } from './answer.ts';
@@ -11,6 +12,8 @@ export interface Mark {
   /** A scene of the machine, as large as the symbol's cell. It plays the state in which it opens. */
   readonly scene?: string;
   readonly at?: 'middle' | 'bottom' | 'top left' | 'top right' | 'bottom left' | 'bottom right';
+  /** In which the picture lies, in a cell of 150 x 138. */
+  readonly size?: Size;
 }
 /** Is asked whenever an icon comes in. One that only runs past has no cell. */
 export type Marker = (icon: number, cell: Required<Cell> | undefined, now: { spin: Spin; bet: number; random: Random }) => Mark | undefined;

@@ -75,7 +75,7 @@ function linkTo(path: string, machine: number | undefined): void {
 async function tell(session: Host, story: Story, happen: () => Promise<unknown>): Promise<Told> {
   const { forces, happens, opens, taps = [], sees, closes = [] } = story;
   const hand = new Hand(session);
-  if (story.machine && taps.length > 0) holdInterruptions(session, 'news'); // none may come between a spin and its tap
+  if (story.machine && (opens || taps.length > 0)) holdInterruptions(session, 'news'); // none may come before what the story shows
   await session.choice({ lobby: Lobby.opened, machine: Machine.ready });
   await hand.rest();
   if (happens || opens || taps.length > 0) await hand.closePopups(); // those that greet every player

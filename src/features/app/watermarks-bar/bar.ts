@@ -1,5 +1,6 @@
 import { Pictures } from '../../../framework/pictures.ts';
 import { afterReels, Machine, openMachine } from '../../../machine/api.ts';
+import { watermarkOf } from '../../../machine/icon-watermarks/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
@@ -75,10 +76,9 @@ const name = 'WatermarksBar';
 
 async function markSymbols(host: Host, marked: number): Promise<void> {
   const picture = await host.wait(host.get(Pictures).get('WatermarksBar/mark', host)); // at hand when a symbol comes in
-  host.publish(Machine.markIcons, {
-    name,
-    marker: (icon) => (picture && icon === marked ? { picture, at: 'bottom right' } : undefined),
-  });
+  if (!picture) return;
+  const bearer = { type: 'ByIconId', iconIds: [marked], excludedIconIds: [], location: 'BottomRight', width: 54, height: 54 };
+  host.publish(Machine.markIcons, { name, marker: watermarkOf(bearer, picture) });
   host.own(() => host.get(IEventBusService).publish(Machine.markIcons, { name }, host));
 }
 

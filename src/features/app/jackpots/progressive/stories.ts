@@ -22,6 +22,8 @@ export default stories(
     betPopup: { machine: link, given: rivalWins(2), taps: ['infoBtn'], sees: 'chosenBtn' },
     announcement: { given: rivalWins(1), sees: 'announcement' },
     wheels: { given: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 0 }), sees: 'spinBtn' },
+    wheelPrize: { happens: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 1 }), taps: ['spinBtn'], sees: 'prizeTxt' },
+    wheelJackpot: { happens: (player: Player) => findGame(player, crowns, bet, 'GRAND'), taps: ['spinBtn'], sees: 'grandSector' },
     ...Object.fromEntries(
       poolTypes.map((pool, i) => [
         `won${pool}`,

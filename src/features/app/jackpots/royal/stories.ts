@@ -1,6 +1,8 @@
 import { GamesTable, scrollGamesTable } from '../../../../lobby/hall/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { stories } from '../../../../stand-in/story.ts';
+import { followPrizePools, getJackpotInfo } from './info.ts';
+import { showEligibility } from './popup.ts';
 import { findRoyalGame } from './stand-in.ts';
 
 const machine = 491;
@@ -9,10 +11,16 @@ const goThere = (host: Host) => {
   return host.ask(GamesTable.offset);
 };
 
+async function entrance(host: Host): Promise<void> {
+  host.start(followPrizePools);
+  await showEligibility(host, await getJackpotInfo(host));
+}
+
 export default stories(
   {},
   {
     item: { opens: goThere, sees: 'prizePoolTxt' },
+    entrance: { machine, opens: entrance, sees: 'raiseBtn', closes: ['closeBtn'] },
     wheel: { machine, happens: (player) => findRoyalGame(player, 20_000), sees: 'playBtn' },
   },
 );

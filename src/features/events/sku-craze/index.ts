@@ -1,0 +1,101 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import { fill } from '../../../framework/outlets.ts';
+import { Pictures } from '../../../framework/pictures.ts';
+import { Machine, MachineRightSlot, openMachine } from '../../../machine/api.ts';
+import { isConfigurationValid, watermarkOf } from '../../../machine/icon-watermarks/api.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { IEventBusService } from '../../../runtime/bus.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { Observable, reaches } from '../../../runtime/observable.ts';
+import { list, text } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { words } from '../../../runtime/words.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
+import { showWinningPopup } from '../../../store/winning/api.ts';
+import { infoTooltip } from './info-tooltip.ts';
+import { type SkuCrazeConfiguration, SkuCrazeServer, SkuCrazeSpin, type SkuCrazeSpinData } from './server.ts';
+import { showWelcome } from './welcome.ts';
+
+const name = 'SkuCraze';
+/** Seasons that have greeted the player. */
+const Notes = saved({ greetedSkuCrazes: list(text) });
+
+/** In the open machine, while it takes part. */
+const running = perSession(() => new Observable<SkuCrazeConfiguration | undefined>(undefined));
+const isInBets = ({ LowBet, HighBet }: SkuCrazeConfiguration, bet: number) => bet >= LowBet && (HighBet === 0 || bet <= HighBet);
+
+const holdsCell = ({ Positions }: SkuCrazeSpinData, key: string) => Array.isArray(Positions) && Positions.includes(key);
+
+/** Puts the marks on the symbols, and gives the player what they have found when the reels have stopped. */
+async function playAlong(host: Host): Promise<void> {
+  let isRegular = true;
+  host.on(Machine.activities, (now) => void (isRegular = !now.areFreespinsActive && !now.areRespinsActive));
+  const { machine } = await openMachine(host);
+  const { configuration, watermarks } = await host.ask(SkuCrazeServer.configuration, { machineId: machine });
+  const bearer = watermarks.find(isConfigurationValid);
+  if (!configuration || !bearer) return;
+
+  const { AssetsId, Stacked, FakeReelsProbabilities } = configuration;
+  const address = (await host.ask(dynamicAsset(AssetsId)))?.media('icon_watermark');
+  const picture = address && (await host.wait(host.get(Pictures).get(address, host))); // at hand when a symbol comes in
+  let spin: SkuCrazeSpinData | undefined;
+  const chances = new Map(FakeReelsProbabilities.map(({ IconId, Probability }) => [IconId, Probability]));
+  const marker =
+    picture &&
+    watermarkOf(bearer, picture, (icon, cell, { bet, random }) => {
+      if (!isInBets(configuration, bet)) return false;
+      if (!cell) return random.chance(chances.get(icon) ?? 0);
+      return Stacked || (spin !== undefined && holdsCell(spin, `P_${cell.reel}_${cell.line}`));
+    });
+  const mark = () => marker && host.publish(Machine.markIcons, { name, marker });
+  mark();
+  host.own(() => host.get(IEventBusService).publish(Machine.markIcons, { name }, host));
+
+  let won: readonly Sku[] = [];
+  host.on(Machine.spinStarted, () => void (spin = undefined));
+  host.on(SkuCrazeSpin, (now) => {
+    if (now.gameId !== machine) return;
+    spin = now.spin;
+    won = [...won, ...now.rewards];
+    mark();
+  });
+  host.on(Machine.spinEnded, async () => {
+    const skuLayout = won;
+    won = [];
+    if (skuLayout.length > 0)
+      await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => showWinningPopup(me, { title: words(me, 'skuCraze_won'), skuLayout }));
+  });
+  const state = host.get(running);
+  state.value = configuration;
+  host.own(() => void (state.value = undefined));
+  await greet(host, configuration, () => isRegular);
+}
+
+const introduced = perSession(() => new Observable(false));
+
+/** Once a season, and not amid free spins. Whoever has read it sees where they can read more. */
+async function greet(host: Host, { AssetsId }: SkuCrazeConfiguration, isRegular: () => boolean): Promise<void> {
+  const notes = host.get(Notes);
+  if (notes.greetedSkuCrazes.includes(AssetsId)) return;
+  const isClosed = await interrupt(host, { rank: 'news', in: ['GAME'] }, async (me) => isRegular() && showWelcome(me, AssetsId));
+  if (!isClosed) return;
+  notes.greetedSkuCrazes = [...notes.greetedSkuCrazes, AssetsId];
+  host.get(introduced).value = true;
+}
+
+/** A small mark beside the reels that explains itself. */
+async function tooltipBesideReels(host: Host, column: SceneNode): Promise<void> {
+  const { AssetsId } = (await reaches(host, host.get(running), (now) => now !== undefined))!;
+  const isIntroduced = host.get(introduced);
+  const open = await infoTooltip(host, column, AssetsId);
+  if (!open) return;
+  isIntroduced.watch(host, (now) => {
+    if (!now) return;
+    isIntroduced.value = false;
+    host.start(open);
+  });
+}
+
+export default feature({ game: [playAlong, fill(MachineRightSlot, tooltipBesideReels, 3)] });

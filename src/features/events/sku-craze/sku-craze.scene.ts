@@ -1,0 +1,52 @@
+import { button, clip, container, forever, full, holder, scene, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { tip } from '../../../framework/look/controls.ts';
+import { floating, halo } from '../../../framework/look/parts.ts';
+import { arriving } from '../../../framework/look/popups.ts';
+import { card, themes } from '../../../framework/look/theme.ts';
+
+const theme = themes.candy;
+
+const welcome = container(
+  { states: arriving('ribbon', 'words', 'playBtn') },
+  container(
+    { size: [640, 560], y: 14, fit: 0.88 },
+    themedFrame(theme),
+    clip({ at: 'top', y: 14, size: [612, 316] }, holder('welcomeBackground')),
+    themedRibbon(theme, 'skuCraze_title', { id: 'ribbon', at: 'top', y: -44, size: [560, 96] }),
+    container(
+      { id: 'words', at: 'bottom', y: -122, size: [560, 96] },
+      text('', 'body', { id: 'welcomeTxt', size: full, wrap: true, fontSize: 26 }),
+    ),
+    captionButton('playBtn', 'skuCraze_play', { at: 'bottom', y: -30, size: [260, 80] }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  ),
+);
+
+const infoButton = button(
+  'skuCrazeInfoBtn',
+  { size: [84, 84] },
+  card(theme, { edge: 'gold' }),
+  halo(90, theme.glow, { alpha: 0.5 }),
+  holder('watermarkHolder', {
+    size: [56, 56],
+    ...floating(3),
+    state: 'wink',
+    states: { wink: forever(to({ angle: 8 }, 160), to({ angle: -8 }, 160), to({ angle: 0 }, 200, 'spring'), wait(3600)) },
+  }),
+  sprite('ui/icon-info', { at: 'top right', x: -4, y: 4, size: [22, 22] }),
+);
+
+const infoTooltip = tip(
+  theme,
+  { width: 400 },
+  holder('screenHolder', { size: [360, 96] }),
+  text('skuCraze_rule', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 22 }),
+);
+
+export default [
+  scene('sku_craze_welcome_popup/sceneWelcome@.object', welcome),
+  scene('sku_craze_info_tooltip/sceneInfoButton.object', infoButton),
+  scene('sku_craze_info_tooltip/sceneInfoTooltip.object', infoTooltip),
+];

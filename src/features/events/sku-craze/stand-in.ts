@@ -1,0 +1,58 @@
+import { newId } from '../../../runtime/base/bytes.ts';
+import { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { isOn, onlyFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import { tell } from '../../../stand-in/people.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { SkuCrazeServer, SkuCrazeSpin } from './server.ts';
+
+onlyFor('skuCraze', ({ level }) => level >= 12);
+
+/** Machines of five reels with three rows. */
+const machines = new Set([361, 573]);
+const [bearers, rows, lowBet, share, needed] = [[2, 3, 4], 3, 2000, 0.3, 3];
+const chance = new Random(Date.now());
+
+hears(Spun, (player, { machine, kind, bet, icons = [] }) => {
+  if (kind !== 'spin' || bet < lowBet || !machines.has(machine) || !isOn(player, 'skuCraze')) return;
+  const found = icons.flatMap((icon, i) => (bearers.includes(icon) && chance.chance(share) ? `P_${Math.floor(i / rows)}_${i % rows}` : []));
+  const isWon = found.length >= needed;
+  const prize = chance.chance(0.3) ? item(SkuId.GEMS, 5) : item(SkuId.COINS, 3 * usualBet(player));
+  const guid = newId();
+  tell(player, SkuCrazeSpin, {
+    gameId: machine,
+    spin: { WithReward: isWon, Guid: guid, ClientGuid: guid, Positions: found },
+    rewards: isWon ? grant(player, [prize]) : [],
+  });
+});
+
+operators({
+  assets: {
+    sku_craze_letters: [
+      { name: 'icon_watermark', kind: 'IMAGE', data: 'SkuCraze/letter' },
+      { name: 'info_tooltip_screen', kind: 'IMAGE', data: 'SkuCraze/rules' },
+      { name: 'welcome_screen_background', kind: 'IMAGE', data: 'SkuCraze/sky' },
+      { name: 'welcome_screen_text', kind: 'TEXT', data: 'skuCraze_welcome' },
+    ],
+  },
+});
+
+export const skuCrazeStandIn = standIn(SkuCrazeServer, {
+  configuration: (player, { machineId }) =>
+    machines.has(machineId) && isOn(player, 'skuCraze')
+      ? {
+          configuration: {
+            AssetsId: 'sku_craze_letters',
+            LowBet: lowBet,
+            HighBet: 0,
+            Stacked: false,
+            FakeReelsProbabilities: bearers.map((IconId) => ({ IconId, Probability: share })),
+          },
+          watermarks: [{ type: 'ByIconId', iconIds: bearers, excludedIconIds: [], location: 'TopRight', width: 56, height: 56 }],
+        }
+      : { watermarks: [] },
+});

@@ -1,0 +1,12 @@
+import { stories } from '../../../stand-in/story.ts';
+import { showWelcome } from './welcome.ts';
+
+const machine = 573;
+
+export default stories(
+  { machine },
+  {
+    welcome: { opens: (host) => showWelcome(host, 'sku_craze_letters'), sees: 'welcomeTxt' },
+    info: { taps: ['skuCrazeInfoBtn'], sees: 'screenHolder' },
+  },
+);
