@@ -71,20 +71,14 @@ const titleBar = (): Svg =>
 const turningCoin = (i: number) => () =>
   group({ transform: `translate(40 40) scale(${round2(Math.max(0.14, Math.cos((i * Math.PI) / 10)))} 1)` }, coin(0, 0, 34));
 
+/** Neighbours share a texture: first comes what every screen shows. Light is white: scenes tint it and add it to what lies beneath. */
 const pictures: Drawings = {
   ...captionButtons('-small', 52),
   ...captionButtons('', 72),
-  ...captionButtons('-large', 92),
   ...inStates(
     ['purple', 'blue', 'red', 'green'],
     (colour) => `ui/round-${colour}`,
     (colour, state) => drawing(84, 84, () => round(84, colour, state)),
-  ),
-  ...drawEach(panels, 'ui/panel-', (surface) => drawing(112, 112, () => panel(112, 112, surface), { slice: [40, 40, 40, 40] })),
-  ...drawEach({ purple: panels['purple']!, blue: panels['blue']! }, 'ui/popup-', popups(13)),
-  ...drawEach({ purple: panels['purple']!, teal: panels['teal']!, pink: panels['pink']! }, 'ui/present-', popups(20)),
-  ...drawEach(colours('red', 'gold', 'blue', 'purple'), 'ui/ribbon-', (colour) =>
-    drawing(224, 88, () => ribbon(224, 88, COLOURS[colour]), { slice: [100, 0, 100, 0] }),
   ),
   ...drawEach(colours('green', 'gold', 'blue'), 'ui/progress-', (colour) =>
     drawing(50, 28, () => progressFill(50, 28, colour), { slice: [20, 0, 20, 0] }),
@@ -92,31 +86,38 @@ const pictures: Drawings = {
   ...drawEach(colours('red', 'green', 'blue'), 'ui/badge-', (colour) =>
     drawing(40, 28, () => badge(40, 28, colour), { slice: [15, 0, 15, 0] }),
   ),
-  ...drawEach(colours('green', 'red', 'gold'), 'ui/burst-', (colour) => drawing(92, 92, () => burst(92, colour))),
   ...drawEach(marks, 'ui/icon-', (draw) => drawing(100, 100, draw, { over: 4, detail: 0.64 })),
   ...drawEach(things, 'ui/', (draw) => drawing(128, 128, draw, { over: 12 })),
-  ...drawEach(troubles, 'ui/', (draw) => drawing(192, 192, () => at(0, 0, 1.5, draw()), { over: 12 })),
-  ...drawEach(Object.fromEntries(heaps.map((draw, i) => [i + 1, draw])), 'ui/coins-', (draw) => drawing(256, 200, draw, { over: 12 })),
   'ui/field': drawing(48, 44, () => field(48, 44), { slice: [22, 21, 22, 21] }),
   'ui/inset': drawing(40, 40, () => field(40, 40, 13, 0.7), { slice: [15, 15, 15, 15] }),
   'ui/progress-track': drawing(50, 28, () => progressTrack(50, 28), { slice: [18, 0, 18, 0] }),
-  'ui/toggle-on': drawing(104, 46, () => toggleTrack(true)),
-  'ui/toggle-off': drawing(104, 46, () => toggleTrack(false)),
-  'ui/knob': drawing(44, 44, () => knob(44)),
-  'ui/tab': drawing(56, 62, () => tab(56, 62, false), { slice: [22, 0, 22, 0] }),
-  'ui/tab-on': drawing(56, 62, () => tab(56, 62, true), { slice: [22, 0, 22, 0] }),
-  'ui/title-bar': drawing(80, 78, titleBar, { slice: [32, 0, 32, 0] }),
   'ui/star': drawing(128, 128, () => goldStar(64, 66, 58)),
   'ui/star-empty': drawing(128, 128, () => goldStar(64, 66, 58, false), { detail: 0.6 }),
   'ui/avatar': drawing(64, 64, () => avatar(64)),
   'ui/coin': drawing(64, 64, () => coin(32, 32, 29)),
+  'fx/halo': drawing(256, 256, () => halo(128, 128, 128, '#ffffff', 1), { over: 0, detail: 0.5 }),
+  'fx/glint': drawing(64, 64, () => halo(32, 32, 30, '#ffffff', 0.6) + glint(32, 32, 30)),
+  // Popups and great moments.
+  ...drawEach(panels, 'ui/panel-', (surface) => drawing(112, 112, () => panel(112, 112, surface), { slice: [40, 40, 40, 40] })),
+  ...captionButtons('-large', 92),
+  ...drawEach({ purple: panels['purple']!, blue: panels['blue']! }, 'ui/popup-', popups(13)),
+  ...drawEach({ purple: panels['purple']!, teal: panels['teal']!, pink: panels['pink']! }, 'ui/present-', popups(20)),
+  ...drawEach(colours('red', 'gold', 'blue', 'purple'), 'ui/ribbon-', (colour) =>
+    drawing(224, 88, () => ribbon(224, 88, COLOURS[colour]), { slice: [100, 0, 100, 0] }),
+  ),
+  ...drawEach(colours('green', 'red', 'gold'), 'ui/burst-', (colour) => drawing(92, 92, () => burst(92, colour))),
+  'ui/tab': drawing(56, 62, () => tab(56, 62, false), { slice: [22, 0, 22, 0] }),
+  'ui/tab-on': drawing(56, 62, () => tab(56, 62, true), { slice: [22, 0, 22, 0] }),
+  'ui/toggle-on': drawing(104, 46, () => toggleTrack(true)),
+  'ui/toggle-off': drawing(104, 46, () => toggleTrack(false)),
+  'ui/knob': drawing(44, 44, () => knob(44)),
+  'ui/title-bar': drawing(80, 78, titleBar, { slice: [32, 0, 32, 0] }),
+  ...drawEach(troubles, 'ui/', (draw) => drawing(192, 192, () => at(0, 0, 1.5, draw()), { over: 12 })),
+  ...drawEach(Object.fromEntries(heaps.map((draw, i) => [i + 1, draw])), 'ui/coins-', (draw) => drawing(256, 200, draw, { over: 12 })),
   // Where the game is at home.
   'ui/harbour': drawing(1600, 720, () => background(harbourAtNight, 1600, 720), { over: 0, maxScale: 1 }),
   'ui/harbour-upright': drawing(720, 1600, () => background(harbourAtNight, 720, 1600), { over: 0, maxScale: 1 }),
-  // Light is white: scenes tint it and add it to what lies beneath.
-  'fx/halo': drawing(256, 256, () => halo(128, 128, 128, '#ffffff', 1), { over: 0, detail: 0.5 }),
   'fx/rays': drawing(512, 512, () => rays(256, 256, 256, 24, '#ffffff', 0.9), { over: 0, detail: 1.25, maxScale: 1.5 }),
-  'fx/glint': drawing(64, 64, () => halo(32, 32, 30, '#ffffff', 0.6) + glint(32, 32, 30)),
   ...Object.fromEntries(
     ['#ff4a7c', '#ffd040', '#40d0ff', '#60e860', '#c880ff'].map((fill, i) => [
       `fx/confetti-${i + 1}`,

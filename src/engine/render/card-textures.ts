@@ -7,6 +7,8 @@ interface Copy {
   sampler?: SamplerDescription;
   /** Of one that is drawn into with depth or stencil tests. */
   depth?: WebGLRenderbuffer;
+  /** Nobody needed it at the last look. */
+  isIdle?: boolean;
 }
 
 const isPowerOfTwo = (length: number) => (length & (length - 1)) === 0;
@@ -83,6 +85,18 @@ export class CardTextures {
       gl.activeTexture(gl.TEXTURE0 + unit);
       gl.bindTexture(gl.TEXTURE_2D, null);
     }
+  }
+
+  /** Deletes those that nobody needs at two calls in a row and that can be sent again. */
+  rest(isNeeded: (texture: Texture) => boolean): void {
+    const idle = new Set<Texture>();
+    for (const [texture, copy] of this.#copies) {
+      const { source } = texture;
+      const isNeededNow = isNeeded(texture) || ('data' in source && !source.data);
+      if (!isNeededNow && copy.isIdle) idle.add(texture);
+      copy.isIdle = !isNeededNow;
+    }
+    if (idle.size > 0) this.sweep((texture) => idle.has(texture));
   }
 
   /** Deletes those that aren't needed any more. */

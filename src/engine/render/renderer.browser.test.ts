@@ -235,3 +235,24 @@ test('a frame is drawn only when something has changed that is seen', async ({ b
   }, plain(root));
   expect(drawn).toEqual(['first', 'moved', 'hidden', 'newPixels', 'resized']);
 });
+
+test('the card forgets a texture that nobody shows for a while, and gets it again', async ({ browser }) => {
+  const root = container({}, sprite('stripes', upper(0, 4, { id: 'stripes' })), fill(red, at(6, 1, { id: 'dot' })));
+  const seen = await (
+    await bare(browser)
+  ).evaluate((root) => {
+    let [now, forgotten] = [0, 0];
+    performance.now = () => now;
+    const { game, gl, look } = small.strip(root);
+    const [stripes, dot] = [game.screen.find('stripes')!, game.screen.find('dot')!];
+    gl.deleteTexture = () => void forgotten++;
+    const shownAfter = (minutes: number, isVisible: boolean) => {
+      now += minutes * 60_000;
+      stripes.visible = isVisible;
+      dot.alpha = 1 - dot.alpha / 2; // a frame in which nothing changes isn't drawn
+      return [look().slice(0, 4), forgotten];
+    };
+    return [shownAfter(0, true), shownAfter(1, false), shownAfter(1, false), shownAfter(1, true)];
+  }, plain(root));
+  expect(seen).toEqual([['RGBW', 0], ['....', 0], ['....', 1], ['RGBW', 1]]); // prettier-ignore
+});

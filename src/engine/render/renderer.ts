@@ -8,6 +8,9 @@ import { TableDrawer } from './table-drawer.ts';
 import { Texture } from './texture.ts';
 import { VertexDrawer } from './vertex-drawer.ts';
 
+/** So often it is looked up which textures rest, in ms: a popup that was just closed may be opened again. */
+const restMs = 15_000;
+
 /** Draws a stage on a canvas. Everything it keeps on the graphics card can be made again from the stage. */
 export class Renderer {
   #textures!: CardTextures;
@@ -22,6 +25,7 @@ export class Renderer {
   #surface: Surface | undefined;
   /** The canvas has neither depth nor stencil. While a screen needs them, it is drawn here first. */
   #standIn: Texture | undefined;
+  #restsAt = 0;
 
   constructor(
     private readonly gl: Gl,
@@ -55,10 +59,15 @@ export class Renderer {
     const isChanged = this.#tables ? this.#tables.send() : stage.tables.map((table) => table.takeChanges()).includes(true);
     if (!isChanged && !stage.isNew && this.#surface === this.#canvas && !stage.passes.some(hasChanged)) return;
     stage.frameStatistic.reset();
+    const isRead = (texture: Texture) => stage.runs.some((run) => reads(run, texture));
     if (stage.isNew) {
       stage.isNew = false;
       this.#drawer = undefined;
-      this.#textures.sweep((texture) => texture.isDisposed && !stage.runs.some((run) => reads(run, texture)));
+      this.#textures.sweep((texture) => texture.isDisposed && !isRead(texture));
+    }
+    if (performance.now() > this.#restsAt) {
+      this.#restsAt = performance.now() + restMs;
+      this.#textures.rest(isRead);
     }
     for (const { target, runs } of stage.passes)
       if (target) this.#drawTarget(target, runs);
