@@ -1,3 +1,4 @@
+import { findStateDuration } from '../../engine/actions/states.ts';
 import { SoundNode } from '../../engine/media/sound-node.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
@@ -5,7 +6,7 @@ import { answered, count, drawAbove, flyTo, heard } from '../../framework/motion
 import type { BusEvent, BusRequest } from '../../runtime/bus.ts';
 import type { Host, Question } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';
-import { move, play, type Step } from '../../runtime/steps.ts';
+import { move, play, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { rotate, type Rotation } from './rotation.ts';
 
@@ -60,6 +61,8 @@ export function actionsOn(resources: Resources) {
     set: (id: string, state: string) => (): void => void (inState(id, state).state = state),
     /** Goes to a state, and lasts until that has played. */
     play: (id: string, state: string) => (): Step => play(inState(id, state), state),
+    /** Waits as long as the animation of a state lasts, whether or not it plays. */
+    lasts: (id: string, state: string) => (): Step => wait(findStateDuration(inState(id, state), state)),
     text: (id: string, value: string | number) => (): void => void (label(id).text = String(value)),
     count:
       (id: string, from: number, to: number, ms: number, write: (amount: number) => string = commas) =>

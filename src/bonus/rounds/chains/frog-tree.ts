@@ -1,0 +1,20 @@
+import { type Field, int, list, num, oneOf, reader } from '../../../runtime/record.ts';
+import type { RoundAnswer } from '../api.ts';
+
+const PrizeWin = { winType: oneOf('COINS', 'PROGRESSIVE_JACKPOT', 'SUB_ITEMS'), value: num, id: int };
+/** One that was opened, with those that it has opened in turn. */
+export interface OpenedItem {
+  readonly id: number;
+  readonly prizeWins: readonly { readonly winType: 'COINS' | 'PROGRESSIVE_JACKPOT' | 'SUB_ITEMS'; readonly value: number; readonly id: number }[]; // prettier-ignore
+  readonly subItems: readonly OpenedItem[];
+}
+const Opened: Field<OpenedItem> = (raw, at) => reader({ id: int, prizeWins: list(PrizeWin), subItems: list(Opened) })(raw, at);
+const readItems = reader({ pickedItems: list(Opened), restoringItems: list(Opened), dimmedItems: list(Opened) });
+export const itemsIn = ({ bonusItemInfo }: RoundAnswer) => readItems(bonusItemInfo ?? {});
+
+/** From the root on, level by level. */
+export function levelsOf(root: OpenedItem): OpenedItem[][] {
+  const levels = [[root]];
+  for (let next = [...root.subItems]; next.length; next = next.flatMap(({ subItems }) => subItems)) levels.push(next);
+  return levels;
+}
