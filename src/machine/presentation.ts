@@ -80,6 +80,8 @@ export interface WinLineOptions {
   readonly delayBetweenWinLinesMs?: number;
   /** Symbols of a line with a wild flash three times instead of jumping. */
   readonly wildLinesBlink?: boolean;
+  /** They don't take turns until the next spin: all lines shine again and again. */
+  readonly areAlwaysTogether?: boolean;
 }
 
 /** What is seen while reels make the player wait. */

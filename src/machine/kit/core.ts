@@ -142,7 +142,8 @@ const allLines: Step<Slot> = (m) => {
 const round =
   (hasSounds: boolean): Step<Slot> =>
   ({ shownLines, machine }) => {
-    const { iconIdSoundMapping: sounds = {}, delayBetweenWinLinesMs = 0 } = machine.winLineOptions ?? {};
+    const { iconIdSoundMapping: sounds = {}, delayBetweenWinLinesMs = 0, areAlwaysTogether } = machine.winLineOptions ?? {};
+    if (areAlwaysTogether) return [shownLines.map(fade), wait(delayBetweenWinLinesMs), par(...shownLines.map(shine))];
     return shownLines.map((won, index) => [
       shownLines.map(fade),
       delayBetweenWinLinesMs > 0 && wait(delayBetweenWinLinesMs),

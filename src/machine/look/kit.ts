@@ -10,6 +10,7 @@ import { freeSpins } from '../kit/free-spins.look.ts';
 import { icons } from '../kit/icons.look.ts';
 import { jackpotPick } from '../kit/jackpot-pick.look.ts';
 import { jackpots } from '../kit/jackpots.look.ts';
+import { medals } from '../kit/medals.look.ts';
 import { megaWin } from '../kit/mega-win.look.ts';
 import { meter } from '../kit/meter.look.ts';
 import { pickBonus } from '../kit/pick-bonus.look.ts';
@@ -46,6 +47,7 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   jackpotPick,
   jackpots,
   machineGame: () => ({}), // it brings scenes of its own
+  medals,
   megaWin,
   meter,
   pickBonus,

@@ -101,7 +101,7 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
   const indexOf = (key: string) => whole.decodeIconIndex(key)!;
   const count = lineStep(rulebook);
   const numberOf = (lineId: number) =>
-    lineId && count ? whole.firstLineOf(Math.floor((lineId - 1) / count)) + ((lineId - 1) % count) : lineId;
+    lineId && count ? whole.firstLineOf(Math.floor((lineId - 1) / count)) + ((lineId - 1) % count) : lineId - (whole.isFromZero ? 1 : 0);
   const marks = special.filter(({ combinationType }) => /^(FreeSpin|MiniGame)/.test(combinationType));
   const respinState = {
     featureType: 'RESPIN',

@@ -221,6 +221,15 @@ test('free spins may have a whirr of their own, which ends with the reels', asyn
   expect(heard.filter((clip) => clip.endsWith('-loop'))).toEqual(['whirr-loop', '-whirr-loop', 'reels-loop', '-reels-loop']);
 });
 
+test('one sound rises through all reels that make the player wait, and ends before the next one', async () => {
+  const { session, slot, view, run, answer, heard } = await screenOf();
+  machineSounds(session, slot, view);
+  answer({});
+  run([() => view.spin(0, 'regular', plain), () => view.stop(0, plain, { slow: [2, 3], together: false })]);
+  const order = heard.filter((clip) => /speed-up|reel-stop-5/.test(clip));
+  expect(order).toEqual(['speed-up-loop', '-speed-up-loop', 'reel-stop-5']);
+});
+
 test.each([true, false])('a win can be told to others where the device can send something: %s', async (canSend) => {
   const win = 'slot/popups/freespins/win.object';
   const { session, slot } = await screenOf({ features: { freeSpins: freeSpins({ win }) }, popups: { [win]: { share: true } } });

@@ -25,12 +25,19 @@ export function machineSounds(host: Host, slot: Slot, view: MachineView): void {
 
   const scatterIcons = scattersOf(slot.machine);
   const { specialIconsWithSound = {} } = slot.machine;
+  /** The reels of this spin that make the player wait. One rising sound goes through all of them. */
+  const slow = new Set<string>();
   let scatters = 0;
   let turning = 'reels_spin';
-  host.on(slot.events, (event) => event === 'answered' && (scatters = 0));
+  host.on(slot.events, (event) => event === 'answered' && ((scatters = 0), slow.clear()));
   host.on(view.reelEvents, ({ type, field, reel, icons }) => {
     if (type === 'ReelStarting') play((turning = sounds.pick(...(slot.spin.next === 'freeSpin' ? ['reels_free_spin'] : []), 'reels_spin')));
-    if (type === 'ReelAnticipating') for (const ids of [[`anticipation_${reel}`, 'anticipation'], ['speed_up']]) play(...ids);
+    if (type === 'ReelAnticipating') {
+      play(`anticipation_${reel}`, 'anticipation');
+      if (slow.size === 0) play('speed_up');
+      slow.add(`${field} ${reel}`);
+    }
+    if (type === 'ReelStopping' && slow.size > 0 && !slow.has(`${field} ${reel}`)) stop('speed_up');
     if (type !== 'ReelBouncingEntered' && type !== 'AllReelsStopped') return;
     if (fieldsOf(slot.machine).every((_, each) => view.isDown(each))) for (const id of [turning, 'speed_up']) stop(id);
     if (type === 'AllReelsStopped') return;

@@ -98,10 +98,12 @@ function combinationsIn(result: Result, triggers: readonly Trigger[], machine: M
   const whole = wholeFieldOf(machine);
   const found: [type: CombinationType, lineId: number, indexes: readonly number[], winAmount: number][] = [];
   const pays = (lineId: number) => (lineId ? 'WinLines' : 'ScatterPay');
+  const lineOf = (number: number) => number + (whole.isFromZero ? 1 : 0);
   const isRetrigger = (result.totalFreeSpins || result.totalFreeSpinCount) > result.freeSpins;
   const freeSpins = isRetrigger ? 'FreeSpinReTrigger' : 'FreeSpinTrigger';
 
-  for (const { lineIndex, iconsIndexes, winAmount, isScatter, isBonus } of result.winLines ?? []) {
+  for (const { lineIndex: number, iconsIndexes, winAmount, isScatter, isBonus } of result.winLines ?? []) {
+    const lineIndex = lineOf(number);
     if (isScatter || isBonus) found.push([isBonus || result.scatter ? 'MiniGameTrigger' : freeSpins, lineIndex, iconsIndexes, 0]);
     if (winAmount || !(isScatter || isBonus)) found.push([pays(lineIndex), lineIndex, iconsIndexes, winAmount]);
   }
@@ -110,7 +112,8 @@ function combinationsIn(result: Result, triggers: readonly Trigger[], machine: M
     const gifts = triggers.filter(({ triggerType, triggerId }) => triggerType === 'COMBINATION' && triggerId === targetId);
     const coins = sumOf(gifts.filter(({ winType }) => winType === 'COINS'));
     const special = gifts.some(({ winType }) => winType === 'FREE_SPINS') ? freeSpins : gifts.some(isExternal) && 'ExternalGameTrigger';
-    for (const { lineId, positions } of list({ lineId: int, positions: list(int) })(values, 'A combination')) {
+    for (const { lineId: number, positions } of list({ lineId: int, positions: list(int) })(values, 'A combination')) {
+      const lineId = lineOf(number);
       if (coins || (lineId && !special)) found.push([pays(lineId), lineId, positions, coins]);
       if (special) found.push([special, lineId, positions, 0]);
       else if (!coins && !lineId && (result.scatter || result.bonusGameWon)) found.push(['MiniGameTrigger', 0, positions, 0]);

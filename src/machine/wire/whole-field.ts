@@ -28,6 +28,11 @@ export class WholeField {
     this.rows = Math.max(...this.#parts.map(({ top, rows }) => top + rows));
   }
 
+  /** The server calls its first pay line 0, and what lies on none -1. */
+  get isFromZero(): boolean {
+    return this.#parts[0]!.firstLine === 0;
+  }
+
   firstLineOf(field: number): number {
     return this.#parts[field]!.firstLine;
   }

@@ -1,0 +1,31 @@
+import { par } from '../../runtime/steps.ts';
+import { areaOf } from '../../machine/answer.ts';
+import { stopsOf } from '../../machine/anticipation.ts';
+import { columnsIn } from '../../machine/kit/detectors.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, play, remove } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+export const scene = 'slot/popups/anticipatorFeature/scene.object';
+
+/** The fields on which reels would have made the player wait, once the answer is there. */
+const worthWaiting = ({ machine, spin, state }: Slot) =>
+  state === 'stop' ? spin.playing.filter((field) => stopsOf(machine, spin, field).slow.length > 0) : [];
+
+/** Whoever stops the reels at once misses how they slow down: a shark shoots past instead. */
+export const specialAnticipation = feature({
+  play: {
+    immediatelyStopExited: (spin, m) =>
+      par(
+        ...worthWaiting(m).map((field) => {
+          const as = `anticipator_${field}`;
+          return [
+            add(scene, { as, on: areaOf(columnsIn({ fields: spin.fields, playing: [field] }).flat()), holder: `animIcon_holder_${field}` }),
+            play(as, 'show'),
+            remove(as),
+          ];
+        }),
+      ),
+    afterReelsStop: (_, m) => m.channels.finished('stop'),
+  },
+});

@@ -1,0 +1,19 @@
+import { celebration } from '../../machine/kit/celebration.ts';
+import { flyCopies } from '../../machine/kit/flying-icons.ts';
+import { meter } from '../../machine/kit/meter.ts';
+
+/** Scatters that also fly into the basket. */
+export const triggerProgressIcons = [14, 15, 16] as const;
+export const winScene = 'slot/popups/progress/win/scene.object';
+export const size = 15;
+export const prize = 20; // bets
+
+export const basket = meter({
+  name: 'basket',
+  icons: triggerProgressIcons,
+  during: ['spin', 'freeSpin'],
+  prizes: { [size]: { bets: prize } },
+  reach: flyCopies,
+  moveMs: 20,
+  whenFull: ({ spin }) => celebration(winScene, prize * spin.baseBet),
+});
