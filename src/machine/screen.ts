@@ -23,7 +23,7 @@ export interface Placing {
 }
 
 /** What steps may read and write of a node. */
-export type NodeValues = Record<'x' | 'y' | 'scale' | 'angle' | 'alpha' | 'order' | 'width' | 'height', number> &
+export type NodeValues = Record<'x' | 'y' | 'scale' | 'angle' | 'alpha' | 'order' | 'width' | 'height' | 'scrollX', number> &
   Record<'visible' | 'enabled', boolean>;
 
 /**

@@ -83,6 +83,8 @@ export class Painter {
   heavens(x: number, y: number, radius = 56, clouds = 4): Svg {
     const { theme, width, height } = this;
     const { night, light, sky } = theme;
+    // The renderer crashes on translucent things on one side if the beams leave the other by more than the picture's width.
+    const reach = Math.min(Math.max(width, height) * 0.7, width);
     const craters = path(
       oval(-0.3 * radius, -0.2 * radius, 0.2 * radius) +
         oval(0.35 * radius, 0.3 * radius, 0.26 * radius) +
@@ -91,7 +93,7 @@ export class Painter {
     );
     return (
       (night > 0.3 ? stars(width, height * 0.55, Math.round(night * 200), theme.seed, night) : '') +
-      (night > 0.55 ? '' : rays(x * width, y * height, Math.max(width, height) * 0.7, 20, light, 0.3)) +
+      (night > 0.55 ? '' : rays(x * width, y * height, reach, 20, light, 0.3)) +
       this.put(
         x,
         y,

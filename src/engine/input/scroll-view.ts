@@ -44,6 +44,19 @@ export abstract class ScrollViewNode extends SceneNode {
 
   /** The point of the content that lies in the top left corner. */
   abstract contentOffset: Vector2D;
+  /** The same from left to right alone. */
+  get scrollX(): number {
+    return this.contentOffset.x;
+  }
+  set scrollX(x: number) {
+    this.contentOffset = { x, y: this.contentOffset.y };
+  }
+  get resistance(): number {
+    return this.scrollBehaviour.resistance ?? NaN;
+  }
+  set resistance(units: number) {
+    this.scrollBehaviour.resistance = units;
+  }
   /** How it stands along an axis, 0 for to the right and 1 for down. */
   abstract glideAlong(axis: number): Glide | undefined;
 
@@ -52,4 +65,8 @@ export abstract class ScrollViewNode extends SceneNode {
   }
 }
 
-registerProperties(ScrollViewNode, { ViewPortSize: ['SIZE', 'boxSize'], ContentOffset: ['VECTOR_2D', 'contentOffset'] });
+registerProperties(ScrollViewNode, {
+  ViewPortSize: ['SIZE', 'boxSize'],
+  ContentOffset: ['VECTOR_2D', 'contentOffset'],
+  Resistance: ['FLOAT', 'resistance'],
+});

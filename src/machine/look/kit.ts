@@ -8,6 +8,7 @@ import { fieldRespins } from '../kit/field-respins.look.ts';
 import { firstTimePopup } from '../kit/first-time-popup.look.ts';
 import { freeSpins } from '../kit/free-spins.look.ts';
 import { icons } from '../kit/icons.look.ts';
+import { jackpotIndication } from '../kit/jackpot-indication.look.ts';
 import { jackpotPick } from '../kit/jackpot-pick.look.ts';
 import { jackpots } from '../kit/jackpots.look.ts';
 import { medals } from '../kit/medals.look.ts';
@@ -44,6 +45,7 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   firstTimePopup,
   freeSpins,
   icons,
+  jackpotIndication,
   jackpotPick,
   jackpots,
   machineGame: () => ({}), // it brings scenes of its own

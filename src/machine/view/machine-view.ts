@@ -247,6 +247,7 @@ export class MachineView implements Screen {
   }
 
   move(name: string, onto: string, ms: number, bow = 0): Action {
+    settle(this.root.game); // a scene that has just opened has yet to find its places
     const added = this.#added.get(name);
     const node = added?.box ?? this.#find(name);
     if (!node?.parent) return start(undefined, this.player);

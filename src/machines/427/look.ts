@@ -21,18 +21,18 @@ const things = ['walker', 'umbrella', 'palm', 'sandcastle', 'boat', 'chest'];
 
 const prizeOf = (prize: Prize): SourceNode =>
   'bets' in prize
-    ? text(`×${prize.bets}`, 'amount', { y: 58, size: [110, 40], fontSize: 34 })
+    ? text(`×${prize.bets}`, 'amount', { y: 60, size: [130, 50], fontSize: 46 })
     : row(
-        { y: 58, gap: 4, size: ['own', 40] },
-        text('freeSpins' in prize ? String(prize.freeSpins) : '', 'amount', { fontSize: 34 }),
-        text('machine_map_spins', 'label', { fontSize: 20 }),
+        { y: 60, gap: 5, size: ['own', 50] },
+        text('freeSpins' in prize ? String(prize.freeSpins) : '', 'amount', { fontSize: 46 }),
+        text('machine_map_spins', 'label', { fontSize: 24 }),
       );
 
 /** Footprints lead from stop to stop. */
 const path = places.slice(1).flatMap(([x, y], i) => {
   const [fromX, fromY] = places[i]!;
   return [0.25, 0.4, 0.55, 0.7].map((part) =>
-    halo(26, '#a8683a', { x: fromX + (x - fromX) * part, y: fromY + (y - fromY) * part + 30, alpha: 0.9 }),
+    halo(34, '#8a4a1c', { x: fromX + (x - fromX) * part, y: fromY + (y - fromY) * part + 30, alpha: 0.9 }),
   );
 });
 
@@ -51,7 +51,7 @@ const stop = (theme: string, i: number): SourceNode => {
       },
     },
     flash(),
-    i > 0 && [sprite(`${theme}/${things[i]}`, { id: 'thing', y: -14, size: [96, 96] }), prizeOf(stops[i - 1]!)],
+    i > 0 && [sprite(`${theme}/${things[i]}`, { id: 'thing', y: -24, size: [132, 132] }), prizeOf(stops[i - 1]!)],
     i === 0 && container({ id: 'thing' }),
     sparks,
   );
@@ -82,7 +82,7 @@ export const look: Look = (theme) => ({
       { size: [800, 440], fit: 0.94, states: arriving('ribbon', 'content') },
       halo(1100, '#fff0b0', { size: [1200, 800] }),
       sprite(`${theme}/popup`, { size: full }),
-      sprite('ui/panel-gold', { size: full, margin: [30, 42, 30, 28] }),
+      sprite('ui/panel-gold', { size: full, margin: [30, 42, 30, 28], tint: '#fff0c8' }),
       container(
         { id: 'content' },
         path,
@@ -91,7 +91,8 @@ export const look: Look = (theme) => ({
           { id: 'crab', size: [100, 100] },
           sprite(`${theme}/walker`, {
             id: 'walker',
-            y: 24,
+            x: -44,
+            y: 20,
             size: [92, 92],
             states: {
               walk: forever(to({ angle: -9 }, 90, 'linear'), to({ angle: 9 }, 90, 'linear')),

@@ -22,7 +22,7 @@ export const serverRules: ServerRules = {
   icons: { 0: share, [iconsOf(m427).scatter]: share },
   features: {
     mysteries: {
-      icons: { 12: 0.06, 13: 0.06 },
+      icons: { 12: 0.025, 13: 0.025 },
       always: open,
       deals: {
         mysteries: ({ grid }) => grid.forEach((reel, i) => reel.fill(mysteryIcons[i % 2]!, 1, 3)),

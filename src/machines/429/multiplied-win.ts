@@ -1,0 +1,36 @@
+import { int, num } from '../../runtime/record.ts';
+import { commas } from '../../runtime/words.ts';
+import { own } from '../../machine/answer.ts';
+import { celebration } from '../../machine/kit/celebration.ts';
+import { feature } from '../../machine/machine.ts';
+import { set, text } from '../../machine/screen.ts';
+
+/** Each multiplier has a scene in its own metal. */
+export const sceneFor = (multiplier: number) => `slot/popups/multiplierWin/win${multiplier}.object`;
+export const touchOverlay = 'touch_overlay';
+
+/** What the lines of the series were worth before it multiplied them. */
+const poolIn = own('multipliedWin', { prizePool: num, multiplier: int });
+
+export const getFormulaText = (multiplier: number, prizePool: number): string =>
+  `${commas(prizePool)} × ${multiplier} = ${commas(multiplier * prizePool)}`;
+
+/** Free spins end with what they have multiplied. It waits until the player touches the screen anywhere. */
+export const multipliedWin = feature({
+  model: poolIn,
+  play: {
+    freeSpinsEnd: ({ prizePool, multiplier }) => {
+      const scene = sceneFor(multiplier);
+      return (
+        prizePool > 0 &&
+        celebration(scene, prizePool * multiplier, {
+          button: touchOverlay,
+          opened: [
+            text(`${scene}.txt_formula`, getFormulaText(multiplier, prizePool)),
+            multiplier > 0 && set(`${scene}.multipliers`, `multiplier_${multiplier}`),
+          ],
+        })
+      );
+    },
+  },
+});

@@ -1,0 +1,102 @@
+import {
+  button,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  row,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { captionButton } from '../../framework/look/buttons.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { type Look, pictureOfIcon } from '../../machine/look/parts.ts';
+import { wonFreeSpins } from '../../machine/look/popups.ts';
+import { worldStage } from '../../machine/look/world.ts';
+import type { Machine } from '../../machine/machine.ts';
+import { gameCraze, scene, spinsByMode } from './fan-choice.ts';
+import { flipsIn } from './flips.ts';
+
+const craze = (look: { readonly x: number; readonly y: number }): SourceNode =>
+  container(
+    {
+      id: gameCraze,
+      ...look,
+      size: [210, 76],
+      hidden: true,
+      states: { show: [to({ visible: true }), to({ scale: [0, 1], angle: [-30, -8] }, 520, 'spring')] },
+    },
+    sprite('ui/panel-pink', { size: full }),
+    text('machine_game_craze', 'title', { size: full, margin: 10, fontSize: 32 }),
+  );
+
+/** Front, arrow, back. */
+const flipsOf = (machine: Machine, mode: number): SourceNode =>
+  row(
+    { y: 42, gap: 2, size: ['own', 62] },
+    Object.entries(flipsIn(mode)).map(([front, back]) =>
+      container(
+        { size: [86, 62] },
+        sprite(`symbols/${pictureOfIcon(machine, Number(front))}`, { x: -20, y: -6, size: [44, 44], alpha: 0.85 }),
+        sprite(`symbols/${pictureOfIcon(machine, back)}`, { x: 16, y: 4, size: [56, 56] }),
+      ),
+    ),
+  );
+
+const fan = (theme: string, machine: Machine, mode: number): SourceNode =>
+  button(
+    `item_${mode}`,
+    {
+      size: [300, 390],
+      ...placeOf(mode, spinsByMode.length, 324),
+      states: {
+        [`win${mode}`]: [
+          sound('win-3'),
+          par(on('light', to({ alpha: 1 }, 240)), on('fan', to({ scaleX: -1 }, 160, 'in'), to({ scaleX: 1 }, 160, 'out')), [
+            to({ scale: 1.12 }, 300, 'spring'),
+            to({ scale: 1.06 }, 200),
+          ]),
+          wait(400),
+        ],
+        [`hide${mode}`]: to({ alpha: 0.25, scale: 0.82 }, 300),
+      },
+    },
+    container({ id: 'light', alpha: 0 }, rays(780, '#fff6b8', { turnMs: 9000 })),
+    sprite(`${theme}/panel`, { size: full }),
+    halo(280, '#fff6c0', { y: -84, alpha: 0.6 }),
+    sprite(`${theme}/fan`, {
+      id: 'fan',
+      y: -92,
+      size: [176, 176],
+      states: { flutter: [wait(mode * 220), forever(to({ angle: -7 }, 380, 'linear'), to({ angle: 7 }, 380, 'linear'))] },
+      state: 'flutter',
+    }),
+    flipsOf(machine, mode),
+    text(String(spinsByMode[mode]), 'shout', { id: 'txt_freeSpins', at: 'bottom', y: -44, size: [240, 74], fontSize: 66 }),
+    text('machine_free_spins', 'title', { at: 'bottom', y: -16, size: [260, 30], fontSize: 24 }),
+  );
+
+export const look: Look = (theme, machine) => ({
+  scenes: {
+    [scene]: pickScene(
+      'machine_choose',
+      worldStage(theme, '#e0b0b8', '#ffd0a0'),
+      spinsByMode.map((_, mode) => fan(theme, machine, mode)),
+      craze({ x: 300, y: -236 }),
+      captionButton('btn_start', 'machine_start', {
+        y: 258,
+        size: [280, 84],
+        hidden: true,
+        upright: { y: 330 },
+        states: { intro: [to({ visible: true }), to({ scale: [0, 1] }, 360, 'spring')] },
+      }),
+    ),
+    'slot/popups/freespins/start@.object': wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins', craze({ x: 200, y: -150 })),
+  },
+});
