@@ -23,7 +23,7 @@ const screens = [
   { width: 854, height: 480 },
   { width: 480, height: 854 },
 ];
-const items = Array.from({ length: 12 }, (_, i) => `item_${i}`);
+const items = [...Array.from({ length: 12 }, (_, i) => `item_${i}`), 'btn_0'];
 /** Pixels of a row, and between two pictures. */
 const [rowHeight, gap] = [270, 8];
 
@@ -54,7 +54,11 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
   };
   try {
     const player = await play(page, `${url}?screen=machine&id=${machine}`);
-    await player.see('//spinBtn[@touchable]');
+    await player.until('to sit down', async () => {
+      if (await player.sees('//spinBtn[@touchable]')) return true;
+      await player.touch('(//btn_start)[last()]').catch(() => false); // a welcome
+      return false;
+    });
     await page.addStyleTag({ content: 'select { display: none }' });
     await shoot();
     if (!('freeSpins' in (await readRulebook(machine)).deals)) return shots;

@@ -30,6 +30,8 @@ export interface Face {
   readonly isLarge?: boolean;
   /** By the names that the machine's `pictures` give to icons. Under a name that all machines have, as `coin`, it replaces that one. */
   readonly moreSymbols?: Readonly<Record<string, Figure>>;
+  /** The same for icons that cover so many rows, drawn on a field as much higher. */
+  readonly tallSymbols?: Readonly<Record<number, Readonly<Record<string, () => Svg>>>>;
   /** Its scenes name them `${theme}/<name>`, and the same goes for sounds. */
   readonly pictures?: Drawings;
   readonly sounds?: Sounds;

@@ -65,6 +65,7 @@ export const lights = {
   'plum evening': light(0.5, '2c1450 6c2c80 c4609c ffb8a0', 'ffe8b8 ffb83a f0a8e0', '842c84 340e48'),
   'violet dusk': light(0.5, '1c1468 5438b8 b068d8 ffb890', 'ffe8b0 20d0b8 d0a0ff', '6438c8 241470'),
   'blue dusk': light(0.5, '0c1c68 2450c0 58a0e8 ffd4a0', 'fff0c0 ff8a3a 8ad0ff', '2450b8 0e1c64'),
+  'snowy blue evening': light(0.55, '0c2468 2c60b8 7cb0e8 e8f0ff', 'fff4c0 f04858 b8e0ff', '2c64b0 102a68'),
   // Night
   'violet night': light(0.8, '0c0638 3a1280 c43aa8 ff9a6a', 'ffd66a ff4fb4 ff7ad9', '5a2bb0 2a1068'),
   'purple night': light(0.75, '120a4a 43208f a048c0 ffb0a0', 'ffe08a e8487a ffb0f0', '7a3ac8 32126e'),

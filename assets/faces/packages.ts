@@ -80,7 +80,11 @@ export function worldPackage(face: Face): Package {
     id: `themes/${machine}`,
     type: 'remote',
     lazy: true,
-    pictures: { ...onReels(ownSymbols(face), `${machine}-`), ...pictures },
+    pictures: Object.assign(
+      onReels(ownSymbols(face), `${machine}-`),
+      ...Object.entries(face.tallSymbols ?? {}).map(([rows, symbols]) => onReels(symbols, `${machine}-`, Number(rows))),
+      pictures,
+    ),
     sounds: { ...sounds },
   };
 }

@@ -7,15 +7,19 @@ const symbolSize = 134;
 /** Air around it in its cell. */
 const air = 5;
 const inCell = (draw: () => Svg) => at(air, air, (symbolSize - 2 * air) / 256, draw());
+/** From row to row. */
+const cellHeight = 138;
 
-/** Each symbol as `symbols/<prefix><name>`, and with `-blur` smeared by the speed of its reel. */
-export const onReels = (symbols: Readonly<Record<string, () => Svg>>, prefix = ''): Drawings =>
-  Object.fromEntries(
+/** Each symbol as `symbols/<prefix><name>`, and with `-blur` smeared by the speed of its reel. A tall one covers several rows. */
+export const onReels = (symbols: Readonly<Record<string, () => Svg>>, prefix = '', rows = 1): Drawings => {
+  const height = symbolSize + (rows - 1) * cellHeight;
+  return Object.fromEntries(
     Object.entries(symbols).flatMap(([name, draw]) => [
-      [`symbols/${prefix}${name}`, drawing(symbolSize, symbolSize, () => inCell(draw), { over: 4 })],
+      [`symbols/${prefix}${name}`, drawing(symbolSize, height, () => inCell(draw), { over: 4 })],
       [
         `symbols/${prefix}${name}-blur`,
-        drawing(symbolSize, symbolSize, () => group({ filter: streak(11.5) }, inCell(draw)), { over: 44, detail: 0.5 }),
+        drawing(symbolSize, height, () => group({ filter: streak(11.5) }, inCell(draw)), { over: 44, detail: 0.5 }),
       ],
     ]),
   );
+};

@@ -61,6 +61,8 @@ export interface Change {
   readonly position: Required<Cell>;
   readonly fromIcon: number;
   readonly toIcon: number;
+  /** Of the trigger that has told it, where there is one. */
+  readonly triggerId?: number;
 }
 
 /** What is written on an icon. */

@@ -31,6 +31,7 @@ import { connectionTrouble, lowBalance } from './view/trouble.ts';
 import { maxBetTutorial } from './view/max-bet-tutorial.ts';
 import { showMissedWin } from './view/missed-win.ts';
 import { winBox } from './view/win-box.ts';
+import { noticeLines } from './view/line-notices.ts';
 
 /** One visit to a machine. Its end tells where the player goes: to another machine, or home. */
 export async function machineScreen(host: Host, machine: Recipe, server = machineServer(host, machine)): Promise<number | undefined> {
@@ -53,6 +54,7 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   lowBalance(host, slot);
   sellFeatures(host, slot);
   showMissedWin(host, slot);
+  noticeLines(host, slot, pictureOf);
   machineSounds(host, slot, view);
   tellOthers(host, slot, view);
   holdInterruptionsWhilePlaying(host, slot);

@@ -73,6 +73,8 @@ export interface WinLineOptions {
   /** What is shown as a win: all that pay, if left out. What `lines.special` shows: all that start a series or a game. */
   readonly generalWinCombinationTypes?: readonly CombinationType[];
   readonly specialWinCombinationTypes?: readonly CombinationType[];
+  /** The first of them that starts a series or a game is shown before all others. */
+  readonly triggeringFirst?: boolean;
   /** Icons that get another frame of that scene than "frame", such as "empty_frame". */
   readonly winLineFrameIdToIconIdsMapping?: Readonly<Record<string, readonly number[]>>;
   /** A line of this icon plays the sound "icon_<number>" when it is first shown alone. */
@@ -142,6 +144,10 @@ export interface Presentation {
   /** By the id of an anticipation; one without an id has 0. */
   anticipators?: Readonly<Record<number, Anticipator>>;
   winLineOptions?: WinLineOptions;
+  /** Three bets at which a promotion is at its best, while it runs. The info pages have one more for them: "slot/info/promo.object". */
+  betPromotion?: (spin: Spin) => readonly number[];
+  /** A toast tells of a line over all reels if this holds for the icons in it: `isOfAKind`, or more. */
+  noticesLine?: (icons: readonly number[], wilds: readonly number[]) => boolean;
   /** Icons that sound when they land, with their sound ids. */
   specialIconsWithSound?: Readonly<Record<number, string>>;
   /** For which answers a win sounds: all, if left out. */

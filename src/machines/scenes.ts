@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import type { Face } from '../../assets/faces/face.ts';
 import { ownSymbols } from '../../assets/faces/packages.ts';
 import { scene, type SceneSource } from '../engine/scenes/source.ts';
-import { infoScenes } from '../machine/look/info.ts';
+import { infoScenes, promoPage } from '../machine/look/info.ts';
 import { withPictures } from '../machine/look/edit.ts';
 import { kitLooks } from '../machine/look/kit.ts';
 import { machineScene } from '../machine/look/machine-scene.ts';
@@ -25,7 +25,7 @@ export async function scenesOf(face: Face): Promise<SceneSource[]> {
   const own = new Map(Object.keys(ownSymbols(face)).map((name) => [`symbols/${name}`, `symbols/${theme}-${name}`]));
   const scenes = [
     machineScene(machine, theme, [logo(theme, !around.some(({ top }) => top)), { hasBulbs: frame === 'bulbs' }, ...around]),
-    ...infoScenes(id, theme),
+    ...infoScenes(id, theme, popups.get(promoPage)),
     ...[...popups].map(([path, root]) => scene(`game${id}/${path.replace('@', '')}`, root)),
   ];
   return scenes.map((source) => ({ ...source, root: withPictures(source.root, own) }));

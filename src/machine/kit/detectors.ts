@@ -20,6 +20,12 @@ export const inWinLine =
   (spin) =>
     cells(spin, ...icons).some((cell) => spin.lines.some(({ positions }) => positions.includes(keyOf(cell))));
 
+/** One and the same icon, and wilds. */
+export function isOfAKind(icons: readonly number[], wilds: readonly number[]): boolean {
+  const [first, ...others] = icons.filter((icon) => !wilds.includes(icon));
+  return first !== undefined && others.every((icon) => icon === first);
+}
+
 /** The server says so when the machine is opened. */
 export const isPromotionEnabled: Test = (spin) => own('promoEnabled', flag)(spin.opening ?? spin);
 

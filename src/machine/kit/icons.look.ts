@@ -1,4 +1,5 @@
-import { sound, text, to } from '../../engine/scenes/source.ts';
+import { container, forever, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
 import { onlyWithRoom, widget } from '../look/parts.ts';
 
@@ -13,3 +14,11 @@ export const icons: KitLook<'icons'> = ({ to: id }, theme) => ({
     ),
   },
 });
+
+/** For `throwCoins`. */
+export const turningCoin = (picture: string, light = '#ffe46a'): SourceNode =>
+  container(
+    { states: { turn: forever(to({ scaleX: -1 }, 150, 'linear'), to({ scaleX: 1 }, 150, 'linear')) } },
+    halo(130, light),
+    sprite(picture, { size: [92, 92] }),
+  );

@@ -15,6 +15,8 @@ const defaults = {
   byField: undefined as readonly number[] | undefined,
   /** With `byField`: each of these icons adds so many bets to the jackpot of its field. */
   fedBy: undefined as { readonly icon: number; readonly bets: number } | undefined,
+  /** So many base bets for a jackpot's id, where that depends on the whole bet. The client passes the answer, which may know better. */
+  multiplier: undefined as ((id: number, totalBet: number, spin?: Spin) => number) | undefined,
   /** The progressive of jackpot 0; the others follow it. */
   firstId: 0,
   /** What a pool begins with after it was won, by tier. */
@@ -39,7 +41,7 @@ export type Settings = typeof defaults & { readonly icon: number; readonly tiers
 export function reelsJackpots(tiers: Tiers, { icon, ...options }: Partial<typeof defaults> & JackpotOptions & { readonly icon: number }) {
   const settings = { ...defaults, grows: 0.004, ...options, icon, tiers };
   const plain = jackpots(tiers, { ...options, fallsByLuck: false, grows: 0 }).rules!.jackpots!;
-  const { firstId, resets, floating } = settings;
+  const { firstId, resets, floating, multiplier } = settings;
   const names = Object.keys(tiers);
 
   const model = (spin: Spin) => {
@@ -54,8 +56,10 @@ export function reelsJackpots(tiers: Tiers, { icon, ...options }: Partial<typeof
   };
   type Model = ReturnType<typeof model>;
 
+  const betsFor = (tier: string, spin: Spin, totalBet: number) =>
+    multiplier?.(firstId + names.indexOf(tier), totalBet, spin) ?? spin.jackpotMultipliers[tier] ?? tiers[tier]!;
   const worth = (tier: string, seed: number, m: Slot) =>
-    Math.round(seed + (m.spin.jackpotMultipliers[tier] ?? tiers[tier]!) * m.baseOf(m.entries.get(bet)));
+    Math.round(seed + betsFor(tier, m.spin, m.entries.get(bet)) * m.baseOf(m.entries.get(bet)));
   const write = (tier: string, seed: number, m: Slot) => text(`txt_jackpot_${tier}`, plain.format(worth(tier, seed, m)));
   const reset = ({ plates }: Model, m: Slot): Step<Slot> => [
     () => m.endBeside('jackpots'),
@@ -102,7 +106,10 @@ export function reelsJackpots(tiers: Tiers, { icon, ...options }: Partial<typeof
         (spin) => ({
           jackpots: [
             ...spin.jackpots,
-            ...model(spin).won.map(({ tier, seed }) => ({ id: tier, win: Math.round(seed + tiers[tier]! * spin.baseBet) })),
+            ...model(spin).won.map(({ tier, seed }) => ({
+              id: tier,
+              win: Math.round(seed + betsFor(tier, spin, spin.bet) * spin.baseBet),
+            })),
           ],
         }),
       ],

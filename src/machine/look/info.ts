@@ -17,9 +17,10 @@ import { halo } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 
 const names = ['pays', 'rules', 'lines'] as const;
+type Name = (typeof names)[number] | 'promo';
 
 /** Blue, and gold while its page is open. */
-const tab = (name: (typeof names)[number]): SourceNode => {
+const tab = (name: Name): SourceNode => {
   const button = (colour: 'blue' | 'gold') =>
     captionButton(`${name}Btn`, `machine_tab_${name}`, { colour, size: [190, 64], fontSize: 26, enters: name });
   return container({ id: `${name}Tab`, size: [190, 64] }, button('blue'), container({ id: `${name}Open`, hidden: true }, button('gold')));
@@ -28,14 +29,14 @@ const tab = (name: (typeof names)[number]): SourceNode => {
 const grid = (id: string, columns: number, upright: number): SourceNode =>
   container({ id, size: ['own', 'own'], fit: 1, flow: 'down', columns, gap: 10, upright: { columns: upright } });
 
-const pages = (theme: string): SourceNode => {
-  const open = (page: string) =>
-    names.flatMap((name) => [`${name}Page`, `${name}Open`].map((id) => on(id, to({ visible: name === page }))));
+const pages = (theme: string, promo: SourceNode | undefined): SourceNode => {
+  const all: readonly Name[] = promo ? [...names, 'promo'] : names;
+  const open = (page: string) => all.flatMap((name) => [`${name}Page`, `${name}Open`].map((id) => on(id, to({ visible: name === page }))));
   return container(
     { size: [1000, 590], fit: 0.92, upright: { size: [660, 1000] }, states: arriving('ribbon', 'content') },
     sprite(`${theme}/popup`, { size: full }),
     container(
-      { id: 'content', states: Object.fromEntries(names.map((name) => [name, open(name)])), state: 'pays' },
+      { id: 'content', states: Object.fromEntries(all.map((name) => [name, open(name)])), state: 'pays' },
       container(
         { margin: [36, 64, 36, 48] },
         container(
@@ -45,8 +46,9 @@ const pages = (theme: string): SourceNode => {
         ),
         container({ id: 'rulesPage' }, list('rules', { size: full, gap: 8 })),
         container({ id: 'linesPage' }, grid('payLines', 5, 3)),
+        promo && container({ id: 'promoPage' }, promo),
       ),
-      row({ at: 'bottom', y: 26, gap: 12, size: ['own', 64] }, names.map(tab)),
+      row({ at: 'bottom', y: 26, gap: 12, size: ['own', 64] }, all.map(tab)),
     ),
     container(
       { id: 'ribbon', at: 'top', y: -40, size: [520, 88] },
@@ -86,6 +88,10 @@ const line = container(
   holder('middle', { x: 17, size: [0, 0] }),
 );
 
-/** The info pages, and what their lists are made of. */
-export const infoScenes = (machine: number, theme: string): SceneSource[] =>
-  Object.entries({ pages: pages(theme), pay, rule, line }).map(([name, root]) => scene(`game${machine}/slot/info/${name}.object`, root));
+export const promoPage = 'slot/info/promo.object';
+
+/** The info pages, and what their lists are made of. A machine may have one more, for its promotion. */
+export const infoScenes = (machine: number, theme: string, promo?: SourceNode): SceneSource[] =>
+  Object.entries({ pages: pages(theme, promo), pay, rule, line }).map(([name, root]) =>
+    scene(`game${machine}/slot/info/${name}.object`, root),
+  );

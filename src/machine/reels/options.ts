@@ -35,6 +35,8 @@ export interface ReelOptions {
   /** How the last cells come in, in place of braking and a bounce. */
   readonly stopEasing?: Ease;
   readonly neighbours?: Neighbours;
+  /** For each reel: how many cells ahead of what comes in the small symbol is that "bottomLine_<reel>" shows beneath it. */
+  readonly bottomLine?: readonly number[];
   /** Fills the field for as long as the server has told only of the others. */
   readonly initialGameFieldIconId?: number;
   /** Reels whose icons lie in a node of their own, so that a scene can put things between them. Later ones are in front. */

@@ -68,6 +68,13 @@ export class Reel {
     return this.#tiles[index % ring];
   }
 
+  /** The tile that came in last, or one that comes so many cells after it. */
+  incoming(after = 0): Tile | undefined {
+    if (after === 0) return this.tile(this.#newest);
+    const inStrip = this.#next + after - 1 - this.#coming.length;
+    return this.#coming[after - 1] ?? this.#strip[inStrip % this.#strip.length];
+  }
+
   /** How many cells the tile is still above its row, while it falls into a gap. */
   above(index: number): number {
     const leg = this.#legs[0];

@@ -162,6 +162,22 @@ test('a machine has the last word on the icon just above a result, and on no oth
   expect(beside).toEqual([10, 11, 12, 13, 14].map((above) => [above, 1]));
 });
 
+test('a reel can tell what comes into it next, also on its way to a result', () => {
+  const reels = new Reels({ reels: 1, rows: 3 });
+  const { drum } = reels.lanes[0]!;
+  reels.spin('regular', gridOf('12345'));
+  const [told, came]: (number | undefined)[][] = [[], []];
+  for (let ms = 0; !reels.stand; ms += 10) {
+    if (ms === 900) reels.stop(gridOf('678'));
+    const [last, next] = [drum.incoming(), drum.incoming(1)];
+    reels.tick(10);
+    if (drum.incoming() === last) continue;
+    told!.push(next?.icon);
+    came!.push(drum.incoming()?.icon);
+  }
+  expect([came!.length > 10, came]).toEqual([true, told]);
+});
+
 test('icons above a gap fall into it, and new ones follow', () => {
   const reels = new Reels({ reels: 2, rows: 4 });
   reels.show(gridOf('1234', '5678'));

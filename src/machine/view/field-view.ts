@@ -7,6 +7,7 @@ import type { Cell } from '../answer.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { type Anticipator, coreScenes } from '../presentation.ts';
 import { type Lane, Reels } from '../reels/reels.ts';
+import { BottomLine } from './bottom-line.ts';
 import { CellView } from './cell-view.ts';
 import { gap } from './field-geometry.ts';
 import { drawOrderOf, type IconPicture, IconView, nodeIn } from './icon-view.ts';
@@ -29,6 +30,7 @@ export class FieldView {
   readonly #lights = new Map<Lane, readonly { readonly box: SceneNode; readonly frame: SceneNode }[]>();
   #lightPath = '';
   #anticipator: Anticipator | undefined;
+  readonly #bottomLine: BottomLine | undefined;
   readonly #highlighted = new Map<string, Place>();
   /** By their first cell, with all cells for which they were asked: a big icon has several. */
   readonly #lifted = new Map<string, { readonly view: CellView; readonly at: Place; readonly asked: Set<string> }>();
@@ -63,6 +65,8 @@ export class FieldView {
       stage,
     });
 
+    if (field.bottomLine) this.#bottomLine = new BottomLine(root, field.bottomLine, pictureOf);
+
     const { reelEngineIds, holderIds, resourcePaths } = machine.winLineOptions ?? {};
     if (reelEngineIds?.length === 0) throw new Error('There is no reelEngineIds in IWinLinesFeatureOptions.');
     if (reelEngineIds?.includes(index) === false) return;
@@ -78,6 +82,7 @@ export class FieldView {
   tick(ms: number): boolean {
     if (!this.reels.stand) this.reels.tick(ms);
     const hasMoved = this.view.draw(ms);
+    if (hasMoved) this.#bottomLine?.update(this.reels);
     if (hasMoved) {
       for (const { view, at } of this.#lifted.values()) this.#fit(view, at);
       this.#forgetLights();

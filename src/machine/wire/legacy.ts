@@ -130,10 +130,11 @@ export const isExternal = ({ triggerType, winType }: Trigger): boolean =>
 const changesIn = (triggers: readonly Trigger[], machine: Machine): Spin['changes'] =>
   triggers
     .filter(({ winType }) => winType === 'CHANGE_ICON')
-    .flatMap(({ triggerType, values }) =>
+    .flatMap(({ triggerType, triggerId, values }) =>
       readable(list({ position: must(int), ...replacement })(values, triggerType), ({ position, ...icons }) => ({
         by: triggerType === 'MYSTERY_ICON' ? ('mysteryIcon' as const) : ('iconReplacer' as const),
         position: wholeFieldOf(machine).cellAt(position),
+        triggerId,
         ...icons,
       })),
     );

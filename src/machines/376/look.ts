@@ -2,7 +2,6 @@ import {
   button,
   column,
   container,
-  forever,
   full,
   on,
   par,
@@ -15,12 +14,13 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
+import { turningCoin } from '../../machine/kit/icons.look.ts';
+import { coinScene } from '../../machine/kit/icons.ts';
 import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { mainButton, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { commas } from '../../runtime/words.ts';
-import { coinScene } from './flying-coins.ts';
 import { scene, series } from './pantry.ts';
 
 const waysOf = (rows: number) => commas(rows ** 5);
@@ -97,11 +97,7 @@ export const look: Look = (theme) => ({
       worldStage(theme, '#c8d8a0', '#fff0a0'),
       series.map((_, mode) => choice(theme, mode)),
     ),
-    [coinScene]: container(
-      { states: { turn: forever(to({ scaleX: -1 }, 150, 'linear'), to({ scaleX: 1 }, 150, 'linear')) } },
-      halo(130, '#ffe46a'),
-      sprite(`${theme}/coin`, { size: [92, 92] }),
-    ),
+    [coinScene]: turningCoin(`${theme}/coin`),
     'slot/popups/freespins/start@.object': start(theme),
   },
 });

@@ -103,7 +103,10 @@ export const look: Look = (theme, machine) => ({
       ),
       container(
         { id: 'RT_states' },
-        superStackIcons.map((icon, mode) => shelf(theme, mode, pictureOfIcon(machine, icon))),
+        container(
+          { id: 'RT_states0' },
+          superStackIcons.map((icon, mode) => shelf(theme, mode, pictureOfIcon(machine, icon))),
+        ),
       ),
     ),
     [stackScene]: container(

@@ -1,10 +1,9 @@
-import { par, type Step, tween } from '../../runtime/steps.ts';
-import { win } from '../../machine/entries.ts';
+import { par } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
+import { money } from '../../machine/kit/core.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
-import type { Slot } from '../../machine/slot.ts';
 
 /** By the ids of their progressives, in the order in which they fill: so many series of free spins each. */
 export const potSizes: Readonly<Record<number, number>> = { 1: 2, 2: 3, 3: 4 };
@@ -43,12 +42,6 @@ const show = ({ pots, activePot }: ReturnType<typeof potsIn>, hidesFinished = fa
     text(`pot_${id}.level`, id > activePot ? percentsToStart : level),
   ]);
 
-/** The win box has waited for the pots. */
-const tellWin: Step<Slot> = ({ entries, spin }) => {
-  const shown = entries.get(win);
-  return shown !== spin.total && tween(600, (part) => entries.set(win, Math.round(shown + (spin.total - shown) * part)));
-};
-
 /** Each series of free spins makes the active pot grow. While it runs, what was in bloom stands on fields of its own. */
 export const pots = feature({
   model: potsIn,
@@ -65,7 +58,7 @@ export const pots = feature({
             ]),
         ),
         show(model),
-        tellWin,
+        money.catchUp,
       ],
     freeSpinsBegin: (model) => show(model, true),
     freeSpinsRestore: (model) => show(model, true),

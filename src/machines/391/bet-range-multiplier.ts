@@ -1,0 +1,46 @@
+import { int, list, num, text } from '../../runtime/record.ts';
+import { own, type Spin } from '../../machine/answer.ts';
+
+/** One link of the start-game configuration: what leads to which feature. */
+export interface ConfigTrigger {
+  readonly triggerType: string;
+  readonly triggerValue: number;
+  readonly featureType: string;
+  readonly featureId: number;
+  readonly value: number;
+}
+
+/** The multipliers behind the checkpoint to which this trigger leads. */
+function multipliersBehind(configTriggers: readonly ConfigTrigger[], triggerType: string, triggerValue: number): ConfigTrigger[] {
+  const ledTo = (type: string, value: number, featureType: string) =>
+    configTriggers.filter((each) => each.triggerType === type && each.triggerValue === value && each.featureType === featureType);
+  return ledTo(triggerType, triggerValue, 'CHECKPOINT').flatMap(({ featureId }) => ledTo('CHECKPOINT', featureId, 'MULTIPLIER'));
+}
+
+/** A jackpot is worth the one multiplier to which both itself and the range of the bet lead. */
+export function getMultiplier(jackpotId: number, configTriggers: readonly ConfigTrigger[], betRangeId: number): number | undefined {
+  const ofJackpot = multipliersBehind(configTriggers, 'PROGRESSIVE_FEATURE', jackpotId);
+  const ofRange = multipliersBehind(configTriggers, 'TOTAL_BET_RANGE', betRangeId);
+  return ofRange.find(({ featureId }) => ofJackpot.some((each) => each.featureId === featureId))?.value;
+}
+
+/** Each range begins with such a total bet. Their ids count from 1. */
+export const getCurrentBetRangeId = (ranges: readonly number[], totalBet: number): number =>
+  Math.max(1, ranges.filter((from) => from <= totalBet).length);
+
+const triggersIn = own('configTriggers', list({ triggerType: text, triggerValue: int, featureType: text, featureId: int, value: num }));
+const rangesIn = own('betRanges', list(int));
+
+/** The machine's own, for each jackpot and range. They count where the server's configuration leads to none. */
+export const betRanges = [0, 5000, 20_000] as const;
+export const multipliers = [
+  [20, 25, 30],
+  [100, 120, 150],
+  [1000, 1200, 1500],
+] as const;
+
+export function jackpotMultiplier(jackpotId: number, totalBet: number, spin?: Spin): number {
+  const first = spin?.opening ?? spin;
+  const told = first && getMultiplier(jackpotId, triggersIn(first), getCurrentBetRangeId(rangesIn(first), totalBet));
+  return told ?? multipliers[jackpotId]?.[getCurrentBetRangeId(betRanges, totalBet) - 1] ?? 0;
+}

@@ -1,0 +1,41 @@
+import { container, on, par, sprite, text, to } from '../../engine/scenes/source.ts';
+import { rays } from '../../framework/look/parts.ts';
+import { turningCoin } from '../../machine/kit/icons.look.ts';
+import { coinScene } from '../../machine/kit/icons.ts';
+import type { Look } from '../../machine/look/parts.ts';
+import { line, mainButton, present } from '../../machine/look/popups.ts';
+import { goldMultipliers } from './machine.ts';
+
+export const look: Look = (theme) => ({
+  scenes: {
+    [coinScene]: turningCoin(`${theme}/token`, '#ff9ae8'),
+    /** The golden record tells by how much the series multiplies its wins. */
+    'slot/popups/freespins/start@.object': present(
+      theme,
+      'machine_congratulations',
+      mainButton('btn_start'),
+      line('machine_you_won'),
+      text('', 'shout', { id: 'txt_freeSpins', x: -150, y: -26, size: [250, 180], fontSize: 165 }),
+      text('machine_free_spins', 'title', { x: -150, y: 92, size: [270, 48], fontSize: 38 }),
+      container(
+        {
+          id: 'fs_gold_icon',
+          x: 150,
+          y: 10,
+          states: Object.fromEntries(
+            goldMultipliers.map((_, mode) => [
+              `win${mode}`,
+              par(
+                ...goldMultipliers.map((_, each) => on(`times_${each}`, to({ visible: each === mode }))),
+                to({ scale: [0.4, 1] }, 460, 'spring'),
+              ),
+            ]),
+          ),
+        },
+        rays(380, '#ffe46a', { turnMs: 8000 }),
+        sprite(`${theme}/record`, { size: [236, 236] }),
+        goldMultipliers.map((by, mode) => text(`×${by}`, 'shout', { id: `times_${mode}`, hidden: true, size: [180, 110], fontSize: 96 })),
+      ),
+    ),
+  },
+});

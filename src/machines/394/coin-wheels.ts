@@ -1,0 +1,74 @@
+import { flag, list, num, or, text as word } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { own, type Spin } from '../../machine/answer.ts';
+import { locked, money } from '../../machine/kit/core.ts';
+import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
+import { feature } from '../../machine/machine.ts';
+import { money as amount, add, play, playSound, remove, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+export const [silverBullseye, goldBullseye, wheelsNeeded] = [12, 13, 3];
+export const scene = 'slot/popups/coinWheels/scene.object';
+
+export interface CoinWheel {
+  readonly position: string;
+  readonly isSilverScatter: boolean;
+  readonly amount: number;
+  /** The part of a turn at which it comes to rest. */
+  readonly stop: number;
+}
+
+const wheelsIn = own('coinWheels', list({ position: or(word, 'P_0_0'), isSilverScatter: flag, amount: num, stop: num }));
+
+/** A reel has one wheel at most, which bears its number. */
+const nameOf = ({ position }: CoinWheel) => `coinWheel_${position.split('_')[1]}`;
+const kindOf = ({ isSilverScatter }: CoinWheel) => (isSilverScatter ? 'silver' : 'gold');
+
+/** In its promotion, gold wheels are out of their minds. */
+export const wheelState = ({ isSilverScatter }: Pick<CoinWheel, 'isSilverScatter'>, promoEnabled: boolean) =>
+  !isSilverScatter && promoEnabled ? 'game_craze' : 'show';
+
+const place = (wheels: readonly CoinWheel[]) => wheels.map((wheel) => add(scene, { as: nameOf(wheel), on: wheel.position }));
+
+const appear = (wheels: readonly CoinWheel[], promoEnabled: boolean): Step<Slot> => [
+  playSound('turn_into_wheel'),
+  par(
+    ...wheels.map((wheel) => [
+      play(nameOf(wheel), `wheel_${kindOf(wheel)}`),
+      play(`${nameOf(wheel)}.${kindOf(wheel)}Wheel`, wheelState(wheel, promoEnabled)),
+    ]),
+  ),
+];
+
+/** One after the other comes to rest, and its prize goes to the win box. */
+const turn = (wheel: CoinWheel): Step<Slot> => [
+  text(`${nameOf(wheel)}.txt_amount`, amount(wheel.amount)),
+  play(`${nameOf(wheel)}.${kindOf(wheel)}Wheel`, `stop_${wheel.stop}`),
+  play(nameOf(wheel), 'prize'),
+  money.add(wheel.amount),
+];
+
+const leave = (wheel: CoinWheel): Step<Slot> => [
+  wait(50),
+  play(`${nameOf(wheel)}.${kindOf(wheel)}DimmedCircle`, 'default'),
+  wait(50),
+  set(`${nameOf(wheel)}.${kindOf(wheel)}Wheel`, 'default'),
+  remove(nameOf(wheel)),
+];
+
+/** Three bullseyes or more turn into wheels of silver or gold, and each of them pays. */
+export const coinWheels = feature({
+  model: (spin: Spin) => wheelsIn(spin),
+  play: {
+    beforeWinLines: (coinWheelsIcons, { spin }) =>
+      coinWheelsIcons.length > 0 &&
+      locked(
+        place(coinWheelsIcons),
+        appear(coinWheelsIcons, isPromotionEnabled(spin)),
+        coinWheelsIcons.map(turn),
+        par(...coinWheelsIcons.map(leave)),
+      ),
+  },
+  takes: [silverBullseye, goldBullseye],
+  brings: { sounds: { turn_into_wheel: 'anticipation' } },
+});

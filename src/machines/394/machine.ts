@@ -1,0 +1,29 @@
+import { flag, int, list } from '../../runtime/record.ts';
+import { own } from '../../machine/answer.ts';
+import { locked } from '../../machine/kit/core.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { spinCounter } from '../../machine/kit/spin-counter.ts';
+import { feature, machine } from '../../machine/machine.ts';
+import { popup } from '../../machine/screen.ts';
+import { coinWheels, goldBullseye, silverBullseye, wheelsNeeded } from './coin-wheels.ts';
+
+export const startPopup = 'slot/popups/start_slot/scene.object';
+const isCollapsing = own('isCollapsing', flag);
+const crazeBetsIn = own('crazeBets', list(int));
+
+/** Whoever sits down reads what the bullseyes do, but not in the middle of a collapse. */
+const welcome = feature({ play: { initToIdleTriggered: (spin) => !isCollapsing(spin) && locked(popup(startPopup, {}, 'btn_start')) } });
+
+/** Bullseyes turn into coin wheels. A line of small symbols under the reels tells what is coming. */
+export const m394 = machine(394, {
+  fields: [{ reels: 5, rows: 3, bottomLine: [0, 1, 2, 1, 0] }],
+  pictures: { [silverBullseye]: '394-silver-bullseye', [goldBullseye]: '394-gold-bullseye' },
+  anticipation: [
+    { icons: [1], needs: 3 },
+    { icons: [silverBullseye, goldBullseye], needs: wheelsNeeded },
+  ],
+  betPromotion: (spin) => crazeBetsIn(spin.opening ?? spin),
+  features: { welcome, coinWheels, spinCounter, freeSpins: freeSpins({ counter: false }), megaWin: megaWin() },
+  sounds: { win_1: '394/arrow', win_2: 'win-2', win_3: 'win-3' },
+});
