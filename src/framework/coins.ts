@@ -13,15 +13,20 @@ import { opened, outlet } from './outlets.ts';
 export const Purse = outlet('purse');
 
 const swarm = 12; // coins; more would hide the counter that they bring up
-const turn = ['1', '2', '3', '4', '5', '6', '5', '4', '3', '2']; // pictures of a coin that spins
+const turningCoin = ['1', '2', '3', '4', '5', '6', '5', '4', '3', '2'].map((i) => `fx/coin-${i}`);
 
-/** Coins burst out of a node and fly in a bow to the balance. Lasts until the last one has arrived. */
-export async function flyCoins(host: Host, from: SceneNode, to = opened(host, Purse)): Promise<void> {
+/** Coins burst out of a node and fly in a bow to the balance. Lasts until the last one has arrived. Other things may fly, too. */
+export async function flyCoins(
+  host: Host,
+  from: SceneNode,
+  to = opened(host, Purse),
+  looks: readonly string[] = turningCoin,
+): Promise<void> {
   if (!to) return;
   const game = host.get(Game);
   const { flights } = host.get(Screen);
   const start = middleIn(flights, from);
-  const pictures = turn.map((i) => game.content.picture(`fx/coin-${i}`));
+  const pictures = looks.map((name) => game.content.picture(name));
 
   const fly = (i: number): Step<Host> => {
     const angle = (i * 2.4) % (2 * Math.PI); // never beside the one before
@@ -30,7 +35,7 @@ export async function flyCoins(host: Host, from: SceneNode, to = opened(host, Pu
     return (me) => {
       const coin = me.own(Object.assign(new SpriteNode(game), start, { scale: 0.3 }));
       flights.add(coin);
-      const spin = tween(700, (part) => (coin.shown = pictures[(i * 3 + Math.floor(part * 20)) % turn.length]));
+      const spin = tween(700, (part) => (coin.shown = pictures[(i * 3 + Math.floor(part * 20)) % pictures.length]));
       const way = [move(coin, burst, 220, curves.out), flyTo(coin, to, 480, curves.in, { x: 0, y: -160 })];
       return [par(spin, way), () => coin.dispose(), par(sound('coin'), pulse(to))];
     };

@@ -8,6 +8,7 @@ import { event, isServed, request, topic } from '../runtime/bus.ts';
 import type { TransactionSourceType } from '../runtime/server/kinds.ts';
 import type { Marker } from './presentation.ts';
 
+export { noSlotActivity, slotActivitySync } from './activity.ts';
 export { editionOf, isQuestEdition } from './editions.ts';
 
 export interface BetInfo {

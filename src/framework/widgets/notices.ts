@@ -2,13 +2,13 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, OwnedList } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
-import { showTip } from '../toolkit/tooltip.ts';
+import { showTip, type TooltipPart } from '../toolkit/tooltip.ts';
 import { widgetAnchor, widgetAskForFocus, widgetShown } from './tile.ts';
 
 const log = logger('Widgets', Category.FEATURE);
 
 export interface WidgetNotification {
-  readonly content: string;
+  readonly content: string | readonly TooltipPart[];
   /** Its name in logs. */
   readonly type: string;
   /** The panel scrolls to the widget. */

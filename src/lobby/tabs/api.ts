@@ -58,6 +58,9 @@ export const Tabs = topic('TabsTopic', {
   /** Holds all tooltips back until `onboardingCompleted`, and hands over the id of the tab's node. */
   onboarding: request<OfTab & { onboarding: (viewContainerId: string) => Promise<unknown> }>('TabOnboarding'),
   onboardingCompleted: event<OfTab>('TabOnboardingCompleted'),
-  /** Answered by the hall of fame. */
-  hallOfFameOnboarding: request<{ tabWidget: SceneNode; nodesToReparent: readonly SceneNode[] }>('HallOfFameTabOnboarding'),
+});
+
+/** Answered by the hall of fame, once its tab is there. */
+export const HallOfFameTabs = topic('HallOfFameTopic', {
+  showTabsTutorial: request<{ tabWidget: SceneNode; nodesToReparent: readonly SceneNode[] }>('SHOW_TABS_TUTORIAL'),
 });

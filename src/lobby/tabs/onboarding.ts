@@ -7,7 +7,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { reaches } from '../../runtime/observable.ts';
 import { words } from '../../runtime/words.ts';
-import { Tabs } from './api.ts';
+import { HallOfFameTabs } from './api.ts';
 import type { TabRow } from './row.ts';
 
 const log = logger('TabsOnboarding', Category.FEATURE);
@@ -37,6 +37,6 @@ export async function initiateOnboardingTutorial(host: Host, row: TabRow): Promi
   if (!isOn('HallOfFameTutorial')) return;
   await reaches(host, row.shown, () => row.get('HALL_OF_FAME') !== undefined); // it may start after the others
   const { icon, mark } = row.get('HALL_OF_FAME')!.view;
-  if (isServed(host, Tabs.hallOfFameOnboarding))
-    await host.ask(Tabs.hallOfFameOnboarding, { tabWidget: icon, nodesToReparent: mark.visible ? [mark] : [] });
+  if (isServed(host, HallOfFameTabs.showTabsTutorial))
+    await host.ask(HallOfFameTabs.showTabsTutorial, { tabWidget: icon, nodesToReparent: mark.visible ? [mark] : [] });
 }

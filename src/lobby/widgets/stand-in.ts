@@ -29,6 +29,8 @@ const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   SHINY_GLIMCITY_MINIGAME: 'WIDGETS',
   SHINY_GLIM_SHOW_CASTLE_MINIGAME: 'WIDGETS',
 };
+/** These have a tab in the lobby, and a widget in the side panel of machines. */
+const widgetsInPanel = new Set(['HALL_OF_FAME']);
 /** In the side panel of machines, these stand among the missions. */
 const missions = new Set(['QUEST_V3', 'MES', 'PRIZE_CRAZE', 'LAVA_QUEST']);
 const sections = ['MAIN', 'OPTIONAL', 'PROMO'].map((sectionType) => ({ sectionType }));
@@ -50,5 +52,6 @@ operators({ settings: { MACHINE_WIDGET: { widgetIds: ['GLIMCARDS_STICKERS'] } } 
 
 export const widgetsStandIn = standIn(WidgetsServer, {
   getWidgets: () => infoWith(['WIDGETS', 'TABS'], (_, place) => place),
-  getSidePanelWidgets: () => infoWith(['WIDGETS', 'MISSIONS'], (type, place) => (missions.has(type) ? 'MISSIONS' : place)),
+  getSidePanelWidgets: () =>
+    infoWith(['WIDGETS', 'MISSIONS'], (type, place) => (missions.has(type) ? 'MISSIONS' : widgetsInPanel.has(type) ? 'WIDGETS' : place)),
 });

@@ -1,0 +1,268 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { flyCoins } from '../../../framework/coins.ts';
+import { IObservableViewContext } from '../../../framework/feature.ts';
+import { arenaParts, chooseTab, seasonGroundParts, showBadge, showSeasonGround, showTimer } from '../../../framework/kit-views.ts';
+import { count } from '../../../framework/motion.ts';
+import {
+  busy,
+  button,
+  counted,
+  holder,
+  label,
+  list,
+  picture,
+  popup,
+  progress,
+  rows,
+  sceneView,
+  states,
+  type View,
+} from '../../../framework/view.ts';
+import { games, launchStack, Lobby } from '../../../lobby/api.ts';
+import { createIcon } from '../../../lobby/tiles/api.ts';
+import { openMachine } from '../../../machine/api.ts';
+import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { type ArenaTab, HallOfFame } from './api.ts';
+import { type ArenaModel, buildArenaModel, markCountersShown, markMachineTooltipShown } from './arena-model.ts';
+import { SeasonalChallengeCard, type SeasonalChallengeItem, showChallenge } from './card.ts';
+import { recordIcons, token } from './look.ts';
+import { machineTexts } from './machine-challenges.ts';
+import { MarketBalance } from './market-model.ts';
+import { openMarket } from './market.ts';
+import type { HallOfFameInfo, MachineRecord, MedalType } from './model.ts';
+import { pointsIn } from './points.ts';
+import { openInfoPages, SlotSmashTooltip } from './popups.ts';
+import { checkSeasonStart, collectPastSeasonBonus } from './season.ts';
+import { HallOfFameServer } from './server.ts';
+import { challengeNews, collectChallenge } from './service.ts';
+
+/** What others have added to the player's points shows at the latest after this time. */
+const LOAD_BALANCE_DELAY = 30_000;
+const farewellMs = 3000;
+
+const arenaTabs = ['SEASONAL', 'MACHINES'] as const satisfies readonly ArenaTab[];
+const tabNamed = (name: string | undefined): ArenaTab => arenaTabs.find((tab) => tab === name) ?? 'SEASONAL';
+
+const medal = (type: MedalType) => states(type, 'ahead', 'won');
+const MachineItem = sceneView('HallOfFame/Arena/sceneMachineItem.object', {
+  icon: holder('machineHolder'),
+  BRONZE: medal('BRONZE'),
+  SILVER: medal('SILVER'),
+  GOLD: medal('GOLD'),
+  progress: progress('medalProgress'),
+});
+const ValueItem = sceneView('HallOfFame/Arena/sceneValueItem.object', {
+  icon: picture('valueIcon', 'fit'),
+  amount: label('valueTxt'),
+  description: label('valueDescriptionTxt'),
+});
+
+const ground = seasonGroundParts('dynamicBg');
+const parts = {
+  ...arenaParts,
+  ...ground,
+  secondLine: states('secondLine', 'LoadingTxt', 'SeasonTxt', 'EndedTxt'),
+  avatar: picture('avatar'),
+  userName: label('userNameTxt'),
+  years: label('yearsTxt'),
+  records: holder('records'),
+  tabs: holder('tabs'),
+  content: states('arenaContent', 'SEASONAL', 'MACHINES'),
+  challenges: list('challenges'),
+  machines: list('machines'),
+  market: counted(button('marketBtn')),
+  balance: label('marketBalanceTxt'),
+  marketCounter: holder('marketBadge'),
+  tokenFly: states('tokenFly', 'fly'),
+};
+
+/** What the parts of an open arena share. */
+interface Visit {
+  readonly host: Host;
+  readonly view: View<typeof parts>;
+  readonly model: Observable<ArenaModel | undefined>;
+  readonly balance: MarketBalance;
+  /** Tokens on their way: the balance waits for them. */
+  readonly flights: Observable<number>;
+  /** The player wants to play: in this machine, or for 0 wherever they are. */
+  readonly played: Signal<number>;
+  /** Asks the server anew. Whoever asks meanwhile waits for the same answer. */
+  readonly updateWithNewData: () => Promise<ArenaModel | undefined>;
+}
+
+async function collect({ host, view, balance, flights, updateWithNewData }: Visit, item: SeasonalChallengeItem, from: SceneNode) {
+  if (!(await busy(host, (me) => collectChallenge(me, item.model)))) return;
+  const fly = async (me: Host) => {
+    flights.value++;
+    me.own(() => flights.value--);
+    const started = me.next(view.tokenFly.raised('tokenFlyStart'));
+    view.tokenFly.state = 'fly';
+    await started;
+    await flyCoins(me, from, view.market, [token]);
+    me.publish(HallOfFame.marketPointsChanged, balance.amount.value + pointsIn(item.bundle));
+  };
+  host.start(fly);
+  await updateWithNewData();
+}
+
+function listChallenges(visit: Visit): void {
+  const { host, view, model, played } = visit;
+  const last = new Map<number, SeasonalChallengeItem>();
+  const cards = rows(host, view.challenges, SeasonalChallengeCard, (card, item: SeasonalChallengeItem, me) => {
+    const before = last.get(item.id);
+    last.set(item.id, item);
+    me.on(card.collect.tapped, () => collect(visit, item, card.trophy));
+    me.on(card.go.tapped, () => played.emit(item.model.machineId));
+    if (item.showMachineTooltip) markMachineTooltipShown(host);
+    return showChallenge(me, card, item, before);
+  });
+  model.watch(host, (now) => {
+    if (!now) return;
+    if (last.size === 0) cards.reveal(now.challenges.findIndex(({ model: { status } }) => status === 'COMPLETED'));
+    cards.show(now.challenges);
+  });
+}
+
+async function onMachineIconClicked({ host, played }: Visit, { machineId }: MachineRecord): Promise<void> {
+  const medals = await busy(host, async (me) => {
+    const info = await me.ask(HallOfFameServer.machineFullInfo, { machineId });
+    return { info, text: await machineTexts(me, info) };
+  });
+  if (medals && (await host.show(SlotSmashTooltip, medals)) === 'PROCEED') played.emit(machineId);
+}
+
+function listMachines(visit: Visit): void {
+  const { host, view, model } = visit;
+  const icons = rows(host, view.machines, MachineItem, async (row, machine: MachineRecord & { id: number }, me) => {
+    const { machineId, earned, total, progress: percent } = machine;
+    row.BRONZE.state = earned >= 1 ? 'won' : 'ahead';
+    row.SILVER.state = earned >= 2 ? 'won' : 'ahead';
+    row.GOLD.state = earned >= total ? 'won' : 'ahead';
+    row.progress.value = earned >= total ? 1 : percent / 100;
+    const tile = await createIcon(me, row.icon, me.get(games).getById(machineId));
+    me.on(tile.tapped, () => onMachineIconClicked(visit, machine));
+  });
+  model.watch(host, (now) => {
+    const known = now?.info.machineChallenges.filter(({ machineId }) => host.get(games).getById(machineId)) ?? [];
+    icons.show(known.map((machine) => ({ ...machine, id: machine.machineId })));
+  });
+}
+
+function showPlayer({ host, view, model }: Visit): void {
+  const values = rows(host, view.records, ValueItem, (row, { id, value }: { id: string; value: number }) => {
+    row.amount.text = commas(value);
+    row.description.text = words(host, `hallOfFame_record_${id}`);
+    row.icon.picture = recordIcons[id] ?? '';
+  });
+  model.watch(host, (now) => {
+    if (!now) return;
+    const { rank, allTimeChallenges } = now.info;
+    view.avatar.picture = rank?.avatarUrl ?? '';
+    view.userName.text = rank?.userName ?? '';
+    view.years.text = words(host, 'hallOfFame_year', (rank?.years ?? 0) + 1);
+    values.show(allTimeChallenges.map(({ type, value }) => ({ id: type, value })));
+  });
+}
+
+function showMarket({ host, view, model, balance, flights, updateWithNewData }: Visit): void {
+  let shown = 0;
+  model.watch(host, (now) => {
+    const market = now?.info.market;
+    if (!market) return;
+    if (flights.value === 0) balance.amount.value = market.points;
+    balance.timeLimitedRewardsAmount.value = market.rewards.filter(
+      ({ isTimeLimited, status }) => isTimeLimited && status !== 'PURCHASE_LIMIT_REACHED',
+    ).length;
+  });
+  host.on(HallOfFame.marketPointsChanged, (points) => void (balance.amount.value = points));
+  balance.amount.watch(host, (amount) => {
+    host.start((me) => me.animate(count(view.balance, shown, amount, 600)));
+    shown = amount;
+  });
+  balance.timeLimitedRewardsAmount.watch(host, (amount) => showBadge(view.marketCounter, amount));
+  host.on(view.market.tapped, async () => {
+    const market = model.value?.info.market;
+    if (!market) return;
+    await openMarket(host, market);
+    await updateWithNewData();
+  });
+}
+
+/** The season's first and last moments: what is left of the last one, the gift of this one, and a friendly word at its end. */
+async function followSeason({ host, view, updateWithNewData }: Visit, info: HallOfFameInfo): Promise<'CLOSE'> {
+  const { season, passedSeason } = info;
+  host.start(() => showSeasonGround(host, view, season?.assetId ? { assetId: season.assetId, assetName: 'arena_background' } : undefined));
+  view.secondLine.state = season ? 'SeasonTxt' : 'EndedTxt';
+  const ended = new Promise<void>((done) => (season ? showTimer(host, view, season.endsIn, done) : done()));
+  host.start(async (me) => {
+    if (passedSeason) await collectPastSeasonBonus(me);
+    if (await checkSeasonStart(me, info)) await updateWithNewData();
+    await me.ask(HallOfFame.startArenaTutorial);
+    await me.ask(HallOfFame.continueArenaTutorial);
+  });
+  await host.wait(ended);
+  view.secondLine.state = 'EndedTxt';
+  await host.delay(farewellMs);
+  return 'CLOSE';
+}
+
+async function visitHall(host: Host, view: View<typeof parts>, firstTab: ArenaTab): Promise<'CLOSE' | { readonly machineId: number }> {
+  const model = new Observable<ArenaModel | undefined>(undefined);
+  const updateWithNewData = shared(host, async (me) => (model.value = await buildArenaModel(me)));
+  const visit = {
+    host,
+    view,
+    model,
+    balance: new MarketBalance(),
+    flights: new Observable(0),
+    played: new Signal<number>(),
+    updateWithNewData,
+  };
+  host.on(view.info.tapped, () => openInfoPages(host));
+  const tab = chooseTab(host, view.tabs, arenaTabs, firstTab);
+  tab.watch(host, (now) => void (view.content.state = now));
+  showPlayer(visit);
+  showMarket(visit);
+  listChallenges(visit);
+  listMachines(visit);
+
+  const opened = await busy(host, updateWithNewData);
+  if (!opened) return 'CLOSE';
+  markCountersShown(host, opened.challenges);
+  const { challengesCompleted, challengesStarted, challengesExpired } = host.get(challengeNews);
+  for (const news of [challengesCompleted, challengesStarted, challengesExpired]) host.on(news, updateWithNewData);
+  host.start(async (me) => {
+    for (;;) {
+      await me.delay(LOAD_BALANCE_DELAY);
+      await updateWithNewData();
+    }
+  });
+  tab.watch(host, (now) => now === 'MACHINES' && host.start((me) => me.ask(HallOfFame.showSlotArenaTutorial)));
+  return Promise.race([followSeason(visit, opened.info), host.next(visit.played).then((machineId) => ({ machineId }))]);
+}
+
+const Arena = popup('HallOfFame/Arena/sceneArena@.object', parts, (view, tab: ArenaTab, host) => {
+  view.secondLine.state = 'LoadingTxt';
+  return visitHall(host, view, tab);
+});
+
+async function play(host: Host, machineId: number): Promise<void> {
+  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  if (isInLobby) await host.ask(Lobby.launch, { machineId: machineId || host.get(launchStack).machine });
+  else if (machineId > 0 && (await openMachine(host)).machine !== machineId)
+    await host.ask(Lobby.launch, { machineId, launchSource: 'SMASH_IT_ARENA_IN_MACHINE' });
+}
+
+/** It belongs to the session: an open arena stays when the feature is switched off. */
+const opening = perSession((session) =>
+  shared(session, async (me, place: Place | undefined, tab: ArenaTab) => {
+    const here = me.at(place);
+    const result = await here.show(Arena, tab);
+    if (typeof result === 'object') await play(here, result.machineId);
+  }),
+);
+export const openArena = (host: Host, tab?: string): Promise<void> => host.get(opening)(host.place, tabNamed(tab));

@@ -1,0 +1,73 @@
+import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { IObservableViewContext } from '../../../framework/feature.ts';
+import { LobbyPluginOutlet } from '../../../lobby/api.ts';
+import { addToQueueAndWait, type NotificationResult } from '../../../lobby/notifications/api.ts';
+import { MachineTopMostOutlet, openMachine } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { play, wait } from '../../../runtime/steps.ts';
+import { commas } from '../../../runtime/words.ts';
+import { hallOfFameSettings } from './settings.ts';
+
+export type SideBannerKind = 'MACHINE' | 'PROMO' | 'REGULAR' | 'ALL_TIME';
+
+export interface SideBanner {
+  readonly kind: SideBannerKind;
+  readonly title: string;
+  readonly secondLine?: string;
+  /** A medal, a trophy, or the picture of a record. */
+  readonly icon: string;
+  readonly points?: number;
+  /** Of a record. */
+  readonly amount?: number;
+}
+
+const SideBannerView = sceneView('HallOfFame/SideBanner/sceneSideBannerHolders@.object', {
+  shade: states('shade', 'Show', 'Hide'),
+  banner: states('sideBanner', 'Show', 'Hide'),
+  kind: states('bannerKind', 'MACHINE', 'PROMO', 'REGULAR', 'ALL_TIME'),
+  title: label('titleTxt'),
+  secondLine: label('secondTitleTxt'),
+  icon: picture('iconHolder', 'fit'),
+  tokens: holder('tokensBalance'),
+  points: label('tokensTxt'),
+  amount: label('amountTxt'),
+  buy: counted(button('buyBtn')),
+  cancel: counted(button('cancelBtn')),
+});
+
+function fill(host: Host, view: ViewOf<typeof SideBannerView>, { kind, title, secondLine = '', icon, points, amount }: SideBanner): void {
+  view.kind.state = kind;
+  view.title.text = title;
+  view.secondLine.text = secondLine;
+  view.icon.picture = icon;
+  view.tokens.visible = points !== undefined;
+  view.points.text = points === undefined ? '' : `+${commas(points)}`;
+  view.amount.text = amount === undefined ? '' : commas(amount);
+}
+
+async function show(host: Host, into: Parameters<typeof build>[2], banner: SideBanner): Promise<NotificationResult> {
+  const { sideBannerAnimationTimeMs } = await host.ask(hallOfFameSettings);
+  const view = await build(host, SideBannerView, into);
+  fill(host, view, banner);
+  view.shade.state = view.banner.state = 'Show';
+  const result = await host.run((me) =>
+    Promise.race([
+      me.choice({ buy: view.buy.tapped, cancel: view.cancel.tapped }).then(([name]) => (name === 'buy' ? 'BUTTON_CLICKED' : 'SHOWN')),
+      me.animate(wait(sideBannerAnimationTimeMs)).then(() => 'SHOWN' as const),
+    ]),
+  );
+  view.shade.state = 'Hide';
+  await host.animate(play(view.banner, 'Hide'));
+  return result ?? 'SHOWN';
+}
+
+/** Slides in from the side when its turn among the notifications comes, and answers whether the player wants to see more. */
+export async function showSideBanner(host: Host, banner: SideBanner): Promise<boolean> {
+  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  if (!isInLobby) await openMachine(host); // one that is just opening has no room for it yet
+  const result = await addToQueueAndWait(host, {
+    containerId: (isInLobby ? LobbyPluginOutlet : MachineTopMostOutlet).name,
+    pluggableViewFactory: (me, into) => show(me, into, banner),
+  });
+  return result === 'BUTTON_CLICKED';
+}

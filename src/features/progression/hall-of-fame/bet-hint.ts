@@ -1,0 +1,42 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { build, button, counted, label, sceneView, states } from '../../../framework/view.ts';
+import { Machine } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { stateSwitch } from '../../../runtime/observable.ts';
+import { latest } from '../../../runtime/turns.ts';
+import { short, words } from '../../../runtime/words.ts';
+import { machineChallenges } from './machine-challenges.ts';
+import { hallOfFameSettings } from './settings.ts';
+
+const shownMs = 5000;
+
+const BetHint = sceneView('HallOfFame/Widget/sceneBetHint.object', {
+  hint: states('betHint', 'away', 'here'),
+  raise: counted(button('raiseBetBtn')),
+  text: label('raiseBetTxt'),
+});
+
+/** Above the bet, while it is too low for the machine's medals: now and then, and at the beginning. A tap raises it. */
+export async function betHint(host: Host, into: SceneNode): Promise<void> {
+  const { ifNotEligibleShowAboveBetPanelEverySpins: everySpins, ifNotEligibleShowAboveBetPanelOnStartMachine: onStart } =
+    await host.ask(hallOfFameSettings);
+  const view = await build(host, BetHint, into);
+  const show = latest(host, async (me) => {
+    view.hint.state = 'here';
+    me.own(() => void (view.hint.isDisposed || (view.hint.state = 'away')));
+    await me.delay(shownMs);
+  });
+  stateSwitch(host, host.get(machineChallenges), (me, machine) => {
+    if (!machine) return;
+    const { minBetAmount } = machine.shortInfo;
+    view.text.text = words(me, 'hallOfFame_raiseBet', short(minBetAmount));
+    me.on(view.raise.tapped, () => me.ask(Machine.changeBet, { bet: minBetAmount, higherOrEqual: true }));
+    me.on(machine.eligibilityChanged, (isEligible) => void (isEligible && (view.hint.state = 'away')));
+    let spins = 0;
+    me.on(Machine.spinEnded, () => {
+      if (machine.isEligible || everySpins <= 0 || ++spins % everySpins > 0) return;
+      me.start(() => show());
+    });
+    if (onStart && !machine.isEligible) me.start(() => show());
+  });
+}

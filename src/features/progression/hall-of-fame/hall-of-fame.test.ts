@@ -1,0 +1,187 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
+import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
+import { type BetInfo, Machine } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { LoggedIn } from '../../../stand-in/events.ts';
+import { count } from '../../../stand-in/goals.ts';
+import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
+import { days, hours, seasonAt } from '../../../stand-in/time.ts';
+import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
+import { HallOfFame } from './api.ts';
+import arenaScenes from './arena.scene.ts';
+import { machineChallenges } from './machine-challenges.ts';
+import { inColumns, type OfferedReward, organizeRewards } from './market-model.ts';
+import { FEATURE, type SeasonalChallenge } from './model.ts';
+import { hallOfFameModule } from './module.ts';
+import { shouldShowProgressTooltip } from './notices.ts';
+import { ChallengesUpdated, HallOfFameServer, PromoChallengesStarted } from './server.ts';
+import { challengeNews, getChallengesInfo } from './service.ts';
+import { hallOfFameStandIn, seasonOf } from './stand-in.ts';
+import { tutorials } from './tutorials.ts';
+
+afterEach(() => void vi.restoreAllMocks());
+
+/** With its tabs. */
+const drawn = arenaScenes.filter(({ path }) => path.includes('sceneArena'));
+
+/** A player for whom the hall has just opened. */
+async function play(given: (player: Parameters<typeof seasonOf>[0]) => unknown = () => {}) {
+  vi.spyOn(console, 'warn').mockReturnValue(); // there are no pictures
+  const server = new GameServer(hallOfFameStandIn, arenaRewardsStandIn, bundlesStandIn);
+  server.change((player) => {
+    player.level = 18;
+    seasonOf(player).hasStarterKit = false;
+    given(player);
+  });
+  const game = await startGame([arenaRewardsModule, hallOfFameModule], server, drawn);
+  for (const type of Object.values(tutorials)) await skipTutorial(game.session, type, 'Local');
+  const points = () => server.change((player) => amountOf(player, SkuId.POINTS_MARKET_TOKEN));
+  const heard: string[] = [];
+  const news = game.session.get(challengeNews);
+  const note = (name: string) => (all: readonly SeasonalChallenge[]) => void heard.push(`${name} ${all.map(({ type }) => type).join(' ')}`);
+  game.session.on(news.challengesCompleted, note('completed'));
+  game.session.on(news.challengesStarted, note('started'));
+  game.session.on(news.challengesExpired, note('expired'));
+  const requests = () => server.calls.filter((path) => path === 'hall-of-fame/info').length;
+  return { ...game, server, points, heard, requests, open: () => game.session.publish(HallOfFame.openArena, {}) };
+}
+
+test('a completed challenge pays its tokens once, also under a double tap, and goes on with the next milestone', async () => {
+  const { server, open, see, tap, points, session, heard } = await play();
+  await getChallengesInfo(session);
+  server.change((player) => count(player, 'wins', 40));
+  await expect.poll(() => heard).toEqual(['completed wins']);
+  open();
+  const button = (await see('collectBtn', 1)).press!;
+  await tap('collectBtn', 1);
+  button.begin();
+  button.end();
+  await expect.poll(points).toBe(10);
+  const next = async () => (await getChallengesInfo(session)).seasonChallenges.find(({ type }) => type === 'wins')!;
+  await expect.poll(async () => (await next()).milestoneId).toBe(1);
+  expect(await next()).toMatchObject({ status: 'PROGRESS', progress: 0, target: 100 });
+});
+
+test('an update of another feature is ignored, and one of an unknown milestone asks the server anew, once', async () => {
+  const { say, session, requests, heard } = await play();
+  const { seasonChallenges } = await getChallengesInfo(session);
+  const before = requests();
+  const challenges = (id: number) => [{ id, status: 'COLLECT_REWARD' }];
+  say(ChallengesUpdated.type, { feature: 'quest', challenges: challenges(1) });
+  say(ChallengesUpdated.type, { feature: FEATURE, challenges: [{ id: 1, status: 'PROGRESS' }] });
+  say(ChallengesUpdated.type, { feature: FEATURE, challenges: challenges(seasonChallenges.at(-1)!.milestoneConfigId) });
+  await expect.poll(() => heard).toHaveLength(1);
+  const afterKnown = requests();
+  say(ChallengesUpdated.type, { feature: FEATURE, challenges: challenges(1) });
+  await expect.poll(requests).toBe(afterKnown + 1);
+  expect([afterKnown - before, heard]).toEqual([0, ['completed freeSpins']]);
+});
+
+test('a limited challenge is announced once, and so is its end', async () => {
+  const { server, say, heard, session } = await play();
+  await getChallengesInfo(session);
+  heard.length = 0;
+  server.skip(seasonAt({ days: 1 / 3 }).endsAt - clock.now());
+  server.raise(LoggedIn, undefined);
+  await expect.poll(() => heard.findLast((line) => line.startsWith('started'))).toBeDefined();
+  const { payload } = server.pushes.findLast(({ type }) => type === PromoChallengesStarted.type)!;
+  heard.length = 0;
+  server.skip(hours(3) - 2000);
+  await session.delay(0);
+  expect(heard).toEqual([]);
+  server.skip(1001);
+  await expect.poll(() => heard).toHaveLength(1);
+  say(PromoChallengesStarted.type, payload);
+  server.skip(hours(1));
+  await session.delay(0);
+  expect(heard).toEqual([expect.stringMatching('expired')]);
+});
+
+test('a new season brings its gift once, and what was left of the last one as coins', async () => {
+  const { server, open, tap, points, see } = await play((player) => grant(player, [item(SkuId.POINTS_MARKET_TOKEN, 50)]));
+  server.change((player) => count(player, 'wins', 40)); // its 10 tokens wait
+  const before = server.change(({ coins }) => coins);
+  server.skip(days(28));
+  server.raise(LoggedIn, undefined);
+  expect(points()).toBe(0);
+  open();
+  expect(await see('scenePastSeasonBonus@.object#amountTxt')).toBeDefined();
+  await tap('scenePastSeasonBonus@.object#collectBtn');
+  await tap('sceneStarterKit@.object#collectBtn');
+  expect([points(), server.change(({ coins }) => coins - before)]).toEqual([30, 60 * 0.2 * 25_000]);
+  expect(await server.ask(HallOfFameServer.starterKit)).toEqual({ tokens: 0 });
+  expect(await server.ask(HallOfFameServer.pastSeasonBonus)).toEqual({ amount: 0 });
+});
+
+test('two quick taps in the market buy once', async () => {
+  const { server, open, tap, see, points } = await play((player) => grant(player, [item(SkuId.POINTS_MARKET_TOKEN, 200)]));
+  open();
+  await tap('marketBtn');
+  const button = (await see('purchaseBtn', 0)).press!;
+  await tap('purchaseBtn', 0);
+  button.begin();
+  button.end();
+  await tap('okBtn');
+  expect(server.calls.filter((path) => path.endsWith('/buy'))).toHaveLength(1);
+  expect(points()).toBeLessThan(200);
+});
+
+test('medals count from a certain bet on, and the last one stops it', async () => {
+  const { server, session, leaveLobby, points } = await play();
+  const bet = (baseTotalBet: number): BetInfo => ({
+    totalBet: baseTotalBet,
+    baseTotalBet,
+    betIndex: 0,
+    totalBets: [],
+    maxTotalBet: 50_000,
+  });
+  answer(Machine, { current: () => ({ machine: 7, ...bet(1000) }) })(session);
+  leaveLobby();
+  const now = session.get(machineChallenges);
+  await expect.poll(() => now.value?.shortInfo.minBetAmount).toBe(10_000);
+  const machine = now.value!;
+  const told: unknown[] = [];
+  session.on(machine.eligibilityChanged, (isEligible) => told.push(isEligible));
+  session.on(machine.updated, ({ type, pointsAmount }) => told.push(type, pointsAmount));
+  for (const amount of [5000, 10_000, 20_000]) session.publish(Machine.betChanged, bet(amount));
+  const spin = (times: number, amount = 10_000) => {
+    for (let i = 0; i < times; i++) server.spin({ bet: amount, win: 10 * amount });
+  };
+  spin(400, 5000);
+  expect(points()).toBe(0);
+  spin(460);
+  await expect.poll(() => told).toEqual([true, 'BRONZE', 10, 'SILVER', 25, 'GOLD', 60]);
+  session.publish(Machine.betChanged, bet(1000));
+  expect([points(), told.length]).toEqual([95, 7]);
+});
+
+const thresholds = { promoProgressTooltipThreshold: 0.25, tabTooltipProgressThreshold: 0.5 };
+test.each([
+  { target: 10, tells: [5] },
+  { target: 7, tells: [4] },
+  { target: 100, promo: true, tells: [25, 50, 75] },
+  { target: 200, promo: true, step: 0.1, tells: [20, 40, 60, 80, 100, 120, 140, 160, 180, 200] },
+])('progress is told at $tells of $target', ({ target, promo = false, step = 0.25, tells }) => {
+  const settings = { ...thresholds, promoProgressTooltipThreshold: step };
+  const all = Array.from({ length: target + 1 }, (_, progress) => progress);
+  expect(all.filter((progress) => shouldShowProgressTooltip({ promo, progress, target }, settings))).toEqual(tells);
+});
+
+test('what ends first stands first in the market, also when it runs on to the right', () => {
+  const bundle = [{ skuId: '1', skuData: { amount: 1 } }];
+  const reward = (id: number, position: number, expireDateUtc?: number, items = bundle) =>
+    ({ id, position, expireDateUtc, bundle: items }) as unknown as OfferedReward;
+  const ids = (rewards: readonly (OfferedReward | undefined)[]) => rewards.map((one) => one?.id);
+  const few = organizeRewards([reward(1, 4, 1000), reward(2, 1), reward(3, 3, 900), reward(4, 2), reward(5, 0, 1, [])]);
+  const many = organizeRewards(Array.from({ length: 9 }, (_, i) => reward(i, i)));
+  expect([ids(few), ids(many), ids(inColumns(many))]).toEqual([
+    [3, 1, 2, 4],
+    [0, 2, 4, 6, 8, 1, 3, 5, 7],
+    [0, 1, 2, 3, 4, 5, 6, 7, 8, undefined],
+  ]);
+});

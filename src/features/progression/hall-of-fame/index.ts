@@ -1,0 +1,28 @@
+import { feature } from '../../../framework/feature.ts';
+import { fill } from '../../../framework/outlets.ts';
+import { AboveBetOutlet } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { HallOfFame } from './api.ts';
+import { openArena } from './arena.ts';
+import { betHint } from './bet-hint.ts';
+import { followMachineChallenges, hearMedals } from './machine-challenges.ts';
+import { hallOfFameNotifications } from './notices.ts';
+import { SmashAheadPopup } from './popups.ts';
+import { followHallOfFame } from './service.ts';
+import { hallOfFameTab } from './tab.ts';
+import { hallOfFameTutorials } from './tutorials.ts';
+import { medalWidget } from './widget.ts';
+
+export default feature({
+  always: [
+    hallOfFameTutorials,
+    hallOfFameNotifications,
+    hearMedals,
+    hallOfFameTab,
+    followHallOfFame,
+    (host) => host.on(HallOfFame.openArena, ({ tab }) => openArena(host, tab)),
+    answer(HallOfFame, { offerSmashAhead: async (host, offer) => (await host.show(SmashAheadPopup, offer)) === 'PROCEED' }),
+    fill(AboveBetOutlet, betHint),
+  ],
+  game: [medalWidget, followMachineChallenges],
+});

@@ -1,0 +1,165 @@
+import { bindImage } from '../../../framework/dynamic-art.ts';
+import { type ListNode } from '../../../engine/input/list.ts';
+import { seasonGroundParts, showTimer, timerParts } from '../../../framework/kit-views.ts';
+import {
+  button,
+  busy,
+  closes,
+  counted,
+  holder,
+  label,
+  list,
+  popup,
+  rows,
+  sceneView,
+  states,
+  type ViewOf,
+} from '../../../framework/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { clock, countdown, roughTime } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { after } from '../../../runtime/signal.ts';
+import { commas } from '../../../runtime/words.ts';
+import { showReward } from '../../../store/rewards/api.ts';
+import { HallOfFame } from './api.ts';
+import { inColumns, type OfferedReward, organizeRewards } from './market-model.ts';
+import type { Market } from './model.ts';
+import { getDecoratedBundles } from './points.ts';
+import { showMarketReward } from './popups.ts';
+import { HallOfFameServer } from './server.ts';
+import { loadInfo } from './service.ts';
+
+const log = logger('HallOfFameMarket', Category.FEATURE);
+
+const limitTooltipMs = 2500;
+const BACKGROUND = 'market_background';
+
+const RewardView = sceneView('HallOfFame/Market/sceneRewardView.object', {
+  counter: states('counterStates', 'Default', 'Limited', 'TimeLimited'),
+  count: label('counterTxt'),
+  unlimited: holder('unlimitedIcon'),
+  tooltip: states('limitTooltip', 'Default', 'Show'),
+  timer: states('rewardTimer', 'Default', 'Show'),
+  timeLeft: label('rewardTimerTxt'),
+  effect: states('timeLimitedEffect', 'Default', 'Show'),
+  check: states('checkBtnContainer', 'BtnPurchase', 'Check'),
+  buy: counted(button('purchaseBtn')),
+  buyLook: states('purchaseBtnStates', 'Diss', 'Up'),
+  price: label('priceTxt'),
+  icon: holder('skuIconHolder'),
+  caption: label('skuTxt'),
+});
+type View = ViewOf<typeof RewardView>;
+
+function resetState(view: View): void {
+  for (const node of [view.counter, view.tooltip, view.timer, view.effect]) node.state = 'Default';
+  view.check.state = 'BtnPurchase';
+  view.buyLook.state = 'Diss';
+  view.price.text = '0';
+  view.icon.visible = true;
+}
+
+function setupPurchaseCounter(view: View, { status, isTimeLimited, purchaseCount }: OfferedReward): void {
+  if (status === 'PURCHASE_LIMIT_REACHED') return void (view.counter.state = 'Default');
+  view.counter.state = isTimeLimited ? 'TimeLimited' : 'Limited';
+  view.unlimited.visible = !purchaseCount;
+  view.count.text = purchaseCount ? `${purchaseCount.current}/${purchaseCount.max}` : '';
+}
+
+function showMarketItem(host: Host, view: View, reward: OfferedReward, buy: (reward: OfferedReward) => Promise<unknown>): void {
+  const { status, price, expireDateUtc, isTimeLimited, bundle } = reward;
+  resetState(view);
+  setupPurchaseCounter(view, reward);
+  view.price.text = commas(price);
+  view.buyLook.state = status === 'PURCHASABLE' ? 'Up' : 'Diss';
+  if (status === 'PURCHASE_LIMIT_REACHED') view.check.state = 'Check';
+  if (isTimeLimited) view.effect.state = 'Show';
+  const isExpired = () => expireDateUtc !== undefined && expireDateUtc <= clock.now();
+  if (expireDateUtc !== undefined) {
+    view.timer.state = 'Show';
+    countdown(host, {
+      to: () => expireDateUtc,
+      tick: (left) => (view.timeLeft.text = roughTime(left, true)),
+      done: () => void (view.buyLook.state = 'Diss'),
+    });
+  }
+  host.start(() => showReward(host, { icon: view.icon, caption: view.caption }, bundle[0]!));
+
+  let hint: Host | undefined;
+  host.on(view.buy.tapped, () => {
+    if (isExpired() || status === 'PURCHASE_LIMIT_REACHED') return undefined;
+    if (status === 'PURCHASABLE') return buy(reward);
+    hint?.end();
+    const me = (hint = host.child());
+    view.tooltip.state = 'Show';
+    me.on(after(limitTooltipMs), () => void (view.tooltip.state = 'Default'));
+    return undefined;
+  });
+}
+
+/** The season's own ground of the market. */
+export async function loadBackground(host: Host, assetId: string): Promise<string | undefined> {
+  try {
+    return assetId ? (await host.ask(dynamicAsset(assetId)))?.text(BACKGROUND) : undefined;
+  } catch (error) {
+    if (host.ended) throw error;
+    return void log.error(`Failed to load dynamic asset with ID: ${assetId}`, error);
+  }
+}
+
+function showRewards(host: Host, into: ListNode, market: Observable<Market>, buy: (reward: OfferedReward) => Promise<unknown>): void {
+  const shown = rows(host, into, RewardView, (view, { reward }: { id: unknown; reward: OfferedReward | undefined }, me) => {
+    view.check.parent!.visible = reward !== undefined;
+    if (reward) showMarketItem(me, view, reward, buy);
+  });
+  market.watch(host, ({ rewards }) =>
+    host.start(async (me) => {
+      const bundles = await getDecoratedBundles(me, rewards.map(({ bundleId }) => bundleId)); // prettier-ignore
+      const organized = organizeRewards(rewards.map((reward, i) => ({ ...reward, bundle: bundles[i] ?? [] })));
+      shown.show(inColumns(organized).map((reward, place) => ({ id: reward?.id ?? `gap ${place}`, reward })));
+    }),
+  );
+}
+
+const ground = seasonGroundParts('bgHolder');
+
+/** Rewards for points. It gives the market as it is when the player leaves it. */
+const MarketPopup = popup(
+  'HallOfFame/Market/sceneMarket@.object',
+  { ...timerParts, ...ground, balance: label('balanceTxt'), rewards: list('rewards'), close: closes('closeBtn', 'CLOSE') },
+  (view, market: Observable<Market>, host) => {
+    showTimer(host, view, () => market.value.expiration);
+    market.watch(host, ({ points }) => (view.balance.text = commas(points)));
+    host.start(async (me) => {
+      const picture = await loadBackground(me, market.value.assetId);
+      if (picture && (await bindImage(me, picture, view.picture))) view.ground.state = 'withDynamicBg';
+    });
+    let isBuying = false;
+    showRewards(host, view.rewards, market, async (reward) => {
+      if (isBuying) return;
+      isBuying = true;
+      try {
+        const answer = await busy(host, (me) => me.ask(HallOfFameServer.buy, { rewardId: reward.id }));
+        if (!answer) {
+          market.value = (await host.ask(loadInfo())).market ?? market.value; // perhaps it has been bought all the same
+          return;
+        }
+        market.value = answer.market;
+        host.publish(HallOfFame.marketPointsChanged, answer.market.points);
+        await showMarketReward(host, reward.bundle);
+      } finally {
+        isBuying = false;
+      }
+    });
+  },
+  // It opens over the arena, whose own veil is dark enough.
+  { showing: { initialFadeCoefficient: 0, fadeCoefficient: 0.5 } },
+);
+
+export async function openMarket(host: Host, market: Market): Promise<Market> {
+  const now = new Observable(market);
+  await host.show(MarketPopup, now);
+  return now.value;
+}

@@ -1,0 +1,157 @@
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { ArenaRewards } from '../../../lobby/arena-rewards/api.ts';
+import { afterReels } from '../../../machine/api.ts';
+import { at, clock } from '../../../runtime/clock.ts';
+import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { HallOfFame } from './api.ts';
+import {
+  advanced,
+  type AllTimeRecord,
+  buildInfo,
+  buildSeasonalChallenge,
+  type ChallengeRecord,
+  EMPTY_INFO,
+  expired,
+  FEATURE,
+  type HallOfFameInfo,
+  type SeasonalChallenge,
+} from './model.ts';
+import {
+  AllTimeRecordBreaking,
+  ChallengesProgressed,
+  ChallengesUpdated,
+  HallOfFameServer,
+  type InfoPart,
+  PromoChallengesStarted,
+} from './server.ts';
+import { notificationStorage, promoChallenges } from './storage.ts';
+
+const EXPIRATION_THRESHOLD_MS = 1000;
+/** Promo challenges that ended so long ago are forgotten; no message about them comes any more. */
+const forgottenAfterMs = 7 * 24 * 3_600_000;
+
+export const loadInfo = (...parts: readonly InfoPart[]): Ask<{}, HallOfFameInfo> => ({
+  ask: async (host) => buildInfo(await HallOfFameServer.info.ask(host, { parts: [...parts] })),
+});
+
+/** The season, the market's balance, and the challenges with their progress. */
+export const hallOfFameInfo = live(loadInfo('SEASON_CHALLENGES', 'PROMO_CHALLENGES'), {
+  freshUntil: ({ season }) => season?.endsIn ?? Infinity,
+  merge: (older, newer) => advanced(newer, older.seasonChallenges),
+});
+/** What screens show. */
+export const shownInfo = afterReels(hallOfFameInfo, EMPTY_INFO);
+
+const reloading = perSession((session) => shared(session, (me) => me.wait(session.get(hallOfFameInfo).refresh())));
+
+/** Without the cache the server is asked anew. Whoever asks while an answer is on its way gets that one. */
+export async function getChallengesInfo(host: Host, useCache = true): Promise<HallOfFameInfo> {
+  if (!useCache) await host.wait(host.get(reloading)());
+  return host.ask(hallOfFameInfo);
+}
+
+/** What happens to the player's challenges while they play. */
+export const challengeNews = perSession(() => ({
+  /** Their rewards wait. */
+  challengesCompleted: new Signal<readonly SeasonalChallenge[]>(),
+  challengeProgressed: new Signal<SeasonalChallenge>(),
+  challengesStarted: new Signal<readonly SeasonalChallenge[]>(),
+  challengesExpired: new Signal<readonly SeasonalChallenge[]>(),
+  /** Its banner is due. */
+  allTimeRecordAchieved: new Signal<AllTimeRecord>(),
+}));
+
+async function onChallengesUpdated(
+  host: Host,
+  { feature, challenges }: { feature: string; challenges: readonly { id: number; status: string }[] },
+): Promise<void> {
+  if (feature !== FEATURE) return;
+  const ready = challenges.filter(({ status }) => status === 'COLLECT_REWARD').map(({ id }) => id);
+  if (ready.length === 0) return;
+  const matching = ({ seasonChallenges }: HallOfFameInfo) =>
+    ready.flatMap((id) => seasonChallenges.find(({ milestoneConfigId }) => milestoneConfigId === id) ?? []);
+  let completed = matching(await getChallengesInfo(host));
+  if (completed.length < ready.length) completed = matching(await getChallengesInfo(host, false));
+  if (completed.length === 0) return;
+  const info = host.get(hallOfFameInfo);
+  const news = completed.map(({ milestoneConfigId, target }) => ({ milestoneConfigId, progress: target, status: 'COMPLETED' as const }));
+  info.set(advanced(info.value, news));
+  host.get(promoChallenges).setStatus('COMPLETED', ready);
+  host.get(challengeNews).challengesCompleted.emit(completed);
+}
+
+async function onChallengesProgressed(host: Host, challenges: readonly { milestoneConfigId: number; progress: number }[]): Promise<void> {
+  const info = host.get(hallOfFameInfo);
+  if (!info.isKnown) await getChallengesInfo(host);
+  const before = info.value.seasonChallenges;
+  info.set(advanced(info.value, challenges));
+  for (const one of info.value.seasonChallenges) {
+    const last = before.find(({ milestoneConfigId }) => milestoneConfigId === one.milestoneConfigId);
+    if (last && one.progress > last.progress) host.get(challengeNews).challengeProgressed.emit(one);
+  }
+}
+
+function handlePromoMessages(host: Host, seasonChallenges: readonly ChallengeRecord[]): void {
+  const storage = host.get(promoChallenges);
+  const known = storage.getPromoChallenges();
+  const started = seasonChallenges
+    .filter((record) => !known.some(({ milestoneConfigId }) => milestoneConfigId === record.milestoneConfigId))
+    .map(buildSeasonalChallenge);
+  if (started.length === 0) return;
+  storage.setChallenges([...known.filter(({ endTime }) => endTime > clock.now() - forgottenAfterMs), ...started]);
+  for (const { milestoneConfigId } of started) host.get(notificationStorage).saveTooltipToShow(milestoneConfigId);
+  host.start((me) => getChallengesInfo(me, false)); // it lists them, too
+  host.get(challengeNews).challengesStarted.emit(started);
+}
+
+/** Those whose rewards wait do not expire: the player has earned them. */
+function onChallengeExpired(host: Host): void {
+  const [storage, info] = [host.get(promoChallenges), host.get(hallOfFameInfo)];
+  const isOver = ({ endTime }: SeasonalChallenge) => endTime - clock.now() < EXPIRATION_THRESHOLD_MS;
+  const ids = storage.getSavedActive().filter(isOver).map(({ milestoneConfigId }) => milestoneConfigId); // prettier-ignore
+  if (ids.length === 0) return;
+  storage.setStatus('EXPIRED', ids);
+  host.get(notificationStorage).removeTooltipsToShow(ids);
+  const end = (one: SeasonalChallenge) => (ids.includes(one.milestoneConfigId) && one.status === 'PROGRESS' ? expired(one) : one);
+  if (info.isKnown) info.set({ ...info.value, seasonChallenges: info.value.seasonChallenges.map(end) });
+  const listed = info.isKnown ? info.value.seasonChallenges : [];
+  const all = [...listed, ...storage.getPromoChallenges()]; // only the list knows how far the player has got
+  const ended = ids.flatMap((id) => all.find(({ milestoneConfigId }) => milestoneConfigId === id) ?? []);
+  host.get(challengeNews).challengesExpired.emit(ended);
+}
+
+async function expirePromoChallenges(host: Host): Promise<void> {
+  const storage = host.get(promoChallenges);
+  for (;;) {
+    onChallengeExpired(host);
+    const end = Math.min(...storage.getSavedActive().map(({ endTime }) => endTime));
+    await host.choice({ changed: storage.changed, ...(end < Infinity && { ended: at(end - EXPIRATION_THRESHOLD_MS + 1) }) });
+  }
+}
+
+function onAllTimeChallengeRecordBreaking(host: Host, record: AllTimeRecord): void {
+  host.publish(HallOfFame.allTimeRecordBroken, record);
+  const isWanted = host.get(IFeatureProvider).isFeatureIdEnabled('HallOfFameAllTimeChallengesBanner');
+  if (isWanted && !host.get(notificationStorage).isAllTimeBannerShown(record.challengeId))
+    host.get(challengeNews).allTimeRecordAchieved.emit(record);
+}
+
+/** Keeps all of it up to date while the feature runs. */
+export function followHallOfFame(host: Host): Promise<unknown> {
+  host.on(ChallengesUpdated, (update) => onChallengesUpdated(host, update));
+  host.on(ChallengesProgressed, ({ challenges }) => onChallengesProgressed(host, challenges));
+  host.on(PromoChallengesStarted, ({ seasonChallenges }) => handlePromoMessages(host, seasonChallenges));
+  host.on(AllTimeRecordBreaking, (record) => onAllTimeChallengeRecordBreaking(host, record));
+  host.start(expirePromoChallenges);
+  return getChallengesInfo(host);
+}
+
+/** Answers whether the points of a completed challenge are the player's now. */
+export async function collectChallenge(host: Host, { rewardId, milestoneConfigId }: SeasonalChallenge): Promise<boolean> {
+  const { status } = await host.ask(ArenaRewards.collect, { rewardId: String(rewardId) });
+  if (status === 'FAIL') throw new Error(`The reward ${rewardId} of the milestone ${milestoneConfigId} could not be collected`);
+  return true;
+}
