@@ -29,10 +29,13 @@ afterEach(() => void vi.restoreAllMocks());
 /** With its tabs. */
 const drawn = arenaScenes.filter(({ path }) => path.includes('sceneArena'));
 
-/** A player for whom the hall has just opened. */
+const promoSlot = () => seasonAt({ days: 1 / 3 });
+
+/** A player for whom the hall has just opened, at a time without a limited challenge. */
 async function play(given: (player: Parameters<typeof seasonOf>[0]) => unknown = () => {}) {
   vi.spyOn(console, 'warn').mockReturnValue(); // there are no pictures
   const server = new GameServer(hallOfFameStandIn, arenaRewardsStandIn, bundlesStandIn);
+  server.skip(promoSlot().endsAt + hours(4) - clock.now());
   server.change((player) => {
     player.level = 18;
     seasonOf(player).hasStarterKit = false;
@@ -86,7 +89,7 @@ test('a limited challenge is announced once, and so is its end', async () => {
   const { server, say, heard, session } = await play();
   await getChallengesInfo(session);
   heard.length = 0;
-  server.skip(seasonAt({ days: 1 / 3 }).endsAt - clock.now());
+  server.skip(promoSlot().endsAt - clock.now());
   server.raise(LoggedIn, undefined);
   await expect.poll(() => heard.findLast((line) => line.startsWith('started'))).toBeDefined();
   const { payload } = server.pushes.findLast(({ type }) => type === PromoChallengesStarted.type)!;
