@@ -6,6 +6,7 @@ import { outlet } from '../framework/outlets.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { event, isServed, request, topic } from '../runtime/bus.ts';
 import type { TransactionSourceType } from '../runtime/server/kinds.ts';
+import type { BetModel } from '../store/bets/api.ts';
 import type { Marker } from './presentation.ts';
 
 export { noSlotActivity, slotActivitySync } from './activity.ts';
@@ -64,6 +65,10 @@ export const Machine = topic('GB.Machines', {
   current: request<void, (BetInfo & { machine: number }) | undefined>('GetCurrentMachine'),
   /** Chooses the nearest bet at or below this one, or at or above it. False when there is none, or bets are closed. */
   changeBet: request<{ bet: number; higherOrEqual?: boolean }, boolean>('ChangeBet', false),
+  /** What the bet is made of, and whether the machine offers ante-bets. */
+  currentBet: request<void, (BetModel & { antebetIsAvailable: boolean }) | undefined>('GetCurrentBet'),
+  /** Switches an ante-bet at the same base bet. False where the machine doesn't offer that, or bets are closed. */
+  setAntebet: request<{ key: string; isOn: boolean }, boolean>('SetAntebet', false),
   /** True when the coins don't cover this bet, or without one the bet of the moment. By then the player has been told. */
   checkBetBalance: request<{ totalBet?: number }, boolean>('CheckBetBalance', false),
   /** Lets reels and wins take half the time, or their usual one again. */
@@ -169,9 +174,12 @@ export const MachineRightSlot = outlet('machineRight');
 export const MachineSidePanelOutlet = outlet('machineSidePanel');
 /** Room for one round button beside the big one. */
 export const MachineButtonSlot = outlet('machineButton');
-/** On the panel's upper edge: two places above the bet, and one above the win. */
+/** Above the bet, over the reels' edge, and a small button in the bar that belongs to it. `above-bet-panel/api.ts` shares it. */
 export const AboveBetOutlet = outlet('machineAboveBet');
+export const AboveBetArrowOutlet = outlet('machineAboveBetArrow');
+/** Beside it, above the button for the highest bet. */
 export const SideBetOutlet = outlet('machineSideBet');
+/** A line above the win; upright, above the reels. */
 export const ExternalContentOutlet = outlet('machineExternalContent');
 /** In place of the win box, for as long as something lies in it. */
 export const PanelContentOutlet = outlet('machinePanelContent');

@@ -64,6 +64,7 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
   host.on(Machine.spinFast, ({ isFast }) => entries.set(fastSpin, isFast));
   answer(Machine, {
     current: () => ({ machine, ...betInfo(slot) }),
+    currentBet: () => ({ ...slot.smartBet.currentBet, antebetIsAvailable: slot.smartBet.antebetAvailable }),
     changeBet(_, { bet: wanted, higherOrEqual }) {
       const { bets } = slot;
       const amount = higherOrEqual ? bets.find((each) => each >= wanted) : bets.findLast((each) => each <= wanted);
@@ -71,6 +72,7 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
       slot.chooseBet(amount);
       return true;
     },
+    setAntebet: (_, { key, isOn }) => entries.get(betsOpen) && slot.smartBet.setAntebet(key, isOn),
   })(host);
   countAutoSpins(host, slot);
 }

@@ -21,7 +21,7 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
     fieldsRoom(reelsY + 222),
     sides(around),
     container(
-      { at: 'top', y: 78, size: ['100%', 44], upright: { y: 136, size: ['100%', 120] } },
+      { at: 'top', y: 78, size: ['100%', 44], upright: { y: 124, size: ['100%', 118] } },
       around.map(({ top }) => top),
     ),
     reelsIn(fieldsOf(machine), theme, { y: 3, narrow: { scale: 0.86 }, upright: { y: reelsY, size: [652, 430] } }, around),
@@ -32,7 +32,7 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
       { safe: true, margin: -24 },
       panel(theme),
       winBox(theme, reelsY + 288),
-      abovePanel(reelsY + 380),
+      abovePanel(reelsY - 270),
       autoMenu(theme),
       tips(theme),
     ),

@@ -105,27 +105,34 @@ export const winBox = (theme: string, uprightY: number): SourceNode =>
     { upright: { gone: true } },
   );
 
-/** What features say of bets and spins, above the panel. Upright it is below the win, where the machine's own things leave room. */
+/** What features say of bets and spins: panels that rise above the bar for a while, and a line that stays. Upright it is above the reels. */
 export function abovePanel(uprightY: number): SourceNode[] {
-  const besideWin = (id: string) =>
-    holder(id, {
+  const rising = 300;
+  return [
+    holder('aboveBetContainer', {
       at: 'bottom left',
       x: 204,
       y: -102,
-      size: [284, 56],
+      size: [284, rising],
       narrow: { x: 92 },
-      upright: { at: 'left', x: 24, y: uprightY, size: [200, 56] },
-    });
-  return [
-    besideWin('sideBetContainer'),
-    besideWin('aboveBetContainer'),
+      upright: { x: 16, y: -panelHeight },
+    }),
+    holder('sideBetContainer', {
+      at: 'bottom left',
+      x: 496,
+      y: -106,
+      size: [196, rising],
+      narrow: { x: 384 },
+      upright: { at: 'bottom right', x: -16, y: -panelHeight - 4 },
+    }),
+    holder('aboveBetArrowHolder', { at: 'bottom left', x: 448, y: -74, size: [32, 32], narrow: { x: 336 }, upright: { x: 196, y: -212 } }),
     holder('externalContentContainer', {
       at: 'bottom',
       y: -102,
       size: ['100%', 56],
       margin: [648, 0, 288, 0],
       narrow: { margin: [526, 0, 192, 0] },
-      upright: { at: 'middle', y: uprightY, margin: [244, 0, 24, 0] },
+      upright: { at: 'middle', y: uprightY, size: ['100%', 50], margin: [44, 0, 44, 0] },
     }),
   ];
 }

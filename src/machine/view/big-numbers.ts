@@ -1,4 +1,5 @@
 import { commas, digitsBeyond, readableDigits } from '../../runtime/words.ts';
+import { AboveBetPanelEvents } from '../above-bet-panel/api.ts';
 import { Machine } from '../api.ts';
 import { runBigNumbersTutorial } from './big-numbers-tutorial.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
@@ -55,6 +56,8 @@ export function bigNumbers(host: Host, { entries, machine }: Slot, root: SceneNo
   if (flags.isFeatureIdEnabled('bigNumbersTestBetToBalanceRatio')) {
     const { betZonesIndicatorHolder, betZonesStates } = nodesOf(root, 'betZonesIndicatorHolder', 'betZonesStates');
     betZonesIndicatorHolder.visible = true;
+    host.on(AboveBetPanelEvents.ratioOpening, () => void (betZonesIndicatorHolder.visible = false));
+    host.on(AboveBetPanelEvents.ratioClosing, () => void (betZonesIndicatorHolder.visible = true));
     follow((amount, coins) => {
       const zone = zoneOf(amount, coins);
       if (betZonesStates.state !== zone) betZonesStates.state = zone;

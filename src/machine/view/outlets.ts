@@ -15,6 +15,7 @@ const outlets = {
   sidePanel: api.MachineSidePanelOutlet,
   ownButton: api.MachineButtonSlot,
   aboveBetContainer: api.AboveBetOutlet,
+  aboveBetArrowHolder: api.AboveBetArrowOutlet,
   sideBetContainer: api.SideBetOutlet,
   externalContentContainer: api.ExternalContentOutlet,
   contentContainer: api.PanelContentOutlet,

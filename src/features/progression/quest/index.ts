@@ -2,7 +2,8 @@ import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { fill } from '../../../framework/outlets.ts';
 import { showBarIcon, type BarIconState } from '../../../lobby/bottom-bar/api.ts';
-import { AboveBetOutlet, ExternalContentOutlet } from '../../../machine/api.ts';
+import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
+import { ExternalContentOutlet } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -67,7 +68,7 @@ export default feature({
     questWidget,
     howToPlay,
     frameWhileThereIsOne,
-    fill(AboveBetOutlet, machineAnteBet),
+    aboveBetFeature({ featureName: 'Quest', content: machineAnteBet }),
     fill(ExternalContentOutlet, questMachine),
   ],
   lobby: [returnToArena],

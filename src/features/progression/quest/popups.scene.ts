@@ -269,12 +269,14 @@ const missionLine = part(
         margin: [60, 0, 12, 0],
         fontSize: 18,
         align: 'left',
+        upright: { at: 'left', size: ['62%', 26], margin: [60, 0, 0, 0] },
       }),
       progressBar('lineProgress', {
         at: 'bottom',
         y: -8,
         size: ['100%', 20],
         margin: [60, 0, 12, 0],
+        upright: { at: 'right', y: 0, size: ['36%', 24], margin: [0, 0, 12, 0] },
         colour: 'gold',
         caption: text('', 'label-small', { id: 'lineCountTxt', fontSize: 15 }),
       }),
@@ -292,6 +294,6 @@ export default [
   part('Popups/EnterScreen/Rewards/sceneBigSkuHolder', skuTile('skuItem', 100)),
   finalWin,
   freeSpins,
-  part('FeatureWidget/sceneAntebet', anteBet({}, { upright: { gone: true } }, { fontSize: 17, upright: { margin: [12, 2, 90, 4] } })),
+  part('FeatureWidget/sceneAntebet', anteBet({ size: [264, 56] }, {}, { fontSize: 17 })),
   missionLine,
 ];

@@ -76,17 +76,17 @@ const pool = container(
 const fade = (id: string, shown: boolean) =>
   on(id, shown ? [to({ visible: true }), par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))] : [par(to({ alpha: 0 }, 200), to({ scale: 0.8 }, 200, 'in')), to({ visible: false })]); // prettier-ignore
 
-/** Upright there is no room beside the reels: a panel begins as its button. */
-const compact: OtherPlace = { size: [104, 112] };
+/** Upright it stands in a row with others, begins as its button, and takes only the room that it needs. */
+const snug: OtherPlace = { size: ['own', 'own'], flow: 'right', gap: 4 };
 
-/** The pools under one another; upright two side by side, above the buttons. */
+/** The pools under one another; upright two side by side, beside the buttons. */
 const pools = (look: Look = {}) =>
   holder('pools', {
     at: 'bottom',
     size: [rowWidth, 'own'],
     flow: 'down',
     gap: 4,
-    upright: { at: 'bottom left', y: -94, size: ['own', 'own'], columns: 2, flow: 'down', gap: 4 },
+    upright: { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down', gap: 4, scale: 0.8 },
     ...look,
   });
 
@@ -108,11 +108,11 @@ const openButton = (picture: string): SourceNode =>
 /** Wide it stands still, in the middle of a screen of its own. */
 const superPanel = (isWide: boolean) =>
   container(
-    isWide ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { scale: 1.6 } } : { size: [rowWidth, 262], upright: compact },
+    isWide ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { scale: 1.6 } } : { size: [rowWidth, 262], upright: snug },
     container(
       {
         id: 'panel',
-        ...(!isWide && { hidden: true }),
+        ...(!isWide && { hidden: true, upright: snug }),
         states: {
           ShowFadeInPanel: [to({ visible: true }), par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))],
           ShowFadeOutPanel: [par(to({ alpha: 0 }, 200), to({ scale: 0.8 }, 200, 'in')), to({ visible: false })],
@@ -120,7 +120,7 @@ const superPanel = (isWide: boolean) =>
         },
       },
       row(
-        { id: 'header', at: 'top', gap: 2, size: ['own', 50], upright: { at: 'middle' } },
+        { id: 'header', at: 'top', gap: 2, size: ['own', 50], upright: { at: 'middle', flow: 'down', size: ['own', 'own'] } },
         button(
           'levelBtn',
           { size: [58, 50], states: { Up: to({ brightness: 1 }), Dis: to({ brightness: 0.6 }) } },
@@ -157,7 +157,7 @@ const superPanel = (isWide: boolean) =>
       pools(isWide ? { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down', upright: {} } : {}),
     ),
     container(
-      { id: 'openBtnContainer', states: { ShowFadeInBtn: fade('openBtn', true), ShowFadeOutBtn: fade('openBtn', false) } },
+      { id: 'openBtnContainer', upright: snug, states: { ShowFadeInBtn: fade('openBtn', true), ShowFadeOutBtn: fade('openBtn', false) } },
       openButton('Jackpot/crown'),
     ),
   );
@@ -166,13 +166,13 @@ const linkedPanel = container(
   {
     id: 'panel',
     size: [rowWidth, 206],
-    upright: compact,
+    upright: snug,
     states: { ShowPanelFadeIn: fade('panelBody', true), ShowPanelFadeOut: fade('panelBody', false) },
   },
   container(
-    { id: 'panelBody', hidden: true },
+    { id: 'panelBody', hidden: true, upright: snug },
     row(
-      { at: 'top', gap: 4, size: ['own', 46], upright: { at: 'middle' } },
+      { at: 'top', gap: 4, size: ['own', 46], upright: { at: 'middle', flow: 'down', size: ['own', 'own'] } },
       roundButton('infoBtn', 'info', { colour: 'blue', size: 38 }),
       container(
         { size: [96, 40], upright: { gone: true } },
@@ -184,9 +184,9 @@ const linkedPanel = container(
     pools(),
   ),
   container(
-    { id: 'openBtnContainer', states: { ShowFadeIn: fade('openBtn', true), ShowFadeOut: fade('openBtn', false) } },
+    { id: 'openBtnContainer', upright: snug, states: { ShowFadeIn: fade('openBtn', true), ShowFadeOut: fade('openBtn', false) } },
     openButton('Jackpot/emblem-grand'),
-    glint(30, { x: 30, y: -30 }),
+    glint(30, { x: 30, y: -30, upright: { gone: true } }),
   ),
 );
 

@@ -1,0 +1,43 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { build, holder, label, rows, sceneView, states } from '../../../framework/view.ts';
+import { Machine } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { byRange, short } from '../../../runtime/words.ts';
+import { Bets } from '../../../store/bets/api.ts';
+
+const PanelView = sceneView('Antebet/Panel/scenePanel.object', {
+  look: states('anteBetPanel', 'enabled', 'disabled'),
+  baseBet: label('anteBaseBetTxt'),
+  featuresContainer: holder('featuresContainer'),
+});
+const features = ['Quest', 'GlimHeroes', 'Other'] as const;
+const FeatureItemView = sceneView('Antebet/Panel/sceneFeatureItem.object', {
+  feature: states('anteBetFeature', ...features),
+  amount: label('anteBetAmountTxt'),
+});
+
+const amountText = byRange({ rangeStart: 1e6, format: short });
+
+/** What the bet is made of: the base, and what each feature adds to it. */
+export async function anteBets(host: Host, into: SceneNode): Promise<void> {
+  const view = await build(host, PanelView, into);
+  const items = rows(
+    host,
+    view.featuresContainer,
+    FeatureItemView,
+    (item, { featureName, value }: { id: string; featureName: string; value: number }) => {
+      item.amount.text = `+${amountText(value)}`;
+      item.feature.state = features.find((name) => name === featureName) ?? 'Other';
+    },
+  );
+  const show = async () => {
+    const bet = await host.ask(Machine.currentBet);
+    if (!bet) return;
+    view.look.state = bet.antebetIsAvailable ? 'enabled' : 'disabled';
+    view.baseBet.text = amountText(bet.baseBet);
+    const costOf = (factor: number) => Math.round((bet.baseBet * factor) / 100);
+    items.show(bet.antebetModels.map(({ key, featureName, factor }) => ({ id: key, featureName, value: costOf(factor) })));
+  };
+  host.on(Bets.withAntebets, show);
+  await show();
+}

@@ -1,0 +1,126 @@
+import { Touches } from '../../engine/input/touch.ts';
+import { settle } from '../../engine/layout/layout.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
+import { holds } from '../../framework/nodes.ts';
+import { cellIn } from '../../framework/outlets.ts';
+import { Screen } from '../../framework/screen.ts';
+import { build, holder, label, sceneView, states } from '../../framework/view.ts';
+import { guestOf } from '../../framework/widgets/widget.ts';
+import type { Host } from '../../runtime/host.ts';
+import { IFrames } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { linear, tween } from '../../runtime/steps.ts';
+import { inTurn, latest } from '../../runtime/turns.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { commas } from '../../runtime/words.ts';
+import { Machine } from '../api.ts';
+import { isSidePanelActive } from '../side-panel/api.ts';
+import { betZones, zoneOf } from '../view/big-numbers.ts';
+import { AboveBetPanelEvents, aboveBetFeatures, betPanelSettings, orderOf } from './api.ts';
+
+const log = logger('AboveBetPanelTogglePresenter', Category.MACHINE);
+
+const AboveBetPanelView = sceneView('BottomBarInSlotFacelift/AboveBetPanelV2/sceneAboveBetPanel.object', {
+  container: holder('panelContainer'),
+  arrow: { ...states('activeArrowBtn', 'Up', 'Up1'), kind: 'button' },
+  shadow: states('shadowStates', 'Show', 'Hide'),
+  indicators: holder('activeIndicatorsHolder'),
+  baseBet: label('baseBetTxt'),
+  zones: states('panelZones', ...betZones),
+  ratio: holder('ratioIndication'),
+  contents: holder('contents'),
+});
+const PANEL_ANIMATION_TIME_MS = 260;
+
+/** Slides up from behind the bar, and goes by itself. */
+export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> {
+  const settings = await betPanelSettings(host);
+  const view = await build(host, AboveBetPanelView, into);
+  const { container, arrow, indicators } = view;
+  const hasRatio = host.get(IFeatureProvider).isFeatureIdEnabled('bigNumbersTestBetToBalanceRatio');
+  view.ratio.visible = hasRatio;
+  let isOpen = false;
+  let isExternalArrowHidden = true;
+  let closesByTimeOnly = false;
+
+  const openY = () => {
+    settle(container.game);
+    return -container.height;
+  };
+  const slideTo = async (y: () => number) => {
+    const [from, to] = [container.y, y()];
+    await host.animate(tween(PANEL_ANIMATION_TIME_MS, (part) => void (container.y = from + (to - from) * part), linear));
+  };
+  const hide = latest(host, async (me, ms: number) => {
+    await me.delay(ms);
+    await update(false);
+  });
+
+  const open = async () => {
+    log.info('AboveBetPanelDebug: AboveBetPanelView.setOpeningState');
+    indicators.visible = true;
+    arrow.enabled = false;
+    await slideTo(openY);
+    isOpen = true;
+    if (isSidePanelActive(host)) view.shadow.state = 'Show';
+    arrow.state = 'Up1';
+    arrow.enabled = true;
+  };
+  const close = async () => {
+    log.info('AboveBetPanelDebug: AboveBetPanelView.setClosingState');
+    isOpen = false;
+    arrow.enabled = false;
+    if (isSidePanelActive(host)) view.shadow.state = 'Hide';
+    await slideTo(() => 0);
+    indicators.visible = false;
+    arrow.state = 'Up';
+    arrow.enabled = true;
+  };
+  const update = inTurn(host, async (me, wantsOpen: boolean, onDemand: boolean = false) => {
+    if (wantsOpen === isOpen) return;
+    if (hasRatio) me.publish(AboveBetPanelEvents[wantsOpen ? 'ratioOpening' : 'ratioClosing']);
+    closesByTimeOnly = onDemand && settings.onDemandAutoCloseByExpirationOnly;
+    await (wantsOpen ? open() : close());
+    if (!isExternalArrowHidden) me.publish(AboveBetPanelEvents[wantsOpen ? 'opened' : 'closed']);
+    if (wantsOpen) host.start(() => hide(onDemand ? settings.onDemandAutoCloseTimeMs : settings.autoCloseTimeMs));
+  });
+
+  host.on(arrow.tapped, () => update(!isOpen));
+  host.on(AboveBetPanelEvents.open, () => update(true));
+  host.on(AboveBetPanelEvents.close, () => update(false));
+  host.on(AboveBetPanelEvents.externalArrow, (visibility) => void (isExternalArrowHidden = visibility !== 'Show'));
+  host.on(host.get(Touches).began, (touch) => {
+    if (!isOpen || closesByTimeOnly || [container, indicators, arrow].some((node) => holds(node, touch))) return;
+    host.start(() => update(false));
+  });
+  // What lies in it may come, grow and go while it is open; and a screen that is upright has no room for its own arrow.
+  const screen = host.get(Screen);
+  let isUpright: boolean | undefined;
+  host.on(host.get(IFrames), () => {
+    if (isOpen && container.y !== -container.height) container.y = -container.height;
+    if (isUpright === screen.isUpright) return;
+    isUpright = screen.isUpright;
+    host.publish(AboveBetPanelEvents.externalArrow, isUpright ? 'Show' : 'Hide');
+  });
+
+  const showBet = ({ totalBet, baseTotalBet }: { readonly totalBet: number; readonly baseTotalBet: number }) => {
+    view.baseBet.text = commas(baseTotalBet);
+    const zone = zoneOf(totalBet, host.get(wallet).displayBalance);
+    if (view.zones.state !== zone) view.zones.state = zone;
+  };
+  host.on(Machine.betChanged, showBet);
+  const current = await host.ask(Machine.current);
+  if (current) showBet(current);
+
+  const shown = new Map<unknown, Host>();
+  host.get(aboveBetFeatures).watch(host, (features) => {
+    for (const [feature, guest] of shown) if (!features.includes(feature as never) && shown.delete(feature)) guest.end();
+    for (const feature of features) {
+      if (shown.has(feature)) continue;
+      const guest = guestOf(host, feature.owner);
+      shown.set(feature, guest);
+      guest.start(async () => feature.content(guest, cellIn(guest, view.contents, orderOf(settings, feature.featureName))));
+    }
+  });
+}

@@ -1,0 +1,3 @@
+import { stories } from '../../stand-in/story.ts';
+
+export default stories({ machine: 585 }, { open: { taps: ['activeArrowBtn'], sees: 'arrowDown' } });
