@@ -10,6 +10,9 @@ function light(night: number, sky: string, lamps: string, panel: string): Light 
 /** Each is picked by eye: how dark it is; the sky from the top down; lamp, accent and glow; the two tones of panels. */
 export const lights = {
   // Day
+  'paper white noon': light(0, '9ac8e8 d0e8f4 f4f8f4 fffaf0', 'ffffff e8342c fff4dc', 'c8343c 54101c'),
+  'wheat gold afternoon': light(0.05, '4a9cd8 a8d4e8 fff0b0 ffd060', 'fff8d0 d8402a ffe48a', 'c07c1c 5c300c'),
+  'mint afternoon': light(0, '5ac8c8 a8ecd8 e0fce8 fff8e0', 'ffffff ff7a5a d8ffe8', '189c80 084c50'),
   'blue noon': light(0, '1f7fe8 4fb4ff a8e0ff f0fbff', 'fffbd8 ffb62e bff0ff', '2478e0 10307e'),
   'azure morning': light(0, '14a4ec 5ad4ff c0f4ff fffbe0', 'ffffff ff6a5a 9af0ff', '1294d0 0a3c7c'),
   'clear azure': light(0, '0c90e8 4ac8fc b8f0ff fffce8', 'ffffff ff8a2e a8f0ff', '1480d8 0a3480'),
@@ -67,6 +70,9 @@ export const lights = {
   'blue dusk': light(0.5, '0c1c68 2450c0 58a0e8 ffd4a0', 'fff0c0 ff8a3a 8ad0ff', '2450b8 0e1c64'),
   'snowy blue evening': light(0.55, '0c2468 2c60b8 7cb0e8 e8f0ff', 'fff4c0 f04858 b8e0ff', '2c64b0 102a68'),
   // Night
+  'red nebula': light(0.85, '0c0428 3c0c48 a01c50 ff7a48', 'ffd88a 38d0f0 ff7a6a', '90203c 300824'),
+  'starry snow night': light(0.7, '060c38 143078 3c78c0 c8e8f8', 'fff4c0 e82c3c bce0ff', 'b02038 3c0c20'),
+  'rose moonrise': light(0.65, '180c44 5c2878 c8588c ffc0a8', 'fff0d0 ff4a6a ffb0c8', 'a02c5c 3c0c38'),
   'violet night': light(0.8, '0c0638 3a1280 c43aa8 ff9a6a', 'ffd66a ff4fb4 ff7ad9', '5a2bb0 2a1068'),
   'purple night': light(0.75, '120a4a 43208f a048c0 ffb0a0', 'ffe08a e8487a ffb0f0', '7a3ac8 32126e'),
   'indigo night': light(0.8, '080a3c 1c2080 4844c0 a888e8', 'ffd878 ff5a4a a8a0ff', '3c38b0 161458'),
@@ -85,6 +91,8 @@ export const lights = {
   'purple storm': light(0.6, '1c1040 483078 8464a8 e0b8c8', 'fff8c8 ffd82e d0b0ff', '5c3c9c 201448'),
   'blue storm': light(0.6, '0c1838 24487c 5088b0 b8e4e8', 'f0ffff ffe03a 8ae8ff', '245c94 0c2048'),
   // Lamps, for rooms, stages and caves
+  'brass lamplight': light(0.45, '2c1c18 6c4820 c08c3c ffdc90', 'ffecb0 20a8b0 ffcc70', '7c5420 30200e'),
+  'blue lamplight': light(0.6, '0c1438 243878 5070b0 f0c898', 'ffe0a0 ff8a5a ffd08a', '344c90 121c48'),
   'warm gold': light(0.35, '5c2c0c a8601c e8a43c ffe090', 'fff4c0 d01c3c ffd86a', 'a86410 48200a'),
   'amber lamplight': light(0.45, '381810 7c3c1c c87434 ffc878', 'ffe8a0 20b0a0 ffb85a', '8c4420 38160e'),
   'ember red': light(0.55, '240808 701410 d0381c ffa050', 'ffe08a ffc01e ff8a4a', 'b02818 3c0a10'),

@@ -106,6 +106,8 @@ export interface Recipe extends Presentation {
   freeSpinModes?: Readonly<Record<string, number>>;
   /** Legacy answers only say that a mini game is next. Its name: that of the kit's game in its features, if left out. */
   miniGame?: string;
+  /** The same for what their bonus icons win, where that is another game. */
+  bonusGame?: string;
   /** By which the machine service knows it, where its number is not enough. */
   maasServiceName?: string;
   readsWager?: boolean; // its bets come with the wager

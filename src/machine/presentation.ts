@@ -98,12 +98,17 @@ export interface Anticipator {
   readonly defaultState?: string; // "default"
   /** A node of the field in which they lie: "lights", if left out. */
   readonly holderId?: string;
+  /** The same for what lies behind the symbols: on their reels, if left out. */
+  readonly behindId?: string;
   /** The other reels get darker. */
   readonly dims?: boolean;
   /** These icons jump where they have already landed, or play another state of their animation. */
   readonly highlights?: readonly number[];
   readonly highlightState?: string;
 }
+
+/** For an `Anticipator` with layers of its own, in front of the symbols and behind them. Its look has `withAnticipatorLayers`. */
+export const anticipatorLayers = { holderId: 'anticipators', behindId: 'anticipators_bg' } as const;
 
 /** Who is in front among icons of one group: lower ones and then those to the right, or `invertYandX` upper ones; `X` by reel, `id` by number. */
 export type IconComparison = 'YandX' | 'invertYandX' | 'X' | 'id';
@@ -125,10 +130,14 @@ export interface Presentation {
   aboveResult?: ((icon: number, reel: number, of: { spin: Spin; field: number; random: Random }) => number) | undefined;
   /** Where one icon has several sizes, the first that fits is taken. */
   bigIcons?: readonly BigIcon[];
+  /** By field, where icons lie that win or fly, in place of "animIcon_holder_<field>". */
+  animIconHolders?: Readonly<Record<number, string>>;
   /** Icons that are drawn so many times as large as their cell. */
   oversize?: Readonly<Record<number, number>>;
   /** Groups of icons, the first one foremost. All others lie behind them. */
   drawOrder?: readonly DrawOrder[];
+  /** Icons with animations of their own play the first of these states that they have, in place of "win". */
+  winAnimations?: readonly string[];
   /** An icon that shows nothing; so does -1. */
   emptyIconId?: number;
   /** Nobody else may put marks on its symbols. */

@@ -8,11 +8,13 @@ import {
   row,
   type SourceNode,
   sprite,
+  type States,
   to,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { keyOf } from '../answer.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
+import { anticipatorLayers } from '../presentation.ts';
 import { symbolsOf } from '../symbols.ts';
 import { gap } from '../view/field-geometry.ts';
 
@@ -49,6 +51,15 @@ export const pictureOfIcon = (machine: Machine, icon: number): string => symbols
 
 /** A scene for a path that an option names; `false` names none. */
 export const sceneAt = (path: string | false, root: SourceNode) => (path ? { [path]: root } : {});
+
+/** Of an anticipator's scene: it is there only while a reel makes the player wait. */
+export const whileWaiting: States = { show: to({ alpha: 1 }, 180), default: to({ alpha: 0 }, 180) };
+
+/** The layers of `anticipatorLayers`, for `inside`. */
+export const withAnticipatorLayers: NonNullable<Around['inside']> = {
+  lights: container({ id: anticipatorLayers.holderId }),
+  reels: container({ id: anticipatorLayers.behindId }),
+};
 
 /** One part for each reel of a field. */
 export const columnsOf = (machine: Machine, part: (reel: number, place: NodeLook) => SourceNode, field = 0): SourceNode => {

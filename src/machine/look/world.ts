@@ -1,5 +1,5 @@
 /** What every machine has of its theme: its world, in another light for each kind of series, and its logo. */
-import { container, on, par, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
+import { container, type Look, on, par, repeat, type SourceNode, sprite, to } from '../../engine/scenes/source.ts';
 import { risingSparks } from '../../framework/look/particles.ts';
 import { rays } from '../../framework/look/parts.ts';
 import type { Around } from './parts.ts';
@@ -68,8 +68,14 @@ export const world = (theme: string, machine: number): SourceNode =>
     ),
   );
 
+/** A feature may let it shine. */
+const title: Look = {
+  id: 'title',
+  states: { win: repeat(3, to({ scale: 1.14, brightness: 1.3 }, 170), to({ scale: 1, brightness: 1 }, 210)) },
+};
+
 /** It stands above the reels; where something else does, on the lower edge of their frame. */
 export const logo = (theme: string, isTopFree: boolean): Around =>
   isTopFree
-    ? { top: sprite(`${theme}/logo`, { y: 3, scale: 0.72, upright: { scale: 1.2 } }) }
-    : { reels: sprite(`${theme}/logo`, { at: 'bottom', y: 43, scale: 0.56, upright: { y: 38 } }) };
+    ? { top: sprite(`${theme}/logo`, { ...title, y: 3, scale: 0.72, upright: { scale: 1.2 } }) }
+    : { reels: sprite(`${theme}/logo`, { ...title, at: 'bottom', y: 43, scale: 0.56, upright: { y: 38 } }) };

@@ -34,6 +34,7 @@ export interface MachineState {
   readonly kept: Record<string, unknown>; // see kept.ts
   shown?: { readonly fields: readonly Grid[]; readonly playing: readonly number[] }; // by the last spin
   lastAnswer?: Sent;
+  lastRoute?: string; // that `lastAnswer` answered
   wentOn?: boolean; // since the last answer, by a game of the bonus service
 }
 const noFreeSpins = () => ({ left: 0, total: 0, mode: 0, initialWin: 0 });

@@ -33,6 +33,7 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
   const told = (spin: ServerSpin) => {
     for (const { tell } of rulebook.rules) tell?.(spin);
     delete spin.state.wentOn;
+    spin.state.lastRoute = spin.route;
     return (spin.state.lastAnswer = answerOf(spin, id));
   };
   /** For a player who has never spun here: reels that show no win, on which no rule is played. */
@@ -54,7 +55,9 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
     if (route === 'startGame') {
       sitDownAt(player, rulebook.machine, id);
       if (bought && nextRoute(state) === 'spin') [state.bonus, state.wentOn] = [bought.route, true];
-      if (state.wentOn) told(new ServerSpin(rulebook, player, state, random, { route: 'miniGame/external' }));
+      // In the middle of a round, the last answer knows only its last pick.
+      const isInRound = state.bonus !== undefined && state.bonus === state.lastRoute;
+      if (state.wentOn || isInRound) told(new ServerSpin(rulebook, player, state, new Random(1), { route: 'miniGame/external' })); // no reel turns
       return openingOf(rulebook, state.lastAnswer ?? firstSight(player, state), player);
     }
 

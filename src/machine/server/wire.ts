@@ -102,6 +102,7 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
   const count = lineStep(rulebook);
   const numberOf = (lineId: number) =>
     lineId && count ? whole.firstLineOf(Math.floor((lineId - 1) / count)) + ((lineId - 1) % count) : lineId - (whole.isFromZero ? 1 : 0);
+  const isBonusGame = bonus !== undefined && bonus === `miniGame/${rulebook.machine.bonusGame}`;
   const marks = special.filter(({ combinationType }) => /^(FreeSpin|MiniGame)/.test(combinationType));
   const respinState = {
     featureType: 'RESPIN',
@@ -119,8 +120,8 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
         lineIndex: numberOf(each.lineId),
         iconsIndexes: each.positions.map(indexOf),
         winAmount: each.winAmount,
-        isScatter: i < marks.length,
-        isBonus: false,
+        isScatter: i < marks.length && !isBonusGame,
+        isBonus: i < marks.length && isBonusGame,
       })),
       features: [...spin.triggers, ...legacyTriggers(spin, indexOf, edition)],
       featureStates: [...statesOf(spin), ...(respins.left || spin.kind === 'respin' ? [respinState] : [])],
@@ -134,7 +135,7 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
         freeSpinsAmount: state.series - freeSpins.initialWin,
       }),
       ...(!spin.values.every(isPlainCoin) && { iconValues: spin.values.filter((each) => !isPlainCoin(each)) }),
-      ...(bonus && { scatter: true }),
+      ...(bonus && { [isBonusGame ? 'bonusGameWon' : 'scatter']: true }),
       ...fieldListsOf(spin),
       userStatus: { balance: spin.player.coins },
       ...spin.own,

@@ -16,6 +16,8 @@ export interface CellLook {
   /** One of the machine's best symbols, which dance when they win. */
   readonly isBest?: boolean;
   readonly animation: (state: string) => SceneNode | undefined;
+  /** The states in which that wins. */
+  readonly winAnimations: readonly string[];
 }
 
 /** A symbol above the reels, where nothing cuts it off: it jumps when it wins, flies away, or stays while the reels turn beneath it. */
@@ -60,8 +62,9 @@ export class CellView extends SceneNode {
     const jump = (scale: number) => move(symbol, { scale }, 250, curves.spring);
     this.#repeated = undefined;
     if (state === 'repeated') return this.#repeat();
-    const own = this.#animation(state);
-    if (own) return par(play(own, state), state === 'win' && shine(1, 120));
+    const shown = (state === 'win' && this.look.winAnimations.find((each) => this.#animation(each))) || state;
+    const own = this.#animation(shown);
+    if (own) return par(play(own, shown), state === 'win' && shine(1, 120));
     if (state === 'blink') return [1, 2, 3].map(() => [shine(1, 200), wait(50), shine(0, 200), wait(50)]);
     const lean = (angle: number) => move(symbol, { angle }, 145);
     if (state === 'win' && this.look.isBest) return [par(shine(1, 120), jump(1.24)), [-9, 9, -6, 0].map(lean), jump(1)];

@@ -52,7 +52,7 @@ export class FieldView {
     this.node = need('field', `field_${index}`);
     const part = (id: string) => need('node', id, this.node);
     this.sticky = part('sticky');
-    this.above = need('animIconHolder', `animIcon_holder_${index}`);
+    this.above = need('animIconHolder', machine.animIconHolders?.[index] ?? `animIcon_holder_${index}`);
     this.#paper = part('paper') as SpriteNode;
     const holders = Object.entries(field.iconHolders ?? {}).flatMap(([id, lanes]) =>
       lanes.map((lane) => [lane, need('staticIconHolder', id, this.node)] as const),
@@ -95,11 +95,19 @@ export class FieldView {
   #anticipate(): void {
     const { lanes, result, stand, anticipatorId } = this.reels;
     const look = (this.#anticipator ??= this.machine.anticipators?.[anticipatorId] ?? {});
-    const { path = coreScenes.anticipator, behind, dims, highlights = [], highlightState = 'repeated', holderId = 'lights' } = look;
+    const {
+      path = coreScenes.anticipator,
+      behind,
+      dims,
+      highlights = [],
+      highlightState = 'repeated',
+      holderId = 'lights',
+      behindId = `paper_${this.index}`,
+    } = look;
     if (path !== this.#lightPath) this.#forgetLights();
     this.#lightPath = path;
     for (const lane of lanes) {
-      this.#light(lane, { [holderId]: path, [`paper_${this.index}`]: behind }, look);
+      this.#light(lane, { [holderId]: path, [behindId]: behind }, look);
       if (dims) this.view.dim(lane, !stand && lane.drum.stands);
       if (stand || !lane.drum.stands || !highlights.length) continue;
       result[lane.reel]!.forEach((icon, line) => {
@@ -177,6 +185,7 @@ export class FieldView {
       ground: hasGround ? this.#paper.shown : undefined,
       isBest: ['wild', 1, 2].some((name) => into.game.content.picture(`symbols/${machine.theme}-${name}`) === pictureOf(icon, false)),
       animation: (state: string) => ownAnimation(stage, icon, state, reel),
+      winAnimations: machine.winAnimations ?? [],
     };
     const view = new CellView(into, icon, (seat) => new IconView(seat, { machine, pictureOf, stage }), look, this.player);
     view.symbol.show(icon, view);

@@ -54,7 +54,7 @@ export function readSpinResult(raw: Sent, machine: Machine, isStart: boolean, is
     return { by: 'previousStickyIcons' as const, position, fromIcon: icon, toIcon: icon };
   });
   return {
-    next: result.scatter || isBonus ? `miniGame/${machine.miniGame ?? 'scatterMiniGame'}` : routeAfterBonus({ freeSpins, respins }),
+    next: result.scatter || isBonus ? `miniGame/${gameOf(machine, isBonus)}` : routeAfterBonus({ freeSpins, respins }),
     isBonus,
     fields,
     combinations: combinationsIn(result, triggers, machine),
@@ -77,6 +77,8 @@ export function readSpinResult(raw: Sent, machine: Machine, isStart: boolean, is
     respins,
   };
 }
+
+const gameOf = ({ miniGame = 'scatterMiniGame', bonusGame = miniGame }: Machine, isBonus: boolean) => (isBonus ? bonusGame : miniGame);
 
 export const routeAfterBonus = ({ respins, freeSpins }: Pick<Told, 'respins' | 'freeSpins'>): string =>
   respins.left > 0 ? 'reSpin' : freeSpins.left > 0 ? 'freeSpin' : 'spin';

@@ -1,9 +1,10 @@
 import { flag, int, list, num, or } from '../../runtime/record.ts';
 import { forever, par, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
-import { cellOf, own, type Spin } from '../../machine/answer.ts';
+import { own, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
-import { lines, locked, money } from '../../machine/kit/core.ts';
+import { collapse } from '../../machine/kit/collapse.ts';
+import { locked, money } from '../../machine/kit/core.ts';
 import { jackpotWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, move, play, playSound, remove, set, stopSound, tap, text } from '../../machine/screen.ts';
@@ -99,12 +100,7 @@ const glow = (data: BallMove, m: Slot): Step<Slot> =>
   );
 
 /** What has won bursts, the rest falls down, and the ball rises. */
-function explode({ before, fields }: Spin, position: number): Step<Slot> {
-  const cells = [...new Set((before?.lines ?? []).flatMap(({ positions }) => positions))];
-  const burst = cells.map((cell) => [add(popScene, { as: `pop_${cell}`, on: cell }), play(`pop_${cell}`, 'show'), remove(`pop_${cell}`)]);
-  const settle: Step<Slot> = (m) => (cells.length ? m.screen.collapse(0, cells.map(cellOf), fields[0]!) : m.screen.show(0, fields[0]!));
-  return par([lines.clear, par(...burst), playSound('pop'), settle], moveUp(position));
-}
+const explode = (spin: Spin, position: number): Step<Slot> => par(collapse(spin, popScene, 'pop'), moveUp(position));
 
 /** Whoever sits down reads what the bubbles do, or waits until they know. */
 const welcome: Step<Slot> = [

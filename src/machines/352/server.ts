@@ -1,4 +1,5 @@
-import { cellOf, type Grid } from '../../machine/answer.ts';
+import type { Grid } from '../../machine/answer.ts';
+import { collapsed } from '../../machine/kit/collapse.server.ts';
 import { poolsOf } from '../../machine/kit/jackpots.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
@@ -15,15 +16,6 @@ const ballOf = kept('ball', () => ({
 }));
 const inFreeSpins = 2;
 const factorOf = ({ state }: ServerSpin) => (state.freeSpins.total ? inFreeSpins : 1);
-
-/** What is left of each reel, with new icons above it. */
-function collapsed(icons: Grid, burst: readonly string[], fresh: Grid): number[][] {
-  const gone = burst.map(cellOf);
-  return icons.map((lines, reel) => {
-    const left = lines.filter((_, line) => !gone.some((cell) => cell.reel === reel && cell.line === line));
-    return [...fresh[reel]!.slice(0, lines.length - left.length), ...left];
-  });
-}
 
 function explode(spin: ServerSpin): void {
   const { random, rulebook, fields } = spin;
