@@ -1,0 +1,78 @@
+import { par, type Step, tween } from '../../runtime/steps.ts';
+import { withFraction } from '../../runtime/words.ts';
+import type { Spin } from '../../machine/answer.ts';
+import { lines } from '../../machine/kit/core.ts';
+import { tooltipStates } from '../../machine/kit/tooltips.ts';
+import { feature } from '../../machine/machine.ts';
+import { progressive } from '../../machine/progressive.ts';
+import { play, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+export const emerald = 12;
+export const bonusGame = 'emeralds';
+/** Emeralds from here to the treasure. */
+export const roadLength = 9;
+/** For which the girl walks on. */
+export const walkMs = 900;
+
+const parts = 20; // of the bar for each emerald: it moves evenly from one to the next
+
+/** The bar has a piece more than the road has emeralds, for the treasure at its end. */
+export const roadBar = (progress: number, size: number) => ({ value: parts * progress, maximum: parts * (size + 1) });
+
+const showRoad = (progress: number, size: number): Step<Slot> => {
+  const { value, maximum } = roadBar(progress, size);
+  return text('progress', value / maximum);
+};
+
+/** How far the emeralds have come, and what waits for them. A full road has begun anew in the same answer. */
+function roadIn(spin: Spin) {
+  const { progress, size, prizePool, isJustFinished } = progressive(spin, 0);
+  return { progress, size: size || roadLength, prizePool, reached: isJustFinished ? size || roadLength : progress };
+}
+
+const popup = tooltipStates('emerald_popup', { show: 'in', hide: 'off' });
+
+export const initEmeraldPanel = (spin: Spin, showPopup: boolean): Step<Slot> => {
+  const { progress, size, prizePool } = roadIn(spin);
+  return [
+    showRoad(progress, size),
+    text('emeralds_txt', progress),
+    text('sototalwin_txt', withFraction(prizePool)),
+    showPopup ? popup.show : popup.hide,
+  ];
+};
+
+/** The treasure at the end of the road. */
+const preBonusWin: Step<Slot> = [set('girl', 'happy'), set('title', 'win'), play('pre_bonus_popup', 'start')];
+
+const walk = (from: number, to: number, size: number): Step<Slot> => [
+  play('girl', 'catch'),
+  par(
+    play('girl', 'anim'),
+    tween(walkMs / 2, (part) => showRoad(from + (to - from) * part, size)),
+  ),
+  text('emeralds_txt', to),
+];
+
+const addEmeralds = (spin: Spin): Step<Slot> => {
+  const { size, reached } = roadIn(spin);
+  const from = spin.before ? roadIn(spin.before).progress : reached;
+  return (
+    spin.was !== 'start' && from !== reached && [walk(from, reached, size), reached === size && preBonusWin, initEmeraldPanel(spin, false)]
+  );
+};
+
+/** Scatters and bonus icons bring emeralds. They are on their way before anybody sees what else has been won. */
+export const emeraldRoad = feature({
+  play: {
+    init: (spin) => initEmeraldPanel(spin, false),
+    idleEntered: (spin) => initEmeraldPanel(spin, false),
+    idleExited: () => popup.hide,
+    stopToBonusTriggered: addEmeralds,
+    stopToScatterTriggered: addEmeralds,
+    bonus: ({ isBonus, was }) => isBonus && was !== 'start' && lines.special,
+  },
+  takes: [emerald],
+  brings: { bonusGame, pictures: { [emerald]: 'emerald' }, buttons: { emerald_btn: ({ spin }) => initEmeraldPanel(spin, true) } },
+});

@@ -1,0 +1,58 @@
+import { flag, num } from '../../runtime/record.ts';
+import type { Step } from '../../runtime/steps.ts';
+import { own, type Spin } from '../../machine/answer.ts';
+import { collapse } from '../../machine/kit/collapse.ts';
+import { lines, reels, sound } from '../../machine/kit/core.ts';
+import { feature } from '../../machine/machine.ts';
+import { at } from '../../machine/phases.ts';
+import { hold, play, set } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { excludedReels } from './icon-ids.ts';
+
+export const burstScene = 'slot/collapse/burst.object';
+
+/** The icons that have won are about to burst: no reel turns. */
+const isCollapsing = own('isCollapsing', flag);
+const collapsingWin = own('collapsingWinAmount', num);
+
+/** All that the falling icons have won since the reels stood. */
+export const winOf = (spin: Spin): number => Math.max(spin.win, collapsingWin(spin));
+
+/** A respin in which every reel turns is a spin like any other, and costs the bet. */
+export const paidRespin = (spin: Spin): Partial<Spin> =>
+  spin.next === 'respin' && !isCollapsing(spin) && !excludedReels(spin).length
+    ? { next: 'spin', route: { ...spin.route, next: 'spin' } }
+    : {};
+
+const heldCells = (spin: Spin) => excludedReels(spin).flatMap((reel) => spin.reels[reel]!.map((_, line) => ({ reel, line })));
+
+/** A meteor has struck: its reel stays, and all others turn once more. */
+const turnOthers: Step<Slot> = [
+  lines.clear,
+  play('bonus_respins', 'show'),
+  ({ spin }) => hold(heldCells(spin)),
+  sound.spin,
+  at('beforeReelsStart'),
+  reels.start,
+];
+
+const arrive: Step<Slot> = [
+  ({ spin }) => (spin.before && isCollapsing(spin.before) ? collapse(spin, burstScene, 'burst') : [at('beforeReelsStop'), reels.stop]),
+  at('afterReelsStop'),
+];
+
+export const impacts = feature({
+  play: {
+    respinsRestore: (spin) => excludedReels(spin).length > 0 && set('bonus_respins', 'show'),
+    afterReelsStop: () => set('bonus_respins', 'hide'),
+  },
+  brings: {
+    converters: [paidRespin],
+    sounds: { burst: 'scatter-1' },
+    flow: {
+      RESPINS_TO_MAKE_REQUEST: ({ spin }) => (isCollapsing(spin) ? at('beforeReelsStart') : turnOthers),
+      MAKE_REQUEST_TO_STOP_RESPINS: arrive,
+      MAKE_REQUEST_TO_END_RESPINS: arrive,
+    },
+  },
+});
