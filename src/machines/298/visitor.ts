@@ -1,0 +1,19 @@
+import { areaOf } from '../../machine/answer.ts';
+import { columnsIn } from '../../machine/kit/detectors.ts';
+import { feature } from '../../machine/machine.ts';
+import { topMostHolder } from '../../machine/presentation.ts';
+import { add, play, remove } from '../../machine/screen.ts';
+
+export const visitorScene = 'slot/visitor/scene.object';
+
+/** Somebody comes down the chimney before the free spins begin. */
+export const visitor = feature({
+  play: {
+    freeSpinsBegin: (spin) =>
+      spin.freeSpins.first && [
+        add(visitorScene, { as: 'visitor', on: areaOf(columnsIn(spin).flat()), holder: topMostHolder }),
+        play('visitor', 'show'),
+        remove('visitor'),
+      ],
+  },
+});

@@ -1,0 +1,24 @@
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { machine } from '../../machine/machine.ts';
+
+const folder = 'slot/popups/freespins';
+/** Sealed with a heart, for the weekend. */
+export const promoScenes = {
+  start: `${folder}/promo-start.object`,
+  retrigger: `${folder}/promo-retrigger.object`,
+  win: `${folder}/promo-win.object`,
+};
+
+/** A dove brings the free spins in a letter. */
+export const m301 = machine(301, {
+  features: {
+    loveLetters: {},
+    freeSpins: freeSpins({
+      count: 10,
+      promotion: promoScenes,
+      endTexts: ({ freeSpins: { total } }) => ({ txt_freeSpins: total }),
+    }),
+    megaWin: megaWin(),
+  },
+});
