@@ -1,0 +1,79 @@
+import { int } from '../../runtime/record.ts';
+import { type Step, wait } from '../../runtime/steps.ts';
+import { areaOf, cells, inFreeSpin, own, type Spin, type Test } from '../../machine/answer.ts';
+import { columnsIn } from '../../machine/kit/detectors.ts';
+import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
+import { pickBonus } from '../../machine/kit/pick-bonus.ts';
+import { feature, wildsOf } from '../../machine/machine.ts';
+import { topMostHolder } from '../../machine/presentation.ts';
+import { add, onReels, play, playSound, remove, stopSound } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+export const cover = 12;
+export const [bigVideo, bigIconScene, coverScene] = [
+  'slot/bigVideo/scene.object',
+  'slot/bigIcon/scene.object',
+  'slot/popups/MisteryIcon/scene.object',
+] as const;
+export const name = 'trolley';
+export const cakes = [6, 8, 10, 12, 15] as const;
+
+const covers = mysteryIcons({ icon: cover, during: ['freeSpin'], scene: coverScene });
+const coversIn = ({ changes }: Spin) => changes.filter(({ by, fromIcon }) => by === 'mysteryIcon' && fromIcon === cover);
+
+/** In front of the reels, and gone when it has been shown. */
+const shown = (scene: string, spin: Spin, ...more: Step<Slot>[]): Step<Slot> => [
+  add(scene, { as: 'tea', on: areaOf(columnsIn(spin).flat()), holder: topMostHolder }),
+  more,
+  play('tea', 'show'),
+  remove('tea'),
+];
+
+/** Tea is poured when a wild is there, then all covers are lifted. */
+const decode =
+  (isBigSimpleIcon: boolean) =>
+  (spin: Spin, { machine }: Slot): Step<Slot> => {
+    const [first] = coversIn(spin);
+    const hasWild = cells(spin, ...wildsOf(machine)).length > 0;
+    return (
+      first && [
+        hasWild && shown(bigVideo, spin),
+        covers.afterReelsStop,
+        isBigSimpleIcon &&
+          shown(bigIconScene, spin, add({ icon: first.toIcon }, { as: 'bigIcon', on: 'tea.plate', holder: topMostHolder })),
+        isBigSimpleIcon && remove('bigIcon'),
+      ]
+    );
+  };
+
+/** Covers lie on the table in free spins. `isBigSimpleIcon`: what was beneath them is also shown large. */
+export const teaTime = (isBigSimpleIcon: boolean) => ({
+  ...covers,
+  ...feature({ when: inFreeSpin, play: { afterReelsStop: decode(isBigSimpleIcon) } }),
+});
+
+const inSeries: Test = (spin) => spin.next === 'freeSpin' || inFreeSpin(spin);
+
+/** The music of the free spins begins only when the reels have gathered speed. */
+export const teaMusic = feature({
+  play: {
+    init: () =>
+      onReels(
+        'AllReelsAccelerated',
+        () =>
+          ({ spin }) =>
+            inSeries(spin) && playSound('tea_music'),
+      ),
+    freeSpinsEnd: () => stopSound('tea_music'),
+  },
+});
+
+/** The server's number of the game that the scatters have won. */
+export const miniGameId = own('minigameId', int);
+const pick = pickBonus({ name, asPrize: true, prizes: cakes.map((freeSpins) => ({ freeSpins })) });
+
+/** Three scatters bring the trolley, from which the player takes a cake. For more of them the waiter has chosen already. */
+export const trolley = {
+  ...pick,
+  bonus: (({ spin }) => (miniGameId(spin) === 1 ? pick.bonus : spin.next === 'bonus' && wait(300))) as Step<Slot>,
+};
