@@ -43,6 +43,8 @@ export function remoteResourcesSettings(host: Host) {
 
 export const isAppleSignInAvailable = (host: Host): boolean => host.get(ILauncher).platforms().includes('APPLE_SIGN_IN');
 
+export { isHandheld } from '../catalogue/orientation.ts';
+
 /** For phones: shows a popup lying, however the phone is held. True only if it has closed with true. */
 export const showInLandscape = async <D>(host: Host, popup: Question<D, unknown>, data: D): Promise<boolean> =>
   (await host.run((me) => (me.get(Screen).lie(me), popup.show(me, data)))) === true;

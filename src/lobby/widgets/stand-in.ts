@@ -10,6 +10,8 @@ const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   MONETIZATION: 'TABS',
   GUEST_MODE_REMINDER: 'WIDGETS',
   WATERMARKS_BAR: 'WIDGETS',
+  BET_BOOSTER: 'WIDGETS',
+  BET_INDEX: 'WIDGETS',
   QUEST_V3: 'WIDGETS',
   LEVEL_MAP: 'WIDGETS',
   MES: 'WIDGETS',
@@ -32,7 +34,7 @@ const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
 /** These have a tab in the lobby, and a widget in the side panel of machines. */
 const widgetsInPanel = new Set(['HALL_OF_FAME']);
 /** In the side panel of machines, these stand among the missions. */
-const missions = new Set(['QUEST_V3', 'MES', 'PRIZE_CRAZE', 'LAVA_QUEST']);
+const missions = new Set(['QUEST_V3', 'MES', 'PRIZE_CRAZE', 'LAVA_QUEST', 'BET_INDEX']);
 const sections = ['MAIN', 'OPTIONAL', 'PROMO'].map((sectionType) => ({ sectionType }));
 
 const infoWith = (

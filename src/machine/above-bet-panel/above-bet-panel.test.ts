@@ -25,7 +25,8 @@ test('the arrows open and close the panel, which goes by itself after a while', 
   told.length = 0;
   session.publish(AboveBetPanelEvents.externalArrow, 'Show');
   await game.tap('externalArrowBtn');
-  await expect.poll(() => told).toEqual(['ratioOpening', 'opened', 'ratioClosing', 'closed']);
+  const sinceTap = () => told.slice(told.indexOf('ratioOpening'));
+  await expect.poll(sinceTap).toEqual(['ratioOpening', 'opened', 'ratioClosing', 'closed']);
 });
 
 test('features stand in the order that the operators want, the others behind them', () => {

@@ -16,6 +16,8 @@ export const AboveBetPanelEvents = topic('AboveBetPanelEvents', {
   externalArrow: event<string>('ExternalArrowVisibility'),
   open: event('OpenAboveBetPanelRequested'),
   close: event('CloseAboveBetPanelRequested'),
+  /** A feature in the panel has something to say: it opens unasked, for a while. */
+  onDemand: event('ShowAboveBetPanelOnDemand'),
 });
 
 export interface AboveBetFeature {

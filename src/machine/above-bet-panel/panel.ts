@@ -88,6 +88,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
 
   host.on(arrow.tapped, () => update(!isOpen));
   host.on(AboveBetPanelEvents.open, () => update(true));
+  host.on(AboveBetPanelEvents.onDemand, () => update(true, true));
   host.on(AboveBetPanelEvents.close, () => update(false));
   host.on(AboveBetPanelEvents.externalArrow, (visibility) => void (isExternalArrowHidden = visibility !== 'Show'));
   host.on(host.get(Touches).began, (touch) => {
@@ -112,6 +113,10 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   host.on(Machine.betChanged, showBet);
   const current = await host.ask(Machine.current);
   if (current) showBet(current);
+
+  // Where the player may raise their bet for a feature, the panel shows itself once.
+  const bet = await host.ask(Machine.currentBet);
+  if (bet?.antebetIsAvailable) host.start(() => update(true, true));
 
   const shown = new Map<unknown, Host>();
   host.get(aboveBetFeatures).watch(host, (features) => {

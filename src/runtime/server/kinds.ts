@@ -165,6 +165,12 @@ export const paymentPageTypes = {
   PIPVAULT_DELUXE: 70,
   FERROWYN_2_PREMIUM: 71,
   MACHINE_FEATURE: 80,
+  BET_BOOSTER: 81,
+  FUN_POINTS_STORE: 82,
+  STAR_POINTS_STORE: 83,
+  PET_STORE: 84,
+  PUZZLE_STORE: 85,
+  GLIM_HEROES_STORE: 86,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -230,11 +236,17 @@ export const transactionSources = {
   PIGGY_BANK: 160,
   PIPVAULT_DELUXE: 170,
   MACHINE_FEATURE: 180,
+  BET_BOOSTER: 181,
+  FUN_POINTS_STORE: 182,
+  STAR_POINTS_STORE: 183,
+  GLIM_HEROES_STORE: 184,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 
 /** Small views of features at the side of machines, and their tabs. */
 export type WidgetType =
+  | 'BET_BOOSTER'
+  | 'BET_INDEX'
   | 'BLAST_SEASONAL'
   | 'CLANS'
   | 'GLIMCARDS_STICKERS'

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, button, counted, label, sceneView, states } from '../../../framework/view.ts';
+import { AboveBetPanelEvents } from '../../../machine/above-bet-panel/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
@@ -16,14 +17,17 @@ const BetHint = sceneView('HallOfFame/Widget/sceneBetHint.object', {
   text: label('raiseBetTxt'),
 });
 
-/** Above the bet, while it is too low for the machine's medals: now and then, and at the beginning. A tap raises it. */
+/** In the panel above the bet, which it opens, while it is too low for the machine's medals: now and then, and at the beginning. A tap raises it. */
 export async function betHint(host: Host, into: SceneNode): Promise<void> {
   const { ifNotEligibleShowAboveBetPanelEverySpins: everySpins, ifNotEligibleShowAboveBetPanelOnStartMachine: onStart } =
     await host.ask(hallOfFameSettings);
   const view = await build(host, BetHint, into);
+  view.raise.visible = false;
   const show = latest(host, async (me) => {
+    view.raise.visible = true;
     view.hint.state = 'here';
-    me.own(() => void (view.hint.isDisposed || (view.hint.state = 'away')));
+    me.own(() => void (view.hint.isDisposed || (view.raise.visible = false)));
+    me.publish(AboveBetPanelEvents.onDemand);
     await me.delay(shownMs);
   });
   stateSwitch(host, host.get(machineChallenges), (me, machine) => {
@@ -31,7 +35,7 @@ export async function betHint(host: Host, into: SceneNode): Promise<void> {
     const { minBetAmount } = machine.shortInfo;
     view.text.text = words(me, 'hallOfFame_raiseBet', short(minBetAmount));
     me.on(view.raise.tapped, () => me.ask(Machine.changeBet, { bet: minBetAmount, higherOrEqual: true }));
-    me.on(machine.eligibilityChanged, (isEligible) => void (isEligible && (view.hint.state = 'away')));
+    me.on(machine.eligibilityChanged, (isEligible) => void (isEligible && (view.raise.visible = false)));
     let spins = 0;
     me.on(Machine.spinEnded, () => {
       if (machine.isEligible || everySpins <= 0 || ++spins % everySpins > 0) return;

@@ -1,6 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
-import { fill } from '../../../framework/outlets.ts';
-import { AboveBetOutlet } from '../../../machine/api.ts';
+import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { HallOfFame } from './api.ts';
 import { openArena } from './arena.ts';
@@ -22,7 +21,7 @@ export default feature({
     followHallOfFame,
     (host) => host.on(HallOfFame.openArena, ({ tab }) => openArena(host, tab)),
     answer(HallOfFame, { offerSmashAhead: async (host, offer) => (await host.show(SmashAheadPopup, offer)) === 'PROCEED' }),
-    fill(AboveBetOutlet, betHint),
+    aboveBetFeature({ featureName: 'HallOfFame', content: betHint }),
   ],
   game: [medalWidget, followMachineChallenges],
 });

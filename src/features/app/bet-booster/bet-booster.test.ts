@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { isValid } from './model.ts';
+import { betBoosterStandIn } from './stand-in.ts';
+import { betBooster } from './state.ts';
+
+const model = { isActive: true, endTime: 100, boostPercent: 20, spinsLeft: 0, winsLeft: 0, spinsUsage: { processed: 0, max: 0 }, winsUsage: undefined, totalBoostAmount: 0, totalWinAmount: 0, boostFreeSpinsMachineIds: [] }; // prettier-ignore
+
+test.each([
+  ['nothing left', {}, false],
+  ['wins left', { winsLeft: 2 }, true],
+  ['no percent', { winsLeft: 2, boostPercent: 0 }, false],
+  ['its time over', { winsLeft: 2, endTime: 50 }, false],
+])('a booster with %s', (_, now, valid) => expect(isValid({ ...model, ...now }, 50)).toBe(valid));
+
+test('every spin uses it up, and pays a part of the win once more', async () => {
+  const server = new GameServer(betBoosterStandIn);
+  server.change((player) => {
+    player.level = 120;
+    grant(player, [item(SkuId.BET_BOOSTER, { spins: 2, percent: 20 })]);
+  });
+  const { session } = await startGame([], server);
+  expect(await session.ask(betBooster)).toMatchObject({ spinsLeft: 2, isActive: true });
+  for (const win of [1000, 500, 9000]) server.spin({ machine: 1, bet: 100, win });
+  await expect.poll(() => session.get(betBooster).value?.spinsLeft).toBe(0);
+  expect(session.get(betBooster).value).toMatchObject({ isActive: false, totalBoostAmount: 300, totalWinAmount: 1500 });
+  expect(isValid(session.get(betBooster).value!, clock.now())).toBe(false);
+});

@@ -1,0 +1,43 @@
+import { feature } from '../../../framework/feature.ts';
+import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
+import { games } from '../../../lobby/api.ts';
+import { SidePanel } from '../../../machine/side-panel/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { themes } from '../../../framework/look/theme.ts';
+import { BetBooster } from './api.ts';
+import { progressOf } from './model.ts';
+import { openOffer } from './offer.ts';
+import { betBooster, isRunning, shownBooster } from './state.ts';
+import { showSummaries } from './summary.ts';
+import { boosterTile } from './tile.ts';
+
+const log = logger('BetBooster', Category.FEATURE);
+
+function widget(host: Host): void {
+  log.info('Your feature [BetBooster] is started successfully!');
+  showFeatureWidget(
+    host,
+    { type: 'BET_BOOSTER', title: 'betBooster_title', logo: 'BetBooster/pepper', theme: themes.lava, tile: boosterTile, open: openOffer },
+    mapped(host.get(shownBooster), (booster) => isRunning(booster) && { progress: progressOf(booster), until: booster.endTime }),
+  );
+}
+
+/** The side panel shines, and the lobby shows in which machines free spins are boosted, too. */
+const shine = (host: Host): void =>
+  stateSwitch(host, mapped(host.get(shownBooster), isRunning), (me, runs) => {
+    if (!runs) return;
+    me.publish(SidePanel.betBoosterShown);
+    me.own(() => host.ended || host.publish(SidePanel.betBoosterHidden));
+  });
+const markMachines = (host: Host): void =>
+  host
+    .get(shownBooster)
+    .watch(host, (booster) => host.get(games).updateBetBoosterGames(isRunning(booster), booster?.boostFreeSpinsMachineIds));
+
+export default feature({
+  always: [(host) => host.ask(betBooster), widget, markMachines, answer(BetBooster, { openOffer })],
+  game: [shine, showSummaries],
+});

@@ -1,0 +1,45 @@
+import { flyCoins } from '../../../framework/coins.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import { button, IRemoteAssetsHandler, label, popup } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { after } from '../../../runtime/signal.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import type { BetBoosterModel } from './server.ts';
+import { isRunning, shownBooster } from './state.ts';
+
+const log = logger('BetBoosterSummary', Category.FEATURE);
+const tag = 'BetBooster/Popups/Summary';
+const autoCloseMs = 12_000;
+
+export const SummaryPopup = popup(
+  `${tag}/sceneSummary@.object`,
+  { amount: label('boostAmountTxt'), line: label('summaryTxt'), collect: button('collectBtn') },
+  async (view, { totalBoostAmount, totalWinAmount }: BetBoosterModel, host) => {
+    view.amount.text = commas(totalBoostAmount);
+    view.line.text = words(host, 'betBooster_summary', commas(totalWinAmount));
+    await host.choice({ collect: view.collect.tapped, tired: after(autoCloseMs) });
+    await flyCoins(host, view.amount);
+    return 'DONE' as const;
+  },
+);
+
+async function haveAssetsCome(host: Host): Promise<boolean> {
+  try {
+    return await host.wait(host.get(IRemoteAssetsHandler).request(tag));
+  } catch (error) {
+    if (!host.ended) log.error('Something goes wrong with BetBooster Summary assets loading ', error);
+    return false;
+  }
+}
+
+/** When a booster has ended, the player learns what it has brought. */
+export function showSummaries(host: Host): void {
+  let last: BetBoosterModel | undefined;
+  host.get(shownBooster).watch(host, async (now) => {
+    const [wasRunning, runs] = [isRunning(last), isRunning(now)];
+    last = now;
+    if (!wasRunning || runs || !now || now.totalBoostAmount === 0 || !(await haveAssetsCome(host))) return;
+    await interrupt(host, { rank: 'reward', in: ['GAME', 'LOBBY'] }, (me) => me.show(SummaryPopup, now));
+  });
+}

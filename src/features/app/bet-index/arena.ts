@@ -1,0 +1,53 @@
+import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { busy, closes, counted, holder, label, popup, progress, rows, sceneView } from '../../../framework/view.ts';
+import { games, Lobby } from '../../../lobby/api.ts';
+import { Machine } from '../../../machine/api.ts';
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { showRewards } from '../../../store/rewards/api.ts';
+import type { BetIndexModel } from './model.ts';
+import { betIndexModel } from './state.ts';
+
+const MachineName = sceneView('betIndex/MissionPopup/sceneMachine.object', { name: label('machineNameTxt') });
+
+const Arena = popup(
+  'betIndex/MissionPopup/sceneArena@.object',
+  {
+    ...arenaParts,
+    rule: label('missionTxt'),
+    bar: progress('missionProgress'),
+    count: label('missionProgressTxt'),
+    rewards: holder('rewards'),
+    machines: holder('machines'),
+    play: counted(closes('playBtn', 'PLAY')),
+  },
+  async (view, { timeChallengeModel: challenge, superChallengeModel: info }: BetIndexModel, host) => {
+    const { progress, target, expiration = clock.now(), betIndexMachines } = challenge;
+    view.rule.text = words(host, 'betIndex_rule', target, commas(info.minBet));
+    view.bar.value = target > 0 ? Math.min(1, progress / target) : 1;
+    view.count.text = `${Math.min(progress, target)}/${target}`;
+    showTimer(host, view, expiration);
+    host.on(view.info.tapped, () => showTip(host, view.info, words(host, 'betIndex_info')));
+    const names = betIndexMachines.flatMap((id) => host.get(games).getById(id)?.name ?? []).slice(0, 8);
+    rows(host, view.machines, MachineName, (row, { id }: { id: string }) => void (row.name.text = id)).show(names.map((id) => ({ id })));
+    await showRewards(host, view.rewards, info.rewards);
+  },
+  { assets: 'betIndex' },
+);
+
+/** From the lobby it leads to one of the machines; in a machine it raises the bet. */
+export async function openArena(host: Host): Promise<void> {
+  const model = await busy(host, (me) => me.ask(betIndexModel));
+  if (!model || (await host.show(Arena, model)) !== 'PLAY') return;
+  const { timeChallengeModel, superChallengeModel } = model;
+  const open = await host.ask(Machine.current);
+  if (open && timeChallengeModel.betIndexMachines.includes(open.machine)) {
+    if (open.totalBet < superChallengeModel.minBet)
+      await host.ask(Machine.changeBet, { bet: superChallengeModel.minBet, higherOrEqual: true });
+    return;
+  }
+  const machineId = timeChallengeModel.betIndexMachines.find((id) => host.get(games).getById(id));
+  if (machineId !== undefined) await host.ask(Lobby.launch, { machineId, launchSource: 'BET_INDEX_ARENA_IN_MACHINE' });
+}

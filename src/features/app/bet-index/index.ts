@@ -1,0 +1,58 @@
+import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
+import { games } from '../../../lobby/api.ts';
+import { Machine } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import type { Watchable } from '../../../runtime/observable.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
+import { showWinningPopup } from '../../../store/winning/api.ts';
+import { TimeChallengeMoved } from '../../events/time-challenges/api.ts';
+import { bindSideBetPanel } from '../side-bet-panel/api.ts';
+import { BetIndex } from './api.ts';
+import { openArena } from './arena.ts';
+import { betIndicator } from './indicator.ts';
+import { buildBetIndexWidgetState, isChallengeCompleted } from './model.ts';
+import { betIndexModel, currentBetIndex, followBet, shownBetIndex } from './state.ts';
+import { theme } from './theme.ts';
+
+function widget(host: Host): void {
+  const [model, index] = [host.get(shownBetIndex), host.get(currentBetIndex)];
+  const state: Watchable<WidgetState | false> = {
+    watch(life, see) {
+      const tell = () => {
+        const { value } = model;
+        if (!value || isChallengeCompleted(value)) return see(false);
+        const locked = words(host, 'betIndex_locked', commas(value.superChallengeModel.minBet));
+        see(buildBetIndexWidgetState(value, index.value, locked));
+      };
+      life.on(index.changed, tell);
+      model.watch(life, tell);
+    },
+  };
+  showFeatureWidget(host, { type: 'BET_INDEX', title: 'betIndex_title', logo: 'betIndex/rocket', theme, open: openArena }, state);
+}
+
+/** The lobby shows on which machines it is played. */
+async function markMachines(host: Host): Promise<void> {
+  const model = await host.ask(betIndexModel);
+  host.get(games).updateBetIndexGames(model ? model.timeChallengeModel.betIndexMachines : []);
+  host.own(() => host.get(games).updateBetIndexGames([]));
+}
+
+function celebrate(host: Host): void {
+  let won: readonly Sku[] = [];
+  host.on(TimeChallengeMoved, ({ rewards }) => void (won = [...won, ...rewards]));
+  host.on(Machine.spinEnded, async () => {
+    const skuLayout = won;
+    won = [];
+    if (skuLayout.length > 0)
+      await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => showWinningPopup(me, { title: words(me, 'betIndex_won'), skuLayout }));
+  });
+}
+
+export default feature({
+  always: [widget, markMachines, (host) => host.on(BetIndex.openArena, () => openArena(host))],
+  game: [followBet, celebrate, (host) => bindSideBetPanel(host, { featureName: 'BetIndex', content: betIndicator })],
+});

@@ -1,0 +1,26 @@
+import type { WidgetState } from '../../../framework/widgets/widget.ts';
+import type { SuperChallengeInfo, TimeChallenge } from '../../events/time-challenges/api.ts';
+
+export interface BetIndexModel {
+  readonly timeChallengeModel: TimeChallenge;
+  readonly superChallengeModel: SuperChallengeInfo;
+}
+
+export const isEligible = ({ timeChallengeModel }: BetIndexModel, currentBetIndex: number): boolean =>
+  currentBetIndex >= timeChallengeModel.betIndex;
+export const isChallengeCompleted = ({ timeChallengeModel: { status, progress, target } }: BetIndexModel): boolean =>
+  status !== 'PROGRESS' || progress >= target || target < 1;
+/** Without a bet to reach there is no challenge. */
+export const isNoBetIndexData = ({ timeChallengeModel }: BetIndexModel): boolean => timeChallengeModel.betIndex === 0;
+
+/** With too small a bet it is locked. The lobby knows no bet, and shows it open. */
+export function buildBetIndexWidgetState(model: BetIndexModel, currentBetIndex: number | undefined, lockedText: string): WidgetState {
+  const { progress, target, expiration } = model.timeChallengeModel;
+  const isOpen = currentBetIndex === undefined || isEligible(model, currentBetIndex);
+  return {
+    until: expiration,
+    ...(isOpen
+      ? { progress: target > 0 ? Math.min(1, progress / target) : 1, counter: `${Math.min(progress, target)}/${target}` }
+      : { locked: lockedText }),
+  };
+}

@@ -1,0 +1,45 @@
+import { afterReels, Machine } from '../../../machine/api.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { TimeChallengeMoved, TimeChallenges } from '../../events/time-challenges/api.ts';
+import { type BetIndexModel, isNoBetIndexData } from './model.ts';
+
+const key = 'bet-index-missions';
+
+export const betIndexModel = live(
+  {
+    async ask(host: Host): Promise<BetIndexModel | undefined> {
+      const [{ challenge }, { info }] = await Promise.all([
+        host.ask(TimeChallenges.get, { key }),
+        host.ask(TimeChallenges.getInfo, { key }),
+      ]);
+      const model = challenge && info && { timeChallengeModel: challenge, superChallengeModel: info };
+      return model && !isNoBetIndexData(model) ? model : undefined;
+    },
+  },
+  {
+    freshUntil: (now) => now?.timeChallengeModel.expiration ?? Infinity,
+    follow(now, session) {
+      session.on(TimeChallengeMoved, (moved) => {
+        if (moved.key !== key || !now.isKnown || !now.value) return;
+        const { timeChallengeModel } = now.value;
+        const isDone = moved.progress >= timeChallengeModel.target;
+        const status = isDone ? 'COMPLETED' : timeChallengeModel.status;
+        now.set({ ...now.value, timeChallengeModel: { ...timeChallengeModel, progress: moved.progress, status } });
+      });
+    },
+  },
+);
+export const shownBetIndex = afterReels<BetIndexModel | undefined>(betIndexModel, undefined);
+
+/** Of the open machine; nothing in the lobby. */
+export const currentBetIndex = perSession(() => new Observable<number | undefined>(undefined));
+
+export async function followBet(host: Host): Promise<void> {
+  const index = host.get(currentBetIndex);
+  host.own(() => void (index.value = undefined));
+  host.on(Machine.betChanged, ({ betIndex }) => void (index.value = betIndex));
+  const open = await host.ask(Machine.current);
+  if (open) index.value = open.betIndex;
+}

@@ -1,0 +1,24 @@
+import { event, request, topic } from '../../../runtime/bus.ts';
+
+/** Stores that a machine opens over its reels. */
+export const InGameStore = topic('IN_GAME_STORE', {
+  show: event('SHOW_IN_GAME_STORE'),
+  /** It has nothing to sell, or nothing that it understands. */
+  criticalError: event('IN_GAME_STORE_CRITICAL_ERROR'),
+  /** Whether the player could buy something there now. */
+  checkAvailablePrice: request<void, { containsAvailablePrice: boolean }>('CHECK_AVAILABLE_PRICE', { containsAvailablePrice: false }),
+});
+
+/** The same for pages and partners. */
+export const InGameStoreMessages = topic('GB.InGameStore', {
+  show: event('ShowInGameStore'),
+  /** The player has read that the store does not open. */
+  error: event('InGameStoreError'),
+  closed: event<{ wasSuccessfulPurchase: boolean }>('InGameStoreClosed'),
+});
+
+/** Where the promotions of the machine's calendar are on show. Without a calendar the store just closes. */
+export const MachineCalendar = topic('GB.MachineCalendar', {
+  open: request('OpenMachineCalendar'),
+  promotionBought: event<{ promotion: 'FUN_TIME' | 'GAME_CRAZE' }>('PromotionBought'),
+});

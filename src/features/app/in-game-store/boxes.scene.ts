@@ -1,0 +1,164 @@
+import {
+  button,
+  column,
+  container,
+  full,
+  holder,
+  on,
+  par,
+  row,
+  scene,
+  type SourceNode,
+  sound,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { showingOnly } from '../../../framework/look/controls.ts';
+import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
+import { card, golden, type Theme, themes, well } from '../../../framework/look/theme.ts';
+
+const boxesAt = (scale: number) => on('boxes', to({ scale: [0.7 * scale, scale] }, 300, 'spring'));
+
+const store = (title: string, ground: string, theme: Theme, voices: readonly string[]): SourceNode =>
+  container(
+    {
+      id: 'popupControl',
+      states: { show: to({ alpha: [0, 1] }, 220), hide: par(to({ alpha: 0 }, 240, 'in'), to({ scale: 1.06 }, 240, 'in')) },
+    },
+    button('storeGround', { size: full }, sprite(ground, { size: full, margin: -16 })),
+    rays(1900, '#ffffff', { alpha: 0.18 }),
+    container(
+      { id: 'sounds', size: [0, 0] },
+      voices.map((voice, i) => container({ id: `voiceover_${i}`, states: { play: sound(voice) } })),
+    ),
+    container(
+      { safe: true },
+      text(title, 'title', { at: 'top', y: 14, size: [600, 76], upright: { y: 92 } }),
+      holder('balanceHolder', { at: 'top left', x: 16, y: 14, size: [230, 58] }),
+      container(
+        {
+          id: 'items',
+          states: showingOnly({ default: ['boxesLayout'], opened: ['openedBox'] }),
+        },
+        container(
+          { id: 'boxesLayout', y: 36, states: { '2_boxes': boxesAt(1.1), '3_boxes': boxesAt(1), '4_boxes': boxesAt(0.94) } },
+          row({ id: 'boxes', gap: 24, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', columns: 2 } }),
+        ),
+        container(
+          { id: 'openedBox', hidden: true },
+          halo(900, theme.glow, { alpha: 0.8 }),
+          row({ id: 'cards', gap: 16, y: 10, size: ['own', 'own'], fit: 0.94, upright: { flow: 'down', columns: 3 } }),
+          captionButton('continueBtn', 'inGameStore_continue', { at: 'bottom', y: -34, size: [280, 84] }),
+        ),
+      ),
+      container(
+        {
+          id: 'tooltips',
+          states: showingOnly({ default: [], special_offer: ['upgradeOffer'], offer_show: ['upgradeOffer'], confirm: ['confirmation'] }),
+          state: 'default',
+        },
+        container(
+          { id: 'upgradeOffer', size: [560, 330], hidden: true },
+          card(golden, { edge: 'gold' }),
+          sprite('ui/gem', { at: 'top', y: -50, size: [120, 120], ...floating(5) }),
+          column(
+            { y: 24, size: ['100%', 'own'], gap: 14 },
+            text('', 'body', { id: 'offerTxt', size: ['86%', 76], wrap: true, fontSize: 29 }),
+            captionButton('takeOfferBtn', '', { textId: 'offerPriceTxt', size: [250, 80] }),
+            captionButton('leaveOfferBtn', 'inGameStore_open', { colour: 'blue', size: [200, 60], fontSize: 24 }),
+          ),
+        ),
+        container(
+          { id: 'confirmation', size: [520, 240], hidden: true },
+          card(theme, { edge: 'gold' }),
+          column(
+            { size: ['100%', 'own'], gap: 20 },
+            text('', 'body', { id: 'confirmTxt', size: ['86%', 70], wrap: true, fontSize: 28 }),
+            row(
+              { gap: 16, size: ['own', 'own'] },
+              captionButton('declineBtn', 'inGameStore_no', { colour: 'blue', size: [170, 72] }),
+              captionButton('confirmBtn', 'inGameStore_yes', { size: [190, 72] }),
+            ),
+          ),
+        ),
+      ),
+      roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -8, y: 8, size: 66 }),
+    ),
+  );
+
+const box = container(
+  {
+    id: 'box',
+    size: [280, 390],
+    states: {
+      Type2: on('boxArt', to({ scale: 1 })),
+      Type4Large: on('boxArt', to({ scale: 1.12 })),
+      Type4Small: on('boxArt', to({ scale: 0.9 })),
+    },
+  },
+  card(themes.house, { edge: 'gold' }),
+  rays(270, '#fff0a8', { y: -50, alpha: 0.5 }),
+  holder('boxArt', { y: -46, size: [220, 220] }),
+  glint(60, { x: 80, y: -130 }, 2800),
+  captionButton('boxBtn', '', { textId: 'boxPriceTxt', at: 'bottom', y: -20, size: [220, 76] }),
+);
+
+const cardFace = container(
+  {
+    id: 'card',
+    size: [170, 230],
+    states: {
+      new: [on('newMark', to({ visible: true })), to({ scale: [0.3, 1], angle: [-20, 0] }, 420, 'spring')],
+      duplicate: [on('newMark', to({ visible: false })), to({ scale: [0.3, 1] }, 420, 'spring')],
+      extra: [on('newMark', to({ visible: true })), to({ scale: [0.3, 1.06] }, 420, 'spring')],
+      missed: [on('newMark', to({ visible: false })), to({ saturation: 0.3 })],
+    },
+  },
+  card(themes.royal, { edge: 'gold' }),
+  well({ y: -14, size: [142, 142] }),
+  holder('cardArt', { y: -14, size: [116, 116] }),
+  text('', 'label-small', { id: 'cardSetTxt', at: 'bottom', y: -12, size: [150, 28], fontSize: 20 }),
+  container(
+    { id: 'newMark', at: 'top right', x: 12, y: -12, size: [64, 34], hidden: true },
+    sprite('ui/badge-red', { size: full }),
+    text('inGameStore_new', 'badge', { fontSize: 17 }),
+  ),
+  container(
+    { id: 'plusFreeSpin', at: 'top left', x: -14, y: -14, size: [58, 58], hidden: true },
+    sprite('ui/burst-red', { size: full }),
+    sprite('ui/gem', { size: [34, 34] }),
+  ),
+);
+
+const door = button(
+  'inGameStoreBtn',
+  { size: [104, 112] },
+  card(golden, { edge: 'gold' }),
+  halo(100, '#ffffff', { y: -12, alpha: 0.5 }),
+  holder('storeLogo', { at: 'top', y: 8, size: [66, 66], ...floating(3) }),
+  container(
+    { at: 'bottom', y: -8, size: [92, 28] },
+    sprite('ui/field', { size: full }),
+    text('', 'number', { id: 'storeBalanceTxt', size: full, margin: [6, 2, 6, 3], fontSize: 20 }),
+  ),
+);
+
+export default [
+  scene(
+    'StoreModule/PetStore/game/scene@.object',
+    store('inGameStore_pets', 'StoreModule/meadow', themes.jungle, ['StoreModule/voice-pet']),
+  ),
+  scene(
+    'StoreModule/PuzzleStore/game/scene@.object',
+    store('inGameStore_puzzle', 'StoreModule/table', themes.lava, ['StoreModule/voice-wood']),
+  ),
+  scene(
+    'StoreModule/GlimHeroesStore/game/scene@.object',
+    store('inGameStore_heroes', 'StoreModule/hall', themes.ruby, ['StoreModule/voice-horn']),
+  ),
+  scene('StoreModule/Common/sceneBox.object', box),
+  scene('StoreModule/Common/sceneCard.object', cardFace),
+  scene('StoreModule/sceneStoreButton.object', door),
+];

@@ -1,0 +1,182 @@
+import { flyCoins } from '../../../../framework/coins.ts';
+import { getAllChildByPattern } from '../../../../framework/nodes.ts';
+import { SceneNode } from '../../../../engine/nodes/node.ts';
+import { back, button, holder, label, picture, popup, rows, sceneView, states, type View } from '../../../../framework/view.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { Category, logger } from '../../../../runtime/log.ts';
+import { Random } from '../../../../runtime/random.ts';
+import type { CurrencyId, TransactionSourceType } from '../../../../runtime/server/kinds.ts';
+import { play } from '../../../../runtime/steps.ts';
+import { commas, words } from '../../../../runtime/words.ts';
+import { currencyCounter } from '../../../../store/balance/api.ts';
+import { collectRewards } from '../../../../store/rewards/api.ts';
+import { InGameStore } from '../api.ts';
+import { LootBoxServer } from '../server.ts';
+import { priceText } from '../model.ts';
+import type { StoreVisit } from '../store.ts';
+import { type BoxStoreModel, type BoxStoreName, type PurchaseBox, upgradeOfferOf } from './model.ts';
+import { getPlusFreeSpinLootBoxItems } from './page-completion.ts';
+
+const log = logger('GlimHeroesStorePopup', Category.FEATURE);
+
+const parts = {
+  popup: states('popupControl', 'show', 'hide'),
+  layout: states('boxesLayout', '2_boxes', '3_boxes', '4_boxes'),
+  boxes: holder('boxes'),
+  balance: holder('balanceHolder'),
+  close: button('closeBtn'),
+  items: states('items', 'default', 'opened'),
+  cards: holder('cards'),
+  go: button('continueBtn'),
+  tooltips: states('tooltips', 'default', 'special_offer', 'offer_show', 'confirm'),
+  offerText: label('offerTxt'),
+  price: label('offerPriceTxt'),
+  takeOffer: button('takeOfferBtn'),
+  leaveOffer: button('leaveOfferBtn'),
+  confirmText: label('confirmTxt'),
+  yes: button('confirmBtn'),
+  no: button('declineBtn'),
+};
+type BoxStoreView = View<typeof parts>;
+
+const BoxView = sceneView('StoreModule/Common/sceneBox.object', {
+  look: states('box', 'Type2', 'Type4Large', 'Type4Small'),
+  buy: button('boxBtn'),
+  art: picture('boxArt', 'fit'),
+  price: label('boxPriceTxt'),
+});
+const CardView = sceneView('StoreModule/Common/sceneCard.object', {
+  look: states('card', 'new', 'duplicate', 'missed', 'extra'),
+  art: picture('cardArt', 'fit'),
+  name: label('cardSetTxt'),
+  freeSpin: holder('plusFreeSpin'),
+});
+
+export interface BoxStoreLook {
+  readonly path: string;
+  readonly store: BoxStoreName;
+  readonly currency: CurrencyId;
+  readonly source: (purchaseType: string) => TransactionSourceType;
+  /** The state in which the tooltip makes its offer. */
+  readonly offerState: 'special_offer' | 'offer_show';
+  /** How many boxes its art can lay out. */
+  readonly layouts: readonly number[];
+  /** A touch on a price asks once more. */
+  readonly asksFirst?: boolean;
+}
+
+/** One of the voices of the scene, when a box opens. */
+function playVoiceOver(popup: SceneNode, random: Random): void {
+  const sounds = popup.find('sounds');
+  const voices = sounds ? getAllChildByPattern(sounds, SceneNode, 'voiceover_{0}') : [];
+  const voice = random.pick(voices);
+  if (voice) voice.state = 'play';
+}
+
+/** Sells boxes of cards, and opens them in front of the player. */
+export const boxStorePopup = ({ path, store, currency, source, offerState, layouts, asksFirst }: BoxStoreLook) =>
+  popup(
+    path,
+    parts,
+    async (view, visit: StoreVisit<BoxStoreModel>, host): Promise<'CLOSED'> => {
+      const { model } = visit;
+      const random = new Random();
+      const layout = `${model.boxes.length}_boxes` as '2_boxes';
+      if (!layouts.includes(model.boxes.length)) {
+        log.error(`${model.boxes.length} is wrong amount of chests, ensure it is supported by art`);
+        host.publish(InGameStore.criticalError);
+        return 'CLOSED'; // or the player would be caught in an empty store
+      }
+      await currencyCounter(host, view.balance, currency);
+      view.layout.state = layout;
+      const list = rows(host, view.boxes, BoxView, (box, { type, art, purchaseType }: PurchaseBox) => {
+        const { state, cost } = model.buttonsParams.get(purchaseType)!;
+        box.look.state = type;
+        box.art.picture = `StoreModule/${art}`;
+        box.price.text = priceText(cost, currency);
+        box.buy.enabled = state === 'ACTIVE';
+        box.buy.alpha = state === 'ACTIVE' ? 1 : 0.6;
+      });
+      const nextPurchase = () => {
+        view.items.state = 'default';
+        view.close.visible = true;
+        list.show(model.boxes);
+      };
+      host.on(model.onUpdate, () => list.show(model.boxes));
+      nextPurchase();
+      await host.animate(play(view.popup, 'show'));
+
+      for (const { boxGuid } of (await host.ask(LootBoxServer.waiting, { store })).boxes) {
+        await openBox(host, view, boxGuid, random); // paid on an earlier visit
+        nextPurchase();
+      }
+      for (;;) {
+        const [touched, box] = await host.choice({ close: view.close.tapped, back, buy: list.tapped });
+        if (touched !== 'buy') break;
+        const { offer, purchaseType } = (box as readonly [string, PurchaseBox])[1];
+        if (!asksFirst || (await confirm(host, view, offer.cost))) {
+          view.close.visible = false;
+          const { outcome } = await visit.purchase(host, offer, source(purchaseType), false);
+          const [bought] = outcome === 'delivered' ? (await host.ask(LootBoxServer.waiting, { store })).boxes : [];
+          if (bought) {
+            await offerUpgrade(host, view, visit, bought.boxGuid, { offerState, source: source(purchaseType) });
+            await openBox(host, view, bought.boxGuid, random);
+          }
+        }
+        nextPurchase();
+      }
+      await host.animate(play(view.popup, 'hide'));
+      return 'CLOSED';
+    },
+    { showing: 'noFade', back: false },
+  );
+
+async function confirm(host: Host, view: BoxStoreView, cost: number): Promise<boolean> {
+  view.confirmText.text = words(host, 'inGameStore_confirm', commas(cost));
+  view.tooltips.state = 'confirm';
+  const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped, back });
+  view.tooltips.state = 'default';
+  return answer === 'yes';
+}
+
+/** Before it opens, a box may become a better one for gems. */
+async function offerUpgrade(
+  host: Host,
+  view: BoxStoreView,
+  visit: StoreVisit<BoxStoreModel>,
+  boxGuid: string,
+  { offerState, source }: Pick<BoxStoreLook, 'offerState'> & { source: TransactionSourceType },
+): Promise<void> {
+  const offer = visit.model.upgradeOf(boxGuid);
+  if (!offer) return;
+  view.offerText.text = words(host, `inGameStore_upgrade_${upgradeOfferOf(offer).offerType ?? 'cards'}`);
+  view.price.text = `<picture=ui/gem> ${Math.trunc(offer.cost)}`;
+  view.tooltips.state = 'default';
+  view.tooltips.state = offerState;
+  const [answer] = await host.choice({ take: view.takeOffer.tapped, leave: view.leaveOffer.tapped, back });
+  view.tooltips.state = 'default';
+  if (answer === 'take') await visit.purchase(host, offer, source, false);
+}
+
+/** Its cards come one after the other. A page that they complete pays, and its card says so. */
+async function openBox(host: Host, view: BoxStoreView, boxGuid: string, random: Random): Promise<void> {
+  view.close.visible = false;
+  const { contents, duplicates, rewards } = await host.ask(LootBoxServer.open, { boxGuid });
+  const completing = getPlusFreeSpinLootBoxItems(duplicates, contents, random);
+  const cards = rows(host, view.cards, CardView, (card, { id }: { id: number }) => {
+    const item = contents.Contents[id]!;
+    card.look.state = item.IsMissed ? 'missed' : item.IsExtra ? 'extra' : item.IsDuplicate ? 'duplicate' : 'new';
+    card.art.picture = `StoreModule/card-${item.CollectionSetName}-${item.Id}`;
+    card.name.text = words(host, `inGameStore_set_${item.CollectionSetName}`);
+    card.freeSpin.visible = completing.includes(item);
+  });
+  view.items.state = 'opened';
+  playVoiceOver(view.popup, random);
+  cards.show(contents.Contents.map((_, id) => ({ id })));
+  await host.choice({ go: view.go.tapped, back });
+  if (rewards.length > 0) {
+    await collectRewards(host, view.cards, async () => rewards);
+    await flyCoins(host, view.cards);
+  }
+  cards.show([]);
+}

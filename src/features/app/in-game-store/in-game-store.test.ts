@@ -1,0 +1,104 @@
+import { expect, test, vi } from 'vitest';
+import { offer } from '../../../framework/outlets.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Machine, MachineRightSlot } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { operatorsStandIn } from '../../../stand-in/operators.ts';
+import type { PageOption } from '../../../store/pages/api.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { InGameStore } from './api.ts';
+import { getPurchaseType, getPurchaseTypeStrict, heroBoxesOf } from './boxes/model.ts';
+import { getPlusFreeSpinLootBoxItems } from './boxes/page-completion.ts';
+import { offerOf, StoreButtonParams, StoreModel, type StoreOffer } from './model.ts';
+import { inGameStore } from './module.ts';
+import { PromotionStoreModel, starPointsPositions, updateButtonsParams } from './promotion/model.ts';
+import { petStoreSource } from './sources.ts';
+import { lootBoxStandIn } from './stand-in.ts';
+
+test.each([
+  [0, 150, 0],
+  [200, 0, 0],
+  [200, 200, 0],
+  [200, 150, 25],
+])('from %i to %i is a cut of %i percent', (oldCost, cost, discount) => {
+  const params = new StoreButtonParams('any', 'ACTIVE', cost, oldCost);
+  expect([params.getDiscount(), params.haveDiscount]).toEqual([discount, discount > 0]);
+});
+
+test('a model knows only the currencies that it was opened with', () => {
+  const model = new StoreModel([], { GEMS: 5 });
+  model.increaseBalance(3, 'GEMS');
+  model.increaseBalance(3, 'PET_POINTS');
+  expect([model.getBalance('GEMS'), model.getBalance('PET_POINTS')]).toEqual([8, 0]);
+});
+
+test('a purchase that the pet store does not know is reported, and booked all the same', () => {
+  const error = vi.spyOn(console, 'error').mockReturnValue();
+  expect([petStoreSource('PET_STORE_CAT_BOX'), petStoreSource('PET_STORE_FISH_BOX')]).toEqual(Array(2).fill('PET_STORE_BOX_PURCHASE'));
+  expect(error).toHaveBeenCalledOnce();
+});
+
+const option = (optionId: number, cost: number, currencyId: PageOption['currencyId'], skuId: string = SkuId.PROMO, skuData = {}) =>
+  offerOf({
+    optionId,
+    cost,
+    oldCost: 0,
+    currencyId,
+    hasPriceCut: false,
+    paymentPageId: 1,
+    benefits: [{ type: 'MAIN', skuId, skuData }],
+  } as unknown as PageOption);
+
+test('a promotion that runs is sold for gems, and extras only as far as the coins go', () => {
+  const offers = [option(101, 25, 'GEMS'), option(102, 400, 'STAR_COINS'), option(1, 300, 'STAR_COINS'), option(2, 301, 'STAR_COINS')];
+  const model = new PromotionStoreModel(offers, { STAR_COINS: 300, GEMS: 0 }, 'STAR_COINS', starPointsPositions);
+  updateButtonsParams(model);
+  expect(model.getAvailableExtraPromotionOptions().map(({ positionId }) => positionId)).toEqual([1]);
+  expect([...model.buttonsParams.values()].map(({ state }) => state)).toEqual([
+    'DISABLED',
+    'ACTIVE',
+    'HIDE',
+    'INACTIVE',
+    'DISABLED',
+    'HIDE',
+  ]);
+});
+
+test('heroes: one wrong offer among four leaves three boxes at their own places', () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const box = (boxType: string, i: number): StoreOffer => option(i, 10, 'HERO_COINS', SkuId.CREATE_LOOTBOX, { boxType });
+  const offers = [box('crest', 1), option(2, 10, 'HERO_COINS'), box('crown', 3), box('dragon', 4)];
+  expect(heroBoxesOf(offers).map(({ id, type }) => [id, type])).toEqual([
+    [0, 'Type4Small'],
+    [2, 'Type4Small'],
+    [3, 'Type4Large'],
+  ]);
+  expect(heroBoxesOf(offers.slice(2)).map(({ type }) => type)).toEqual(['Type2', 'Type2']);
+  expect([getPurchaseType('crown_winter'), getPurchaseTypeStrict('crown_winter')]).toEqual(['HERO_CROWN_BOX', 'HERO_CREST_BOX']);
+});
+
+test('one duplicate brings the free spin of a page that it helps to complete', () => {
+  const card = (CollectionSetName: string, Id: number, IsDuplicate = true) => ({ Id, CollectionSetName, IsDuplicate, IsExtra: false, IsNew: !IsDuplicate, IsMissed: false }); // prettier-ignore
+  const contents = { AdditionalInfo: {}, Contents: [card('cats', 0), card('cats', 5), card('dogs', 0, false), card('sky', 1)] };
+  const duplicates = [{ pageId: 'cats', progress: 8, size: 12 }, { pageId: 'dogs', progress: 12, size: 12 }]; // prettier-ignore
+  const chosen = getPlusFreeSpinLootBoxItems(duplicates, contents, new Random(1));
+  expect(chosen.map(({ CollectionSetName }) => CollectionSetName)).toEqual(['cats']);
+});
+
+test('a store without anything to sell says so instead of opening', async () => {
+  const server = new GameServer(operatorsStandIn, currencyStandIn, lootBoxStandIn);
+  server.change((player) => grant(player, [item(SkuId.PET_POINTS, 900)]));
+  const game = await startGame([inGameStore], server);
+  const bet = { machine: 466, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 };
+  answer(Machine, { current: () => bet })(game.session);
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const failed = game.session.next(InGameStore.criticalError);
+  game.leaveLobby();
+  offer(game.session, MachineRightSlot, game.screen);
+  await game.tap('inGameStoreBtn');
+  expect(await failed).toBeUndefined();
+});

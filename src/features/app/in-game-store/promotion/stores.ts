@@ -1,0 +1,32 @@
+import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../../../../runtime/server/kinds.ts';
+import { isServed } from '../../../../runtime/bus.ts';
+import { MachineCalendar } from '../api.ts';
+import type { StoreKind } from '../store.ts';
+import { funPointsPositions, type Positions, PromotionStoreModel, starPointsPositions, updateButtonsParams } from './model.ts';
+import { promotionPopup } from './popup.ts';
+
+function promotionStore(
+  storeId: string,
+  coin: CurrencyId,
+  positions: Positions,
+  pageType: PaymentPageType & TransactionSourceType,
+): StoreKind<PromotionStoreModel> {
+  const Popup = promotionPopup(`StoreModule/${storeId}/game/scene@.object`, pageType);
+  return {
+    storeId,
+    pageTypes: [pageType],
+    currencies: [coin, 'GEMS'],
+    buildStoreModel(offers, balances) {
+      const model = new PromotionStoreModel(offers, balances, coin, positions);
+      return model.offerOf('FUN_TIME_FUN_POINTS') && model.offerOf('GAME_CRAZE_FUN_POINTS') && model;
+    },
+    updateButtonsParams,
+    async show(host, visit) {
+      const isLeft = (await host.show(Popup, visit)) === 'BACK';
+      if (isLeft && isServed(host, MachineCalendar.open)) await host.ask(MachineCalendar.open);
+    },
+  };
+}
+
+export const funPointsStore = promotionStore('FunPointsStore', 'FUN_POINTS', funPointsPositions, 'FUN_POINTS_STORE');
+export const starPointsStore = promotionStore('StarPointsStore', 'STAR_COINS', starPointsPositions, 'STAR_POINTS_STORE');

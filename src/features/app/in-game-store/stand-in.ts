@@ -1,0 +1,171 @@
+import { newId } from '../../../runtime/base/bytes.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { type Offer, sells } from '../../../stand-in/sales.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { days } from '../../../stand-in/time.ts';
+import { crownsOf } from './boxes/page-completion.ts';
+import { type LootBoxContents, LootBoxServer, type StoreName } from './server.ts';
+
+const machines: Readonly<Record<number, StoreName>> = { 12: 'FUN_POINTS', 297: 'STAR_POINTS', 466: 'PET', 536: 'PUZZLE', 643: 'HEROES' };
+const coins: Readonly<Record<StoreName, string>> = {
+  FUN_POINTS: SkuId.FUN_POINTS,
+  STAR_POINTS: SkuId.STAR_COINS,
+  PET: SkuId.PET_POINTS,
+  PUZZLE: SkuId.PUZZLE_COINS,
+  HEROES: SkuId.GLIM_VEVU_COINS,
+};
+const chance = new Random(Date.now());
+
+operators({ settings: { IN_GAME_STORE: { machines } } });
+
+/** Until when each promotion runs, by machine. */
+export const promotionsOf = keeps('machinePromotions', () => ({ FUN_TIME: 0, GAME_CRAZE: 0 }));
+const isRunning = (player: Player, promotion: 'FUN_TIME' | 'GAME_CRAZE') => promotionsOf(player)[promotion] > clock.now();
+
+/** A spin brings the coin of the machine's store; more in fun time. In a game craze, wins pay a tenth more. */
+hears(Spun, (player, { machine, kind, win }) => {
+  const store = machines[machine];
+  if (!store) return;
+  const isOfPromotions = store === 'FUN_POINTS' || store === 'STAR_POINTS';
+  if (kind === 'spin') grant(player, [item(coins[store], isOfPromotions && isRunning(player, 'FUN_TIME') ? 20 : 10)]);
+  const more = isOfPromotions && isRunning(player, 'GAME_CRAZE') ? Math.floor(win / 10) : 0;
+  if (more > 0) grant(player, [item(SkuId.COINS, more)]);
+});
+
+const promotion = (name: 'FUN_TIME' | 'GAME_CRAZE', weeks = 1) => [item(SkuId.PROMO, { subSkuId: name, weeks })];
+const start = (player: Player, { items }: Offer) => {
+  for (const { skuData } of items) {
+    const [name, own] = [skuData.subSkuId as 'FUN_TIME' | 'GAME_CRAZE', promotionsOf(player)];
+    own[name] = Math.max(clock.now(), own[name]) + days(7 * Number(skuData['weeks']));
+  }
+};
+const promotionOffers =
+  (currency: 'FUN_POINTS' | 'STAR_COINS', [funTime, funTimeWeek, craze, crazeWeek]: readonly number[]) =>
+  (player: Player): Offer[] => [
+    isRunning(player, 'FUN_TIME')
+      ? { optionId: funTime!, cost: 25, currency: 'GEMS', items: promotion('FUN_TIME') }
+      : { optionId: funTime!, cost: 200, currency, items: promotion('FUN_TIME') },
+    isRunning(player, 'GAME_CRAZE')
+      ? { optionId: craze!, cost: 40, currency: 'GEMS', items: promotion('GAME_CRAZE') }
+      : { optionId: craze!, cost: 400, currency, items: promotion('GAME_CRAZE') },
+    ...(isRunning(player, 'FUN_TIME')
+      ? [{ optionId: funTimeWeek!, cost: 45, currency: 'GEMS', items: promotion('FUN_TIME', 2) } as const]
+      : []),
+    ...(isRunning(player, 'GAME_CRAZE')
+      ? [{ optionId: crazeWeek!, cost: 70, currency: 'GEMS', items: promotion('GAME_CRAZE', 2) } as const]
+      : []),
+  ];
+const extraPromotions = [1, 2, 3].map((count): Offer => ({
+  optionId: count,
+  cost: 200 + 150 * count,
+  currency: 'STAR_COINS',
+  items: promotion('FUN_TIME', count + 1),
+}));
+sells('FUN_POINTS_STORE', promotionOffers('FUN_POINTS', [1, 2, 3, 4]), { bought: start });
+sells('STAR_POINTS_STORE', (player) => [...promotionOffers('STAR_COINS', [101, 103, 102, 104])(player), ...extraPromotions], {
+  bought: start,
+});
+
+type BoxStore = 'PET' | 'PUZZLE' | 'HEROES';
+/** Each page of the collection has six cards, the last ones rare. */
+const [pages, pageCards, pageSize] = [{ PET: ['bunnies', 'cats', 'dogs'], PUZZLE: ['sea', 'sky'], HEROES: ['knights', 'mages'] }, 6, 12];
+interface Box {
+  readonly boxGuid: string;
+  readonly boxType: string;
+  readonly store: BoxStore;
+  cards: number;
+}
+export const boxesOf = keeps('lootBoxes', () => ({
+  waiting: [] as Box[],
+  held: {} as Record<string, number[]>,
+  /** Crowns of duplicates, by page. */
+  duplicates: {} as Record<string, number>,
+  opened: {} as Record<
+    string,
+    { contents: LootBoxContents; duplicates: { pageId: string; progress: number; size: number }[]; rewards: Item[] }
+  >,
+}));
+
+const upgradeOffers = (player: Player, store: BoxStore): Offer[] =>
+  boxesOf(player)
+    .waiting.filter((box) => box.store === store && box.cards < 6)
+    .slice(0, 1)
+    .map(({ boxGuid }) => ({
+      optionId: 90,
+      cost: 15,
+      currency: 'GEMS',
+      items: [item(SkuId.UPGRADE_LOOTBOX, { boxGuid, upgrades: ['cards'] })],
+    }));
+
+function sellBoxes(
+  pageType: 'PET_STORE' | 'PUZZLE_STORE' | 'GLIM_HEROES_STORE',
+  store: BoxStore,
+  currency: 'PET_POINTS' | 'PUZZLE_COINS' | 'HERO_COINS',
+  boxes: Readonly<Record<string, readonly [cost: number, cards: number]>>,
+): void {
+  const offers = Object.entries(boxes).map(([boxType, [cost, cards]]): Offer => ({
+    cost,
+    currency,
+    items: [item(SkuId.CREATE_LOOTBOX, { boxType, cards })],
+  }));
+  sells(pageType, (player) => [...offers, ...upgradeOffers(player, store)], {
+    bought(player, { items: [bought] }) {
+      const { waiting } = boxesOf(player);
+      const { boxGuid, boxType, cards } = bought!.skuData;
+      const upgraded = waiting.find((box) => box.boxGuid === boxGuid);
+      if (upgraded) upgraded.cards += 3;
+      else waiting.push({ boxGuid: newId(), boxType: String(boxType), store, cards: Number(cards) });
+    },
+  });
+}
+sellBoxes('PET_STORE', 'PET', 'PET_POINTS', { bunny: [60, 2], cat: [120, 3], dog: [240, 5] });
+sellBoxes('PUZZLE_STORE', 'PUZZLE', 'PUZZLE_COINS', { small: [60, 2], medium: [120, 3], large: [240, 5] });
+sellBoxes('GLIM_HEROES_STORE', 'HEROES', 'HERO_COINS', { crest: [50, 2], shield: [100, 3], crown: [180, 4], dragon: [360, 6] });
+
+/** New cards fill a page, others bring crowns; both pay when they are enough. */
+function openBox(player: Player, { store, cards }: Box) {
+  const own = boxesOf(player);
+  const before = pages[store].map((pageId) => ({ pageId, progress: own.duplicates[pageId] ?? 0, size: pageSize }));
+  const Contents = Array.from({ length: cards }, () => {
+    const [page, Id] = [chance.pick(pages[store])!, chance.weighted([5, 5, 5, 3, 3, 1].map((weight, id) => [id, weight] as const))];
+    const held = (own.held[page] ??= []);
+    const isNew = !held.includes(Id);
+    if (isNew) held.push(Id);
+    else own.duplicates[page] = (own.duplicates[page] ?? 0) + crownsOf(page, Id);
+    return { Id, CollectionSetName: page, IsExtra: false, IsNew: isNew, IsDuplicate: !isNew, IsMissed: false };
+  });
+  const rewards: Item[] = [];
+  for (const page of pages[store]) {
+    if (own.held[page]?.length === pageCards) {
+      rewards.push(item(SkuId.COINS, 50 * usualBet(player)));
+      own.held[page] = [];
+    }
+    if ((own.duplicates[page] ?? 0) >= pageSize) {
+      rewards.push(item(SkuId.GEMS, 10));
+      own.duplicates[page] = 0;
+    }
+  }
+  return { contents: { AdditionalInfo: {}, Contents }, duplicates: before, rewards: grant(player, rewards) };
+}
+
+export const lootBoxStandIn = standIn(LootBoxServer, {
+  waiting: (player, { store }) => ({ boxes: boxesOf(player).waiting.filter((box) => box.store === store) }),
+  open(player, { boxGuid }) {
+    const own = boxesOf(player);
+    const known = own.opened[boxGuid];
+    if (known) return known; // its answer was lost on the way
+    const box = own.waiting.find((one) => one.boxGuid === boxGuid) ?? refuse(404, `The player has no box ${boxGuid}.`);
+    own.waiting = own.waiting.filter((one) => one !== box);
+    const answer = openBox(player, box);
+    own.opened = { [boxGuid]: answer };
+    return answer;
+  },
+});

@@ -1,0 +1,122 @@
+import { covered } from '../../../framework/view.ts';
+import { Machine } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../../../runtime/server/kinds.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { words } from '../../../runtime/words.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult } from '../../../store/api.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
+import { getPaymentPagesBatchByTypes, type PaymentPage } from '../../../store/pages/api.ts';
+import { ServicePopups } from '../service-popups/api.ts';
+import { InGameStore, InGameStoreMessages } from './api.ts';
+import { prepareOffers, type StoreModel, type StoreOffer } from './model.ts';
+
+const log = [Category.FEATURE, Category.MACHINE].map((category) => logger('InGameStore', category));
+
+export type Balances = Readonly<Partial<Record<CurrencyId, number>>>;
+
+/** What one kind of store is made of. */
+export interface StoreKind<M extends StoreModel = StoreModel> {
+  readonly storeId: string;
+  readonly pageTypes: readonly PaymentPageType[];
+  readonly currencies: readonly CurrencyId[];
+  /** Nothing where the offers cannot make one. */
+  readonly buildStoreModel: (offers: readonly StoreOffer[], balances: Balances) => M | undefined;
+  /** Sets every button by balances and offers. */
+  readonly updateButtonsParams: (model: M) => void;
+  readonly show: (host: Host, visit: StoreVisit<M>) => Promise<unknown>;
+}
+
+/** A store while it is open. */
+export interface StoreVisit<M extends StoreModel = StoreModel> {
+  readonly model: M;
+  /** Sells the offer, and brings balances, offers and buttons up to date. */
+  purchase(host: Host, offer: StoreOffer, source: TransactionSourceType, showsReward?: boolean): Promise<PurchaseFlowResult>;
+}
+
+const balancesOf = (host: Host, currencies: readonly CurrencyId[]): Balances =>
+  Object.fromEntries(currencies.map((currency) => [currency, host.get(secondCurrencies).getCurrencyBalance(currency)]));
+
+const fail = (host: Host, line: string) => {
+  host.publish(InGameStore.criticalError);
+  for (const each of log) each.error(line);
+};
+
+export async function getPaymentPage(host: Host, { storeId, pageTypes }: StoreKind<any>, withCache = true): Promise<PaymentPage[]> {
+  const pages = await host.wait(getPaymentPagesBatchByTypes(host, pageTypes, withCache));
+  if (pages.length === 0) fail(host, `${storeId}. PaymentPages doesn't obtained from service`);
+  return pages;
+}
+
+/** Asks for the support, and tells those who have opened the store from outside. */
+export async function showErrorPopup(host: Host, publishesError: boolean, line: string): Promise<void> {
+  const [title, button] = ['popups_title_OopsWithDots', 'popups_btnName_Ok'].map((key) => words(host, key));
+  await host.ask(ServicePopups.contactSupport, { popupTextDescriptor: { title: title!, line, button: button! } });
+  if (publishesError) host.publish(InGameStoreMessages.error);
+}
+
+/** Runs the store of the open machine until the host ends. */
+export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>): void {
+  let storeModel: M | undefined;
+
+  const initStoreModel = async (me: Host) => {
+    const pages = await getPaymentPage(me, kind);
+    if (pages.length === 0) return;
+    storeModel = kind.buildStoreModel(prepareOffers(pages), balancesOf(me, kind.currencies));
+    if (!storeModel) return fail(me, `${kind.storeId}. PaymentPage bad offers obtained`);
+    kind.updateButtonsParams(storeModel);
+  };
+
+  const createAndShowStore = async (me: Host, model: M) => {
+    const open = await me.ask(Machine.current);
+    me.get(IGlimmerbayAnalytics).logEvent('IN_GAME_STORE_OPENED', { store_id: kind.storeId, machine_id: String(open?.machine ?? 0) });
+    let wasSuccessfulPurchase = false;
+    const follow = me.child();
+    for (const currency of kind.currencies)
+      me.get(secondCurrencies).watch(follow, currency, (balance) => {
+        model.updateBalance(balance, currency);
+        kind.updateButtonsParams(model);
+        model.onUpdate.emit();
+      });
+    const visit: StoreVisit<M> = {
+      model,
+      async purchase(at, { paymentOption }, source, showsReward = true) {
+        const refill = { GEMS: DEFAULT_OFFER_TRIGGER };
+        const result = await buy(at, paymentOption, { source, refill, popups: showsReward ? 'ALL_POPUPS' : 'NO_SUCCESS_POPUP' });
+        if (result.outcome !== 'delivered') return result;
+        wasSuccessfulPurchase = true;
+        const pages = await getPaymentPage(at, kind, false);
+        if (pages.length > 0) {
+          model.offers = prepareOffers(pages);
+          kind.updateButtonsParams(model);
+          model.onUpdate.emit();
+        }
+        return result;
+      },
+    };
+    try {
+      await kind.show(me, visit);
+    } finally {
+      follow.end();
+      if (!host.ended) host.publish(InGameStoreMessages.closed, { wasSuccessfulPurchase });
+    }
+  };
+
+  const showInGameStore = shared(host, async (me) => {
+    storeModel = undefined;
+    await covered(me, initStoreModel);
+    if (storeModel) await createAndShowStore(me, storeModel);
+    else await showErrorPopup(me, true, words(me, 'inGameStore_closed'));
+  });
+  host.on(InGameStore.show, () => void host.start(() => showInGameStore()));
+  host.on(InGameStoreMessages.show, () => void host.start(() => showInGameStore()));
+}
+
+/** For those who want to know before they open it: whether one of its offers can be paid now. */
+export async function containsAvailablePrice(host: Host, { pageTypes }: StoreKind<any>): Promise<boolean> {
+  const offers = prepareOffers(await host.wait(getPaymentPagesBatchByTypes(host, pageTypes, true)));
+  const balances = host.get(secondCurrencies);
+  return offers.some(({ cost, paymentOption }) => cost > 0 && balances.getCurrencyBalance(paymentOption.currencyId) >= cost);
+}

@@ -1,0 +1,31 @@
+import { feature } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import { isHandheld, showInLandscape } from '../../../lobby/configuration/api.ts';
+import { Machine } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { InApps } from '../in-apps/api.ts';
+import { MegaWinPopup } from './popup.ts';
+
+/** The machine itself celebrates what is less. */
+const fromBets = 100;
+
+/** On phones the win gets a screen of its own. Unless the player has shared it there, or elsewhere, messages for this moment follow. */
+export async function celebrateBigWin(host: Host, win: number, isPhone = isHandheld(navigator.userAgent)): Promise<void> {
+  if (isPhone && (await showInLandscape(host, MegaWinPopup, win))) return;
+  await host.ask(InApps.trigger, { trigger: 'BIG_WIN' });
+}
+
+function bigWins(host: Host): void {
+  let last = 0;
+  const take = ({ win, bet }: { readonly win: number; readonly bet: number }) => void (last = win >= fromBets * bet ? win : last);
+  host.on(Machine.spinStarted, () => void (last = 0));
+  host.on(Machine.answered, take);
+  host.on(Machine.freeSpinsRewarded, take);
+  host.on(Machine.spinEnded, async () => {
+    const win = last;
+    last = 0;
+    if (win > 0) await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => celebrateBigWin(me, win));
+  });
+}
+
+export default feature({ game: [bigWins] });

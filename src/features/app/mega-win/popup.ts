@@ -1,0 +1,27 @@
+import { canShare, share } from '../../../framework/share.ts';
+import { button, label, popup, progress } from '../../../framework/view.ts';
+import { tween } from '../../../runtime/steps.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { calculateProgress, easeInQuadratic, logSpaceInterpolation } from './progress.ts';
+
+const countMs = 4200;
+
+/** Counts the win up through its digits. True when the player has shared it. */
+export const MegaWinPopup = popup(
+  'MegaWin/sceneMegaWin@.object',
+  { amount: label('megaWinTxt'), bar: progress('greatness'), share: button('shareBtn'), close: button('closeBtn') },
+  async (view, win: number, host) => {
+    view.share.visible = canShare(host);
+    const draw = (part: number) => {
+      const coins = logSpaceInterpolation(easeInQuadratic(part), win);
+      view.amount.text = commas(Math.floor(coins));
+      view.bar.value = calculateProgress(coins);
+    };
+    draw(0);
+    host.start((me) => me.animate(tween(countMs, draw)));
+    const [choice] = await host.choice({ share: view.share.tapped, close: view.close.tapped });
+    if (choice === 'share') share(host, words(host, 'megaWin_share'), words(host, 'megaWin_shareText', commas(win)));
+    return choice === 'share';
+  },
+  { assets: 'MegaWin', showing: 'noFade' },
+);

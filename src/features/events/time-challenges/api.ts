@@ -1,0 +1,26 @@
+/** Challenges that run for some time, by their keys: `await host.ask(TimeChallenges.get, { key: 'bet-index-missions' })`. */
+import { endsIn, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { get, message, server } from '../../../runtime/server.ts';
+import { Sku } from '../../../store/rewards/api.ts';
+
+const TimeChallenge = {
+  /** The place among a machine's bets from which on spins count. */
+  betIndex: int,
+  status: oneOf('NONE', 'PROGRESS', 'COMPLETED', 'EXPIRED'),
+  progress: num,
+  target: num,
+  expiration: maybe(endsIn),
+  /** Where it is played; everywhere without one. */
+  betIndexMachines: list(int),
+};
+export type TimeChallenge = Of<typeof TimeChallenge>;
+
+/** What it brings. */
+const SuperChallengeInfo = { rewards: list(Sku), minBet: num };
+export type SuperChallengeInfo = Of<typeof SuperChallengeInfo>;
+
+export const TimeChallenges = server('stage_data:time_challenges_service_path', {
+  get: get('time-challenges/{key}', { key: must(text) }, { challenge: maybe(TimeChallenge) }),
+  getInfo: get('super-challenges/{key}/info', { key: must(text) }, { info: maybe(SuperChallengeInfo) }),
+});
+export const TimeChallengeMoved = message('time-challenge-moved', { key: text, progress: num, rewards: list(Sku) });

@@ -1,0 +1,56 @@
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { economy, usualBet } from '../../../stand-in/economy.ts';
+import { isOn, onlyFor } from '../../../stand-in/flags.ts';
+import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { tell } from '../../../stand-in/people.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { seasonAt } from '../../../stand-in/time.ts';
+import { TimeChallengeMoved, TimeChallenges } from './api.ts';
+
+onlyFor('BetIndex', ({ level }) => level >= 10);
+
+const key = 'bet-index-missions';
+const [rounds, betIndex, machines] = [{ days: 2 }, 2, [1, 7, 11, 297, 361, 454, 573, 585, 664, 698]];
+
+const minBetOf = ({ level }: Player) => economy.bets.filter((one) => one.level <= level)[betIndex]?.bet ?? 0;
+const rewardsOf = (player: Player) => [item(SkuId.COINS, 20 * usualBet(player)), item(SkuId.GEMS, 15)];
+
+const keptOf = keeps('betIndexMissions', () => ({ endsAt: 0, goal: undefined as Goal | undefined }));
+/** Everybody gets a new one every two days. */
+export function betIndexMissionOf(player: Player): Goal {
+  const [kept, { endsAt }] = [keptOf(player), seasonAt(rounds)];
+  if (kept.goal && kept.endsAt === endsAt) return kept.goal;
+  kept.endsAt = endsAt;
+  return (kept.goal = goal({ counts: 'spins', target: 40, machines, minBet: minBetOf(player) }));
+}
+
+pursues(
+  (player) => (isOn(player, 'BetIndex') ? [betIndexMissionOf(player)] : []),
+  (player, mission) =>
+    tell(player, TimeChallengeMoved, {
+      key,
+      progress: mission.progress,
+      rewards: isReached(mission) ? grant(player, rewardsOf(player)) : [],
+    }),
+);
+
+export const timeChallengesStandIn = standIn(TimeChallenges, {
+  get(player, asked) {
+    if (asked.key !== key || !isOn(player, 'BetIndex')) return {};
+    const mission = betIndexMissionOf(player);
+    return {
+      challenge: {
+        betIndex,
+        status: isReached(mission) ? 'COMPLETED' : 'PROGRESS',
+        progress: mission.progress,
+        target: mission.target,
+        expiration: seasonAt(rounds).endsAt - clock.now(),
+        betIndexMachines: machines,
+      },
+    };
+  },
+  getInfo: (player, asked) => (asked.key === key ? { info: { rewards: rewardsOf(player), minBet: minBetOf(player) } } : {}),
+});
