@@ -16,7 +16,7 @@ const flying = (option: number): SourceNode => {
       size: [540, 190],
       x: (column - 0.5) * 570,
       y: row * 226 - 96,
-      narrow: { x: (column - 0.5) * 470, scale: 0.82 },
+      narrow: { x: (column - 0.5) * 452, scale: 0.77 },
       upright: { x: 0, y: (option - 1.5) * 200 + 110 },
     },
     container(
