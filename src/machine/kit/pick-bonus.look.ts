@@ -35,7 +35,7 @@ export function placeOf(item: number, count: number, apart = 230): Look {
 }
 
 /** It wriggles until somebody opens it. */
-const closed = (item: number, picture: string, place: Look): SourceNode =>
+export const closedItem = (item: number, picture: string, place: Look): SourceNode =>
   button(
     `item_${item}`,
     {
@@ -103,7 +103,7 @@ export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, 
       stage(open ? 'red' : 'blue'),
       prizes.map((prize, item) => {
         const place = placeOf(item, prizes.length);
-        return open ? card(item, prize, name, place) : closed(item, picture, place);
+        return open ? card(item, prize, name, place) : closedItem(item, picture, place);
       }),
     ),
   },

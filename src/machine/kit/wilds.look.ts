@@ -22,6 +22,7 @@ import type { Machine } from '../machine.ts';
 import { flyScene, store } from './collected-wilds.ts';
 import { heightsOf } from './wild-reels.ts';
 import { randomWildScene } from './wilds.ts';
+import { winningWildScene } from './winning-wilds.ts';
 
 const shiningWild = (theme: string): SourceNode => container(likeSymbol, halo(170, '#fff6b8'), sprite(`symbols/${theme}-wild`));
 
@@ -101,6 +102,24 @@ export const goldenWild = (theme: string, id: string, states: States): SourceNod
     shiningWild(theme),
     halo(300, '#ffe46a', { id: 'flash', alpha: 0, blend: 'add' }),
   );
+
+/** For a machine with `winningWilds`. */
+export const winningWild = (theme: string) => ({
+  [winningWildScene]: container(
+    {
+      states: {
+        win: [
+          sound('scatter-1', 0.7),
+          par(flare(900), burst(120), on('wild', to({ scale: 1.28, angle: -6 }, 200), to({ scale: 1, angle: 0 }, 420, 'spring'))),
+          wait(250),
+        ],
+      },
+    },
+    container({ id: 'wild' }, shiningWild(theme)),
+    flash(),
+    sparks,
+  ),
+});
 
 const fall = [
   to({ visible: true }),

@@ -18,7 +18,7 @@ const festive: readonly Light[] = [
 
 /** Of each kind of series. The machine's number chooses, so that no two neighbours celebrate in the same colours. */
 const lightsOf = (machine: number): Readonly<Record<string, Light>> => ({
-  ...Object.fromEntries([0, 1, 2].map((mode) => [`freeSpins_${mode}`, festive[(machine + 3 * mode) % festive.length]!])),
+  ...Object.fromEntries([0, 1, 2, 3].map((mode) => [`freeSpins_${mode}`, festive[(machine + 3 * mode) % festive.length]!])),
   coinGrab: ['#2c6878', '#20e890'],
 });
 

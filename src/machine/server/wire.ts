@@ -104,6 +104,7 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
     lineId && count ? whole.firstLineOf(Math.floor((lineId - 1) / count)) + ((lineId - 1) % count) : lineId - (whole.isFromZero ? 1 : 0);
   const isBonusGame = bonus !== undefined && bonus === `miniGame/${rulebook.machine.bonusGame}`;
   const marks = special.filter(({ combinationType }) => /^(FreeSpin|MiniGame)/.test(combinationType));
+  const paid = special.filter(({ winAmount }) => winAmount > 0);
   const respinState = {
     featureType: 'RESPIN',
     featureId: 0,
@@ -116,7 +117,7 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
     spinResult: {
       viewReels: whole.join(shownBy(spin)),
       winAmount: spin.won,
-      winLines: [...marks, ...lines].map((each, i) => ({
+      winLines: [...marks, ...paid, ...lines].map((each, i) => ({
         lineIndex: numberOf(each.lineId),
         iconsIndexes: each.positions.map(indexOf),
         winAmount: each.winAmount,
