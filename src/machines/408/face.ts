@@ -9,7 +9,7 @@ const frozen = (): Svg =>
   solid([{ d: box(28, 28, 200, 200, 38), c: ['#e8fcff', '#7cd0f4', '#2a78c8'], soft: 7 }], { line: 13 }) +
   path('M52 92L92 52H138L52 138Z', { fill: '#ffffff', opacity: 0.55 }) +
   path('M206 150L150 206H112L206 112Z', { fill: '#ffffff', opacity: 0.25 }) +
-  label('?', 128, 184, 150);
+  label('?', 128, 132, 150);
 
 export default [
   {

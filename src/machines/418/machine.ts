@@ -20,7 +20,7 @@ export const m418 = machine(418, {
     singleWins: feature({ play: { beforeReelsStart: () => amounts.reset } }),
     possibleBonus: possibleBonus([scatter]),
     pool,
-    repeatWin,
+    beacons: repeatWin,
     winningWilds: winningWilds({ icons: [wild], when: inFreeSpin }),
     freeSpins: freeSpins({
       counter: 'left',

@@ -16,7 +16,7 @@ export const serverRules: ServerRules = {
       tell: (spin) =>
         spin.progressive(poolProgressiveId, { PROGRESS: 0, PROGRESS_SIZE: 0, PRIZE_POOL: Math.round(light(spin).bets * spin.state.bet) }),
     },
-    repeatWin: {
+    beacons: {
       afterWins: (spin) => {
         if (spin.kind !== 'freeSpin') return;
         const winAmount = Math.round(light(spin).bets * spin.state.bet);

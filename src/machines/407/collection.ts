@@ -1,0 +1,51 @@
+import { int } from '../../runtime/record.ts';
+import { cells, keyOf, type Spin, triggers } from '../../machine/answer.ts';
+import { fly } from '../../machine/kit/icons.ts';
+import { feature } from '../../machine/machine.ts';
+import { progressive } from '../../machine/progressive.ts';
+import { play, set, text } from '../../machine/screen.ts';
+
+export const jar = 12;
+export const jarsNeeded = 25;
+export const collectionProgressiveId = 0;
+
+export const collectionName = 'CaravanCollection';
+export const collectionScene = `slot/popups/freespins/${collectionName}/scene.object`;
+export const collectionHolder = 'collection_holder';
+
+const finishedProgress = triggers('FINISHED_PROGRESSIVE', { progress: int });
+
+/** A full collection may have begun anew already: what it had reached, its trigger tells, or -1 without a value. */
+export function collectionIn(spin: Spin): { readonly collectionProgressState: number; readonly collectionProgressChange: number } {
+  const { progress, delta, isJustFinished } = progressive(spin, collectionProgressiveId);
+  const mine = spin.triggers.filter(
+    ({ targetType, targetId }) => targetType === 'PROGRESSIVE_FEATURE' && targetId === collectionProgressiveId,
+  );
+  const reached = isJustFinished ? (finishedProgress({ triggers: mine })[0]?.progress ?? -1) : progress;
+  return { collectionProgressState: reached, collectionProgressChange: delta };
+}
+
+const show = (progress: number) => [
+  text(`${collectionName}.value`, `${Math.max(0, progress)}/${jarsNeeded}`),
+  text(`${collectionName}.level`, Math.max(0, progress) / jarsNeeded),
+];
+
+/** Jars of saffron that a caravan is loaded with. All of them together call the next race. */
+export const collection = feature({
+  model: (spin) => ({ ...collectionIn(spin), now: progressive(spin, collectionProgressiveId).progress, jars: cells(spin, jar).map(keyOf) }),
+  play: {
+    init: ({ now }) => show(now),
+    afterReelsStop: ({ collectionProgressState: reached, collectionProgressChange: change, now, jars }) =>
+      change !== 0 && [
+        fly(jars, collectionName),
+        show(reached),
+        reached === now ? set(collectionName, 'grow') : play(collectionName, 'full'),
+        show(now),
+      ],
+  },
+  takes: [jar],
+  brings: {
+    pictures: { [jar]: 'saffron' },
+    resources: { [collectionName]: { path: collectionScene, holderId: collectionHolder } },
+  },
+});

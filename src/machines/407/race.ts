@@ -1,0 +1,52 @@
+import { int, list, num } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
+import { own, type Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { money, play, popup, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+/** Each has a field of its own in free spins. */
+export const caravans = [0, 1, 2, 3] as const;
+export const fieldOf = (caravan: number) => caravan + 1;
+export const trackLength = 8;
+export const prizeScene = 'slot/popups/race/scene.object';
+export const stormScene = 'slot/popups/transition/scene.object';
+
+const raceIn = own('race', { steps: list(int), chosen: int, leader: int, prize: num });
+const isOver = ({ was, freeSpins }: Spin) => was === 'freeSpin' && freeSpins.left === 0;
+
+const positions = ({ steps }: { steps: readonly number[] }) =>
+  caravans.map((caravan) => text(`way_${caravan}`, Math.min(1, (steps[caravan] ?? 0) / trackLength)));
+
+/** Every win on its field takes a caravan further. */
+const goOn = ({ now, before }: { now: ReturnType<typeof raceIn>; before: ReturnType<typeof raceIn> }) => [
+  positions(now),
+  par(...caravans.map((caravan) => (now.steps[caravan] ?? 0) > (before.steps[caravan] ?? 0) && play(`caravan_${caravan}`, 'walk'))),
+];
+const showColour = ({ now }: { now: { chosen: number } }) => set('race', `colour_${now.chosen}`);
+
+export const race = feature({
+  model: (spin) => ({ now: raceIn(spin), before: raceIn(spin.before), isOver: isOver(spin), was: spin.was }),
+  play: {
+    start: ({ now }) => [positions(now), play('race', 'start')],
+    updateColour: showColour,
+    freeSpinsRestore: (race) => [positions(race.now), showColour(race)],
+    afterWinLines: (race) => race.was === 'freeSpin' && [goOn(race), race.isOver && play(`caravan_${race.now.leader}`, 'win')],
+    freeSpinsEnd: ({ now }) => [
+      now.prize > 0 && popup(prizeScene, { txt_totalWin: money(now.prize) }),
+      set('race', 'rest'),
+      positions({ steps: [] }),
+    ],
+  },
+});
+
+/** The reels of regular spins vanish in a sandstorm, and behind it the four fields of the race stand ready. */
+const transition: Step<Slot> = (m) => {
+  const isFSGameFields = m.spin.next === 'freeSpin';
+  return [
+    () => m.screen.add(stormScene),
+    par(play(stormScene, 'anim'), set('fields', isFSGameFields ? 'freeSpins' : 'regular')),
+    () => m.screen.remove(stormScene),
+  ];
+};
+export const fromBonusToRace = par(race.start, race.updateColour, transition);

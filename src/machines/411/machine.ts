@@ -1,0 +1,32 @@
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { pickBonus } from '../../machine/kit/pick-bonus.ts';
+import { neverTwice, swapped } from '../../machine/kit/strips.ts';
+import { machine } from '../../machine/machine.ts';
+import { money } from '../../machine/screen.ts';
+import { correctFreeSpinsModeId, iconsInMode, modes, multiplierIcons, multipliers } from './multipliers.ts';
+
+const wild = 0;
+const spinsInMode = [12, 10, 8];
+
+/** A mud bath brings free spins, and the deeper it is, the higher the wilds multiply. */
+export const m411 = machine(411, {
+  lines: 'ways',
+  panel: { welcome: 'machine_ways_to_win' },
+  strips: [swapped(({ freeSpins }) => ({ [wild]: iconsInMode(freeSpins.mode).at(-1)! }), { when: ({ next }) => next === 'freeSpin' })],
+  stripsOnAnswer: [neverTwice(multiplierIcons)],
+  features: {
+    mudBath: pickBonus({ name: 'mudBath', asPrize: true, prizes: modes.map((mode, i) => ({ freeSpins: spinsInMode[i]!, mode })) }),
+    multipliers,
+    freeSpins: freeSpins({
+      chosenIn: 'mudBath',
+      count: 4,
+      modes,
+      startTexts: ({ freeSpins: { mode, initialWin } }) => ({
+        txt_initialWin: money(initialWin),
+        multipliers: { state: `mode_${correctFreeSpinsModeId(mode)}` },
+      }),
+    }),
+    megaWin: megaWin(),
+  },
+});

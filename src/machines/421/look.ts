@@ -1,0 +1,82 @@
+import { column, container, full, on, par, repeat, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { columnsOf, type Look } from '../../machine/look/parts.ts';
+import { places } from './medals.ts';
+import { scene } from './special-spin.ts';
+
+export const look: Look = (theme, machine) => ({
+  around: {
+    left: container(
+      {
+        id: 'medals',
+        size: [104, 330],
+        upright: { size: [400, 104] },
+        states: {
+          more: [sound('scatter-1'), to({ scale: 1.06 }, 100), to({ scale: 1 }, 240, 'spring')],
+          full: [sound('win-3'), par(flare(900), burst(170), [to({ scale: 1.16 }, 380, 'spring'), wait(300), to({ scale: 1 }, 260)])],
+        },
+      },
+      sprite(`${theme}/panel`, { size: full }),
+      column(
+        { size: ['own', 'own'], gap: 2, upright: { flow: 'right' } },
+        places.map((place) =>
+          container(
+            { size: [68, 60] },
+            sprite('ui/inset', { size: [56, 56], alpha: 0.7 }),
+            sprite(`symbols/${theme}-medal`, {
+              id: `medal_${place}`,
+              size: [66, 66],
+              states: { won: to({ tint: '#ffffff', alpha: 1 }), open: to({ tint: '#1c1028', alpha: 0.35 }) },
+              state: 'open',
+            }),
+          ),
+        ),
+      ),
+      flash('#ffd87a'),
+      sparks,
+    ),
+    reels: columnsOf(machine, (reel, place) =>
+      container(
+        place,
+        container(
+          {
+            id: `fossil_reel_${reel}`,
+            at: 'top',
+            y: -22,
+            size: [40, 40],
+            alpha: 0,
+            states: { on: [to({ alpha: 1 }), to({ scale: [2.4, 1] }, 380, 'spring')], off: to({ alpha: 0 }, 160) },
+          },
+          halo(110, '#ffb43a', { alpha: 1, blend: 'add' }),
+          sprite(`symbols/${theme}-fossil`, { size: [44, 44] }),
+        ),
+      ),
+    ),
+  },
+  scenes: {
+    // Three steps of something very large, each nearer than the last.
+    [scene]: container(
+      {
+        states: {
+          show: [
+            repeat(2, par(sound('reel-stop-5'), on('beast', to({ y: 190 }, 160, 'in'), to({ y: 150 }, 200)))),
+            par(
+              sound('win-3'),
+              on('beast', to({ scale: [0.7, 1.25], y: 0 }, 420, 'spring')),
+              on('light', to({ alpha: 1 }, 300)),
+              on('title', to({ visible: true }), to({ scale: [0, 1] }, 420, 'spring')),
+            ),
+            wait(500),
+            par(on('beast', to({ x: 900 }, 420, 'in')), on('title', to({ alpha: 0 }, 260)), on('light', to({ alpha: 0 }, 300))),
+          ],
+          end: [sound('win-2'), on('flash', to({ alpha: [0.8, 0] }, 500))],
+        },
+      },
+      container({ id: 'light', alpha: 0 }, rays(1500, '#ffd87a', { turnMs: 12_000 }), halo(800, '#ff8a3a')),
+      sprite(`symbols/${theme}-1`, { id: 'beast', y: 150, scale: 2.6 }),
+      text('machine_special_spin', 'shout', { id: 'title', y: 170, size: [820, 130], fontSize: 104, hidden: true }),
+      flash('#ffd87a'),
+    ),
+  },
+});

@@ -1,0 +1,29 @@
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { jackpots } from '../../machine/kit/jackpots.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { machine } from '../../machine/machine.ts';
+import { additionalIndication, fossil, tiers } from './fossils.ts';
+import { medals } from './medals.ts';
+import { specialSpin } from './special-spin.ts';
+
+const ids: Readonly<Record<string, number>> = { mini: 0, major: 1, grand: 2 };
+
+/** Reels full of fossils win jackpots, and five medals a spin in which only the good symbols are left. */
+export const m421 = machine(421, {
+  icons: { paying: [2, 3, 4, 5, 6, 7, 8, 9, 10, 11] },
+  features: {
+    additionalIndication,
+    jackpots: jackpots(tiers, {
+      ids,
+      scene: (tier) => `slot/popups/jackPotWin/jackpot${ids[tier]}.object`,
+      icons: [fossil],
+      fallsByLuck: false,
+    }),
+    specialSpin,
+    medals,
+    freeSpins: freeSpins(),
+    megaWin: megaWin(),
+  },
+});
+
+export const m500 = machine(500, m421);

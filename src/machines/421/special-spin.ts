@@ -1,0 +1,32 @@
+import { flag } from '../../runtime/record.ts';
+import { type Grid, own, type Spin } from '../../machine/answer.ts';
+import { swapped } from '../../machine/kit/strips.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, musicVolume, play, remove } from '../../machine/screen.ts';
+
+/** In a special spin, the icons of each list become the icon that is its place. */
+export const specialSpinIcons: Grid = [[], [], [8, 9], [10, 11]];
+type Mapping = Readonly<Record<number, number>>;
+
+/** What icons become on each reel: on all, or only on those that are named. An icon in two lists belongs to the later one. */
+export const specialMappings = (reelCount: number, reels?: readonly number[], lists: Grid = specialSpinIcons): Mapping[] => {
+  const mapping = Object.fromEntries(lists.flatMap((icons, into) => icons.map((icon) => [icon, into])));
+  return Array.from({ length: reelCount }, (_, reel) => (reels?.includes(reel) === false ? {} : mapping));
+};
+
+const told = own('specialSpin', { isNext: flag, isNow: flag });
+export const isSpecialNext = (spin: Spin): boolean => told(spin).isNext;
+
+export const scene = 'slot/popups/specialSpin/scene.object';
+const [everywhere] = specialMappings(1);
+
+/** The ground shakes, the music holds its breath, and nothing but good symbols is left on the reels. */
+export const specialSpin = feature({
+  model: told,
+  play: {
+    beforeReelsStart: ({ isNext }) => isNext && [musicVolume('silent'), add(scene), play(scene, 'show')],
+    afterReelsStop: ({ isNow }) => isNow && [play(scene, 'end'), remove(scene), musicVolume('high')],
+    idle: () => [remove(scene), musicVolume('high')],
+  },
+  brings: { strips: [swapped(everywhere!, { when: isSpecialNext })] },
+});
