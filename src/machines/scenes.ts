@@ -22,7 +22,11 @@ export async function scenesOf(face: Face): Promise<SceneSource[]> {
   const around = drawn.flatMap(({ around }) => around ?? []);
   const popups = new Map(drawn.flatMap(({ scenes = {} }) => Object.entries(scenes)));
   // As on the reels: its own picture of a symbol stands before the one that all machines share.
-  const own = new Map(Object.keys(ownSymbols(face)).map((name) => [`symbols/${name}`, `symbols/${theme}-${name}`]));
+  const own = new Map(
+    Object.keys(ownSymbols(face)).flatMap((name) =>
+      ['', '-blur'].map((end) => [`symbols/${name}${end}`, `symbols/${theme}-${name}${end}`] as const),
+    ),
+  );
   const scenes = [
     machineScene(machine, theme, [logo(theme, !around.some(({ top }) => top)), { hasBulbs: frame === 'bulbs' }, ...around]),
     ...infoScenes(id, theme, popups.get(promoPage)),

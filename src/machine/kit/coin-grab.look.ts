@@ -16,7 +16,7 @@ import {
 import { halo } from '../../framework/look/parts.ts';
 import { cellOf } from '../answer.ts';
 import type { KitLook } from '../look/kit.ts';
-import { cellsOf, likeSymbol, pictureOfIcon, plaque } from '../look/parts.ts';
+import { cellsOf, likeSymbol, plaque } from '../look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../look/popups.ts';
 import { boardOf, coinAt } from './coin-grab.ts';
 import { emblem } from './jackpots.look.ts';
@@ -26,12 +26,7 @@ const there = to({ visible: true, alpha: 1, scale: 1, tint: '#ffffff' });
 const flash = on('flash', to({ alpha: [1, 0] }, 340));
 
 /** A coin with its value or its jackpot, for `stamp`. */
-export const coin = (
-  id: string,
-  states: States = {},
-  tiers: readonly string[] = ['mini', 'minor', 'major'],
-  picture = 'symbols/coin',
-): SourceNode =>
+export const coin = (id: string, states: States = {}, tiers: readonly string[] = ['mini', 'minor', 'major']): SourceNode =>
   container(
     {
       id,
@@ -50,7 +45,7 @@ export const coin = (
     looks(
       { id: 'kind' },
       {
-        coin: container({}, sprite(picture, { scale: 1.1 }), text('', 'label', { id: 'value', size: [100, 54], fontSize: 44 })),
+        coin: container({}, sprite('symbols/coin', { scale: 1.1 }), text('', 'label', { id: 'value', size: [100, 54], fontSize: 44 })),
         ...Object.fromEntries(tiers.map((tier) => [tier, emblem(tier, tiers, { scale: 1.08 })])),
       },
     ),
@@ -58,7 +53,7 @@ export const coin = (
   );
 
 /** A cell that is a reel of its own: the ghost of a coin runs through it. */
-const socket = (cell: string, theme: string, picture: string): SourceNode => {
+const socket = (cell: string, theme: string): SourceNode => {
   const ms = 190 + ((cellOf(cell).reel * 7 + cellOf(cell).line * 13) % 5) * 14;
   const passing = par(to({ y: [-34, 34] }, ms, 'linear'), [to({ alpha: [0, 0.9] }, ms / 2, 'linear'), to({ alpha: 0 }, ms / 2, 'linear')]);
   return container(
@@ -67,7 +62,7 @@ const socket = (cell: string, theme: string, picture: string): SourceNode => {
       states: { spin: on('ghost', forever(passing)), still: on('ghost', to({ y: [-12, 0], alpha: 0.1 }, 160, 'spring')) },
     },
     sprite(`${theme}/socket`, { size: full }),
-    container(likeSymbol, sprite(`${picture}-blur`, { id: 'ghost', scale: 0.7, alpha: 0.1 })),
+    container(likeSymbol, sprite('symbols/coin-blur', { id: 'ghost', scale: 0.7, alpha: 0.1 })),
   );
 };
 
@@ -99,43 +94,35 @@ const lastCell = container(
   sprite('ui/reel-light', { size: full }),
 );
 
-export const coinGrabIntro = (theme: string, symbol = 'coin'): SourceNode =>
+export const coinGrabIntro = (theme: string): SourceNode =>
   present(
     theme,
     'machine_coin_grab',
     mainButton('btn_start'),
-    pair(symbol, { y: -60 }),
+    pair('coin', { y: -60 }),
     sprite('ui/chest-open', { size: [220, 220], y: -74 }),
     line('machine_coins_stay', { at: 'bottom', y: -66, fontSize: 40 }),
     hint('machine_coin_grab_rule'),
   );
 
-export const coinGrab: KitLook<'coinGrab'> = ({ icons, isOwnIcon, start, end, jackpots, specials }, theme, machine) => {
-  const symbol = isOwnIcon ? `${theme}-${pictureOfIcon(machine, icons[0]!)}` : 'coin';
-  const picture = `symbols/${symbol}`;
-  return {
-    around: {
-      onField: (field) => [
-        container(
-          {
-            id: boardOf(field),
-            hidden: true,
-            states: { show: to({ visible: true, alpha: [0, 1] }, 400), hide: [to({ alpha: 0 }, 400), to({ visible: false })] },
-          },
-          cellsOf(machine, (cell) => socket(cell, theme, picture), field),
-        ),
-        cellsOf(
-          machine,
-          (cell) => coin(coinAt(cell), {}, [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots)])], picture),
-          field,
-        ),
-      ],
-      reels: [lastCell, tally],
-    },
-    scenes: {
-      ...Object.fromEntries([start || []].flat().map((path) => [path, coinGrabIntro(theme, symbol)])),
-      [end]: total(theme, 'machine_coin_grab', symbol),
-      ...specialCoinScenes(specials),
-    },
-  };
-};
+export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials }, theme, machine) => ({
+  around: {
+    onField: (field) => [
+      container(
+        {
+          id: boardOf(field),
+          hidden: true,
+          states: { show: to({ visible: true, alpha: [0, 1] }, 400), hide: [to({ alpha: 0 }, 400), to({ visible: false })] },
+        },
+        cellsOf(machine, (cell) => socket(cell, theme), field),
+      ),
+      cellsOf(machine, (cell) => coin(coinAt(cell), {}, [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots)])]), field),
+    ],
+    reels: [lastCell, tally],
+  },
+  scenes: {
+    ...Object.fromEntries([start || []].flat().map((path) => [path, coinGrabIntro(theme)])),
+    [end]: total(theme, 'machine_coin_grab', 'coin'),
+    ...specialCoinScenes(specials),
+  },
+});

@@ -16,8 +16,6 @@ import { respinMultipliers, showSpecialIcons, type SpecialIconType, specialIcons
 const defaults = {
   /** So many coins on one field start it. */
   needs: 6,
-  /** The coins' picture is one of the machine's face. */
-  isOwnIcon: false,
   /** Of its respins: "coinGrab", or "reSpin" where the machine's answers know no other. */
   route: undefined as string | undefined,
   /** Respins without a new coin. */

@@ -13,7 +13,7 @@ const slice = (): Svg =>
   }) +
   each(12, (i) => path('M128 128L120 46Q128 38 136 46Z', { fill: '#ffd23c', transform: `rotate(${30 * i} 128 128)` })) +
   path(oval(128, 128, 50), { fill: '#ffe88a' });
-const moreSymbols = { slice };
+const moreSymbols = { coin: slice };
 
 export default [
   {

@@ -24,11 +24,10 @@ export const m406 = machine(406, {
   lines: 'ways',
   icons: { scatter, paying: [1, 3, 4, 5, 6, 7, 8, 9, 10, 11] },
   panel: { welcome: 'machine_ways_to_win' },
-  pictures: { [slice]: 'slice' },
   features: {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     jackpotIndication,
-    slices: coinGrab({ icon: slice, isOwnIcon: true, field: singleCells, jackpots: usualTiers }),
+    slices: coinGrab({ icon: slice, field: singleCells, jackpots: usualTiers }),
     freeSpins: freeSpins(),
     megaWin: megaWin(),
   },

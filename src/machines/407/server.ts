@@ -13,7 +13,6 @@ const collects = meter({
   name: 'collection',
   source: collectionProgressiveId,
   icons: [jar],
-  isOwnIcon: true,
   during: ['spin'],
   counts: 'icons',
   prizes: { [jarsNeeded]: { bonus: 'caravans' } },

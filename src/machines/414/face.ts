@@ -21,7 +21,7 @@ const straw = (): Svg => {
   });
 };
 
-const more = { moreSymbols: { egg, chick: 'hatching-chick' } };
+const more = { moreSymbols: { coin: egg, chick: 'hatching-chick' } };
 const straws = { straw: drawing(360, 150, straw, { over: 40 }) };
 
 export default [

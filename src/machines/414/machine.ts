@@ -25,10 +25,10 @@ export const m414 = machine(414, {
   fields: [field, { ...field, paysNothing: true }],
   icons: { scatter, paying: [hero, 4, 5, 6, 7, 8, 9, 10, 11, 12] },
   scatterIcons: [chick],
-  pictures: { [chick]: 'chick', [egg]: 'egg', 59: '1', 60: '1' },
+  pictures: { [chick]: 'chick', 59: '1', 60: '1' },
   features: {
     tallSymbols,
-    eggs: coinGrab({ icon: egg, isOwnIcon: true, field: nest }),
+    eggs: coinGrab({ icon: egg, field: nest }),
     reelBackground,
     hens: pickBonus({ name: 'hens', asPrize: true, prizes: [6, 8, 10, 12, 15].map((count) => ({ freeSpins: count })) }),
     freeSpins: freeSpins({ chosenIn: 'hens', count: 4 }),

@@ -1,6 +1,7 @@
 import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { line, path, type Svg } from '../../../assets/draw/svg.ts';
+import { medalPictures } from '../../../assets/faces/medals.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 
 /** A snail of stone in its slab. */
@@ -16,7 +17,7 @@ const fossil = (): Svg =>
       fill: 'none',
     },
   );
-const moreSymbols = { fossil, medal: 'sports-medal' };
+const more = { moreSymbols: { fossil }, pictures: medalPictures };
 
 export default [
   {
@@ -28,7 +29,7 @@ export default [
     frame: 'stone',
     symbols: ['t-rex', 'sauropod', 'meat-on-bone', 'egg', 'bone'],
     tune: { beatsAMinute: 111, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 421 },
-    moreSymbols,
+    ...more,
   },
   {
     machine: 500,
@@ -39,6 +40,6 @@ export default [
     frame: 'vine',
     symbols: ['sauropod', 't-rex', 'nest-with-eggs', 'herb', 'palm-tree'],
     tune: { beatsAMinute: 104, root: 59, scale: 'major', lead: 'mallet', beat: 'none', seed: 500 },
-    moreSymbols,
+    ...more,
   },
 ] satisfies Face[];

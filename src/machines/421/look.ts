@@ -1,41 +1,11 @@
-import { column, container, full, on, par, repeat, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, on, par, repeat, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { flash } from '../../machine/kit/wilds.look.ts';
 import { columnsOf, type Look } from '../../machine/look/parts.ts';
-import { places } from './medals.ts';
 import { scene } from './special-spin.ts';
 
 export const look: Look = (theme, machine) => ({
   around: {
-    left: container(
-      {
-        id: 'medals',
-        size: [104, 330],
-        upright: { size: [400, 104] },
-        states: {
-          more: [sound('scatter-1'), to({ scale: 1.06 }, 100), to({ scale: 1 }, 240, 'spring')],
-          full: [sound('win-3'), par(flare(900), burst(170), [to({ scale: 1.16 }, 380, 'spring'), wait(300), to({ scale: 1 }, 260)])],
-        },
-      },
-      sprite(`${theme}/panel`, { size: full }),
-      column(
-        { size: ['own', 'own'], gap: 2, upright: { flow: 'right' } },
-        places.map((place) =>
-          container(
-            { size: [68, 60] },
-            sprite('ui/inset', { size: [56, 56], alpha: 0.7 }),
-            sprite(`symbols/${theme}-medal`, {
-              id: `medal_${place}`,
-              size: [66, 66],
-              states: { won: to({ tint: '#ffffff', alpha: 1 }), open: to({ tint: '#1c1028', alpha: 0.35 }) },
-              state: 'open',
-            }),
-          ),
-        ),
-      ),
-      flash('#ffd87a'),
-      sparks,
-    ),
     reels: columnsOf(machine, (reel, place) =>
       container(
         place,

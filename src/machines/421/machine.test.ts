@@ -16,9 +16,9 @@ test('in a special spin an icon becomes what its last list stands for, on the re
   expect(specialMappings(5, [1, 3], [[7], [8], [7, 9]])).toEqual([{}, { 7: 2, 8: 1, 9: 2 }, {}, { 7: 2, 8: 1, 9: 2 }, {}]);
 });
 
-test('the fifth medal brings a spin in which no low symbol is left', async () => {
+test('no low symbol is left in a special spin', async () => {
   const { spin } = await sitDownAt(421, 3);
-  expect((await spin('medals')).seen(/^medals /)).toEqual(['medals full']);
+  await spin('specialSpin');
   const { answers, seen } = await spin();
   expect([answers[0]!.reels.flat().filter((icon) => icon > 7 && icon < 12), seen(/specialSpin/)]).toEqual([
     [],

@@ -3,11 +3,10 @@ import { winJackpot } from '../../machine/kit/jackpots.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import { anticipationIcons, fewestReels, fossil, tiers } from './fossils.ts';
-import { medal, medalsNeeded, medalsProgressiveId } from './medals.ts';
 import { specialMappings } from './special-spin.ts';
 
 const chanceOfFullReel = 0.1;
-const pinned = kept('medals', () => ({ count: 0 }));
+const chanceOfSpecialSpin = 0.015;
 const special = kept('special spin', () => ({ isNext: false, isNow: false }));
 
 const fill =
@@ -15,6 +14,9 @@ const fill =
   ({ grid }) => {
     for (const lines of grid.slice(0, reels)) lines.fill(fossil);
   };
+
+/** The next one is. */
+const specialSpin: Deal = () => {};
 
 export const serverRules: ServerRules = {
   features: {
@@ -32,34 +34,18 @@ export const serverRules: ServerRules = {
       always: (spin) => {
         const mine = special(spin);
         mine.isNow = mine.isNext && spin.kind === 'spin';
-        if (!mine.isNow) return;
-        mine.isNext = false;
+        if (spin.kind === 'spin') mine.isNext = false;
         if (spin.deal) return; // what was asked for stays as it is
-        const mappings = specialMappings(spin.grid.length);
-        for (const cell of spin.cells) {
-          const into = mappings[cellOf(cell).reel]![spin.iconAt(cell)];
-          if (into !== undefined) spin.set(cell, into);
-        }
+        if (mine.isNow) {
+          const mappings = specialMappings(spin.grid.length);
+          for (const cell of spin.cells) spin.set(cell, mappings[cellOf(cell).reel]![spin.iconAt(cell)] ?? spin.iconAt(cell));
+        } else if (spin.kind === 'spin') mine.isNext = spin.random.chance(chanceOfSpecialSpin);
       },
+      afterWins: (spin) => {
+        if (spin.deal === specialSpin) special(spin).isNext = true;
+      },
+      deals: { specialSpin },
       tell: ({ own, state }) => void (own['specialSpin'] = { ...special({ state }) }),
-    },
-    medals: {
-      icons: { [medal]: 0.012 },
-      always: (spin) => {
-        if (spin.kind !== 'spin') return;
-        const mine = pinned(spin);
-        mine.count = Math.min((mine.count % medalsNeeded) + spin.find(medal).length, medalsNeeded);
-        if (mine.count < medalsNeeded) return;
-        special(spin).isNext = true;
-        spin.finishProgressive(medalsProgressiveId, medalsNeeded);
-      },
-      tell: (spin) => spin.progressive(medalsProgressiveId, { PROGRESS: pinned(spin).count % medalsNeeded, PROGRESS_SIZE: medalsNeeded }),
-      deals: {
-        medals: (spin) => {
-          pinned(spin).count = medalsNeeded - 2;
-          for (const reel of [1, 3]) spin.grid[reel]![1] = medal;
-        },
-      },
     },
   },
 };
