@@ -7,6 +7,7 @@ import {
   type Look,
   on,
   par,
+  row,
   sound,
   type SourceNode,
   sprite,
@@ -88,6 +89,20 @@ export const wonFreeSpins = (theme: string, title: string, below: string, ...mor
     line(below, { at: 'bottom', y: -64, fontSize: 46, size: ['100%', 54] }),
     more,
   );
+
+/** What the spin has paid that brought a series, where it has: see `wonSoFar` of the free spins. */
+export const initialWin: SourceNode = row(
+  {
+    id: 'won_so_far',
+    at: 'bottom',
+    y: -30,
+    gap: 12,
+    size: ['own', 36],
+    states: { show: to({ visible: true }), hide: to({ visible: false }) },
+  },
+  text('machine_won_so_far', 'label', { fontSize: 26 }),
+  text('', 'amount', { id: 'txt_initialWin', fontSize: 32 }),
+);
 
 /** What a series has brought. */
 export const total = (theme: string, title: string, symbol: string, ...more: Child[]): SourceNode =>

@@ -2,7 +2,7 @@ import { container, looks, on, par, row, sound, type SourceNode, sprite, text, t
 import { halo, rays } from '../../framework/look/parts.ts';
 import { closedItem, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { mainButton, present } from '../../machine/look/popups.ts';
+import { initialWin, mainButton, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { correctFreeSpinsModeId, iconMultipliers, iconsInMode, modes, scene } from './multipliers.ts';
 
@@ -13,7 +13,7 @@ const wilds = (theme: string, mode: number): SourceNode =>
       container(
         { size: [100, 110] },
         sprite(`symbols/${theme}-wild`, { size: [96, 96] }),
-        text(`×${iconMultipliers[icon]}`, 'amount', { at: 'bottom', y: 14, size: [96, 46], fontSize: 42 }),
+        text(`×${iconMultipliers[icon]}`, 'amount', { at: 'bottom', y: 34, size: [96, 46], fontSize: 42 }),
       ),
     ),
   );
@@ -36,11 +36,7 @@ export const look: Look = (theme) => ({
         Object.fromEntries(modes.map((mode) => [`mode_${correctFreeSpinsModeId(mode)}`, wilds(theme, mode)])),
       ),
       text('machine_wilds_multiply', 'title', { x: 130, y: 56, size: [290, 44], fontSize: 30 }),
-      row(
-        { at: 'bottom', y: -28, gap: 12, size: ['own', 36] },
-        text('machine_won_so_far', 'label', { fontSize: 26 }),
-        text('', 'amount', { id: 'txt_initialWin', fontSize: 32 }),
-      ),
+      initialWin,
     ),
     [scene]: container(
       {

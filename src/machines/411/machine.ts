@@ -1,9 +1,8 @@
-import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { freeSpins, wonSoFar } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { neverTwice, swapped } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
-import { money } from '../../machine/screen.ts';
 import { correctFreeSpinsModeId, iconsInMode, modes, multiplierIcons, multipliers } from './multipliers.ts';
 
 const wild = 0;
@@ -22,10 +21,7 @@ export const m411 = machine(411, {
       chosenIn: 'mudBath',
       count: 4,
       modes,
-      startTexts: ({ freeSpins: { mode, initialWin } }) => ({
-        txt_initialWin: money(initialWin),
-        multipliers: { state: `mode_${correctFreeSpinsModeId(mode)}` },
-      }),
+      startTexts: (spin) => ({ ...wonSoFar(spin), multipliers: { state: `mode_${correctFreeSpinsModeId(spin.freeSpins.mode)}` } }),
     }),
     megaWin: megaWin(),
   },

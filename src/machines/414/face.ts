@@ -22,7 +22,7 @@ const straw = (): Svg => {
 };
 
 const more = { moreSymbols: { coin: egg, chick: 'hatching-chick' } };
-const straws = { straw: drawing(360, 150, straw, { over: 40 }) };
+const pictures = { straw: drawing(360, 150, straw, { over: 40 }), nest: icon('nest-with-eggs', 220) };
 
 export default [
   {
@@ -35,7 +35,7 @@ export default [
     symbols: ['rooster', 'chicken', 'alarm-clock', 'ear-of-corn', 'cooking'],
     tune: { beatsAMinute: 102, root: 61, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 414 },
     ...more,
-    pictures: { ...straws, hen: icon('chicken', 200) },
+    pictures,
   },
   {
     machine: 422,
@@ -47,6 +47,6 @@ export default [
     symbols: ['turkey', 'rooster', 'pie', 'ear-of-corn', 'maple-leaf'],
     tune: { beatsAMinute: 118, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 422 },
     ...more,
-    pictures: { ...straws, hen: icon('duck', 200) },
+    pictures,
   },
 ] satisfies Face[];

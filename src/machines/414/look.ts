@@ -1,9 +1,10 @@
 import { container, full, sprite, to } from '../../engine/scenes/source.ts';
 import { closedItem, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
+import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 
-const hens = 5;
+const nests = 5;
 
 export const look: Look = (theme) => ({
   around: {
@@ -17,25 +18,33 @@ export const look: Look = (theme) => ({
           state: 'default',
         },
         [-1, 0, 1].map((side) =>
-          sprite(`${theme}/straw`, { at: 'bottom', x: side * 262, y: 62, angle: side * -4, upright: { x: side * 214 } }),
+          sprite(`${theme}/straw`, { at: 'bottom', x: side * 262, y: 98, angle: side * -4, upright: { x: side * 214 } }),
         ),
-        [-1, 1].map((side) =>
-          sprite(`${theme}/straw`, { at: side < 0 ? 'left' : 'right', x: side * 176, y: 40, angle: side * 78, upright: { gone: true } }),
-        ),
+        [-1, 1].map((side) => sprite(`${theme}/straw`, { x: side * 418, y: 30, angle: side * 88, upright: { x: side * 346 } })),
       ),
     },
   },
   scenes: {
-    'slot/bonus/hens.object': pickScene(
-      'machine_pick_hen',
+    'slot/bonus/nests.object': pickScene(
+      'machine_pick_nest',
       worldStage(theme, '#c89a8a', '#ffd060'),
       container(
         { id: 'anim' },
         container(
           { id: 'item_holder' },
-          Array.from({ length: hens }, (_, item) => closedItem(item, `${theme}/hen`, placeOf(item, hens))),
+          Array.from({ length: nests }, (_, item) => closedItem(item, `${theme}/nest`, placeOf(item, nests))),
         ),
       ),
     ),
+    'slot/coinGrab/popups/start@.object': present(
+      theme,
+      'machine_full_nest',
+      mainButton('btn_start'),
+      pair('coin', { y: -40 }),
+      sprite(`${theme}/nest`, { y: -50, size: [230, 230] }),
+      line('machine_eggs_stay', { at: 'bottom', y: -66, fontSize: 40 }),
+      hint('machine_eggs_rule'),
+    ),
+    'slot/coinGrab/popups/win@.object': total(theme, 'machine_full_nest', 'coin'),
   },
 });

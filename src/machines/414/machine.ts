@@ -20,7 +20,7 @@ const reelBackground = feature({
   },
 });
 
-/** Golden eggs stay in the nest, hens hide free spins, and the cock of the walk stands as tall as his reel. */
+/** Golden eggs stay in their nest, others hide free spins, and the cock of the walk stands as tall as his reel. */
 export const m414 = machine(414, {
   fields: [field, { ...field, paysNothing: true }],
   icons: { scatter, paying: [hero, 4, 5, 6, 7, 8, 9, 10, 11, 12] },
@@ -30,8 +30,8 @@ export const m414 = machine(414, {
     tallSymbols,
     eggs: coinGrab({ icon: egg, field: nest }),
     reelBackground,
-    hens: pickBonus({ name: 'hens', asPrize: true, prizes: [6, 8, 10, 12, 15].map((count) => ({ freeSpins: count })) }),
-    freeSpins: freeSpins({ chosenIn: 'hens', count: 4 }),
+    nests: pickBonus({ name: 'nests', asPrize: true, prizes: [6, 8, 10, 12, 15].map((count) => ({ freeSpins: count })) }),
+    freeSpins: freeSpins({ chosenIn: 'nests', count: 4 }),
     megaWin: megaWin(),
   },
 });

@@ -1,8 +1,8 @@
-import { container, full, row, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, full, sprite, text } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { closedItem, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { amount, greatMoment, heaps, line, mainButton, present, total } from '../../machine/look/popups.ts';
+import { amount, greatMoment, heaps, initialWin, line, mainButton, present, total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { paths } from './modes.ts';
 
@@ -27,18 +27,7 @@ export const look: Look = (theme) => {
         halo(260, '#ffe46a', { x: 140, y: -46 }),
         text('', 'amount', { id: 'txt_multiplier', x: 140, y: -50, size: [220, 150], fontSize: 130 }),
         text('machine_on_all_wins', 'title', { x: 140, y: 58, size: [260, 44], fontSize: 30 }),
-        row(
-          {
-            id: 'won_so_far',
-            at: 'bottom',
-            y: -30,
-            gap: 12,
-            size: ['own', 36],
-            states: { show: to({ visible: true }), hide: to({ visible: false }) },
-          },
-          text('machine_won_so_far', 'label', { fontSize: 26 }),
-          text('', 'amount', { id: 'txt_initialWin', fontSize: 32 }),
-        ),
+        initialWin,
       ),
       [paths.regularWin]: total(
         theme,

@@ -1,11 +1,10 @@
 import { par } from '../../runtime/steps.ts';
 import { inMode } from '../../machine/kit/detectors.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
-import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { freeSpins, wonSoFar } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { feature, machine } from '../../machine/machine.ts';
-import { money } from '../../machine/screen.ts';
 import { isSuper, modes, multiplierOf, paths, superModes } from './modes.ts';
 
 /** What the player gets without free spins is celebrated at once. */
@@ -19,14 +18,8 @@ const series = freeSpins({
   modes,
   multiplier: multiplierOf,
   start: (mode) => (isSuper(mode) ? paths.superStart : 'slot/popups/freespins/start@.object'),
-  startTexts: ({ freeSpins: { mode, initialWin } }) =>
-    isSuper(mode)
-      ? {
-          txt_initialWin: money(initialWin),
-          won_so_far: { state: initialWin > 0 ? 'show' : 'hide' },
-          txt_multiplier: `×${multiplierOf(mode)}`,
-        }
-      : {},
+  startTexts: (spin) =>
+    isSuper(spin.freeSpins.mode) ? { ...wonSoFar(spin), txt_multiplier: `×${multiplierOf(spin.freeSpins.mode)}` } : {},
   win: (mode) => (isSuper(mode) ? paths.superWin : paths.regularWin),
 });
 
