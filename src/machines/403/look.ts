@@ -115,29 +115,31 @@ const task = (theme: string): SourceNode =>
     sparks,
   );
 
-/** A pot with bubbles that rise from it, and the free spins that are left. */
+/** A pot on the frame's edge, with bubbles that rise from it, and the free spins that are left. */
 const pot = (theme: string): SourceNode =>
   container(
     {
       id: 'bubbling_counter',
       at: 'bottom',
-      y: 66,
-      size: [120, 110],
+      x: -146,
+      y: 46,
+      size: [170, 48],
       hidden: true,
-      upright: { y: 56 },
+      upright: { y: 36 },
       states: {
         show: [visible, to({ scale: [0, 1] }, 420, 'spring')],
         bubble: par(
-          [to({ scaleY: 0.88, scaleX: 1.08 }, 100), to({ scaleY: 1, scaleX: 1 }, 300, 'spring')],
-          ...[0, 1, 2, 3].map((i) => on(`bubble_${i}`, wait(70 * i), par(to({ y: [-10, -90] }, 460), to({ alpha: [1, 0] }, 460, 'in')))),
+          [to({ scale: 1.12 }, 100), to({ scale: 1 }, 300, 'spring')],
+          ...[0, 1, 2, 3].map((i) => on(`bubble_${i}`, wait(70 * i), par(to({ y: [0, -70] }, 460), to({ alpha: [1, 0] }, 460, 'in')))),
         ),
         hide: gone,
       },
     },
-    halo(210, '#ff9a4a', { alpha: 0.8 }),
-    [0, 1, 2, 3].map((i) => sprite('fx/halo', { id: `bubble_${i}`, x: i * 18 - 27, y: -10, size: [34, 34], tint: '#ffd08a', alpha: 0 })),
-    sprite(`${theme}/pot`, { size: [116, 116] }),
-    text('', 'shout', { id: 'count', y: 16, size: [100, 60], fontSize: 54 }),
+    halo(240, '#ff9a4a', { size: [240, 130], alpha: 0.7 }),
+    sprite('ui/meter-red', { size: full }),
+    [0, 1, 2, 3].map((i) => sprite('fx/halo', { id: `bubble_${i}`, x: i * 15 - 62, y: -26, size: [32, 32], tint: '#ffe0a8', alpha: 0 })),
+    sprite(`${theme}/pot`, { at: 'left', x: -10, y: -6, size: [84, 84] }),
+    text('', 'amount', { id: 'count', at: 'right', x: -16, size: [76, 44], fontSize: 38 }),
   );
 
 const pictures = ['tacos', 'burrito', 'chili', 'surprise'];
@@ -155,11 +157,11 @@ const dish = (theme: string, item: number): SourceNode => {
     },
     container({ id: 'light', alpha: 0 }, rays(640, '#fff0a0', { turnMs: 9000 })),
     sprite(item === surprise ? 'ui/panel-gold' : `${theme}/panel`, { size: full }),
-    halo(230, '#ffe0a0', { y: -76, alpha: 0.6 }),
+    halo(230, '#ffe0a0', { y: -100, alpha: 0.6 }),
     sprite(`${theme}/${pictures[item]}`, {
-      y: -76,
-      size: [160, 160],
-      states: { sway: [wait(item * 180), forever(to({ y: -84 }, 700, 'linear'), to({ y: -76 }, 700, 'linear'))] },
+      y: -118,
+      size: [176, 176],
+      states: { sway: [wait(item * 180), forever(to({ y: -8 }, 700, 'linear'), to({ y: 0 }, 700, 'linear'))] },
       state: 'sway',
     }),
     known

@@ -3,6 +3,7 @@ import { solid } from '../../../assets/draw/solid.ts';
 import { line, path, type Svg } from '../../../assets/draw/svg.ts';
 import { medalPictures } from '../../../assets/faces/medals.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { icon } from '../../../assets/package.ts';
 
 /** A snail of stone in its slab. */
 const fossil = (): Svg =>
@@ -17,7 +18,7 @@ const fossil = (): Svg =>
       fill: 'none',
     },
   );
-const more = { moreSymbols: { fossil }, pictures: medalPictures };
+const moreSymbols = { fossil };
 
 export default [
   {
@@ -29,7 +30,8 @@ export default [
     frame: 'stone',
     symbols: ['t-rex', 'sauropod', 'meat-on-bone', 'egg', 'bone'],
     tune: { beatsAMinute: 111, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 421 },
-    ...more,
+    moreSymbols,
+    pictures: { ...medalPictures, beast: icon('t-rex', 420) },
   },
   {
     machine: 500,
@@ -40,6 +42,7 @@ export default [
     frame: 'vine',
     symbols: ['sauropod', 't-rex', 'nest-with-eggs', 'herb', 'palm-tree'],
     tune: { beatsAMinute: 104, root: 59, scale: 'major', lead: 'mallet', beat: 'none', seed: 500 },
-    ...more,
+    moreSymbols,
+    pictures: { ...medalPictures, beast: icon('sauropod', 420) },
   },
 ] satisfies Face[];

@@ -30,10 +30,10 @@ export const look: Look = (theme, machine) => ({
       {
         states: {
           show: [
-            repeat(2, par(sound('reel-stop-5'), on('beast', to({ y: 190 }, 160, 'in'), to({ y: 150 }, 200)))),
+            repeat(2, par(sound('reel-stop-5'), on('beast', to({ y: 60, scale: 0.8 }, 180, 'in'), to({ y: 0, scale: 0.7 }, 220)))),
             par(
               sound('win-3'),
-              on('beast', to({ scale: [0.7, 1.25], y: 0 }, 420, 'spring')),
+              on('beast', to({ scale: [0.7, 1.2] }, 420, 'spring')),
               on('light', to({ alpha: 1 }, 300)),
               on('title', to({ visible: true }), to({ scale: [0, 1] }, 420, 'spring')),
             ),
@@ -44,7 +44,7 @@ export const look: Look = (theme, machine) => ({
         },
       },
       container({ id: 'light', alpha: 0 }, rays(1500, '#ffd87a', { turnMs: 12_000 }), halo(800, '#ff8a3a')),
-      sprite(`symbols/${theme}-1`, { id: 'beast', y: 150, scale: 2.6 }),
+      sprite(`${theme}/beast`, { id: 'beast', y: -60, size: [420, 420] }),
       text('machine_special_spin', 'shout', { id: 'title', y: 170, size: [820, 130], fontSize: 104, hidden: true }),
       flash('#ffd87a'),
     ),
