@@ -60,6 +60,8 @@ export const BonusGames = topic('BONUS_GAME', {
 export interface RunningBonusGame extends BonusGameStartData {
   /** Of a game that a machine plays by itself; any other is asked for by its id. */
   readonly request?: MiniGameRequest<unknown, unknown>;
+  /** The machine in which it is played has a promotion. */
+  readonly isPromotion?: boolean;
   /** What the service's list says of it, unread. */
   readonly info: unknown;
   /** Its first picture is there: takes away what covers the screen while it loads. */

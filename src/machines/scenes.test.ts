@@ -9,7 +9,10 @@ import { readRulebook } from './rulebooks.ts';
 import { scenesOf } from './scenes.ts';
 
 const machines = (await Promise.all(faces.map(scenesOf))).flat();
-const games = import.meta.glob<SceneSource | readonly SceneSource[]>('./**/*.scene.ts', { import: 'default', eager: true });
+const games = import.meta.glob<SceneSource | readonly SceneSource[]>(['./**/*.scene.ts', '../bonus/rounds/**/*.scene.ts'], {
+  import: 'default',
+  eager: true,
+});
 const scenes = [...machines, ...Object.values(games).flat()];
 
 test.each(Object.keys(registry).map(Number))('the scenes of machine %i have all that it plays', async (id) => {

@@ -93,7 +93,7 @@ test.each(Object.entries(cases))('%s: random taps and a new page after each step
     const patience = Date.now() + 15_000;
     for (let turns = 0; isOpen && state() === stateBefore; turns++) {
       const nodes = page.tappable();
-      if (Date.now() > patience) throw new Error(`The game stands still. To tap there is ${nodes.join(', ') || 'nothing'}.`);
+      if (Date.now() > patience) throw new Error(`The game stands still at ${state()}. To tap there is ${nodes.join(', ') || 'nothing'}.`);
       if (turns % 5 === 0 && nodes.length > 0) await page.tap(random.pick(nodes)!);
       await turn();
     }

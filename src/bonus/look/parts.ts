@@ -169,6 +169,17 @@ export interface FinaleLook {
   readonly title?: string;
   readonly ribbon?: 'red' | 'gold' | 'blue' | 'purple';
 }
+/** Of an end that covers the game: its page bursts in, and all of it fades. */
+export const covers = (page: string, ...more: Step[]): States => ({
+  show: [
+    to({ visible: true }),
+    sound('big-win'),
+    par(to({ alpha: [0, 1] }, 200), on(page, to({ scale: [0.5, 1] }, 460, 'spring')), ...more),
+  ],
+  hide: [to({ alpha: 0 }, 180, 'in'), to({ visible: false })],
+  default: to({ visible: false }),
+});
+
 /** Tells the win, as `endPopup` of the machine kit plays it. */
 export const finale = (
   { hero, tint = '#ffd858', title = 'bonus_well_played', ribbon = 'red' }: FinaleLook,
@@ -178,19 +189,7 @@ export const finale = (
     {
       id: 'end_popup',
       hidden: true,
-      states: {
-        show: [
-          to({ visible: true }),
-          sound('big-win'),
-          par(
-            to({ alpha: [0, 1] }, 200),
-            on('finale', to({ scale: [0.5, 1] }, 460, 'spring')),
-            on('finaleHero', to({ angle: [-25, 0] }, 700, 'spring')),
-          ),
-        ],
-        hide: [to({ alpha: 0 }, 180, 'in'), to({ visible: false })],
-        default: to({ visible: false }),
-      },
+      states: covers('finale', on('finaleHero', to({ angle: [-25, 0] }, 700, 'spring'))),
     },
     fill('#0a0220', { alpha: 0.8 }),
     rays(1700, tint, { alpha: 0.55 }),

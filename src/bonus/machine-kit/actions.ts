@@ -1,5 +1,6 @@
 import { findStateDuration } from '../../engine/actions/states.ts';
 import { SoundNode } from '../../engine/media/sound-node.ts';
+import { ToggleNode } from '../../engine/input/toggle.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { answered, count, drawAbove, flyTo, heard } from '../../framework/motion.ts';
@@ -87,6 +88,11 @@ export function actionsOn(resources: Resources) {
     },
     /** Lasts until the player taps it; no skip ends it. */
     click: (id: string): Step<Host> => [() => void (node(id).enabled = true), () => heard(node(id).tapped)],
+    /** Plays a step only if the player has ticked a checkbox. */
+    ticked:
+      (id: string, step: Step<Host>): Step<Host> =>
+      () =>
+        resources.getResource(id, ToggleNode).checked && step,
     touchable:
       (id: string, isOn = true) =>
       (): void =>

@@ -16,25 +16,59 @@ import {
   text,
   type TextLook,
   to,
+  toggle,
   wait,
 } from '../../engine/scenes/source.ts';
+import { mark } from '../../framework/look/buttons.ts';
+import { confetti } from '../../framework/look/particles.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { finale, type FinaleLook, opening, world } from '../look/parts.ts';
 
-interface Stage extends FinaleLook {
+interface Stage extends Partial<FinaleLook> {
+  /** Without one, the round has an end of its own. */
+  readonly hero?: string;
   readonly assets: string;
   /** Nodes that spring up one after the other when the round begins. */
   readonly opens?: readonly string[];
   readonly more?: Child;
+  /** Laid into the end, 720 × 640. */
+  readonly inEnd?: Child;
+  /** The end is a win page that the player can share. */
+  readonly isShared?: boolean;
 }
+/** On win pages, beside the main button. */
+export const shareBox = (look: Look = {}): SourceNode =>
+  toggle(
+    'ckx_share',
+    { at: 'bottom right', y: -12, size: [170, 64], touchable: false, ...look },
+    container(
+      {},
+      sprite('ui/inset', { at: 'left', size: [50, 50] }),
+      text('round_share', 'label', { x: 28, size: [108, 40], fontSize: 26 }),
+    ),
+    container(
+      {},
+      sprite('ui/inset', { at: 'left', size: [50, 50] }),
+      mark('check', 40, { at: 'left', x: 5 }),
+      text('round_share', 'label', { x: 28, size: [108, 40], fontSize: 26 }),
+    ),
+  );
+
+/** Paper rains while the machine has a promotion. */
+export const promotion = container(
+  { id: 'promotion', hidden: true, acceptTouch: false, states: { show: to({ visible: true }) } },
+  confetti(),
+);
+
 /** The whole scene: its world, what stands in it, and the end. */
-export const roundStage = ({ assets, opens = [], more, ...end }: Stage, ...children: Child[]): SourceNode =>
+export const roundStage = ({ assets, opens = [], more, isShared = false, inEnd, hero, ...end }: Stage, ...children: Child[]): SourceNode =>
   container(
-    { id: 'game', states: opening(...opens) },
+    { id: 'game', states: { ...opening(...opens), game: to({ alpha: 1 }) } },
     world(assets),
+    promotion,
     // As wide as the parts that stand at its sides; on narrower screens all of it is smaller.
     container({ size: [1270, '100%'], fit: 1, upright: { size: full } }, children),
-    finale(end),
+    hero !== undefined && finale({ hero, ...end }, inEnd, isShared && shareBox()),
     more,
   );
 

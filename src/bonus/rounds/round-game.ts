@@ -15,8 +15,8 @@ const RoundForm = { ...RoundAnswer, gameOver: flag, last: maybe(RoundAnswer) };
 export type Told<M> = M & { readonly moment: RoundMoment };
 
 export interface RoundShow<M> {
-  /** What can be chosen now. Buttons rest at all other times. */
-  readonly choices: (last: Told<M>) => Items;
+  /** What can be chosen now. Buttons rest at all other times; `isOpen` says which of the `interact` ones can be touched. */
+  readonly choices: (last: Told<M>) => Items & { readonly isOpen?: (button: number) => boolean };
   readonly start: (first: Told<M>, actions: Actions) => Step<Host>;
   /** The board as it was left. */
   readonly restore: (first: Told<M>, actions: Actions) => Step<Host>;
@@ -57,21 +57,22 @@ export const roundGame = <M extends object>({
         state: states[moment],
         last: { ...model(answer, moment), moment } as Told<M>,
       });
+      const celebrate = ({ set }: Actions) => game.isPromotion && set('promotion', 'show');
       let last: Told<M>;
       return {
         buildStartDto: (answer) => told(answer, answer.gameOver || isBack(answer) ? 'restore' : 'start'),
         buildClickDto: (answer) => told(answer.last ?? answer, answer.gameOver ? 'finish' : 'click'),
-        buildStartAnimation: (start, actions) => show.start((last = start.last), actions),
-        buildRestoreAnimation: (start, actions) => show.restore((last = start.last), actions),
+        buildStartAnimation: (start, actions) => [celebrate(actions), show.start((last = start.last), actions)],
+        buildRestoreAnimation: (start, actions) => [celebrate(actions), show.restore((last = start.last), actions)],
         buildClickAnimation: ({ userChoose, userActionType }, actions) =>
           show.picked?.(userChoose, actions, last, userActionType === 'PLAY'),
         buildClickResponseAnimation: (click, actions) => show.answered((last = click.last), actions),
         async waitForUserInput(me, resources) {
           const choices = show.choices(last);
-          const { isLive = () => true } = choices;
+          const { isLive = () => true, isOpen = () => true } = choices;
           const enable = (isOn: boolean) => {
             [choices.items].flat().flatMap(idsOf).forEach((id, i) => (resources.getResource(id).enabled = isOn && isLive(i))); // prettier-ignore
-            [choices.interact ?? []].flat().flatMap(idsOf).forEach((id) => (resources.getResource(id).enabled = isOn)); // prettier-ignore
+            [choices.interact ?? []].flat().flatMap(idsOf).forEach((id, i) => (resources.getResource(id).enabled = isOn && isOpen(i))); // prettier-ignore
           };
           enable(true);
           try {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SceneSource } from '../../engine/scenes/source.ts';
 import { balance } from '../../machine/entries.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
 import { machine } from '../../machine/machine.ts';
 import { rulebookOf } from '../../machine/server/rulebook.ts';
@@ -17,7 +18,7 @@ const scenes = Object.values(sceneFiles).flat();
 test.each(roundRules.flatMap(({ types: [type] }, i) => [[type!, i % 2 ? 585 : 491] as const]))(
   '%s is played within the spins of machine %i, left after a choice, and paid once',
   async (type, id) => {
-    const recipe = machine(id, { features: { game: machineGame({ name: 'game', type }) } });
+    const recipe = machine(id, { features: { freeSpins: freeSpins({ count: 4 }), game: machineGame({ name: 'game', type }) } });
     const server = new MachineServer(() => rulebookOf(recipe), new Random(3));
     const sit = () => openOnScenes(recipe, server, [...kitScenes(recipe), ...scenes]);
     const left = await sit();

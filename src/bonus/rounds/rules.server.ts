@@ -1,6 +1,28 @@
 /** The rules of all rounds that machines may play within their own spins. */
 import type { BonusRules } from '../games.server.ts';
 import { cave, pond } from './chains/stand-in.ts';
+import { station, tower } from './fair/stand-in.ts';
+import { dive, genie, pen } from './offers/stand-in.ts';
 import { harbour, haunted, meadow } from './picks/stand-in.ts';
+import { battle, circus, shore } from './shows/stand-in.ts';
+import { jungle, podium, ship, vault } from './wheels/stand-in.ts';
 
-export const roundRules: readonly BonusRules<any>[] = [cave, harbour, haunted, meadow, pond];
+export const roundRules: readonly BonusRules<any>[] = [
+  battle,
+  cave,
+  circus,
+  dive,
+  genie,
+  harbour,
+  haunted,
+  jungle,
+  meadow,
+  pen,
+  podium,
+  pond,
+  ship,
+  shore,
+  station,
+  tower,
+  vault,
+];

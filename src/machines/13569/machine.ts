@@ -1,4 +1,5 @@
 import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { stickyWilds } from '../../machine/kit/sticky-wilds.ts';
 import { machine } from '../../machine/machine.ts';
@@ -16,6 +17,7 @@ export const m13569 = machine(13569, {
     freeSpins: freeSpins({ modes: [0, 1, 2], modeByScatters: true, win: endPopup, lose: endPopup }),
     firstBats: {},
     roost: stickyWilds({ scene: stickyWildScene }),
+    hoard: machineGame({ name: 'hoard', type: { 8: 'CrystalHoard' } }),
     megaWin: megaWin(),
   },
 });

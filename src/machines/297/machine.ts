@@ -1,4 +1,5 @@
 import { freeSpins, lastWin } from '../../machine/kit/free-spins.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { feature, machine } from '../../machine/machine.ts';
 import { musicVolume } from '../../machine/screen.ts';
@@ -26,6 +27,7 @@ export const m297 = machine(297, {
     freeSpins: series,
     /** The counter is gone before the last win is shown. */
     indicator: { stopToEndFreeSpinTriggered: series.hideCounter },
+    safe: machineGame({ name: 'safe', type: 'VaultWheel' }),
     megaWin: megaWin(),
   },
 });

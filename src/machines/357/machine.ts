@@ -2,6 +2,7 @@ import { par } from '../../runtime/steps.ts';
 import { sound } from '../../machine/kit/core.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { iconRange } from '../../machine/kit/icon-range.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { feature, type Field, machine } from '../../machine/machine.ts';
 import { set } from '../../machine/screen.ts';
@@ -47,6 +48,7 @@ export const m357 = machine(357, {
       },
     }),
     secondRange: iconRange({ fields: freeFields, icons: secondRange }),
+    dive: machineGame({ name: 'dive', type: 'DeepDive' }),
     megaWin: megaWin(),
   },
 });

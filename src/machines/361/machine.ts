@@ -1,6 +1,7 @@
 import { short } from '../../runtime/words.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { iconRange } from '../../machine/kit/icon-range.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 import { changeIcon, hasChangeIconFeature } from './change-icon.ts';
@@ -30,6 +31,7 @@ export const m361 = machine(361, {
       endTexts: (spin) => Object.fromEntries(Object.entries(sideWinsIn(spin)).map(([side, coins]) => [`txt_${side}`, short(coins)])),
     }),
     range: iconRange({ fields: [1, 2], icons: Object.fromEntries(Array.from({ length: apart }, (_, i) => [apart + 1 + i, 1 + i])) }),
+    express: machineGame({ name: 'express', type: { 0: 'MultiplierExpress', 1: 'NonstopExpress' } }),
     megaWin: megaWin(),
   },
 });

@@ -1,5 +1,6 @@
 import { captions } from '../../machine/kit/marks.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { winSoundEnds } from '../../machine/kit/sounds.ts';
 import { drawn } from '../../machine/kit/strips.ts';
@@ -17,5 +18,11 @@ export const m366 = machine(366, {
   drawOrder: [{ icons: [scatter], by: 'X' }, { icons: sheep }],
   oversize: Object.fromEntries(sheep.map((icon) => [icon, 1.12])),
   marks: { coins: captions({ icons: sheep, at: 'bottom' }) },
-  features: { fastCash, winSoundEnds, freeSpins: freeSpins({ pays: [0.3, 1, 6] }), megaWin: megaWin() },
+  features: {
+    fastCash,
+    winSoundEnds,
+    freeSpins: freeSpins({ pays: [0.3, 1, 6] }),
+    piggies: machineGame({ name: 'piggies', type: 'PiggyLetters' }),
+    megaWin: megaWin(),
+  },
 });

@@ -4,7 +4,6 @@ import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
-import { icon, symbolDrawing } from '../../../assets/package.ts';
 
 type Tones = readonly [string, string, string];
 const gold: Tones = ['#fff3a0', '#ffc02e', '#a85c08'];
@@ -36,12 +35,6 @@ export default [
       bamboo: 'pine-decoration',
       drum: 'drum',
       'golden-panda': goldenPanda,
-    },
-    pictures: {
-      panda: icon('panda', 190),
-      tiger: icon('tiger-face', 190),
-      lantern: icon('red-paper-lantern', 120),
-      heart: symbolDrawing(48, () => noto('red-heart')),
     },
   },
 ] satisfies Face[];

@@ -2,6 +2,7 @@ import { par, race, type Step, wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { claimBonus, money, panel, showWin, sound } from '../../machine/kit/core.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { stickyWilds } from '../../machine/kit/sticky-wilds.ts';
 import { machine } from '../../machine/machine.ts';
@@ -9,7 +10,6 @@ import { at } from '../../machine/phases.ts';
 import { bigIcon } from '../../machine/reels/tiles.ts';
 import { play, set, tap, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { battle } from './battle.ts';
 import { goldenPanda, priority, scatter, sticky, wild } from './icons.ts';
 import { isFull, progressBesideScatters, progressPanels } from './progress-panels.ts';
 
@@ -54,7 +54,7 @@ export const m573 = machine(573, {
     },
     masks: stickyWilds({ icons: sticky }),
     progressPanels,
-    battle,
+    battle: machineGame({ name: 'battle', type: 'LanternBattle', asPrize: true }),
     megaWin: megaWin(),
   },
   flow: {

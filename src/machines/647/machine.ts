@@ -1,6 +1,7 @@
 import { iconIn, isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { watermarks } from '../../machine/kit/marks.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 
@@ -33,6 +34,8 @@ export const m647 = machine(647, {
       promotion: { start: promoStart, win: promoSummary },
       endTexts: (spin) => (isPromotionEnabled(spin) ? { txt_freeSpins: `${spin.freeSpins.total}` } : {}),
     }),
+    /** In the first of them the promotion is seen, too. */
+    stowaways: machineGame({ name: 'stowaways', type: Object.fromEntries([0, 1, 2, 3, 4, 5].map((key) => [key, 'HarbourStowaways'])) }),
     megaWin: megaWin(),
   },
 });

@@ -126,7 +126,7 @@ export default [
   scene(
     `${assets}/scene@.object`,
     roundStage(
-      { assets, opens: ['pond', 'picker_counter'], hero: `${assets}/frog-golden`, tint: '#9aff7a', ribbon: 'blue' },
+      { assets, opens: ['pond', 'picker_counter'], isShared: true, hero: `${assets}/frog-golden`, tint: '#9aff7a', ribbon: 'blue' },
       [timer('green_timer', 160), timer('gold_timer', 260), timer('gold_jackpot_timer', 420)],
       heading('round_frogs', {
         at: 'top left',

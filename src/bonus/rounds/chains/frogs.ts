@@ -2,10 +2,10 @@ import type { Host } from '../../../runtime/host.ts';
 import { par, type Step } from '../../../runtime/steps.ts';
 import { short, withFraction } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
-import { endPopup } from '../../machine-kit/end-popup.ts';
 import type { RoundAnswer, RoundMoment } from '../api.ts';
 import { popupScene } from '../popup-scene.ts';
 import { roundGame } from '../round-game.ts';
+import { winPage } from '../win-page.ts';
 import { itemsIn, levelsOf, type OpenedItem } from './frog-tree.ts';
 
 const pads = 14;
@@ -145,7 +145,7 @@ export default roundGame({
           play('picker_counter', leftPickCount === 0 ? 'completed' : step.isLastPick ? 'last_pick' : 'pick'),
           currentItem && getPickItemAnimation(currentItem, actions),
           moment === 'finish'
-            ? [par(...dimmedItems.map((item) => getItemAnim(item, false, actions))), endPopup(game, totalWin, actions)]
+            ? [par(...dimmedItems.map((item) => getItemAnim(item, false, actions))), winPage(game, totalWin, actions)]
             : set('game_timer', 'play'),
         ];
       },

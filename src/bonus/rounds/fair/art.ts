@@ -1,0 +1,70 @@
+import type { Tones } from '../../../../assets/draw/colours.ts';
+import { box, oval } from '../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../assets/draw/solid.ts';
+import { each, line, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { symbols } from '../../../../assets/draw/symbols.ts';
+import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
+import { bell, hat, mallet, reed, run, thump } from '../../../../assets/sounds/instruments.ts';
+import { effect } from '../../../../assets/sounds/track.ts';
+import { tune, worldOf } from '../../look/world.art.ts';
+
+const gold: Tones = ['#fff6b8', '#ffb928', '#a85406'];
+const wheelAt = (x: number) => [{ d: oval(x, 146, 24), c: ['#8a8498', '#4a4458', '#1c1828'] as Tones, seam: 6 }, { d: oval(x, 146, 9), c: gold, round: true as const, seam: 4 }]; // prettier-ignore
+const wagon = (): Svg =>
+  solid([
+    { d: box(-8, 118, 216, 14, 5), c: ['#8a8498', '#4a4458', '#1c1828'] },
+    { d: 'M12 24H188L176 126H24z', c: ['#ff9c7c', '#d8402c', '#741008'], soft: 7 },
+    { d: box(4, 16, 192, 20, 8), c: gold, seam: 6, soft: 4 },
+    ...wheelAt(52),
+    ...wheelAt(148),
+  ], { line: 10 }); // prettier-ignore
+const rails = (): Svg =>
+  each(22, (i) => path(box(6 + i * 39, 22, 20, 34, 4), { fill: '#6a3c20' })) +
+  path(box(0, 14, 850, 9, 3), { fill: '#c8d0e0' }) +
+  path(box(0, 22, 850, 4, 2), { fill: '#5a6480' });
+
+const tower = (): Svg =>
+  solid([
+    { d: box(30, 8, 90, 622, 18), c: ['#8a6aff', '#4c24c8', '#200c6c'], dir: [0, 0, 1, 0], soft: 7 },
+    { d: box(62, 26, 26, 586, 10), c: ['#1c0c48', '#2c1864'], seam: 5, soft: 3 },
+    { d: box(4, 608, 142, 38, 12), c: gold, seam: 8 },
+  ], { line: 12 }) +
+  each(24, (i) => path(oval(i % 2 ? 46 : 104, 34 + Math.floor(i / 2) * 49, 6), { fill: i % 4 < 2 ? '#fff6a0' : '#ff8ad8' })); // prettier-ignore
+const puck = (): Svg =>
+  solid([{ d: box(4, 8, 66, 34, 14), c: ['#ffffff', '#ff8ab0', '#c81c5c'], round: true, soft: 5 }], { line: 8 }) +
+  line('M14 16H60', '#ffffff', 4, { opacity: 0.7 });
+
+export default [
+  art('RoundExpress', {
+    pictures: {
+      ...worldOf(709, 'canyon', 'copper sunset'),
+      wagon: drawing(200, 172, wagon, { over: 16 }),
+      engine: icon('locomotive', 290),
+      rails: drawing(850, 60, rails, { over: 2 }),
+    },
+    sounds: {
+      chug: effect(1.2, -24, (into) =>
+        [0, 1, 2, 3, 4, 5].forEach((i) => hat(into, { at: i * 0.19, length: 0.1, band: i % 2 ? 1800 : 2600 })),
+      ),
+      brake: effect(1.2, -22, (into) => reed(into, { note: 92, to: 84, length: 1, tremolo: [30, 0.4] })),
+      music: tune({ seed: 709, lead: 'reed', beat: 'hand', beatsAMinute: 128 }),
+    },
+  }),
+  art('RoundStriker', {
+    pictures: {
+      ...worldOf(372, 'fair', 'magenta dusk'),
+      tower: drawing(150, 650, tower, { over: 14, maxScale: 1.5 }),
+      puck: drawing(74, 50, puck, { over: 6 }),
+      hammer: icon('hammer', 190),
+      strongman: icon('bear', 290),
+      ...Object.fromEntries((['grand', 'major', 'minor', 'mini'] as const).map((name) => [name, symbolDrawing(300, symbols[name])])),
+    },
+    sounds: {
+      thud: effect(0.4, -17, (into) => (thump(into, { note: 62, to: 50, length: 0.2 }), mallet(into, { note: 72, level: 0.6 }))),
+      ...Object.fromEntries(
+        [0, 1, 2, 3].map((i) => [`bell-${i}`, effect(1, -18, (into) => run(into, [88 - i * 4, 88 - i * 4], 0.12, bell))]),
+      ),
+      music: tune({ seed: 373, lead: 'mallet', beat: 'club', beatsAMinute: 122 }),
+    },
+  }),
+];

@@ -1,0 +1,10 @@
+import { type BonusGameEntry, editions } from '../../api.ts';
+
+export default [
+  {
+    types: [...editions('MultiplierExpress', '_mfe'), 'NonstopExpress'],
+    assets: 'RoundExpress',
+    load: () => import('./express.ts'),
+  },
+  { types: editions('HighStriker', '_mfe'), assets: 'RoundStriker', load: () => import('./striker.ts') },
+] satisfies BonusGameEntry[];

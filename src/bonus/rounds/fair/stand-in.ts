@@ -1,0 +1,65 @@
+import { playsRound, sum } from '../round.server.ts';
+import entries from './bonus-games.ts';
+import { passing, winners } from './express.ts';
+
+const [stations, towers] = entries.map(({ types }) => types) as [string[], string[]];
+
+// --- trains with multipliers --------------------------------------------------------------------------------------
+
+const wagons = [[1, 8], [2, 6], [3, 4], [5, 2], [8, 1], [10, 0.5]] as const; // prettier-ignore
+interface Station {
+  readonly loops: readonly (readonly number[])[];
+  readonly won: readonly number[];
+  readonly onTheWay: number;
+  isStopped: boolean;
+}
+const trainWin = ({ won, isStopped }: Station) => (isStopped ? sum(won) : 0);
+const tellStation = (station: Station, bet: number) => ({
+  totalWin: trainWin(station) * bet,
+  additionalValues: {
+    LOOPS: station.loops,
+    STAKE: bet,
+    WON: station.isStopped ? station.won : [],
+    ON_THE_WAY: station.isStopped ? station.onTheWay : 0,
+  },
+});
+export const station = playsRound<Station>({
+  types: stations,
+  begin(random) {
+    const train = (count: number) => Array.from({ length: count }, () => random.weighted(wagons));
+    return { loops: [train(passing), train(passing)], won: train(winners), onTheWay: random.weighted(wagons), isStopped: false };
+  },
+  choices: () => [0],
+  play: (game) => void (game.isStopped = true),
+  prize: (game) => (game.isStopped ? { bets: trainWin(game) } : undefined),
+  restore: tellStation,
+  click: tellStation,
+});
+
+// --- a high striker ------------------------------------------------------------------------------------------------
+
+/** In bets, from the highest, and how often the puck comes as far. */
+const bells = [[150, 0.3], [40, 2], [15, 10], [5, 60]] as const; // prettier-ignore
+const blows = 3;
+interface Tower {
+  readonly reached: number[];
+}
+const best = ({ reached }: Tower) => (reached.length ? Math.min(...reached) : -1);
+const tellTower = (tower: Tower, bet: number) => ({
+  totalWin: tower.reached.length === blows ? bells[best(tower)]![0] * bet : 0,
+  additionalValues: {
+    JACKPOTS: bells.map(([bets]) => bets * bet),
+    BLOWS_LEFT: blows - tower.reached.length,
+    BEST: best(tower),
+    REACHED: tower.reached.at(-1) ?? -1,
+  },
+});
+export const tower = playsRound<Tower>({
+  types: towers,
+  begin: () => ({ reached: [] }),
+  choices: () => [0],
+  play: ({ reached }, _, random) => void reached.push(random.weighted(bells.map(([, weight], i) => [i, weight] as const))),
+  prize: (game) => (game.reached.length === blows ? { bets: bells[best(game)]![0] } : undefined),
+  restore: tellTower,
+  click: tellTower,
+});

@@ -1,0 +1,119 @@
+import { button, container, fill, forever, full, looks, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { coinShower } from '../../../framework/look/particles.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { covers } from '../../look/parts.ts';
+import { counter, heading, roundStage } from '../look.ts';
+
+const assets = 'RoundStriker';
+const names = ['grand', 'major', 'minor', 'mini'];
+const lights = ['#ff7a5a', '#d48aff', '#6ac0ff', '#8aff7a'];
+/** Of the bells along the tower, from its foot. */
+const heights = [520, 396, 272, 148];
+
+const plate = (i: number): SourceNode =>
+  container(
+    {
+      id: `jackpot_${i}`,
+      at: 'bottom',
+      y: -heights[i]! - 8,
+      size: [430, 104],
+      states: {
+        default: on('lit', to({ alpha: 0 }, 160)),
+        hit: [sound(`${assets}/bell-${i}`), repeat(3, par(on('lit', to({ alpha: 1 }, 70)), to({ angle: 3 }, 60)), to({ angle: -3 }, 80)), to({ angle: 0 }, 60)], // prettier-ignore
+        best: on('lit', to({ alpha: 0.85 }, 160)),
+      },
+    },
+    halo(560, lights[i]!, { id: 'lit', size: [560, 200], alpha: 0 }),
+    sprite(`${assets}/${names[i]}`, { at: 'left', size: [108, 108] }),
+    text('', 'amount', { id: `txt_jackpot_${i}`, at: 'right', size: [150, 70], fontSize: 54 }),
+  );
+
+const tower = container(
+  { id: 'tower', x: 20, y: 30, size: [430, 660], upright: { x: 0, y: -90 }, fit: 1 },
+  sprite(`${assets}/tower`, { at: 'bottom', size: [150, 650] }),
+  [0, 1, 2, 3].map(plate),
+  sprite(`${assets}/puck`, {
+    id: 'puck',
+    at: 'bottom',
+    y: -40,
+    size: [74, 50],
+    states: {
+      default: to({ y: 0 }, 420, 'in'),
+      ...Object.fromEntries(heights.map((height, i) => [`reach_${i}`, [to({ y: 26 - height }, 900 + (3 - i) * 160, 'out')]])),
+    },
+  }),
+);
+
+const finish = container(
+  {
+    id: 'end_popup',
+    hidden: true,
+    states: covers('prize'),
+  },
+  fill('#14042c', { alpha: 0.88 }),
+  coinShower(14),
+  container(
+    { id: 'prize', size: [720, 640], fit: 0.95 },
+    looks(
+      { id: 'jackpots', at: 'top', size: [340, 340] },
+      Object.fromEntries(
+        names.map((name, i) => [
+          `win_${i}`,
+          container({}, rays(1300, lights[i]!), halo(560, lights[i]!), sprite(`${assets}/${name}`, { size: full, ...floating(10) })),
+        ]),
+      ),
+    ),
+    text('0', 'amount', { id: 'txt_total_win', y: 110, size: [700, 120], fontSize: 108 }),
+    button(
+      'btn_backToGame',
+      {
+        at: 'bottom',
+        size: [330, 100],
+        touchable: false,
+        states: Object.fromEntries(names.map((_, i) => [`up_${i}`, names.map((__, j) => on(`ground_${j}`, to({ visible: i === j })))])),
+      },
+      names.map((_, i) =>
+        sprite(`ui/button-${['red', 'gold', 'blue', 'green'][i]}-large`, { id: `ground_${i}`, size: full, hidden: i > 0 }),
+      ),
+      text('bonus_continue', 'button', { size: full, margin: [20, 4, 20, 14], fontSize: 44 }),
+    ),
+  ),
+);
+
+export default scene(
+  `${assets}/scene@.object`,
+  roundStage(
+    { assets, opens: ['tower', 'strongman'], more: finish },
+    heading('round_striker', { at: 'top left', x: 14, size: [400, 170], fontSize: 62, wrap: true, upright: { at: 'top', x: 0, y: 56, size: [680, 80] } }), // prettier-ignore
+    tower,
+    container(
+      { id: 'strongman', x: -370, y: 120, size: [330, 330], upright: { x: -210, y: 330, scale: 0.86 } },
+      halo(460, '#ffb0e8', { alpha: 0.5 }),
+      sprite(`${assets}/strongman`, { size: [280, 280], ...floating(5, 1500) }),
+      sprite(`${assets}/hammer`, {
+        id: 'hammer',
+        x: 130,
+        y: -60,
+        size: [180, 180],
+        pivot: 'bottom left',
+        states: {
+          swing: [to({ angle: -50 }, 240), to({ angle: 74 }, 130, 'in'), sound(`${assets}/thud`), wait(60), to({ angle: 0 }, 320)],
+        },
+      }),
+    ),
+    counter({ id: 'txt_blows', caption: 'round_blows', ground: 'pink', at: 'right', x: -70, y: -70, width: 220, upright: { at: 'bottom', x: 190, y: -190 } }), // prettier-ignore
+    captionButton('btn_strike', 'round_strike', {
+      at: 'right',
+      x: -20,
+      y: 90,
+      size: [320, 110],
+      touchable: false,
+      upright: { at: 'bottom', x: 110, y: -66 },
+      states: {
+        up: forever(to({ brightness: 1, scale: 1.05 }, 380), to({ scale: 1 }, 380)),
+        dis: to({ brightness: 0.55, scale: 0.95 }, 120),
+      },
+    }),
+  ),
+);

@@ -1,0 +1,174 @@
+import { button, type Child, container, fill, forever, full, type Look, on, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { coinShower } from '../../../framework/look/particles.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { covers, opening, soundState, world } from '../../look/parts.ts';
+import { heading, promotion, shareBox } from '../look.ts';
+
+interface Offer extends Omit<Look, 'size'> {
+  readonly id: string;
+  readonly size: readonly [number, number];
+  readonly closed: string;
+  readonly open: string;
+  readonly light: string;
+}
+const offer = ({ id, size, closed, open, light, ...place }: Offer, ...children: Child[]): SourceNode =>
+  button(
+    id,
+    {
+      size,
+      touchable: false,
+      ...place,
+      states: {
+        chosen: [sound('button'), on('lure', to({ alpha: 1 }, 120)), to({ scale: 1.12 }, 160), to({ angle: -3 }, 60), to({ angle: 3 }, 80), to({ angle: 0 }, 60)], // prettier-ignore
+        left: to({ brightness: 0.45, scale: 0.9 }, 320),
+        open: [
+          sound('coins'),
+          on('shut', to({ visible: false })),
+          on('opened', to({ visible: true }), to({ scale: [0.7, 1] }, 380, 'spring')),
+        ],
+      },
+    },
+    halo(size[0] * 1.5, light, { id: 'lure', alpha: 0.55 }),
+    sprite(closed, { id: 'shut', size: full, stretch: 'fit', ...floating(7, 2400) }),
+    sprite(open, { id: 'opened', size: full, stretch: 'fit', hidden: true }),
+    children,
+  );
+
+const sign = (look: Look, id: string, caption: string, ground: string): SourceNode =>
+  container(
+    { size: [400, 110], ...look },
+    sprite(`ui/panel-${ground}`, { size: full }),
+    text(caption, 'caption', { at: 'top', y: 14, size: [340, 26], fontSize: 21 }),
+    text('', 'amount', { id, y: 15, size: [350, 58], fontSize: 48 }),
+  );
+
+const won = (look: Look = {}): SourceNode =>
+  container(
+    {
+      id: 'won',
+      alpha: 0,
+      size: [520, 140],
+      acceptTouch: false,
+      states: { show: to({ alpha: 1, scale: [0.3, 1] }, 360, 'spring') },
+      ...look,
+    },
+    halo(800, '#ffe46a', { alpha: 0.7 }),
+    text('0', 'amount', { id: 'txt_won', size: full, fontSize: 120 }),
+  );
+
+/** Until the player goes on. */
+const finish = (ground: string, tint: string, ...children: Child[]): SourceNode =>
+  container(
+    {
+      id: 'end_popup',
+      hidden: true,
+      states: covers('page'),
+    },
+    fill(ground, { alpha: 0.86 }),
+    rays(1700, tint, { alpha: 0.55 }),
+    container(
+      { id: 'page', size: [720, 640], fit: 0.95 },
+      children,
+      captionButton('btn_backToGame', 'bonus_continue', { at: 'bottom', size: [320, 96], touchable: false }),
+    ),
+  );
+
+const genie = 'RoundGenie';
+const dive = 'RoundDive';
+
+export default [
+  scene(
+    `${genie}/scene@.object`,
+    container(
+      { id: 'game', states: opening('genie', 'item_0', 'item_1') },
+      world(genie),
+      promotion,
+      container(
+        { size: [1270, '100%'], fit: 1, upright: { size: full } },
+        heading('round_genie', { size: [760, 80], upright: { y: 70, size: [680, 100] } }),
+        container(
+          { id: 'genie', y: -30, size: [380, 380], upright: { y: -330, scale: 0.92 } },
+          halo(620, '#a86aff', { alpha: 0.7 }),
+          sprite(`${genie}/genie`, { size: full, ...floating(14, 2800) }),
+        ),
+        offer({ id: 'item_0', size: [250, 250], x: -410, y: -10, closed: `${genie}/purse`, open: `${genie}/purse-open`, light: '#ffd84a', upright: { x: -176, y: 10 } }), // prettier-ignore
+        offer({ id: 'item_1', size: [270, 250], x: 410, y: -10, closed: `${genie}/lamp`, open: `${genie}/lamp-open`, light: '#ff7ae0', upright: { x: 176, y: 10 } }), // prettier-ignore
+        sign({ x: -410, y: 190, upright: { x: -176, y: 200, scale: 0.84 } }, 'txt_instant', 'round_for_sure', 'gold'),
+        sign({ x: 410, y: 190, upright: { x: 176, y: 200, scale: 0.84 } }, 'txt_range', 'round_between', 'pink'),
+        won({ y: 250, upright: { y: 380 } }),
+      ),
+      finish(
+        '#160432',
+        '#ff9ae0',
+        container({ id: 'timer', size: [0, 0], states: { play: wait(900) } }),
+        container(
+          { id: 'RT_coins' },
+          container({ id: 'render', alpha: 0, states: { anim: [to({ alpha: 1 }, 200), wait(400)] } }, coinShower(16)),
+        ),
+        sprite(`${genie}/genie`, { at: 'top', size: [320, 320], ...floating(10) }),
+        text('bonus_well_played', 'shout', { y: 44, size: [700, 90], fontSize: 70 }),
+        text('0', 'amount', { id: 'txt_total_win', y: 150, size: [700, 110], fontSize: 100 }),
+      ),
+    ),
+  ),
+  scene(
+    `${dive}/scene@.object`,
+    container(
+      { id: 'game', states: opening('item_0', 'item_1') },
+      world(dive),
+      promotion,
+      soundState('sound_win', `${dive}/bubbles`),
+      // The water lies below the beach; the deeper it is, the darker it gets.
+      container(
+        {
+          id: 'sea',
+          states: Object.fromEntries([0, 1, 2, 3].map((level) => [`depth_${level}`, on('dark', to({ alpha: 0.3 + level * 0.22 }))])),
+        },
+        sprite(`${dive}/water`, { at: 'bottom', size: ['100%', '58%'] }),
+        sprite(`${dive}/depths`, { id: 'dark', at: 'bottom', size: ['100%', '50%'], alpha: 0.1 }),
+      ),
+      container(
+        { size: [1270, '100%'], fit: 1, upright: { size: full } },
+        heading('round_dive', { at: 'top left', x: 20, size: [620, 90], upright: { at: 'top', x: 0, y: 66, size: [680, 100] } }),
+        offer({ id: 'item_0', size: [230, 200], x: -380, y: -110, closed: `${dive}/chest`, open: `${dive}/chest-open`, light: '#fff0a0', upright: { x: -190, y: -270 } }), // prettier-ignore
+        sign({ x: -70, y: -110, scale: 0.94, upright: { x: 150, y: -270, scale: 0.88 } }, 'txt_instant', 'round_on_beach', 'gold'),
+        offer({ id: 'item_1', size: [310, 270], x: 320, y: 170, closed: `${dive}/sunken`, open: `${dive}/sunken-open`, light: '#5affe0', upright: { x: 90, y: 290 } }), // prettier-ignore
+        sign({ x: -40, y: 210, scale: 0.94, upright: { x: 40, y: 520 } }, 'txt_range', 'round_down_there', 'teal'),
+        container(
+          {
+            x: 330,
+            y: -80,
+            size: [170, 170],
+            upright: { x: -210, y: 70 },
+            states: { swim: forever(to({ y: 44, angle: 5 }, 1700, 'linear'), to({ y: 0, angle: -5 }, 1700, 'linear')) },
+            state: 'swim',
+          },
+          sprite(`${dive}/octopus`, { size: full }),
+        ),
+        text('', 'label', { id: 'txt_depth', x: 560, y: 170, size: [120, 50], fontSize: 40, upright: { x: 290, y: 290 } }),
+        won({ y: 40 }),
+      ),
+      finish(
+        '#02182c',
+        '#5affe0',
+        coinShower(9),
+        container({ at: 'top', size: [300, 260] }, sprite(`${dive}/sunken-open`, { size: full, stretch: 'fit', ...floating(10) })),
+        container({ id: 'total', y: 40, size: [700, 130] }, text('0', 'amount', { id: 'txt_win', size: full, fontSize: 110 })),
+        container(
+          { id: 'bonus_level', x: -170, y: 150, size: [250, 70] },
+          sprite('ui/panel-teal', { size: full }),
+          text('round_depth', 'caption', { at: 'left', x: 16, size: [130, 30], fontSize: 22 }),
+          text('', 'amount', { id: 'level_txt', at: 'right', x: -18, size: [70, 50], fontSize: 44 }),
+        ),
+        container(
+          { id: 'tag', x: 130, y: 150, size: [320, 70] },
+          sprite('ui/panel-gold', { size: full }),
+          sprite('ui/coins-2', { at: 'left', x: 10, size: [60, 60] }),
+          text('0', 'label', { id: 'txt_win', x: 26, size: [220, 50], fontSize: 38 }),
+        ),
+        shareBox(),
+      ),
+    ),
+  ),
+];

@@ -1,0 +1,27 @@
+import { commas } from '../../../runtime/words.ts';
+import { offerSharing, shareWin } from '../win-page.ts';
+import { instantWinChoice, levelInstantWinOf } from './choices.ts';
+
+/** A chest on the beach, or a greater one somewhere below. The deeper the sea, the more may lie there. */
+export default instantWinChoice({
+  assets: 'RoundDive',
+  model: levelInstantWinOf,
+  increaseTotalWinMs: () => 1600,
+  prepare: ({ bonusLevel }, { set, text }) => [
+    set('sea', `depth_${Math.min(3, bonusLevel)}`),
+    text('txt_depth', `${10 * (1 + bonusLevel)} m`),
+  ],
+  finish: ({ totalWin, bonusLevel }, actions) => {
+    const { text, set, play, click, show } = actions;
+    return [
+      offerSharing(actions),
+      ['total', 'tag'].map((place) => text(`${place}/txt_win`, commas(totalWin))),
+      bonusLevel === 0 ? show('bonus_level', false) : text('level_txt', bonusLevel),
+      set('sound_win', 'play'),
+      play('end_popup', 'show'),
+      click('btn_backToGame'),
+      play('end_popup', 'hide'),
+      shareWin(totalWin, actions),
+    ];
+  },
+});

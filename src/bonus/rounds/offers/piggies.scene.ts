@@ -1,0 +1,121 @@
+import { container, full, looks, par, repeat, scene, sound, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import { floating, halo } from '../../../framework/look/parts.ts';
+import { cellsOf, roundStage } from '../look.ts';
+import { multipliers, things } from './deal.ts';
+import { letters, multiplierTile, offerBoard, thing } from './deal.look.ts';
+
+const assets = 'RoundPiggies';
+const places = cellsOf({ count: things, columns: 4, apart: [150, 134], upright: { columns: 4, apart: [162, 140] }, shifted: true });
+
+export default scene(
+  `${assets}/scene@.object`,
+  roundStage(
+    {
+      assets,
+      opens: ['pen', 'ladder', 'wolf'],
+      hero: `${assets}/pig`,
+      tint: '#ffb0d8',
+      ribbon: 'red',
+    },
+    container({
+      id: 'sound_round',
+      size: [0, 0],
+      states: Object.fromEntries([0, 1, 2, 3].map((level) => [`play${level}`, sound(`${assets}/round-${level}`)])),
+    }),
+    container({
+      id: 'sound_smashing',
+      size: [0, 0],
+      states: { default: to({ alpha: 1 }), ...Object.fromEntries([0, 1, 2, 3].map((i) => [`play${i}`, sound(`${assets}/howl-${i}`)])) },
+    }),
+    container({ id: 'sound_item_pick', size: [0, 0], states: { default: to({ alpha: 1 }), play: sound(`${assets}/oink`) } }),
+    container(
+      { id: 'pen', x: -60, y: 40, size: [660, 560], upright: { x: 0, y: 110, size: [690, 580] } },
+      places.map((place, i) =>
+        thing(i, {
+          size: [128, 118],
+          ...place,
+          whole: `${assets}/bank`,
+          broken: `${assets}/shards`,
+          smash: `${assets}/smash`,
+          letterY: 12,
+        }),
+      ),
+    ),
+    container(
+      { id: 'ladder', x: 500, y: 30, size: [280, 620], upright: { x: 0, y: -390, size: [690, 260] } },
+      multipliers.map((_, i) =>
+        multiplierTile(i, [132, 68], {
+          x: (i < 8 ? -1 : 1) * 70,
+          y: (i % 8) * -74 + 259,
+          upright: { x: ((i % 8) - 3.5) * 84, y: i < 8 ? 40 : -36, scale: 0.62 },
+        }),
+      ),
+    ),
+    container(
+      { id: 'wolf', x: -510, y: -30, size: [230, 420], upright: { x: 0, at: 'bottom', y: -36, size: [690, 260] } },
+      container(
+        {
+          id: 'hammer',
+          size: [210, 210],
+          upright: { x: -230, y: -20 },
+          states: { idle: [to({ angle: -16 }, 120), to({ angle: 14 }, 110, 'in'), to({ angle: 0 }, 260, 'spring')] },
+        },
+        halo(320, '#b8c8ff', { alpha: 0.4 }),
+        sprite(`${assets}/wolf`, { size: [176, 176], ...floating(5, 2100) }),
+        sprite(`${assets}/hammer`, { x: 78, y: 60, size: [100, 100] }),
+      ),
+      container(
+        {
+          id: 'plank',
+          y: 190,
+          size: [200, 112],
+          alpha: 0,
+          upright: { x: 236, y: 0 },
+          states: { static: to({ alpha: 1 }, 200) },
+        },
+        sprite('ui/panel-pink', { size: full }),
+        text('round_own_bank', 'caption', { at: 'top', y: 12, size: [170, 24], fontSize: 18 }),
+      ),
+      looks(
+        {
+          id: 'announcement',
+          y: -170,
+          size: [230, 84],
+          upright: { y: -10, x: 0 },
+        },
+        {
+          first: text('round_choose_bank', 'title', { size: [240, 100], fontSize: 34, wrap: true }),
+          picks: container(
+            {},
+            sprite('ui/panel-blue', { size: full }),
+            text('round_picks', 'caption', { at: 'top', y: 10, size: [190, 22], fontSize: 17 }),
+            text('', 'amount', { id: 'txt_picks_left', y: 12, size: [120, 46], fontSize: 42 }),
+          ),
+        },
+      ),
+    ),
+    container(
+      { size: [0, 0] },
+      letters('plank_letters', 58, { x: -510, y: 174, upright: { x: 236, y: 520 }, acceptTouch: false, states: {} }),
+      letters('mascot_letters', 60, { alpha: 0, acceptTouch: false }),
+    ),
+    container(
+      {
+        id: 'round_info',
+        alpha: 0,
+        acceptTouch: false,
+        size: [660, 170],
+        states: {
+          default: to({ alpha: 0 }, 200),
+          show: [par(to({ alpha: [0, 1] }, 140), to({ x: [-500, 0] }, 420, 'spring')), repeat(1, wait(900))],
+        },
+      },
+      sprite('ui/ribbon-red', { size: full }),
+      text('round_round', 'title', { x: -90, y: -24, size: [240, 60], fontSize: 50 }),
+      text('', 'title', { id: 'txt_round', x: 90, y: -24, size: [90, 60], fontSize: 54 }),
+      text('round_picks', 'caption', { x: -60, y: 34, size: [220, 30], fontSize: 24 }),
+      text('', 'label', { id: 'txt_round_picks', x: 90, y: 34, size: [80, 40], fontSize: 34 }),
+    ),
+    offerBoard('#200c2c', '#ffb0d8', `${assets}/wolf`),
+  ),
+);

@@ -1,0 +1,113 @@
+import { par, type Step, wait } from '../../../runtime/steps.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { commas, withFraction } from '../../../runtime/words.ts';
+import type { Actions } from '../../machine-kit/actions.ts';
+import { endPopup } from '../../machine-kit/end-popup.ts';
+import type { RoundAnswer, RoundMoment } from '../api.ts';
+import { miniGame573, rounds573 } from '../mini-games.ts';
+import { roundGame } from '../round-game.ts';
+
+export const lanterns = 12;
+export const lives = 3;
+/** What a lantern holds: a fairy and no coins, a blow for the hero, or one for the opponent. */
+const PIXY = 0;
+const hero = 'panda';
+
+type Click = ReturnType<typeof miniGame573.click>;
+
+/** What both do, by whom the lantern has helped. */
+export function battleState({ winType, state }: Pick<Click, 'winType' | 'state'>): string | undefined {
+  const goesOn = state === 'CONTINUE';
+  if (winType === 0) return 'cross';
+  if (winType === 1) return goesOn ? `${hero}_swing` : 'hook_fall';
+  return winType === 2 ? (goesOn ? 'hook_swing' : `${hero}_fall`) : undefined;
+}
+
+const model = (answer: RoundAnswer, moment: RoundMoment) => {
+  const isShown = moment === 'start' || moment === 'restore';
+  const { totalWin, ...board } = miniGame573.restore({ ...answer, bonusLevel: rounds573.BATTLE });
+  return { totalWin, board: isShown && 'jackLifes' in board ? board : undefined, click: isShown ? undefined : miniGame573.click(answer) };
+};
+
+/** The panda lights lanterns, and each lets them or the tiger strike. Who has no life left has lost. */
+export default roundGame({
+  scenes: ['RoundBattle/scene@.object'],
+  needs: [`item_[0..${lanterns - 1}]`, 'battle', 'fireworks', 'life_appear', ...Array.from({ length: lives }, (_, i) => `life_${i}`)],
+  model,
+  plays(game) {
+    const selected = new Set<number>();
+    let jackLife = lives;
+    let giantLife = lives;
+
+    /** Lost hearts go one by one, and new ones come with a light of their own. */
+    const changeJackLife = (count: number, { set, play, lasts }: Actions): Step<Host> => {
+      const before = jackLife;
+      if (count === before) return undefined;
+      return [
+        count < before && set(`life_${before - 1}`, 'disappear'),
+        count > before && [
+          set('life_0', 'default'),
+          Array.from({ length: count - before }, (_, i) => before + i).map((life) => [
+            set('life_appear', 'appear'),
+            set(`life_${life}`, 'appear'),
+            lasts(`life_${life}`, 'appear'),
+          ]),
+        ],
+        () => void (jackLife = count),
+      ];
+    };
+    const changeGiantLife = (count: number, { set }: Actions): Step<Host> =>
+      count !== giantLife && [set(`rival_${giantLife - 1}`, 'disappear'), () => void (giantLife = count)];
+    const startBattleAnimation = (click: Click, { set, lasts }: Actions): Step<Host> => {
+      const state = battleState(click);
+      return state !== undefined && [set('battle', state), click.state === 'JACK_WIN' && set('fireworks', 'win'), lasts('battle', state)];
+    };
+    const finish = ({ icons, values }: Click, { set, text, play }: Actions): Step<Host> => [
+      icons.map(
+        (amount, item) =>
+          !selected.has(item) && [
+            set(`item_${item}/win_item`, `win_${values[item]}_static`),
+            set(`item_${item}`, 'dimmed'),
+            values[item] !== PIXY && text(`item_${item}/value`, withFraction(amount)),
+          ],
+      ),
+      wait(2500),
+      play('scene_control', 'hide'),
+    ];
+    const onStart = (totalWin: number, { text, sound }: Actions) => [text('txt_total', commas(totalWin)), sound('sound_bg')];
+    return {
+      choices: () => ({ items: `item_[0..${lanterns - 1}]`, isLive: (item) => !selected.has(item) }),
+      start: ({ totalWin }, actions) => [onStart(totalWin, actions), actions.play('game', 'show'), actions.set('intro_items', 'show')],
+      restore: ({ totalWin, board }, actions) => {
+        const { selectedIndexes = [], selectedValues = [], icons = [], jackLifes = lives, giantLifes = lives } = board ?? {};
+        for (const item of selectedIndexes) selected.add(item);
+        [jackLife, giantLife] = [jackLifes, giantLifes];
+        const lost = (left: number) => Array.from({ length: lives - left }, (_, i) => left + i);
+        return [
+          onStart(totalWin, actions),
+          lost(jackLifes).map((life) => actions.set(`life_${life}`, 'gone')),
+          lost(giantLifes).map((life) => actions.set(`rival_${life}`, 'gone')),
+          selectedIndexes.map((item, i) => [
+            actions.set(`item_${item}/win_item`, `win_${selectedValues[i] ?? PIXY}_static`),
+            icons[i] ? actions.text(`item_${item}/value`, commas(icons[i])) : undefined,
+          ]),
+        ];
+      },
+      picked: (item, { set }) => [() => void selected.add(item), set('intro_items', 'default')],
+      answered: ({ click, totalWin, moment }, actions) => {
+        const { selectedIndex, levelAmount, winType = PIXY, jackLifes = jackLife, giantLifes = giantLife } = click!;
+        const { text, play, set } = actions;
+        selected.add(selectedIndex);
+        return [
+          levelAmount > 0 && text(`item_${selectedIndex}/value`, commas(levelAmount)),
+          play(`item_${selectedIndex}/win_item`, `win_${winType}`),
+          startBattleAnimation(click!, actions),
+          par(changeJackLife(jackLifes, actions), changeGiantLife(giantLifes, actions)),
+          text('txt_total', commas(totalWin)),
+          levelAmount > 0 && set('txt_total_box', 'more'),
+          moment === 'finish' && [finish(click!, actions), endPopup(game, totalWin, actions)],
+        ];
+      },
+    };
+  },
+});

@@ -1,0 +1,79 @@
+import { int, list, num, reader } from '../../../runtime/record.ts';
+import { par, type Step, wait } from '../../../runtime/steps.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { commas, short } from '../../../runtime/words.ts';
+import type { Actions } from '../../machine-kit/actions.ts';
+import type { RoundAnswer, RoundMoment } from '../api.ts';
+import { roundGame } from '../round-game.ts';
+import { winPage } from '../win-page.ts';
+
+export const sectors = 8;
+const readWheels = reader({
+  BRONZE_WHEEL: int,
+  GOLDEN_WHEEL: int,
+  SILVER_WHEEL: int,
+  BRONZE_WHEEL_ACTIVE_SECTORS: list(int),
+  GOLDEN_WHEEL_ACTIVE_SECTORS: list(int),
+  SILVER_WHEEL_ACTIVE_SECTORS: list(int),
+  BRONZE_WHEEL_SECTORS: list(num),
+  GOLDEN_WHEEL_SECTORS: list(num),
+  SILVER_WHEEL_SECTORS: list(num),
+});
+
+const model = ({ additionalValues, totalWin }: RoundAnswer, _: RoundMoment) => {
+  const wheels = readWheels(additionalValues ?? {});
+  return {
+    totalWin,
+    wheels: [
+      { id: 'bronze', result: wheels.BRONZE_WHEEL, active: wheels.BRONZE_WHEEL_ACTIVE_SECTORS, values: wheels.BRONZE_WHEEL_SECTORS },
+      { id: 'golden', result: wheels.GOLDEN_WHEEL, active: wheels.GOLDEN_WHEEL_ACTIVE_SECTORS, values: wheels.GOLDEN_WHEEL_SECTORS },
+      { id: 'silver', result: wheels.SILVER_WHEEL, active: wheels.SILVER_WHEEL_ACTIVE_SECTORS, values: wheels.SILVER_WHEEL_SECTORS },
+    ],
+  };
+};
+type Wheels = ReturnType<typeof model>;
+
+/** Three wheels on a podium turn together. Bronze and gold bring coins, silver multiplies both. */
+export default roundGame({
+  scenes: ['RoundPodium/scene@.object'],
+  needs: ['btn_spin', ...['bronze', 'golden', 'silver'].map((id) => `${id}_disc`)],
+  model,
+  plays(game) {
+    const write = (id: string, value: number) => (id === 'silver' ? `×${value}` : short(value));
+    const showSectors = ({ wheels }: Wheels, { text, set }: Actions): Step<Host> =>
+      wheels.map(({ id, active, values }) =>
+        values.map((value, i) => [
+          text(`${id}/item_txt_${i}`, write(id, value)),
+          set(`${id}/item_sector_${i}`, active.includes(i) ? id : 'dark'),
+        ]),
+      );
+    const addWheelRotation = ({ id, result }: Wheels['wheels'][number], i: number, { rotate, play }: Actions): Step<Host> => [
+      rotate(`${id}_disc`, { pointer: `${id}_pointer`, sectors, to: result, turns: 4 + i, ms: 4200 + i * 900, tick: 'RoundPodium/tick' }),
+      play(`${id}_beam`, 'win'),
+    ];
+    return {
+      choices: () => ({ items: 'btn_spin' }),
+      start: (step, actions) => [showSectors(step, actions), actions.sound('sound_bg'), actions.play('game', 'show')],
+      restore: (step, actions) => [showSectors(step, actions), actions.sound('sound_bg')],
+      picked: (_, { set }) => set('btn_spin', 'dis'),
+      answered: (step, actions) => {
+        const { set, text, play, count, sound } = actions;
+        const [coins, more, times] = step.wheels.map(({ values, result }) => values[result] ?? 0) as [number, number, number];
+        return [
+          par(
+            set('sound_opening', 'play'),
+            set('sound_before_spinning', 'play'),
+            set('game', 'game'),
+            par(...step.wheels.map((wheel, i) => addWheelRotation(wheel, i, actions))),
+          ),
+          text('txt_formula', `(${short(coins)} + ${short(more)}) × ${times}`),
+          par(play('formula', 'show'), count('txt_sum', 0, step.totalWin, 1100, commas)),
+          wait(900),
+          sound('sound_win_bg'),
+          set('sound_dialog', 'play'),
+          winPage(game, step.totalWin, actions),
+        ];
+      },
+    };
+  },
+});

@@ -1,0 +1,120 @@
+import { container, fill, forever, full, on, par, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { spinButton } from '../../games/wheels/look.ts';
+import { covers, soundState } from '../../look/parts.ts';
+import { cellsOf, closedThing, heading, nods, roundStage } from '../look.ts';
+import { bottles, labelOf, sectors } from './ship.ts';
+import { sectorWheel } from './wheel.look.ts';
+
+const assets = 'RoundShip';
+const kinds = ['wild', 'field', 'spins', 'picks'];
+const places = cellsOf({ count: bottles, columns: 4, apart: [164, 160], upright: { columns: 4, apart: [164, 172] }, shifted: true });
+
+const box = (i: number): SourceNode =>
+  container(
+    {
+      id: `box_${i}`,
+      size: [260, 108],
+      y: (i - 1.5) * 118,
+      upright: { x: (i % 2 ? 1 : -1) * 164, y: i < 2 ? -58 : 58 },
+      states: { more: [sound('coins'), to({ scale: 1.14, brightness: 1.3 }, 130), to({ scale: 1, brightness: 1 }, 300, 'spring')] },
+    },
+    sprite(`ui/panel-${['purple', 'teal', 'gold', 'pink'][i]}`, { size: full }),
+    sprite(`${assets}/${kinds[i]}`, { at: 'left', x: 10, size: [88, 88] }),
+    text(`round_box_${kinds[i]}`, 'caption', { at: 'top right', x: -16, y: 14, size: [140, 24], fontSize: 18 }),
+    text('0', 'amount', { id: 'amount', at: 'right', x: -16, y: 14, size: [140, 56], fontSize: 50 }),
+  );
+
+const tints = { wild: '#ffd0ff', field: '#c8fff4', spins: '#fff2a0' };
+
+export default scene(
+  `${assets}/scene@.object`,
+  roundStage(
+    {
+      assets,
+      opens: ['boxes', 'stage_parts'],
+      more: container(
+        {
+          id: 'voyage',
+          hidden: true,
+          states: covers('log'),
+        },
+        fill('#03142c', { alpha: 0.85 }),
+        rays(1600, '#7ad8ff', { alpha: 0.5 }),
+        container(
+          { id: 'log', size: [700, 620], fit: 0.95 },
+          sprite(`${assets}/ship`, { at: 'top', size: [250, 250], ...floating(10) }),
+          text('machine_free_spins', 'title', { y: -24, size: [640, 60], fontSize: 50 }),
+          text('0', 'amount', { id: 'txt_free_spins', y: 56, size: [500, 110], fontSize: 110 }),
+          [
+            { id: 'txt_wild_reels', kind: 'wild', x: -150 },
+            { id: 'txt_game_fields', kind: 'field', x: 150 },
+          ].map(({ id, kind, x }) =>
+            container(
+              { x, y: 154, size: [250, 76] },
+              sprite(`${assets}/${kind}`, { at: 'left', size: [76, 76] }),
+              text(`round_box_${kind}`, 'caption', { x: 36, y: -20, size: [160, 24], fontSize: 18 }),
+              text('0', 'amount', { id, x: 36, y: 14, size: [160, 46], fontSize: 42 }),
+            ),
+          ),
+          captionButton('btn_sail', 'bonus_continue', { at: 'bottom', size: [300, 92], touchable: false }),
+        ),
+      ),
+    },
+    soundState('sound_item', `${assets}/cork`),
+    heading('round_ship', { at: 'top left', x: 20, y: 8, size: [760, 74], fontSize: 56, upright: { at: 'top', x: 0, y: 64, size: [680, 90] } }), // prettier-ignore
+    container({ id: 'boxes', x: 474, y: 10, size: [260, 470], upright: { x: 0, y: 430, size: [600, 240] } }, [0, 1, 2, 3].map(box)),
+    container(
+      {
+        id: 'stage_parts',
+        x: -160,
+        y: 30,
+        upright: { x: 0, y: -110 },
+        states: {
+          wheel: [
+            on('bottles', par(to({ alpha: 0, y: 120 }, 340, 'in')), to({ visible: false })),
+            on('bridge', to({ visible: true }), to({ scale: [0.2, 1], angle: [-70, 0] }, 700, 'spring')),
+          ],
+        },
+      },
+      container(
+        { id: 'bottles' },
+        places.map((place, i) =>
+          closedThing({
+            id: `item_${i}`,
+            size: [130, 140],
+            ...place,
+            closed: sprite(`${assets}/bottle`, { size: full }),
+            idle: nods(i, 8),
+            faces: Object.fromEntries(kinds.map((kind, j) => [`box${j}`, { picture: `${assets}/${kind}`, sound: `${assets}/find` }])),
+            fontSize: 44,
+          }),
+        ),
+        container({
+          id: 'timer',
+          size: [0, 0],
+          states: { default: to({ alpha: 1 }), play: [wait(6000), forever(sound(`${assets}/gull`), wait(9000))] },
+        }),
+      ),
+      container(
+        { id: 'bridge', hidden: true },
+        sectorWheel(
+          {
+            id: 'helm',
+            assets,
+            sectors,
+            scale: 0.9,
+            types: { red: 'sector-red', blue: 'sector-blue', gold: 'sector-gold' },
+            fontSize: 66,
+            radius: 190,
+            labelStates: Object.fromEntries(Object.values(labelOf).map((label) => [`${label}_static`, to({ tint: tints[label] })])),
+          },
+          sprite(`${assets}/hub`, { size: [180, 180] }),
+          halo(90, '#ffffff', { alpha: 0.25 }),
+        ),
+        spinButton('btn_wheel', { y: 0, size: [190, 84], scale: 0.9 }),
+      ),
+    ),
+  ),
+);
