@@ -50,10 +50,14 @@ export const loseContext = (page: Page, ms: number): Promise<void> =>
 
 /**
  * Call it before the game opens. The game runs as ever, but nothing is drawn onto the screen until `drawOnce`:
- * without a graphics card, drawing takes nearly all of a test's time.
+ * without a graphics card, drawing takes nearly all of a test's time. Frames come by a timer, or the browser would put
+ * together the same picture again and again.
  */
 export async function skipDrawing(page: Page): Promise<void> {
   await page.addInitScript(`{
+    const frameMs = 25;
+    globalThis.requestAnimationFrame = (frame) => setTimeout(() => frame(performance.now()), frameMs);
+    globalThis.cancelAnimationFrame = clearTimeout;
     const card = WebGL2RenderingContext.prototype;
     const { bindFramebuffer } = card;
     let target = null;

@@ -102,6 +102,8 @@ export class Player {
 
 export async function play(page: Page, address: string): Promise<Player> {
   const player = new Player(page);
+  // Each line that the page prints goes through three processes, and nobody reads these.
+  await page.addInitScript(() => void Object.assign(console, { log() {}, info() {}, debug() {} }));
   await page.goto(address, { waitUntil: 'commit' });
   return player;
 }

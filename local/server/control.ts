@@ -1,3 +1,4 @@
+import { tutorialsOf } from '../../src/features/app/tutorial/stand-in.ts';
 import { clock } from '../../src/runtime/clock.ts';
 import { ClockMoved } from '../../src/runtime/server/time.ts';
 import type { Status } from '../../src/runtime/wallet.ts';
@@ -78,7 +79,11 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
     const story = (await stories())[feature]?.[name];
     if (!story) throw new Error(`${feature} has no story "${name}".`);
     await game.change(player, 'control', (record) => {
-      if (step === 'given') makeRich(record);
+      if (step === 'given') {
+        makeRich(record);
+        // They wait for a tap, and everything else for them.
+        tutorialsOf(record).all = ['MAX_BET', 'BIG_NUMBERS'].map((tutorialType) => ({ tutorialType, position: 0, isCompleted: true }));
+      }
       story[step]?.(record);
     });
   },

@@ -42,6 +42,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
   let [askedAt, isStopped] = [0, false];
   const seenSets = new Set<number>();
   const isWatching = server.config.server.watch !== null;
+  const caching = isWatching ? 'no-cache' : 'max-age=3600';
   const fillCache = async (set: TextureSet) => {
     for (let i = 0; ; i++) {
       do await delay(50, undefined, { ref: false });
@@ -60,7 +61,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
       if (!file) return void response.writeHead(404).end();
       const bytes = typeof file === 'string' ? await readFile(file) : file;
       const type = contentTypes[extname(path)] ?? 'application/octet-stream';
-      response.writeHead(200, { 'Content-Type': type, 'Content-Length': bytes.length, 'Cache-Control': 'no-cache' }).end(bytes);
+      response.writeHead(200, { 'Content-Type': type, 'Content-Length': bytes.length, 'Cache-Control': caching }).end(bytes);
 
       const set = path.endsWith('.wbip') ? parseInt(path) : undefined;
       if (!set || seenSets.has(set) || !isWatching || process.env['ASSETS_AHEAD'] === '0') return;

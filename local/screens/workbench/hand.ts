@@ -6,6 +6,9 @@ import { describe } from '../../../src/shell/automation/items.ts';
 import { NavigationStack } from '../../../src/framework/navigation.ts';
 import type { ViewContext } from '../../../src/framework/place.ts';
 import { Veil } from '../../../src/framework/veil.ts';
+import { IObservableViewContext } from '../../../src/framework/feature.ts';
+import { MemoryTarget } from '../../../src/runtime/log-targets.ts';
+import { machineIn } from '../../../src/shell/link.ts';
 import type { Host } from '../../../src/runtime/host.ts';
 
 /** How long nothing must load until a screen counts as there, in ms of animation: popups have sprung up by then. */
@@ -22,6 +25,9 @@ globalThis.fetch = (...request) => {
 const queryFor = (node: string) => (/^[/(]/.test(node) ? node : `//${node}`);
 const all = (query: string) => tessaron?.api.all(query) ?? [];
 
+/** How many times faster everything moves while a story is on its way. */
+const hurry = 4;
+
 /** Looks and taps for the player of a story, from within the page. */
 export class Hand {
   readonly #game: Game;
@@ -30,16 +36,20 @@ export class Hand {
     this.#game = session.get(Game);
   }
 
+  set isHurried(isHurried: boolean) {
+    this.#game.framePulse.timeScale = isHurried ? hurry : 1;
+  }
+
   /** Of several that can be touched, the first. */
   async tap(node: string): Promise<void> {
     const query = `((${queryFor(node)})[@touchable])[1]`;
-    await this.until(`to tap ${node}`, () => all(query).length > 0);
+    await this.until(`to tap ${node}`, () => all(query).length > 0, patienceMs, node);
     await this.rest(restMs / 2);
-    await this.until(`to tap ${node}`, () => all(query).length > 0 && tessaron!.api.interact(query, ['GTClick']));
+    await this.until(`to tap ${node}`, () => all(query).length > 0 && tessaron!.api.interact(query, ['GTClick']), patienceMs, node);
   }
 
   see(node: string): Promise<void> {
-    return this.until(`to see ${node}`, () => all(`(${queryFor(node)})[@visible]`).length > 0);
+    return this.until(`to see ${node}`, () => all(`(${queryFor(node)})[@visible]`).length > 0, patienceMs, node);
   }
 
   texts(): string[] {
@@ -80,8 +90,29 @@ export class Hand {
     return this.#game.screen.all(SceneNode).filter((node) => !ofRoom.has(node));
   }
 
-  async until(what: string, isSo: () => boolean, ms = patienceMs): Promise<void> {
+  /** When it gives up, it tells what has become of `node`, where the player is and what has happened last. */
+  async until(what: string, isSo: () => boolean, ms = patienceMs, node?: string): Promise<void> {
     for (const end = Date.now() + ms; !isSo(); await this.session.delay(50))
-      if (Date.now() > end) throw new Error(`Waited ${ms / 1000} s ${what}. On the screen: ${this.texts().join(' | ')}`);
+      if (Date.now() > end)
+        throw new Error([`Waited ${ms / 1000} s ${what}.`, ...(node ? [this.#fateOf(node)] : []), ...this.#situation()].join('\n  '));
+  }
+
+  #fateOf(node: string): string {
+    const found = all(queryFor(node));
+    if (found.length === 0) return 'There is no such node: nothing has built it, or it has gone again.';
+    return found.some(({ visible }) => visible) ? 'It is there, but a finger cannot reach it.' : 'It is there, but hidden.';
+  }
+
+  #situation(): string[] {
+    const { viewContextApplicationState: state, viewContext } = this.session.get(IObservableViewContext);
+    const places = { LOBBY: 'the lobby', GAME: `machine ${machineIn(location.href)}` };
+    const popups = this.#game.screen.all(Veil).length;
+    return [
+      `The player is in ${state ? places[state] : 'neither lobby nor machine'}. ${popups} popups are open, ${loading} requests are on their way.`,
+      ...(viewContext?.isLocked && popups === 0 ? ['Something without a popup, such as a tutorial, keeps all popups waiting.'] : []),
+      `On the screen: ${this.texts().join(' | ')}`,
+      'The last lines of the log:',
+      ...this.session.get(MemoryTarget).text.split('\n').slice(-15),
+    ];
   }
 }

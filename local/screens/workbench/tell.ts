@@ -75,7 +75,9 @@ function linkTo(path: string, machine: number | undefined): void {
 async function tell(session: Host, story: Story, happen: () => Promise<unknown>): Promise<Told> {
   const { forces, happens, opens, taps = [], sees, closes = [] } = story;
   const hand = new Hand(session);
-  if (story.machine && (opens || taps.length > 0)) holdInterruptions(session, 'news'); // none may come before what the story shows
+  hand.isHurried = true;
+  // What comes unasked must not stand before what the story shows, unless that is what happens in it.
+  if (story.machine && (taps.length > 0 || (opens && !happens))) holdInterruptions(session, 'news');
   await session.choice({ lobby: Lobby.opened, machine: Machine.ready });
   await hand.rest();
   if (happens || opens || taps.length > 0) await hand.closePopups(); // those that greet every player
@@ -89,6 +91,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   for (const node of taps) await hand.tap(node);
   if (sees) await hand.see(sees);
   await hand.rest();
+  hand.isHurried = false;
 
   async function closeAll(): Promise<string[]> {
     if (story.mustBePlayed || (story.machine && forces)) return []; // what a machine plays ends with the machine
@@ -106,6 +109,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     ],
     rest: () => hand.rest(),
     async close() {
+      hand.isHurried = true;
       const left = await closeAll();
       logOut(session);
       localStorage.clear();
