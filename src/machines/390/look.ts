@@ -17,14 +17,14 @@ export const look: Look = (theme) => ({
             sound('popup-open'),
             par(
               to({ alpha: [0, 1] }, 160),
-              on('bottle', to({ x: [-700, -230] }, 700), to({ angle: -10 }, 160), to({ angle: 10 }, 200), to({ angle: 0 }, 140)),
+              on('bottle', to({ x: [-500, 0] }, 700), to({ angle: -10 }, 160), to({ angle: 10 }, 200), to({ angle: 0 }, 140)),
             ),
             sound('scatter-2'),
             on('closed', to({ visible: false })),
             on('opened', to({ visible: true })),
             par(
               burst(200),
-              on('paper', to({ visible: true }), to({ x: [-200, 130], y: [-40, 0], scaleX: [0.2, 1], scaleY: [0.05, 1] }, 620, 'spring')),
+              on('paper', to({ visible: true }), to({ x: [-330, 0], y: [-40, 0], scaleX: [0.2, 1], scaleY: [0.05, 1] }, 620, 'spring')),
             ),
             sound('win-2'),
             wait(1500),

@@ -10,11 +10,11 @@ const three = [0, 1, 2];
 /** It jumps, opens, and its number rises from it. */
 const box = (theme: string, i: number): SourceNode =>
   container(
-    { x: (i - 1) * 250, y: 40, narrow: { x: (i - 1) * 220 } },
+    { x: (i - 1) * 250, y: 66, narrow: { x: (i - 1) * 220 } },
     rays(330, '#fff6b8', { id: `light_${i}`, alpha: 0, y: -110 }),
     sprite(`${theme}/parcel`, { id: `closed_${i}`, size: [190, 190] }),
     sprite(`${theme}/open-parcel`, { id: `open_${i}`, size: [190, 190], hidden: true }),
-    text('', 'shout', { id: `txt_number_${i}`, y: -120, scale: 0, size: [180, 150], fontSize: 140 }),
+    text('', 'shout', { id: `txt_number_${i}`, y: -118, hidden: true, size: [180, 150], fontSize: 140 }),
   );
 
 const open = (i: number) => [
@@ -23,7 +23,7 @@ const open = (i: number) => [
   sound(`scatter-${i + 1}`),
   par(
     on(`open_${i}`, to({ scaleY: [0.7, 1], scaleX: [1.2, 1] }, 360, 'spring')),
-    on(`txt_number_${i}`, to({ scale: 1, y: [40, -120] }, 420, 'spring')),
+    on(`txt_number_${i}`, to({ visible: true }), to({ scale: [0.2, 1], y: [150, 0] }, 420, 'spring')),
     on(`light_${i}`, to({ alpha: 0.9 }, 300)),
   ),
   wait(160),
@@ -37,7 +37,7 @@ export const look: Look = (theme) => ({
         size: [168, 170],
         narrow: small,
         states: {
-          recover: [sound('coin', 0.6), to({ scale: [0.8, 1], alpha: [0.4, 1] }, 400, 'spring')],
+          recover: [sound('coin', 0.6), par(to({ scale: [0.85, 1] }, 500, 'spring'), on('bar', to({ scaleX: [0, 1] }, 900)))],
           grow: [sound('coin'), to({ scale: 1.07 }, 100), to({ scale: 1 }, 180)],
           prize: [sound('win-3'), par(to({ scale: [1, 1.2] }, 380, 'spring'), flare(700), burst(150)), to({ scale: 1 }, 240)],
         },
@@ -54,7 +54,10 @@ export const look: Look = (theme) => ({
         fontSize: 26,
         narrow: { at: 'bottom', x: 0, y: 0 },
       }),
-      progressBar('level', { y: 16, size: [142, 20], colour: 'green', ...onlyWithRoom }),
+      container(
+        { id: 'bar', y: 16, size: [142, 20], pivot: 'left', ...onlyWithRoom },
+        progressBar('level', { size: full, colour: 'green' }),
+      ),
       text('machine_pool', 'caption', { at: 'bottom left', x: 14, y: -22, size: [48, 20], fontSize: 15, ...onlyWithRoom }),
       text('', 'amount', { id: 'pool', at: 'bottom right', x: -14, y: -18, size: [88, 28], fontSize: 22, ...onlyWithRoom }),
       flash('#ffd0a0'),
@@ -80,7 +83,7 @@ export const look: Look = (theme) => ({
       ribbon('machine_numbers_drawn', { at: 'middle', y: -230, size: [760, 92] }),
       three.map((i) => box(theme, i)),
       container(
-        { id: 'sum', y: 210, size: [620, 112], hidden: true },
+        { id: 'sum', y: 228, size: [620, 112], hidden: true },
         sprite('ui/panel-purple', { size: full }),
         text('', 'amount', { id: 'txt_sum', y: -16, size: [560, 60], fontSize: 50 }),
         text('', 'label', { id: 'txt_pool', y: 30, size: [560, 34], fontSize: 28 }),

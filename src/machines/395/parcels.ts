@@ -59,12 +59,9 @@ export const parcels = feature({
     numbers: numbersIn(spin),
   }),
   play: {
-    init: (now, m) => () => (now.isAvailable && m.spin.next === 'spin' ? show(m, 0, now.progressSize, 0) : showNow(now, m)),
-    // Who comes back sees how far it has come, and may spin meanwhile.
-    initToIdleTriggered: (now, m) =>
-      now.isAvailable &&
-      m.beside('parcels', [play(meter, 'recover'), fill(m, now.progressSize, [0, now.currentProgress], [0, now.currentPrizePool])]),
-    duringReelsStart: (now, m) => [() => m.endBeside('parcels'), () => showNow(now, m)],
+    init: (now, m) => () => showNow(now, m),
+    // Who comes back sees how far it has come.
+    initToIdleTriggered: (now) => now.isAvailable && set(meter, 'recover'),
     afterReelsStop: (now, m) =>
       now.finalProgress !== now.previousProgress && [
         fly(now.from, meter),
@@ -85,7 +82,7 @@ export const parcels = feature({
           {
             ...Object.fromEntries(now.numbers.map((number, i) => [`txt_number_${i}`, number])),
             txt_sum: `${now.numbers.reduce((sum, number) => sum + number, 0)} × ${amount(m.spin.baseBet)}`,
-            txt_pool: `+ ${amount(now.previousPrizePool)}`,
+            txt_pool: now.previousPrizePool ? `+ ${amount(now.previousPrizePool)}` : '',
           },
           [],
         ),

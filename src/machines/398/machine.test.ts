@@ -4,7 +4,7 @@ import { sitDownAt } from '../testkit.ts';
 
 test.each([
   { outcome: 'wildLine', icon: 0 },
-  { outcome: 'fiveOfAKind', icon: 3 },
+  { outcome: 'fiveOfAKind', icon: 11 },
   { outcome: 'win', icon: undefined },
 ])('players hear of "$outcome" by its icon $icon', async ({ outcome, icon }) => {
   const { spin, slot } = await sitDownAt(398);

@@ -11,7 +11,7 @@ export const serverRules: ServerRules = {
     reelsJackpots: {
       deals: {
         wildLine: ({ grid }) => grid.forEach((lines) => (lines[1] = wild)),
-        fiveOfAKind: ({ grid }) => grid.forEach((lines) => (lines[1] = 3)),
+        fiveOfAKind: ({ grid }) => grid.forEach((lines) => (lines[1] = 11)),
       },
     },
   },
