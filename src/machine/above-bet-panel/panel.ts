@@ -35,7 +35,7 @@ const PANEL_ANIMATION_TIME_MS = 260;
 
 /** Slides up from behind the bar, and goes by itself. */
 export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> {
-  const settings = await betPanelSettings(host);
+  const settings = await host.ask(betPanelSettings);
   const view = await build(host, AboveBetPanelView, into);
   const { container, arrow, indicators } = view;
   const hasRatio = host.get(IFeatureProvider).isFeatureIdEnabled('bigNumbersTestBetToBalanceRatio');
@@ -43,6 +43,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   let isOpen = false;
   let isExternalArrowHidden = true;
   let closesByTimeOnly = false;
+  let isOnboarding = false;
 
   const openY = () => {
     settle(container.game);
@@ -78,16 +79,22 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     arrow.enabled = true;
   };
   const update = inTurn(host, async (me, wantsOpen: boolean, onDemand: boolean = false) => {
-    if (wantsOpen === isOpen) return;
-    if (hasRatio) me.publish(AboveBetPanelEvents[wantsOpen ? 'ratioOpening' : 'ratioClosing']);
-    closesByTimeOnly = onDemand && settings.onDemandAutoCloseByExpirationOnly;
-    await (wantsOpen ? open() : close());
-    if (!isExternalArrowHidden) me.publish(AboveBetPanelEvents[wantsOpen ? 'opened' : 'closed']);
-    if (wantsOpen) host.start(() => hide(onDemand ? settings.onDemandAutoCloseTimeMs : settings.autoCloseTimeMs));
+    const opens = wantsOpen && !isOnboarding;
+    if (opens !== isOpen) {
+      if (hasRatio) me.publish(AboveBetPanelEvents[opens ? 'ratioOpening' : 'ratioClosing']);
+      await (opens ? open() : close());
+      if (!isExternalArrowHidden) me.publish(AboveBetPanelEvents[opens ? 'opened' : 'closed']);
+    }
+    closesByTimeOnly = opens && onDemand && settings.onDemandAutoCloseByExpirationOnly;
+    if (opens) host.start(() => hide(onDemand ? settings.onDemandAutoCloseTimeMs : settings.autoCloseTimeMs));
   });
 
   host.on(arrow.tapped, () => update(!isOpen));
   host.on(AboveBetPanelEvents.open, () => update(true));
+  host.on(AboveBetPanelEvents.onboarding, ({ isRunning }) => {
+    isOnboarding = isRunning;
+    if (isRunning) return update(false);
+  });
   host.on(AboveBetPanelEvents.onDemand, () => update(true, true));
   host.on(AboveBetPanelEvents.close, () => update(false));
   host.on(AboveBetPanelEvents.externalArrow, (visibility) => void (isExternalArrowHidden = visibility !== 'Show'));

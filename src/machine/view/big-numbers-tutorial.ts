@@ -4,6 +4,7 @@ import { checkTutorial, RemoteTutorials } from '../../framework/tutorial/progres
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { type TutorialStep, useTutorial } from '../../framework/tutorial/tutorial.ts';
 import { interrupt } from '../../framework/interrupt.ts';
+import { AboveBetPanelEvents } from '../above-bet-panel/api.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { words } from '../../runtime/words.ts';
 
@@ -37,12 +38,14 @@ export async function runBigNumbersTutorial(host: Host, tooltip: BalanceTooltip)
     },
   ];
   await interrupt(host, { rank: 'news', in: ['GAME'] }, async (me) => {
+    me.publish(AboveBetPanelEvents.onboarding, { isRunning: true });
     try {
       await me.wait(useTutorial(me, tutorialType, 'Remote', steps).observe());
     } catch (error) {
       if (!me.ended) log.warn(`Error during Big Numbers tutorial. ${String(error)}`);
     } finally {
       if (!tooltip.node.isDisposed) tooltip.forceHide();
+      if (!host.ended) host.publish(AboveBetPanelEvents.onboarding, { isRunning: false });
     }
   });
 }

@@ -5,6 +5,7 @@ import { build, button, label, picture, sceneView } from '../../../framework/vie
 import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { short } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
@@ -28,8 +29,10 @@ const StoreButton = sceneView('StoreModule/sceneStoreButton.object', {
   balance: label('storeBalanceTxt'),
 });
 
+const storeSettings = live({ ask: (host: Host) => host.ask(gameSettings('IN_GAME_STORE', StoreSettings)) });
+
 async function storeOf(host: Host): Promise<StoreName | undefined> {
-  const [{ machine }, settings] = await Promise.all([openMachine(host), host.ask(gameSettings('IN_GAME_STORE', StoreSettings))]);
+  const [{ machine }, settings] = await Promise.all([openMachine(host), host.ask(storeSettings)]);
   return settings?.machines[machine];
 }
 

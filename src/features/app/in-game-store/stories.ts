@@ -13,7 +13,7 @@ const saved = (player: Player) =>
 export default stories(
   { given: saved, taps: ['inGameStoreBtn'] },
   {
-    funPoints: { machine: 12, sees: 'btn_funTime_FP', closes: ['backBtn'] },
+    funPoints: { machine: 12, taps: ['inGameStoreBtn', 'btn_funTime_FP'], sees: 'okBtn', closes: ['okBtn', 'backBtn'] },
     starPoints: {
       machine: 297,
       given: (player) => (promotionsOf(player).GAME_CRAZE = Date.now() + 1e9),

@@ -26,7 +26,7 @@ interface Item {
 
 /** Rises beside the bet whenever that changes, and tells what the new one brings. */
 export async function betIndicators(host: Host, into: SceneNode): Promise<void> {
-  const settings = await betPanelSettings(host);
+  const settings = await host.ask(betPanelSettings);
   const view = await build(host, PanelView, into);
   const list = rows(
     host,

@@ -18,7 +18,7 @@ test('the feature greets once, and a spin that has found enough letters pays whe
   const spins: { isWon: boolean; gifts: number }[] = [];
   game.session.on(SkuCrazeSpin, ({ spin, rewards }) => void spins.push({ isWon: spin.WithReward, gifts: rewards.length }));
   game.session.publish(Machine.spinStarted, { machine: 573, bet: 2000 });
-  server.spin({ machine: 573, bet: 1000, icons: Array<number>(15).fill(3) });
+  server.spin({ machine: 573, bet: 500, icons: Array<number>(15).fill(3) });
   for (let i = 0; i < 20; i++) server.spin({ machine: 573, bet: 2000, icons: Array<number>(15).fill(3) });
   await expect.poll(() => spins.length).toBe(20);
   expect(spins.every(({ isWon, gifts }) => gifts === Number(isWon))).toBe(true);

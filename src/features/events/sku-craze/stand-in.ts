@@ -14,7 +14,7 @@ onlyFor('skuCraze', ({ level }) => level >= 12);
 
 /** Machines of five reels with three rows. */
 const machines = new Set([361, 573]);
-const [bearers, rows, lowBet, share, needed] = [[2, 3, 4], 3, 2000, 0.3, 3];
+const [bearers, rows, lowBet, share, needed] = [[2, 3, 4], 3, 1000, 0.3, 3];
 const chance = new Random(Date.now());
 
 hears(Spun, (player, { machine, kind, bet, icons = [] }) => {

@@ -58,7 +58,7 @@ const dialogs = {
 } as const;
 
 /** The store of one coin for the two promotions of the machine. Each has a page for coins, and later one for gems. */
-export const promotionPopup = (path: string, source: TransactionSourceType) =>
+export const promotionPopup = (path: string, source: TransactionSourceType, { asksBeforeGems }: { readonly asksBeforeGems: boolean }) =>
   popup(
     path,
     parts,
@@ -101,7 +101,7 @@ export const promotionPopup = (path: string, source: TransactionSourceType) =>
         const { purchaseType, state, accepted } = paramsOf(name);
         if (accepted) return;
         const promotion = promotionOf(purchaseType);
-        if (name.endsWith('Gems')) return void ((await confirm(promotion)) && (await sell(purchaseType)));
+        if (name.endsWith('Gems')) return void ((!asksBeforeGems || (await confirm(promotion))) && (await sell(purchaseType)));
         await host.animate(play(view[name], state === 'ACTIVE' ? 'down' : 'dis_down'));
         const hasExtras = !hasPredefinedAmountOfOffers(model.offers) && model.getAvailableExtraPromotionOptions().length > 0;
         const isExtraOffered = name.endsWith('Coins') && state === 'ACTIVE' && hasExtras;

@@ -10,8 +10,9 @@ function promotionStore(
   coin: CurrencyId,
   positions: Positions,
   pageType: PaymentPageType & TransactionSourceType,
+  asksBeforeGems: boolean,
 ): StoreKind<PromotionStoreModel> {
-  const Popup = promotionPopup(`StoreModule/${storeId}/game/scene@.object`, pageType);
+  const Popup = promotionPopup(`StoreModule/${storeId}/game/scene@.object`, pageType, { asksBeforeGems });
   return {
     storeId,
     pageTypes: [pageType],
@@ -28,5 +29,5 @@ function promotionStore(
   };
 }
 
-export const funPointsStore = promotionStore('FunPointsStore', 'FUN_POINTS', funPointsPositions, 'FUN_POINTS_STORE');
-export const starPointsStore = promotionStore('StarPointsStore', 'STAR_COINS', starPointsPositions, 'STAR_POINTS_STORE');
+export const funPointsStore = promotionStore('FunPointsStore', 'FUN_POINTS', funPointsPositions, 'FUN_POINTS_STORE', true);
+export const starPointsStore = promotionStore('StarPointsStore', 'STAR_COINS', starPointsPositions, 'STAR_POINTS_STORE', false);
