@@ -3,6 +3,7 @@ import { flyCoins } from '../../../framework/coins.ts';
 import { IObservableViewContext } from '../../../framework/feature.ts';
 import { arenaParts, chooseTab, seasonGroundParts, showBadge, showSeasonGround, showTimer } from '../../../framework/kit-views.ts';
 import { count } from '../../../framework/motion.ts';
+import type { ViewContext } from '../../../framework/place.ts';
 import {
   busy,
   button,
@@ -21,6 +22,7 @@ import {
 import { games, launchStack, Lobby } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
 import { openMachine } from '../../../machine/api.ts';
+import { at } from '../../../runtime/clock.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -197,16 +199,18 @@ async function followSeason({ host, view, updateWithNewData }: Visit, info: Hall
   const { season, passedSeason } = info;
   host.start(() => showSeasonGround(host, view, season?.assetId ? { assetId: season.assetId, assetName: 'arena_background' } : undefined));
   view.secondLine.state = season ? 'SeasonTxt' : 'EndedTxt';
-  const ended = new Promise<void>((done) => (season ? showTimer(host, view, season.endsIn, done) : done()));
+  if (season) showTimer(host, view, season.endsIn);
   host.start(async (me) => {
     if (passedSeason) await collectPastSeasonBonus(me);
     if (await checkSeasonStart(me, info)) await updateWithNewData();
     await me.ask(HallOfFame.startArenaTutorial);
     await me.ask(HallOfFame.continueArenaTutorial);
   });
-  await host.wait(ended);
+  if (season) await host.next(at(season.endsIn));
   view.secondLine.state = 'EndedTxt';
   await host.delay(farewellMs);
+  const place = host.place as ViewContext;
+  while (place.isLocked) await host.next(place.contextUnlocked); // the market may be open, or a prize
   return 'CLOSE';
 }
 

@@ -24,7 +24,7 @@ import { challengeNews, getChallengesInfo } from './service.ts';
 import { hallOfFameStandIn, seasonOf } from './stand-in.ts';
 import { tutorials } from './tutorials.ts';
 
-afterEach(() => void vi.restoreAllMocks());
+afterEach(() => void (vi.useRealTimers(), vi.restoreAllMocks()));
 
 /** With its tabs. */
 const drawn = arenaScenes.filter(({ path }) => path.includes('sceneArena'));
@@ -119,6 +119,20 @@ test('a new season brings its gift once, and what was left of the last one as co
   expect([points(), server.change(({ coins }) => coins - before)]).toEqual([30, 60 * 0.2 * 25_000]);
   expect(await server.ask(HallOfFameServer.starterKit)).toEqual({ tokens: 0 });
   expect(await server.ask(HallOfFameServer.pastSeasonBonus)).toEqual({ amount: 0 });
+});
+
+test('a season that ends says so in an open arena, which closes a moment later', async () => {
+  const { server, open, see, screen } = await play();
+  open();
+  await see('goBtn');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  server.skip(days(28));
+  await vi.advanceTimersByTimeAsync(2900);
+  const isOpen = () => screen.game.screen.find('marketBtn') !== undefined;
+  expect([(await see('secondLine')).state, isOpen()]).toEqual(['EndedTxt', true]);
+  await vi.advanceTimersByTimeAsync(200);
+  vi.useRealTimers();
+  await expect.poll(isOpen).toBe(false);
 });
 
 test('two quick taps in the market buy once', async () => {

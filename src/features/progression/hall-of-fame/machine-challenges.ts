@@ -101,6 +101,13 @@ export class MachineChallenges {
     return true;
   }
 
+  /** The player has seen that all medals are won. */
+  updateRecentlyCompleted(): void {
+    if (!this.#full) return;
+    this.#full = { ...this.#full, isRecentlyCompleted: false };
+    this.fullInfoUpdated.emit(this.#full);
+  }
+
   async getShortInfo(): Promise<ShortInfo> {
     const { host, machineId } = this;
     try {

@@ -410,7 +410,7 @@ export const hallOfFameStandIn = standIn(HallOfFameServer, {
       ...shortInfo(player, machineId),
       machineId,
       challenges,
-      isRecentlyCompleted: clock.now() - (medal.earnedTs[2] ?? 0) < days(1),
+      isRecentlyCompleted: clock.now() - (medal.earnedTs[2] ?? -Infinity) < days(1),
     };
   },
   starterKit(player) {

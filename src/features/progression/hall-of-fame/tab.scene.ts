@@ -17,7 +17,7 @@ import {
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { glint, halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
-import { marble, medalPictures, token, velvet } from './look.ts';
+import { marble, token, velvet } from './look.ts';
 
 const part = (name: string, root: SourceNode) => scene(`HallOfFame/${name}.object`, root);
 
@@ -108,11 +108,7 @@ const machineTip = part(
       container(
         { size: [110, 84] },
         sprite('machines/secret', { id: 'machineIcon', size: full, stretch: 'fit' }),
-        container(
-          { at: 'bottom right', x: 8, size: [38, 38] },
-          sprite(medalPictures.GOLD, { size: full }),
-          text('', 'label-small', { id: 'positionTxt', size: full, fontSize: 20 }),
-        ),
+        holder('nextMedal', { at: 'bottom right', x: 14, y: 6, size: [48, 48] }),
       ),
     ),
     tipFoot(),
@@ -128,7 +124,7 @@ const banner = part(
     {},
     container(
       { id: 'shade', states: { Show: to({ alpha: [0, 0.9] }, 260), Hide: to({ alpha: 0 }, 180) } },
-      halo(760, '#14062a', { at: 'right', x: 260, alpha: 0.9 }),
+      halo(580, '#14062a', { at: 'right', x: 60, y: -40, alpha: 0.8, upright: { y: -160 } }),
     ),
     container(
       {

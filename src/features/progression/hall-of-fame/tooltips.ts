@@ -1,12 +1,13 @@
-import { label, progress, sceneView, sprite, build } from '../../../framework/view.ts';
+import { label, picture, progress, sceneView, sprite, build } from '../../../framework/view.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { descriptionOf, progressOf } from './card.ts';
+import { medalPictures } from './look.ts';
 import type { ActiveMachineChallenge } from './machine-challenges.ts';
-import type { SeasonalChallenge } from './model.ts';
+import { medalTypes, type SeasonalChallenge } from './model.ts';
 
 const ChallengeTooltip = sceneView('HallOfFame/Tab/sceneTooltipChallenge.object', {
   title: label('tooltipTitleTxt'),
@@ -17,7 +18,7 @@ const ChallengeTooltip = sceneView('HallOfFame/Tab/sceneTooltipChallenge.object'
 });
 const MachineTooltip = sceneView('HallOfFame/Tab/sceneTooltipMachine.object', {
   machine: sprite('machineIcon'),
-  position: label('positionTxt'),
+  medal: picture('nextMedal', 'fit'),
   title: label('tooltipTitleTxt'),
   description: label('tooltipDescriptionTxt'),
   bar: progress('tooltipProgress'),
@@ -56,7 +57,7 @@ export async function machineTooltip(
 ): Promise<void> {
   const view = await build(host, MachineTooltip, into);
   showHeroes(host, view.machine, machineId);
-  view.position.text = String(model.index);
+  view.medal.picture = medalPictures[medalTypes[model.index - 1] ?? 'GOLD'];
   view.title.text = words(host, isNear ? 'hallOfFame_soClose' : 'hallOfFame_nextMedal');
   view.description.text = shortDescription;
   view.bar.value = model.progress / 100;

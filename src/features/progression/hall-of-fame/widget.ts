@@ -13,6 +13,7 @@ export async function openMedals(host: Host): Promise<void> {
   const machine = host.get(machineChallenges).value;
   const info = await machine?.getFullInfo();
   if (!machine || !info) return openArena(host);
+  machine.updateRecentlyCompleted();
   const data = { info, text: machine.text, minBet: machine.shortInfo.minBetAmount };
   if ((await host.show(MedalWidgetPopup, data)) === 'PROCEED') await openArena(host, 'MACHINES');
 }
@@ -23,7 +24,7 @@ export function medalWidget(host: Host): void {
   const state = new Observable<WidgetState>({});
   const show = () => {
     const dot = host.get(shownInfo).value.seasonChallenges.filter(({ status }) => status === 'COMPLETED').length;
-    state.value = { ...medals.value, dot, frame: dot > 0 ? 'shining' : 'plain' };
+    state.value = { ...medals.value, dot, ...(dot > 0 && { frame: 'shining' }) };
   };
   medals.watch(host, show);
   host.get(shownInfo).watch(host, show);
@@ -33,7 +34,8 @@ export function medalWidget(host: Host): void {
     const showProgress = (info: FullInfo) => {
       const active = activeChallenge(info);
       if (active) medals.value = { progress: active.progress / 100, counter: progressText(active.progress) };
-      else if (areAllEarned(machine.shortInfo)) medals.value = { progress: 1, counter: '100%' };
+      else if (areAllEarned(machine.shortInfo))
+        medals.value = { progress: 1, counter: '100%', frame: info.isRecentlyCompleted ? 'shining' : 'plain' };
     };
     me.on(machine.fullInfoUpdated, showProgress);
     const info = await machine.getFullInfo();
