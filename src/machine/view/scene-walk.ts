@@ -77,7 +77,11 @@ export async function openOnScenes(machine: Machine, server: MachineServer, scen
 
   const tap = () => {
     const opened = place.isLocked ? above : game.screen.children.findLast((child) => child !== above && child !== root);
-    const button = opened?.all(SceneNode).findLast(({ enabled, press }) => enabled && press?.tapped.used);
+    const isLive = ({ enabled, press }: SceneNode) => enabled && press?.tapped.used;
+    // What lies in the machine itself, such as a map, has a button that closes it.
+    const button = opened
+      ? opened.all(SceneNode).findLast(isLive)
+      : root.all(SceneNode).find((node) => node.id === 'btn_close' && isLive(node));
     if (!button) return;
     const { x, y } = button.toScreen({ x: button.width / 2, y: button.height / 2 });
     game.touches.down(1, { x, y }, 0);

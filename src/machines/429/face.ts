@@ -11,6 +11,7 @@ export default [
     frame: 'bulbs',
     symbols: ['trophy', 'sports-medal', 'tennis', 'bouquet', 'bottle-with-popping-cork'],
     tune: { beatsAMinute: 87, root: 64, scale: 'minor', lead: 'bell', beat: 'hand', seed: 429 },
+    moreSymbols: { star: 'glowing-star' },
     pictures: medalPictures,
   },
 ] satisfies Face[];

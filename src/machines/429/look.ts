@@ -26,15 +26,15 @@ import { rounds, scene } from './podium.ts';
 
 /** The winner stands in the middle. */
 const steps = [
-  { x: 262, height: 250, tint: '#e09050' },
-  { x: -262, height: 310, tint: '#c8d8f0' },
-  { x: 0, height: 380, tint: '#ffd04a' },
+  { x: 262, height: 250, panel: 'pink', tint: '#ffb080' },
+  { x: -262, height: 310, panel: 'blue', tint: '#c8d8f0' },
+  { x: 0, height: 380, panel: 'gold', tint: '#ffd04a' },
 ] as const;
 const ground = 250;
 
 const step = (theme: string, mode: number): SourceNode => {
   const { medal, spins, multiplier } = rounds[mode]!;
-  const { x, height, tint } = steps[mode]!;
+  const { x, height, panel } = steps[mode]!;
   return button(
     `item_${mode}`,
     {
@@ -43,7 +43,7 @@ const step = (theme: string, mode: number): SourceNode => {
       y: ground - height / 2,
       upright: { x: x * 0.88, scale: 0.88 },
       states: {
-        up: [wait(160 * mode), par(to({ alpha: [0, 1], brightness: 1 }, 200), to({ y: [ground, ground - height / 2] }, 460, 'spring'))],
+        up: [wait(160 * mode), par(to({ alpha: [0, 1], brightness: 1 }, 200), to({ y: [height, 0] }, 460, 'spring'))],
         dim: to({ brightness: 0.45, alpha: 1 }, 300),
         win: [
           sound('win-3'),
@@ -53,7 +53,7 @@ const step = (theme: string, mode: number): SourceNode => {
       },
     },
     container({ id: 'light', alpha: 0, y: -height / 2 }, rays(760, '#fff6b8', { turnMs: 8000, alpha: 0.9 })),
-    sprite('ui/panel-gold', { size: full, tint }),
+    sprite(`ui/panel-${panel}`, { size: full }),
     sprite(`${theme}/medal-${medal}`, { id: 'medal', at: 'top', y: -74, size: [128, 128] }),
     column(
       { at: 'top', y: 52, size: ['own', 'own'] },

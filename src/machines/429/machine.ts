@@ -7,14 +7,17 @@ import { machine } from '../../machine/machine.ts';
 import { multipliedWin } from './multiplied-win.ts';
 import { podium, rounds } from './podium.ts';
 
+const star = 12;
+
 /** Scatters lead onto a podium, where the player chooses how high the free spins multiply. */
 export const m429 = machine(429, {
   icons: { wild: 2, scatter: 1 },
   lines: 'ways',
+  pictures: { [star]: 'star' },
   panel: { welcome: 'machine_ways_to_win', payTableBet: 'dynamicPaytableBet' },
   features: {
     jackpotIndication: jackpotIndication(),
-    reelsJackpots: reelsJackpots({ mini: 10, minor: 40, major: 200, grand: 1500 }, { icon: 12 }),
+    reelsJackpots: reelsJackpots({ mini: 10, minor: 40, major: 200, grand: 1500 }, { icon: star }),
     podium,
     multipliedWin,
     freeSpins: freeSpins({

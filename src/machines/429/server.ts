@@ -11,9 +11,7 @@ const pool = kept('pool', () => ({ prizePool: 0, multiplier: 0 }));
 
 const select: Deal = (spin) => {
   const mode = spin.choice in rounds && spin.choice <= won(spin).step ? spin.choice : 0;
-  const { spins, multiplier } = rounds[mode]!;
-  Object.assign(pool(spin), { prizePool: 0, multiplier });
-  spin.winFreeSpins(spins, mode);
+  spin.winFreeSpins(rounds[mode]!.spins, mode);
 };
 
 export const serverRules: ServerRules = {
@@ -34,7 +32,9 @@ export const serverRules: ServerRules = {
       afterWins: (spin) => {
         const mine = pool(spin);
         if (spin.kind === 'spin') mine.prizePool = 0;
-        if (spin.kind === 'freeSpin') mine.prizePool += spin.lines.reduce((sum, { winAmount }) => sum + winAmount, 0) / mine.multiplier;
+        if (spin.kind !== 'freeSpin') return;
+        mine.multiplier = rounds[spin.state.freeSpins.mode]?.multiplier ?? 1;
+        mine.prizePool += spin.lines.reduce((sum, { winAmount }) => sum + winAmount, 0) / mine.multiplier;
       },
       tell: (spin) => void (spin.own['multipliedWin'] = { ...pool(spin) }),
     },
