@@ -1,3 +1,4 @@
+import { Game } from '../../src/engine/game/game.ts';
 import { openGame } from '../../src/engine/game/open-game.ts';
 import { openScreen } from '../../src/framework/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
@@ -18,6 +19,7 @@ import { folderOf } from '../../src/machines/numbers.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { loadTexts } from '../../src/app/texts.ts';
 import { guest } from '../guest.ts';
+import { provide } from '../../src/runtime/inject.ts';
 import { steer } from '../server/control.ts';
 
 const serverFiles = import.meta.glob<{ serverRules: ServerRules }>('../../src/machines/*/server.ts');
@@ -30,6 +32,7 @@ const id = sample?.id ?? Number(query.get('id') ?? 7);
 const canvas = document.createElement('canvas');
 document.body.append(canvas);
 const [game, session, machine] = await Promise.all([openGame(canvas), guest([flagsOfSession, playerLocation]), sample ?? loadMachine(id)]);
+session.scope.add(provide(Game, () => game)); // for what its games download
 expose(game, canvas);
 
 const server = steer('');
