@@ -18,6 +18,7 @@ export const look: Look = (theme) => ({
               on('light', to({ alpha: [0, 0.8] }, 200), to({ alpha: 0 }, 700)),
               on(
                 'shark',
+                to({ alpha: 1 }),
                 par(to({ x: [-640, 640] }, 900, 'linear'), [
                   to({ y: [110, -40], angle: [-14, 0] }, 450, 'out'),
                   to({ y: 90, angle: 16 }, 450, 'in'),
@@ -34,7 +35,7 @@ export const look: Look = (theme) => ({
         { size: full },
         sprite('fx/halo', { id: 'light', size: ['140%', '140%'], tint: '#5ad0ff', alpha: 0, blend: 'add' }),
         bubbles.map(({ id, x, size }) => halo(size, '#e0ffff', { id, x, alpha: 0 })),
-        sprite(`${theme}/hunter`, { id: 'shark', x: -640, size: [300, 300] }),
+        sprite(`${theme}/hunter`, { id: 'shark', size: [300, 300], alpha: 0 }),
       ),
       glowingFrame('#8ae0ff'),
     ),

@@ -6,7 +6,7 @@ import { meter } from '../../machine/kit/meter.ts';
 export const triggerProgressIcons = [14, 15, 16] as const;
 export const winScene = 'slot/popups/progress/win/scene.object';
 export const size = 15;
-export const prize = 20; // bets
+export const prize = 8; // bets
 
 export const basket = meter({
   name: 'basket',

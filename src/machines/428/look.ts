@@ -44,7 +44,7 @@ export const look: Look = (theme) => ({
       sprite(`${theme}/ball`, {
         y: -190,
         size: [190, 190],
-        states: { dunk: [to({ y: [-460, -190] }, 420, 'in'), to({ scale: [1.2, 1] }, 300, 'spring'), wait(100)] },
+        states: { dunk: [to({ y: [-270, 0] }, 420, 'in'), to({ scale: [1.2, 1] }, 300, 'spring'), wait(100)] },
         state: 'dunk',
       }),
       text('machine_basket_full', 'shout', { y: -26, size: [760, 150], fontSize: 110 }),

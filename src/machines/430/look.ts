@@ -39,7 +39,7 @@ const craze = (look: { readonly x: number; readonly y: number }): SourceNode =>
 /** Front, arrow, back. */
 const flipsOf = (machine: Machine, mode: number): SourceNode =>
   row(
-    { y: 42, gap: 2, size: ['own', 62] },
+    { y: 40, gap: 2, size: ['own', 62], scale: [1.5, 1.3, 1.05][mode]! },
     Object.entries(flipsIn(mode)).map(([front, back]) =>
       container(
         { size: [86, 62] },
