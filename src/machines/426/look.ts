@@ -4,9 +4,9 @@ import { glowingFrame } from '../../machine/kit/wilds.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { scene } from './special-anticipation.ts';
 
-const bubbles = Array.from({ length: 9 }, (_, i) => ({ id: `bubble_${i}`, x: -360 + 90 * i, size: 18 + 11 * (i % 3) }));
+const bubbles = Array.from({ length: 9 }, (_, i) => ({ id: `bubble_${i}`, x: 360 - 90 * i, size: 18 + 11 * (i % 3) }));
 
-/** It crosses the reels from the left, and bubbles rise behind it. */
+/** It crosses the reels from the right, and bubbles rise behind it. */
 export const look: Look = (theme) => ({
   scenes: {
     [scene]: container(
@@ -19,9 +19,9 @@ export const look: Look = (theme) => ({
               on(
                 'shark',
                 to({ alpha: 1 }),
-                par(to({ x: [-640, 640] }, 900, 'linear'), [
-                  to({ y: [110, -40], angle: [-14, 0] }, 450, 'out'),
-                  to({ y: 90, angle: 16 }, 450, 'in'),
+                par(to({ x: [640, -640] }, 900, 'linear'), [
+                  to({ y: [110, -40], angle: [14, 0] }, 450, 'out'),
+                  to({ y: 90, angle: -16 }, 450, 'in'),
                 ]),
               ),
               ...bubbles.map(({ id }, i) =>
