@@ -1,0 +1,48 @@
+import { int } from '../../runtime/record.ts';
+import { own, type Spin } from '../../machine/answer.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { wildReels } from '../../machine/kit/wild-reels.ts';
+import { machine } from '../../machine/machine.ts';
+import { bonusMap } from './map-view.ts';
+import { shipMeter } from './ship-meter.ts';
+
+const [scatter, otherScatter, wild] = [17, 15, 2];
+const field = { reels: 5, rows: 4 } as const;
+const inFreeSpins = { ...field, during: 'freeSpin' } as const;
+
+/** The reels that are wild in all fields of a series, by its mode. None is the first, on which no wild could begin a win. */
+export const freeSpinsWildReelsIndexesMapping: Readonly<Record<number, readonly number[]>> = {
+  0: [],
+  1: [2],
+  2: [1, 3],
+  3: [1, 2, 3],
+};
+const wildReelsMode = own('wildReelsMode', int);
+const gameFieldsMode = own('gameFieldsMode', int);
+
+/** How many reels are wild, and on how many fields. */
+const seriesTexts = (spin: Spin) => {
+  const wildReels = freeSpinsWildReelsIndexesMapping[wildReelsMode(spin)]?.length ?? 0;
+  return {
+    wild_reels_text: wildReels,
+    additional_information: { state: wildReels > 1 ? 'win1' : 'win0' },
+    reel_games_text: gameFieldsMode(spin),
+  };
+};
+
+/** A ship sails from isle to isle: to the captain's wheel, and to free spins with wild reels on up to five fields. */
+export const m424 = machine(424, {
+  fields: [{ ...field, during: 'always' }, inFreeSpins, inFreeSpins, inFreeSpins, inFreeSpins],
+  icons: { wild, scatter },
+  scatterIcons: [otherScatter],
+  features: {
+    wildReels: wildReels({ reels: [] }), // the server says which
+    shipMeter,
+    captainsWheel: machineGame({ name: 'captainsWheel', type: 'CaptainsWheel', asPrize: true }),
+    freeSpins: freeSpins({ count: 6, startTexts: seriesTexts }),
+    bonusMap,
+    megaWin: megaWin(),
+  },
+});

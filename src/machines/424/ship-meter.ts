@@ -1,0 +1,56 @@
+import type { Step } from '../../runtime/steps.ts';
+import { tween } from '../../runtime/steps.ts';
+import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { flyCopies } from '../../machine/kit/flying-icons.ts';
+import { feature } from '../../machine/machine.ts';
+import { progressive } from '../../machine/progressive.ts';
+import { add, play, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+export const anchor = 14;
+export const scene = 'slot/progressBar/scene.object';
+export const holder = 'ship_holder';
+/** So many anchors send the ship to the next position. */
+export const size = 25;
+
+export function shipProgress(spin: Spin) {
+  const { progress, size: told, delta, isJustFinished } = progressive(spin, 0);
+  const progressSize = told || size;
+  return {
+    previousProgressValue: spin.before ? progressive(spin.before, 0).progress : 0,
+    currentProgressValue: progress,
+    finalProgressValue: isJustFinished ? progressSize : progress,
+    progressSize,
+    isFinished: isJustFinished,
+    delta,
+  };
+}
+type Progress = ReturnType<typeof shipProgress>;
+
+const bar = 'ship';
+const show = (value: number, { progressSize }: Progress) => [
+  text(`${bar}.value`, `${value}/${progressSize}`),
+  text(`${bar}.level`, value / progressSize),
+];
+const sail =
+  ({ previousProgressValue: from, finalProgressValue: to, progressSize }: Progress): Step<Slot> =>
+  (m) =>
+    tween(500, (part) => m.screen.text(`${bar}.level`, String((from + (to - from) * part) / progressSize)));
+
+/** Anchors fill it in regular spins. */
+export const shipMeter = feature({
+  model: (spin) => ({ now: shipProgress(spin), anchors: spin.was === 'spin' ? cells(spin, anchor).map(keyOf) : [] }),
+  play: {
+    init: ({ now }) => [add(scene, { as: bar, holder }), show(now.currentProgressValue, now)],
+    beforeWinLines: ({ now, anchors }) =>
+      (now.delta !== 0 || now.isFinished) && [
+        flyCopies(anchors, bar),
+        sail(now),
+        show(now.finalProgressValue, now),
+        now.isFinished ? play(bar, 'win') : set(bar, 'grow'),
+        show(now.currentProgressValue, now),
+      ],
+  },
+  takes: [anchor],
+  brings: { pictures: { [anchor]: 'anchor' } },
+});
