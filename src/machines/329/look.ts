@@ -1,9 +1,11 @@
 import {
   apart,
   button,
+  clip,
   container,
   forever,
   full,
+  looks,
   on,
   par,
   sound,
@@ -16,9 +18,10 @@ import {
 import { halo, rays } from '../../framework/look/parts.ts';
 import { left, pickScene } from '../../machine/kit/pick-bonus.look.ts';
 import { flare, flash } from '../../machine/kit/wilds.look.ts';
-import { likeSymbol, type Look } from '../../machine/look/parts.ts';
+import { likeSymbol, type Look, pictureOfIcon } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
-import { bigIconScene, bigVideo, cakes, coverScene } from './tea-party.ts';
+import { type Machine, payingOf } from '../../machine/machine.ts';
+import { bigIconScene, bigIconState, bigVideo, cakes, coverScene } from './tea-party.ts';
 
 /** The pot tips over the whole table, and the tea rises behind it. */
 const pouring = (theme: string): SourceNode =>
@@ -31,7 +34,7 @@ const pouring = (theme: string): SourceNode =>
           on('pot', to({ angle: -42 }, 320)),
           par(
             on('stream', to({ scaleY: [0, 1], alpha: 1 }, 260)),
-            [wait(160), on('tea', to({ y: [420, 40] }, 900))],
+            [wait(160), on('tea', to({ y: [430, 30] }, 900))],
             apart(
               120,
               ...[0, 1, 2, 3].map((i) =>
@@ -46,29 +49,39 @@ const pouring = (theme: string): SourceNode =>
     },
     container(
       { size: [782, 414], fit: 1 },
-      container({ id: 'tea', y: 420 }, sprite(`${theme}/tea`, { size: [860, 520], alpha: 0.86 })),
+      clip({ size: full }, container({ id: 'tea' }, sprite(`${theme}/tea`, { size: [860, 520], alpha: 0.86 }))),
       [0, 1, 2, 3].map((i) => sprite('fx/halo', { id: `steam_${i}`, x: (i - 1.5) * 170, y: 0, size: [130, 170], alpha: 0 })),
       sprite(`${theme}/stream`, { id: 'stream', x: -76, y: 60, size: [30, 320], pivot: 'top', alpha: 0 }),
       container({ id: 'pot', x: 0, y: -70 }, halo(380, '#fff6d0', { alpha: 0.7 }), sprite(`${theme}/pot`, { size: [270, 270] })),
     ),
   );
 
-/** A plate in the middle, as large as the reels are high. What lies on it is added by its machine. */
-const large = container(
-  {
-    states: {
-      show: [
-        sound('win-2'),
-        par(to({ alpha: [0, 1] }, 160), flare(700), on('plate', to({ scale: [0.3, 1] }, 360, 'spring'))),
-        wait(620),
-        to({ alpha: 0 }, 180),
-      ],
+/** What was beneath the covers, as large as the reels are high. */
+const large = (machine: Machine): SourceNode =>
+  container(
+    {
+      states: {
+        show: [
+          sound('win-2'),
+          par(to({ alpha: [0, 1] }, 160), flare(700), on('plate', to({ scale: [0.3, 1] }, 360, 'spring'))),
+          wait(620),
+          to({ alpha: 0 }, 180),
+        ],
+      },
     },
-  },
-  rays(760, '#fff0b0', { alpha: 0.7 }),
-  flash('#fff0b0'),
-  container({ id: 'plate', size: [330, 304], fit: 0.85 }, sprite('ui/panel-gold', { size: full })),
-);
+    rays(760, '#fff0b0', { alpha: 0.7 }),
+    flash('#fff0b0'),
+    container(
+      { id: 'plate', size: [360, 360], fit: 0.94 },
+      halo(440, '#fff6d0'),
+      looks(
+        { id: 'icon' },
+        Object.fromEntries(
+          payingOf(machine).map((icon) => [bigIconState(icon), sprite(`symbols/${pictureOfIcon(machine, icon)}`, { size: full })]),
+        ),
+      ),
+    ),
+  );
 
 const cover = (theme: string): SourceNode =>
   container(
@@ -117,10 +130,10 @@ const cake = (theme: string, item: number): SourceNode => {
   );
 };
 
-export const look: Look = (theme) => ({
+export const look: Look = (theme, machine) => ({
   scenes: {
     [bigVideo]: pouring(theme),
-    [bigIconScene]: large,
+    [bigIconScene]: large(machine),
     [coverScene]: cover(theme),
     'slot/bonus/trolley.object': pickScene(
       'machine_take_a_cake',

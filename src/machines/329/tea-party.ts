@@ -6,7 +6,7 @@ import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { feature, wildsOf } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { add, onReels, play, playSound, remove, stopSound } from '../../machine/screen.ts';
+import { add, onReels, play, playSound, remove, set, stopSound } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 
 export const cover = 12;
@@ -29,6 +29,8 @@ const shown = (scene: string, spin: Spin, ...more: Step<Slot>[]): Step<Slot> => 
   remove('tea'),
 ];
 
+export const bigIconState = (icon: number) => `icon_${icon}`;
+
 /** Tea is poured when a wild is there, then all covers are lifted. */
 const decode =
   (isBigSimpleIcon: boolean) =>
@@ -39,9 +41,7 @@ const decode =
       first && [
         hasWild && shown(bigVideo, spin),
         covers.afterReelsStop,
-        isBigSimpleIcon &&
-          shown(bigIconScene, spin, add({ icon: first.toIcon }, { as: 'bigIcon', on: 'tea.plate', holder: topMostHolder })),
-        isBigSimpleIcon && remove('bigIcon'),
+        isBigSimpleIcon && shown(bigIconScene, spin, set('tea.icon', bigIconState(first.toIcon))),
       ]
     );
   };
