@@ -63,16 +63,18 @@ export const parcels = feature({
     // Who comes back sees how far it has come.
     initToIdleTriggered: (now) => now.isAvailable && set(meter, 'recover'),
     afterReelsStop: (now, m) =>
-      now.finalProgress !== now.previousProgress && [
-        fly(now.from, meter),
-        set(meter, 'grow'),
-        fill(
-          m,
-          now.previousProgressSize,
-          [now.previousProgress, now.finalProgress],
-          [now.previousPrizePool, now.progressiveFinished ? now.previousPrizePool : now.currentPrizePool],
-        ),
-      ],
+      now.finalProgress === now.previousProgress
+        ? () => showNow(now, m) // the pool grows also without parcels
+        : [
+            fly(now.from, meter),
+            set(meter, 'grow'),
+            fill(
+              m,
+              now.previousProgressSize,
+              [now.previousProgress, now.finalProgress],
+              [now.previousPrizePool, now.progressiveFinished ? now.previousPrizePool : now.currentPrizePool],
+            ),
+          ],
     beforeWinLines: (now, m) =>
       now.progressiveFinished &&
       locked(
