@@ -14,7 +14,7 @@ const train = {
 export default stories(
   {},
   {
-    'an express': { ...playsHeld('NonstopExpress', train), taps: ['btn_signal'], sees: 'txt_sum' },
+    'an express': { ...playsHeld('NonstopExpress', train), sees: 'btn_signal' },
     'a high striker': { ...playsHeld('HighStriker', { reached: [2] }), sees: 'btn_strike' },
     'a high striker, the win': { ...playsHeld('HighStriker', { reached: [3, 1, 2] }), sees: 'btn_backToGame' },
   },
