@@ -114,6 +114,9 @@ async function collect({ host, view, balance, flights, updateWithNewData }: Visi
 function listChallenges(visit: Visit): void {
   const { host, view, model, played } = visit;
   const last = new Map<number, SeasonalChallengeItem>();
+  /** What waits to be collected stands first, and then no card moves away under the finger. */
+  const order: number[] = [];
+  const urgency = ({ model: { status } }: SeasonalChallengeItem) => (status === 'COMPLETED' ? 2 : status === 'PROGRESS' ? 1 : 0);
   const cards = rows(host, view.challenges, SeasonalChallengeCard, (card, item: SeasonalChallengeItem, me) => {
     const before = last.get(item.id);
     last.set(item.id, item);
@@ -124,8 +127,8 @@ function listChallenges(visit: Visit): void {
   });
   model.watch(host, (now) => {
     if (!now) return;
-    if (last.size === 0) cards.reveal(now.challenges.findIndex(({ model: { status } }) => status === 'COMPLETED'));
-    cards.show(now.challenges);
+    if (order.length === 0) order.push(...now.challenges.toSorted((a, b) => urgency(b) - urgency(a)).map(({ id }) => id));
+    cards.show(now.challenges.toSorted((a, b) => order.indexOf(a.id) - order.indexOf(b.id)));
   });
 }
 

@@ -60,8 +60,8 @@ test('a completed challenge pays its tokens once, also under a double tap, and g
   server.change((player) => count(player, 'wins', 40));
   await expect.poll(() => heard).toEqual(['completed wins']);
   open();
-  const button = (await see('collectBtn', 1)).press!;
-  await tap('collectBtn', 1);
+  const button = (await see('collectBtn', 0)).press!;
+  await tap('collectBtn', 0);
   button.begin();
   button.end();
   await expect.poll(points).toBe(10);

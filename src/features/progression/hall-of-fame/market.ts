@@ -116,7 +116,10 @@ function showRewards(host: Host, into: ListNode, market: Observable<Market>, buy
   });
   market.watch(host, ({ rewards }) =>
     host.start(async (me) => {
-      const bundles = await getDecoratedBundles(me, rewards.map(({ bundleId }) => bundleId)); // prettier-ignore
+      const bundles = await getDecoratedBundles(
+        me,
+        rewards.map(({ bundleId }) => bundleId),
+      );
       const organized = organizeRewards(rewards.map((reward, i) => ({ ...reward, bundle: bundles[i] ?? [] })));
       shown.show(inColumns(organized).map((reward, place) => ({ id: reward?.id ?? `gap ${place}`, reward })));
     }),

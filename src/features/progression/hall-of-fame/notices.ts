@@ -52,6 +52,8 @@ export function shouldShowProgressTooltip(
 /** What waits to be told beside the tab. */
 const waiting = perSession(() => ({
   progressed: new Map<number, SeasonalChallenge>(),
+  /** Milestones that have had their banner: the server may tell of them twice. */
+  completed: new Set<number>(),
   started: [] as SeasonalChallenge[],
   expired: [] as SeasonalChallenge[],
 }));
@@ -131,13 +133,18 @@ async function onMedal(host: Host, medal: ReceivedMedal, { text }: MachineChalle
 }
 
 async function onChallengeCompleted(host: Host, challenge: SeasonalChallenge): Promise<void> {
+  const { completed } = host.get(waiting);
+  if (completed.has(challenge.milestoneConfigId)) return;
+  completed.add(challenge.milestoneConfigId);
   const points = await getPointsAmount(host, challenge.bundleId);
   const kind = challenge.promo ? 'PROMO' : 'REGULAR';
   await tell(host, { kind, title: words(host, challenge.name), icon: trophyPicture(trophyOf(challenge)), points }, 'SEASONAL');
 }
 
 async function onRecord(host: Host, { challengeId, type, value }: AllTimeRecord): Promise<void> {
-  host.get(notificationStorage).saveAllTimeBannerShown(challengeId);
+  const storage = host.get(notificationStorage);
+  if (storage.isAllTimeBannerShown(challengeId)) return; // one spin after the other may have broken it
+  storage.saveAllTimeBannerShown(challengeId);
   const [title, secondLine] = [words(host, 'hallOfFame_newRecord'), words(host, `hallOfFame_record_${type}`)];
   await tell(host, { kind: 'ALL_TIME', title, secondLine, icon: recordIcons[type] ?? '', amount: value }, 'SEASONAL');
 }
@@ -153,14 +160,23 @@ export function hallOfFameNotifications(host: Host): void {
     };
   const news = host.get(challengeNews);
   host.on(news.challengeProgressed, (challenge) => onChallengeProgress(host, challenge, isCalm));
-  host.on(news.challengesCompleted, calmly((all) => Promise.all(all.map((one) => onChallengeCompleted(host, one))))); // prettier-ignore
-  host.on(news.allTimeRecordAchieved, calmly((record) => onRecord(host, record))); // prettier-ignore
+  host.on(
+    news.challengesCompleted,
+    calmly((all) => Promise.all(all.map((one) => onChallengeCompleted(host, one)))),
+  );
+  host.on(
+    news.allTimeRecordAchieved,
+    calmly((record) => onRecord(host, record)),
+  );
 
   const promos = host.get(waiting);
-  host.on(news.challengesExpired, calmly((all) => (promos.expired.push(...all), tellAtTab(host, 'EXPIRED')))); // prettier-ignore
+  host.on(
+    news.challengesExpired,
+    calmly((all) => (promos.expired.push(...all), tellAtTab(host, 'EXPIRED'))),
+  );
   const tellOfStarted = async () => {
-    const wanted = host.get(notificationStorage).getTooltipsToShow();
-    const fresh = host.get(promoChallenges).getSavedActive().filter(({ milestoneConfigId }) => wanted.includes(milestoneConfigId)); // prettier-ignore
+    const [wanted, running] = [host.get(notificationStorage).getTooltipsToShow(), host.get(promoChallenges).getSavedActive()];
+    const fresh = running.filter(({ milestoneConfigId }) => wanted.includes(milestoneConfigId));
     promos.started = fresh;
     for (const _ of fresh) await tellAtTab(host, 'STARTED');
   };
@@ -169,8 +185,11 @@ export function hallOfFameNotifications(host: Host): void {
 
   stateSwitch(host, host.get(machineChallenges), (me, machine) => {
     if (!machine) return;
-    me.on(machine.eligibilityChanged, calmly((isEligible) => (isEligible ? tellAtTab(me, 'ACTIVE_MACHINE') : Promise.resolve()))); // prettier-ignore
-    me.on(machine.nearReached, calmly(() => tellAtTab(me, 'NEAR_REACH'))); // prettier-ignore
-    me.on(machine.updated, calmly((medal) => onMedal(me, medal, machine))); // prettier-ignore
+    const tellOfMedal = (type: TabTooltipType) => calmly(() => tellAtTab(me, type));
+    const onEligible = tellOfMedal('ACTIVE_MACHINE');
+    me.on(machine.eligibilityChanged, (isEligible) => (isEligible ? onEligible(undefined) : undefined));
+    me.on(machine.nearReached, tellOfMedal('NEAR_REACH'));
+    const onMedalWon = (medal: ReceivedMedal) => onMedal(me, medal, machine);
+    me.on(machine.updated, calmly(onMedalWon));
   });
 }

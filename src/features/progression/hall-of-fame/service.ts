@@ -111,7 +111,10 @@ function handlePromoMessages(host: Host, seasonChallenges: readonly ChallengeRec
 function onChallengeExpired(host: Host): void {
   const [storage, info] = [host.get(promoChallenges), host.get(hallOfFameInfo)];
   const isOver = ({ endTime }: SeasonalChallenge) => endTime - clock.now() < EXPIRATION_THRESHOLD_MS;
-  const ids = storage.getSavedActive().filter(isOver).map(({ milestoneConfigId }) => milestoneConfigId); // prettier-ignore
+  const ids = storage
+    .getSavedActive()
+    .filter(isOver)
+    .map(({ milestoneConfigId }) => milestoneConfigId);
   if (ids.length === 0) return;
   storage.setStatus('EXPIRED', ids);
   host.get(notificationStorage).removeTooltipsToShow(ids);

@@ -92,7 +92,10 @@ const medalId = -1;
 
 async function itemsOf(host: Host, all: readonly SeasonalChallenge[]): Promise<Item[]> {
   const open = all.filter(({ status }) => status === 'PROGRESS' || status === 'COMPLETED');
-  const bundles = await getDecoratedBundles(host, open.map(({ bundleId }) => bundleId)); // prettier-ignore
+  const bundles = await getDecoratedBundles(
+    host,
+    open.map(({ bundleId }) => bundleId),
+  );
   const medal = await maybeLoadMachineInfo(host);
   return [
     ...(medal ? [{ id: medalId, medal }] : []),
