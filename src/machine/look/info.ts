@@ -48,7 +48,7 @@ const pages = (theme: string, promo: SourceNode | undefined): SourceNode => {
         container({ id: 'linesPage' }, grid('payLines', 5, 3)),
         promo && container({ id: 'promoPage' }, promo),
       ),
-      row({ at: 'bottom', y: 26, gap: 12, size: ['own', 64] }, all.map(tab)),
+      row({ at: 'bottom', y: 26, gap: 12, size: ['own', 64], ...(promo && { upright: { scale: 0.8 } }) }, all.map(tab)),
     ),
     container(
       { id: 'ribbon', at: 'top', y: -40, size: [520, 88] },
