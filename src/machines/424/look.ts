@@ -7,6 +7,7 @@ import {
   on,
   par,
   row,
+  scrollBar,
   sound,
   type SourceNode,
   sprite,
@@ -128,6 +129,7 @@ const map = (theme: string): SourceNode =>
         selector(theme),
       ),
     ),
+    scrollBar('strip', 'ui/progress-gold', { track: 'ui/progress-track', at: 'bottom', y: -18, size: ['86%', 8] }),
     container({ id: 'selector_voice', states: { play_0: sound('line-1'), play_1: sound('line-3'), default: wait(0) } }),
     ribbon('machine_map_heading', { y: -30, size: [520, 74] }),
     roundButton('btn_close', 'close', { colour: 'red', at: 'top right', x: 16, y: -20, size: 62 }),
@@ -158,7 +160,7 @@ const nextIsle = (theme: string): SourceNode => {
   return button(
     openButton,
     {
-      size: [168, 152],
+      size: [168, 132],
       narrow: small,
       states: [
         { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#b8b4cc' }, 160) },
@@ -166,10 +168,10 @@ const nextIsle = (theme: string): SourceNode => {
       ],
     },
     sprite(`${theme}/panel`, { size: full }),
-    text('machine_next_isle', 'caption', { at: 'top', y: 10, size: [140, 20], fontSize: 16, ...onlyWithRoom }),
+    text('machine_next_isle', 'caption', { at: 'top', y: 8, size: [140, 18], fontSize: 15, ...onlyWithRoom }),
     container(
-      { id: mapIcons, at: 'top', y: 30, size: [168, 84], narrow: { y: 2, size: [104, 70] }, states },
-      games.map((game) => sprite(`${theme}/${game}`, { id: game, x: -34, size: [84, 84], narrow: { x: 0, size: [66, 66] } })),
+      { id: mapIcons, at: 'top', y: 22, size: [168, 74], narrow: { y: 2, size: [104, 70] }, states },
+      games.map((game) => sprite(`${theme}/${game}`, { id: game, x: -34, size: [74, 74], narrow: { x: 0, size: [66, 66] } })),
       text('', 'amount', { id: 'txt_mapFreeSpins', x: 44, y: -8, size: [60, 44], fontSize: 38, ...onlyWithRoom }),
       text('machine_wheel_spins', 'label', { x: 44, y: 22, size: [60, 20], fontSize: 16, ...onlyWithRoom }),
     ),
@@ -187,7 +189,7 @@ const additional = (theme: string): SourceNode => {
   const wildReels = (caption: string) =>
     row({ gap: 4, size: ['own', 40] }, sprite(`symbols/${theme}-wild`, { size: [44, 44] }), text(caption, 'label', { fontSize: 19 }));
   return row(
-    { at: 'bottom', y: -24, gap: 22, size: ['own', 40] },
+    { at: 'bottom', y: -24, gap: 10, size: ['own', 40] },
     number('wild_reels_text'),
     looks(
       { id: 'additional_information', size: [172, 40] },
