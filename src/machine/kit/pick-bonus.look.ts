@@ -34,6 +34,12 @@ export function placeOf(item: number, count: number, apart = 230): Look {
   };
 }
 
+/** Four tall cards in a row; upright, two above two. */
+export const placeOfFour = (item: number, apart: number): Look => ({
+  ...placeOf(item, 4, apart),
+  upright: { x: ((item % 2) - 0.5) * (apart + 16), y: (Math.floor(item / 2) - 0.5) * 370 + 30 },
+});
+
 /** It wriggles until somebody opens it. */
 export const closedItem = (item: number, picture: string, place: Look): SourceNode =>
   button(

@@ -17,7 +17,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { pickScene, placeOfFour } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
 import { type Look, onlyWithRoom } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
@@ -48,14 +48,14 @@ const merit = (picture: string, i: number): SourceNode =>
 const shelf = (theme: string): SourceNode => {
   const one = (i: number) => merit(`symbols/${theme}-ingredient-${i}`, i + 1);
   return container(
-    { size: [168, 246], upright: { size: [332, 124] } },
+    { size: [168, 246], upright: { size: [412, 124] } },
     sprite(`${theme}/panel`, { size: full }),
     column(
       { size: ['own', 'own'], gap: 3, upright: { flow: 'right' } },
       merit(`${theme}/pot`, 0),
       column(
-        { size: ['own', 'own'], gap: 3 },
-        [[0, 1], [2, 3], [4]].map((line) => row({ size: ['own', 'own'], gap: 4 }, line.map(one))),
+        { size: ['own', 'own'], gap: 3, upright: { flow: 'right' } },
+        [[0, 1], [2, 3], [4]].map((line) => row({ size: ['own', 'own'], gap: 4, upright: { flow: 'down' } }, line.map(one))),
       ),
     ),
   );
@@ -149,7 +149,7 @@ const dish = (theme: string, item: number): SourceNode => {
     `item_${item}`,
     {
       size: [236, 330],
-      ...placeOf(item, pictures.length, 252),
+      ...placeOfFour(item, 252),
       states: {
         win: [sound('win-3'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 320, 'spring'))],
         dim: to({ alpha: 0.35, scale: 0.9 }, 260),

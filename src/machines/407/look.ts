@@ -16,7 +16,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
-import { left, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { left, pickScene, placeOfFour } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
 import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
 import { total } from '../../machine/look/popups.ts';
@@ -76,7 +76,7 @@ const choice = (theme: string, caravan: number): SourceNode =>
     `item_${caravan}`,
     {
       size: [230, 320],
-      ...placeOf(caravan, caravans.length, 250),
+      ...placeOfFour(caravan, 250),
       states: { left, open: [sound('win-3'), par(to({ scale: 1.12 }, 300, 'spring'), on('light', to({ alpha: 1 }, 200))), wait(900)] },
     },
     container({ id: 'light', alpha: 0 }, rays(620, colours[caravan]!.flag, { turnMs: 9000 })),

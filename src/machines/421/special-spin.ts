@@ -20,11 +20,11 @@ export const isSpecialNext = (spin: Spin): boolean => told(spin).isNext;
 export const scene = 'slot/popups/specialSpin/scene.object';
 const [everywhere] = specialMappings(1);
 
-/** The ground shakes, the music holds its breath, and nothing but good symbols is left on the reels. */
+/** The ground shakes, the music makes way, and nothing but good symbols is left on the reels. */
 export const specialSpin = feature({
   model: told,
   play: {
-    beforeReelsStart: ({ isNext }) => isNext && [musicVolume('silent'), add(scene), play(scene, 'show')],
+    beforeReelsStart: ({ isNext }) => isNext && [musicVolume('low'), add(scene), play(scene, 'show')],
     afterReelsStop: ({ isNow }) => isNow && [play(scene, 'end'), remove(scene), musicVolume('high')],
     idle: () => [remove(scene), musicVolume('high')],
   },
