@@ -37,7 +37,7 @@ export function placeOf(item: number, count: number, apart = 230): Look {
 /** Four tall cards in a row; upright, two above two. */
 export const placeOfFour = (item: number, apart: number): Look => ({
   ...placeOf(item, 4, apart),
-  upright: { x: ((item % 2) - 0.5) * (apart + 16), y: (Math.floor(item / 2) - 0.5) * 370 + 30 },
+  upright: { x: ((item % 2) - 0.5) * (apart + 16), y: (Math.floor(item / 2) - 0.5) * 370 + 110 },
 });
 
 /** It wriggles until somebody opens it. */

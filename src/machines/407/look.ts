@@ -35,14 +35,15 @@ const colours = [
 /** A caravan and how far it has come. */
 const lane = (theme: string, caravan: number): SourceNode =>
   container(
-    { size: [186, 44], upright: { size: [160, 60] } },
+    { size: [186, 44], upright: { size: [160, 106] } },
     halo(120, colours[caravan]!.flag, { id: `mine_${caravan}`, size: [230, 90], alpha: 0 }),
-    progressBar(`way_${caravan}`, { at: 'right', size: [142, 24], colour: 'gold', upright: { size: [112, 24] } }),
+    progressBar(`way_${caravan}`, { at: 'right', size: [142, 24], colour: 'gold', upright: { at: 'bottom', size: [150, 24] } }),
     container(
       {
         id: `caravan_${caravan}`,
         at: 'left',
         size: [52, 52],
+        upright: { at: 'top', size: [82, 82] },
         states: {
           walk: [sound('coin', 0.7), repeat(2, to({ angle: -9, y: -5 }, 90), to({ angle: 9, y: 0 }, 90)), to({ angle: 0 }, 60)],
           win: [sound('win-3'), repeat(3, to({ scale: 1.5 }, 160), to({ scale: 1 }, 160))],
@@ -61,7 +62,7 @@ const race = (theme: string): SourceNode => {
       gap: 10,
       size: ['own', 44],
       narrow: { scale: 0.86 },
-      upright: { scale: 1 },
+      upright: { scale: 1, size: ['own', 106] },
       states: [
         { start: [sound('win-2'), to({ scale: 1.08 }, 200), to({ scale: 1 }, 300, 'spring')] },
         { rest: mine(-1), ...Object.fromEntries(caravans.map((chosen) => [`colour_${chosen}`, mine(chosen)])) },
