@@ -32,7 +32,7 @@ const sets: Readonly<Record<string, readonly string[]>> = {
   dogs: ['dog', 'poodle', 'guide-dog', 'bone', 'paw-prints', 'dog-face'],
   sea: ['tropical-fish', 'octopus', 'crab', 'spiral-shell', 'dolphin', 'spouting-whale'],
   sky: ['bird', 'butterfly', 'owl', 'balloon', 'kite', 'rainbow'],
-  knights: ['shield', 'crossed-swords', 'horse', 'castle', 'crown', 'dragon-face'],
+  knights: ['shield', 'bow-and-arrow', 'horse', 'castle', 'crown', 'dragon-face'],
   mages: ['crystal-ball', 'scroll', 'magic-wand', 'alembic', 'mage', 'unicorn'],
 };
 const cards = Object.fromEntries(
@@ -58,7 +58,7 @@ export default art('StoreModule', {
       medium: ['blue', 'puzzle-piece'],
       large: ['purple', 'puzzle-piece'],
       wood: ['green', 'shield'],
-      silver: ['blue', 'crossed-swords'],
+      silver: ['blue', 'bow-and-arrow'],
       gold: ['red', 'crown'],
       royal: ['purple', 'dragon-face'],
     }),

@@ -4,6 +4,7 @@ import {
   container,
   full,
   holder,
+  looks,
   on,
   par,
   row,
@@ -21,7 +22,42 @@ import { card, golden, type Theme, themes, well } from '../../../framework/look/
 
 const boxesAt = (scale: number) => on('boxes', to({ scale: [0.7 * scale, scale] }, 300, 'spring'));
 
-const store = (title: string, ground: string, theme: Theme, voices: readonly string[]): SourceNode =>
+/** Torches for the great boxes, a line that counts them, and a curtain that closes. */
+const hall: readonly SourceNode[] = [
+  looks(
+    { id: 'backgroundType' },
+    {
+      '2_itemsBg': halo(1300, '#ffb43c', { alpha: 0.35 }),
+      '4_itemsBg': row(
+        { size: ['own', 'own'], gap: 500 },
+        [0, 1, 2].map(() => halo(800, '#ffb43c', { alpha: 0.4 })),
+      ),
+    },
+  ),
+  looks(
+    { id: 'backgroundText', at: 'top', y: 104, size: [520, 32], upright: { y: 178 } },
+    { '2_items': text('inGameStore_two', 'caption', { size: full }), '4_items': text('inGameStore_four', 'caption', { size: full }) },
+  ),
+];
+const curtain = container(
+  {
+    id: 'largeBackground',
+    state: 'default',
+    states: { default: to({ alpha: 0 }), shop_close: [to({ scale: [1.5, 1], alpha: [0, 1] }, 320)] },
+    touchable: false,
+  },
+  sprite('StoreModule/hall', { size: full, margin: -16 }),
+  sprite('StoreModule/logo-HEROES', { size: [240, 240] }),
+);
+
+const store = (
+  title: string,
+  ground: string,
+  theme: Theme,
+  voices: readonly string[],
+  behind: readonly SourceNode[] = [],
+  front?: SourceNode,
+): SourceNode =>
   container(
     {
       id: 'popupControl',
@@ -29,6 +65,7 @@ const store = (title: string, ground: string, theme: Theme, voices: readonly str
     },
     button('storeGround', { size: full }, sprite(ground, { size: full, margin: -16 })),
     rays(1900, '#ffffff', { alpha: 0.18 }),
+    behind,
     container(
       { id: 'sounds', size: [0, 0] },
       voices.map((voice, i) => container({ id: `voiceover_${i}`, states: { play: sound(voice) } })),
@@ -86,6 +123,7 @@ const store = (title: string, ground: string, theme: Theme, voices: readonly str
       ),
       roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -8, y: 8, size: 66 }),
     ),
+    front,
   );
 
 const box = container(
@@ -156,7 +194,7 @@ export default [
   ),
   scene(
     'StoreModule/GlimHeroesStore/game/scene@.object',
-    store('inGameStore_heroes', 'StoreModule/hall', themes.ruby, ['StoreModule/voice-horn']),
+    store('inGameStore_heroes', 'StoreModule/hall', themes.ruby, ['StoreModule/voice-horn'], hall, curtain),
   ),
   scene('StoreModule/Common/sceneBox.object', box),
   scene('StoreModule/Common/sceneCard.object', cardFace),

@@ -7,6 +7,6 @@ export default stories(
   { machine },
   {
     welcome: { opens: (host) => showWelcome(host, 'sku_craze_letters'), sees: 'welcomeTxt' },
-    info: { taps: ['skuCrazeInfoBtn'], sees: 'screenHolder' },
+    info: { taps: ['spinBtn', 'skuCrazeInfoBtn'], sees: 'screenHolder' },
   },
 );

@@ -1,7 +1,7 @@
 import { flyCoins } from '../../../../framework/coins.ts';
 import { getAllChildByPattern } from '../../../../framework/nodes.ts';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
-import { back, button, holder, label, picture, popup, rows, sceneView, states, type View } from '../../../../framework/view.ts';
+import { back, button, holder, label, optional, picture, popup, rows, sceneView, states, type View } from '../../../../framework/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { Random } from '../../../../runtime/random.ts';
@@ -21,6 +21,10 @@ const log = logger('GlimHeroesStorePopup', Category.FEATURE);
 
 const parts = {
   popup: states('popupControl', 'show', 'hide'),
+  /** A store whose art differs with the number of boxes. */
+  background: optional(states('backgroundType', '2_itemsBg', '4_itemsBg')),
+  backgroundText: optional(states('backgroundText', '2_items', '4_items')),
+  curtain: optional(states('largeBackground', 'default', 'shop_close')),
   layout: states('boxesLayout', '2_boxes', '3_boxes', '4_boxes'),
   boxes: holder('boxes'),
   balance: holder('balanceHolder'),
@@ -37,6 +41,7 @@ const parts = {
   yes: button('confirmBtn'),
   no: button('declineBtn'),
 };
+type Count = 2 | 4;
 type BoxStoreView = View<typeof parts>;
 
 const BoxView = sceneView('StoreModule/Common/sceneBox.object', {
@@ -89,6 +94,9 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
       }
       await currencyCounter(host, view.balance, currency);
       view.layout.state = layout;
+      const count = model.boxes.length as Count;
+      if (view.background) view.background.state = `${count}_itemsBg`;
+      if (view.backgroundText) view.backgroundText.state = `${count}_items`;
       const list = rows(host, view.boxes, BoxView, (box, { type, art, purchaseType }: PurchaseBox) => {
         const { state, cost } = model.buttonsParams.get(purchaseType)!;
         box.look.state = type;
@@ -125,7 +133,7 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
         }
         nextPurchase();
       }
-      await host.animate(play(view.popup, 'hide'));
+      await host.animate(count === 4 && view.curtain ? play(view.curtain, 'shop_close') : play(view.popup, 'hide'));
       return 'CLOSED';
     },
     { showing: 'noFade', back: false },
