@@ -168,7 +168,10 @@ const challenge = part(
         ],
       },
     },
-    looks({ id: 'descriptionStates' }, { regular: card(velvet, { edge: 'gold' }), promo: card(golden, { edge: 'gold' }) }),
+    looks(
+      { id: 'descriptionStates' },
+      { regular: card(velvet, { edge: 'gold' }), promo: card({ ...golden, light: '#f0961c', dark: '#98340c' }, { edge: 'gold' }) },
+    ),
     sprite('HallOfFame/niche', { at: 'top', y: 34, size: [162, 136] }),
     halo(170, velvet.glow, { at: 'top', y: 14, alpha: 0.7 }),
     sprite('HallOfFame/trophy-1', { id: 'trophy', at: 'top', y: 46, size: [112, 112] }),
