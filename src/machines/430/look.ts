@@ -23,11 +23,13 @@ import type { Machine } from '../../machine/machine.ts';
 import { gameCraze, scene, spinsByMode } from './fan-choice.ts';
 import { flipsIn } from './flips.ts';
 
-const craze = (look: { readonly x: number; readonly y: number }): SourceNode =>
+const craze = (x: number, y: number, uprightX = x): SourceNode =>
   container(
     {
       id: gameCraze,
-      ...look,
+      x,
+      y,
+      upright: { x: uprightX },
       size: [210, 76],
       hidden: true,
       states: { show: [to({ visible: true }), to({ scale: [0, 1], angle: [-30, -8] }, 520, 'spring')] },
@@ -39,12 +41,12 @@ const craze = (look: { readonly x: number; readonly y: number }): SourceNode =>
 /** Front, arrow, back. */
 const flipsOf = (machine: Machine, mode: number): SourceNode =>
   row(
-    { y: 40, gap: 2, size: ['own', 62], scale: [1.5, 1.3, 1.05][mode]! },
+    { y: 40, gap: 4, size: ['own', 84], scale: [1.2, 1.05, 0.84][mode]! },
     Object.entries(flipsIn(mode)).map(([front, back]) =>
       container(
-        { size: [86, 62] },
-        sprite(`symbols/${pictureOfIcon(machine, Number(front))}`, { x: -20, y: -6, size: [44, 44], alpha: 0.85 }),
-        sprite(`symbols/${pictureOfIcon(machine, back)}`, { x: 16, y: 4, size: [56, 56] }),
+        { size: [106, 84] },
+        sprite(`symbols/${pictureOfIcon(machine, Number(front))}`, { x: -24, y: -10, size: [58, 58], alpha: 0.85 }),
+        sprite(`symbols/${pictureOfIcon(machine, back)}`, { x: 18, y: 6, size: [74, 74] }),
       ),
     ),
   );
@@ -88,7 +90,7 @@ export const look: Look = (theme, machine) => ({
       'machine_choose',
       worldStage(theme, '#e0b0b8', '#ffd0a0'),
       spinsByMode.map((_, mode) => fan(theme, machine, mode)),
-      craze({ x: 300, y: -236 }),
+      craze(300, -236, 236),
       captionButton('btn_start', 'machine_start', {
         y: 258,
         size: [280, 84],
@@ -97,6 +99,6 @@ export const look: Look = (theme, machine) => ({
         states: { intro: [to({ visible: true }), to({ scale: [0, 1] }, 360, 'spring')] },
       }),
     ),
-    'slot/popups/freespins/start@.object': wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins', craze({ x: 200, y: -150 })),
+    'slot/popups/freespins/start@.object': wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins', craze(200, -150)),
   },
 });
