@@ -1,4 +1,4 @@
-import { container, full, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { apart, container, full, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { startPopup } from '../../look/parts.ts';
@@ -6,7 +6,7 @@ import { heading, roundStage } from '../look.ts';
 import { passing, winners } from './express.ts';
 
 const assets = 'RoundExpress';
-const apart = 214;
+const wagonWidth = 214;
 
 const wagon = (textId: string, x: number, id?: string): SourceNode =>
   container(
@@ -29,7 +29,7 @@ const wagon = (textId: string, x: number, id?: string): SourceNode =>
     text('', 'amount', { id: textId, y: -34, size: [150, 84], fontSize: 72 }),
   );
 const engine = (x: number): SourceNode => sprite(`${assets}/engine`, { x, y: -24, size: [210, 210] });
-const fromRight = (id: string, length: number, ms: number) => on(id, to({ x: [1000, -1000 - length] }, ms, 'linear'));
+const fromRight = (id: string, length: number, ms: number) => on(id, to({ x: [860, -760 - length] }, ms, 'linear'));
 
 const train = container(
   {
@@ -40,17 +40,17 @@ const train = container(
     state: 'default',
     states: {
       default: ['loop0', 'loop1', 'single', 'arriving'].map((id) => on(id, to({ x: 2400 }))),
-      timerLoop: [
-        sound(`${assets}/chug`, 0.5),
-        fromRight('loop0', passing * apart, 2300),
-        sound(`${assets}/chug`, 0.5),
-        fromRight('loop1', passing * apart, 2300),
-      ],
+      // The second one comes as soon as the first has left room.
+      timerLoop: apart(
+        1700,
+        [sound(`${assets}/chug`, 0.5), fromRight('loop0', passing * wagonWidth, 2600)],
+        [sound(`${assets}/chug`, 0.5), fromRight('loop1', passing * wagonWidth, 2600)],
+      ),
       // One more wagon rushes past, then the brakes squeal.
       timerTransition: [
         on('loop0', to({ x: 2400 })),
         on('loop1', to({ x: 2400 })),
-        fromRight('single', apart, 900),
+        fromRight('single', wagonWidth, 900),
         sound(`${assets}/brake`),
         on('arriving', to({ x: [1500, 0] }, 1900, 'out')),
         repeat(2, on('arriving', to({ x: 10 }, 60), to({ x: 0 }, 80))),
@@ -61,14 +61,14 @@ const train = container(
     container(
       { id: `loop${loop}` },
       engine(-190),
-      Array.from({ length: passing }, (_, i) => wagon(`loop${loop}_multiplier_${i}`, i * apart)),
+      Array.from({ length: passing }, (_, i) => wagon(`loop${loop}_multiplier_${i}`, i * wagonWidth)),
     ),
   ),
   container({ id: 'single' }, wagon('transition_multiplier', 0)),
   container(
     { id: 'arriving' },
-    engine(-apart * 2),
-    Array.from({ length: winners }, (_, i) => wagon(`win_multiplier_${i}`, (i - 1) * apart, `wagon_${i}`)),
+    engine(-wagonWidth * 2),
+    Array.from({ length: winners }, (_, i) => wagon(`win_multiplier_${i}`, (i - 1) * wagonWidth, `wagon_${i}`)),
   ),
 );
 

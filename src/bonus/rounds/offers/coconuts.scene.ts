@@ -62,12 +62,12 @@ export default scene(
     container(
       { size: [1270, '100%'], fit: 1, upright: { size: full } },
       container(
-        { id: 'tiles', at: 'top', y: 14, size: [1180, 150], alpha: 0, upright: { y: 70, size: [690, 150] } },
+        { id: 'tiles', at: 'top', y: 14, size: [1180, 150], alpha: 0, upright: { y: 70, size: [690, 250] } },
         multipliers.map((_, i) =>
           multiplierTile(i, [134, 68], {
             x: ((i % 8) - 3.5) * 144,
             y: i < 8 ? 38 : -38,
-            upright: { x: ((i % 8) - 3.5) * 85, y: i < 8 ? 30 : -24, scale: 0.62 },
+            upright: { x: ((i % 4) - 1.5) * 164, y: (1.5 - Math.floor(i / 4)) * 62, scale: 0.86 },
           }),
         ),
       ),

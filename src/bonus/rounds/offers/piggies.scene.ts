@@ -1,4 +1,4 @@
-import { container, full, looks, par, repeat, scene, sound, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import { container, full, looks, on, par, repeat, scene, sound, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { cellsOf, roundStage } from '../look.ts';
 import { multipliers, things } from './deal.ts';
@@ -6,6 +6,8 @@ import { letters, multiplierTile, offerBoard, thing } from './deal.look.ts';
 
 const assets = 'RoundPiggies';
 const places = cellsOf({ count: things, columns: 4, apart: [150, 134], upright: { columns: 4, apart: [162, 140] }, shifted: true });
+
+const comesAndGoes = { alpha: 0, acceptTouch: false, states: { show: to({ alpha: 1 }), hide: to({ alpha: 0 }, 160) } };
 
 export default scene(
   `${assets}/scene@.object`,
@@ -47,7 +49,7 @@ export default scene(
         multiplierTile(i, [132, 68], {
           x: (i < 8 ? -1 : 1) * 70,
           y: (i % 8) * -74 + 259,
-          upright: { x: ((i % 8) - 3.5) * 84, y: i < 8 ? 40 : -36, scale: 0.62 },
+          upright: { x: ((i % 4) - 1.5) * 164, y: (1.5 - Math.floor(i / 4)) * 62, scale: 0.86 },
         }),
       ),
     ),
@@ -69,12 +71,16 @@ export default scene(
           id: 'plank',
           y: 190,
           size: [200, 112],
-          alpha: 0,
           upright: { x: 236, y: 0 },
-          states: { static: to({ alpha: 1 }, 200) },
+          states: { static: on('plank_board', to({ alpha: 1 }, 200)) },
         },
-        sprite('ui/panel-pink', { size: full }),
-        text('round_own_bank', 'caption', { at: 'top', y: 12, size: [170, 24], fontSize: 18 }),
+        container(
+          { id: 'plank_board', alpha: 0 },
+          sprite('ui/panel-pink', { size: full }),
+          text('round_own_bank', 'caption', { at: 'top', y: 12, size: [170, 24], fontSize: 18 }),
+        ),
+        container({ id: 'plank_place', y: 14, size: [10, 10] }),
+        letters('plank_letters', 58, { y: 14, ...comesAndGoes }),
       ),
       looks(
         {
@@ -94,11 +100,7 @@ export default scene(
         },
       ),
     ),
-    container(
-      { size: [0, 0] },
-      letters('plank_letters', 58, { x: -510, y: 174, upright: { x: 236, y: 520 }, acceptTouch: false, states: {} }),
-      letters('mascot_letters', 60, { alpha: 0, acceptTouch: false }),
-    ),
+    letters('mascot_letters', 60, comesAndGoes),
     container(
       {
         id: 'round_info',

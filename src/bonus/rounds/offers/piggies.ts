@@ -63,6 +63,7 @@ export default roundGame({
 
     const fly = (letters: string, item: number, { set, move, place }: Actions, home: string): Step<Host> => [
       set(letters, `item_${item}`),
+      set(letters, 'show'),
       place(letters, home),
       move(letters, `item_${item}`, 340),
     ];
@@ -77,6 +78,7 @@ export default roundGame({
       const { set, play } = actions;
       return [
         fly('mascot_letters', item, actions, 'hammer'),
+        set('mascot_letters', 'hide'),
         par(play(`item_${item}`, 'anim'), play('hammer', 'idle'), withVoice && [set('sound_smashing', `play${random.nextInRange(0, 4)}`), set('sound_smashing', 'default')]), // prettier-ignore
       ];
     };
@@ -101,8 +103,8 @@ export default roundGame({
       const { set } = actions;
       return [
         set(`item_${step.restoredFirstItem}`, 'dimmed'),
-        fly('plank_letters', step.restoredFirstItem, actions, 'plank'),
-        actions.move('plank_letters', 'plank', 200),
+        fly('plank_letters', step.restoredFirstItem, actions, 'plank_place'),
+        actions.move('plank_letters', 'plank_place', 200),
         set('plank', 'static'),
         step.restoredDimmedItems.map((item) => set(`item_${item}`, 'dimmed')),
         step.restoredDimmedMultiplers.map((multiplier) => set(`multiplier_${multiplier}`, 'dim')),
@@ -127,7 +129,7 @@ export default roundGame({
       picked(item, { set, play, ...actions }, last) {
         if (item >= things) return play('offer', 'default');
         held.add(item);
-        if (last.isFirstClick) return [play(`item_${item}`, 'own'), fly('plank_letters', item, { set, play, ...actions }, `item_${item}`), actions.move('plank_letters', 'plank', 600), set('plank', 'static')]; // prettier-ignore
+        if (last.isFirstClick) return [play(`item_${item}`, 'own'), fly('plank_letters', item, { set, play, ...actions }, `item_${item}`), actions.move('plank_letters', 'plank_place', 600), set('plank', 'static')]; // prettier-ignore
         if (last.isLastOffer || last.picksLeft === 1) return undefined;
         return par([set('sound_item_pick', 'play'), set('sound_item_pick', 'default')], play(`item_${item}`, 'picked'));
       },
