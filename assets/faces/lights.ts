@@ -27,6 +27,7 @@ export const lights = {
   'pale gold morning': light(0.05, '88b8e8 c8dcf4 fcf0d0 ffe8a8', 'fffdf0 e86a3a fff0c0', '5888c0 283c78'),
   'lush blue morning': light(0, '2a90e0 70c8f0 c0f0d8 f4ffc8', 'ffffe8 ff7a3a c8ffb0', '2c8a48 0e3c38'),
   'golden afternoon': light(0.1, 'e8a03c ffc85c ffe49a fff6d0', 'fffbe0 d8402a ffe08a', 'b8681c 5a2810'),
+  'rose afternoon': light(0.05, '8ab8ec dcc8ec ffc8d0 ffecd0', 'fff6ec e8407a ffd0dc', 'd0587c 6c1c48'),
   'honey afternoon': light(0.05, '60b4e0 c8e4d0 ffe8a0 ffd058', 'fffbc8 e85a1c ffe06a', 'd08a10 64380a'),
   'summer sunbeams': light(0, '48b8e8 a8ecc8 e8fca8 fff4a0', 'fffcc8 ff7a2e f0ff8a', '3c9430 1a4c1c'),
   'blazing noon': light(0, '3ab0e8 b0e8f4 fff8d8 ffe8a8', 'ffffff 14b8b0 fff4b8', 'd0601c 6c2014'),
@@ -49,6 +50,7 @@ export const lights = {
   'saffron dawn': light(0.15, '7a5cb0 f09468 ffc04a ffec9a', 'fffbd0 a034c8 ffdc6a', 'cc6c10 6a2420'),
   'lilac dawn': light(0.15, '6a68d8 b098f0 f0c4f4 fff0e0', 'ffffff ff6aa8 e8d0ff', '8a58d8 3c2088'),
   // Mist
+  'grey blue mist': light(0.25, '4c6890 8098b4 b0c4d0 e0e8e4', 'fff4d0 e88a2c c8e4f0', '4c6c88 1c3048'),
   'silver mist': light(0.25, '6a84b0 a4b8d4 d8e4f0 f8f8fc', 'ffffff ffb83a e0f0ff', '526c9c 202c58'),
   'pearl fog': light(0.25, '7c90a4 b0bcc8 dce0e0 f8f0e4', 'fffaf0 e84c3c f4f0ff', '5c7088 28384c'),
   'jade mist': light(0.1, '6ab0c0 a8dcd4 dcf4e4 fcfce8', 'ffffff e8443a c8ffe0', '1c8c74 0c403e'),

@@ -68,3 +68,21 @@ export function mysteryStacks(options: Options & { readonly into: Weights }) {
     rules: { mysteryStacks: options },
   });
 }
+
+/** For each icon the symbols of which it hides one: the same wherever it lies. */
+export type Hidden = Readonly<Record<number, readonly number[]>>;
+
+/** Only a machine that has just been opened shows them closed. Reels that spin and reels that stop show what is in them. */
+export function closedIcons(hidden: Hidden) {
+  const icons = Object.keys(hidden).map(Number);
+  const opened = (strips: Grid, _: Spin, random: Random): Grid => {
+    const into = new Map(icons.map((icon) => [icon, random.pick(hidden[icon]!)!]));
+    return strips.map((strip) => strip.flatMap((icon) => (into.has(icon) ? [into.get(icon)!, into.get(icon)!, into.get(icon)!] : icon)));
+  };
+  return feature({
+    play: {},
+    takes: icons,
+    brings: { opening: [undoChanges], strips: [opened] },
+    rules: { closedIcons: { hidden } },
+  });
+}

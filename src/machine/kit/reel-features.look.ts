@@ -32,6 +32,7 @@ const door = container(
 
 export const mysteryIcons: KitLook<'mysteryIcons'> = ({ scene }) => ({ scenes: { [scene]: door } });
 export const mysteryStacks: KitLook<'mysteryStacks'> = () => ({});
+export const closedIcons: KitLook<'closedIcons'> = () => ({});
 export const externalBonus: KitLook<'externalBonus'> = () => ({});
 export const iconRange: KitLook<'iconRange'> = () => ({});
 

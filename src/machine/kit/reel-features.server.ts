@@ -10,7 +10,7 @@ import type { Options as BonusOptions } from './external-bonus.ts';
 import type { Settings as IconSettings } from './free-spin-icons.ts';
 import type { Settings as IconRange } from './icon-range.ts';
 import type { Options as MirrorOptions } from './mirrored-reels.ts';
-import { type Options as MysteryOptions, weightsFor } from './mystery-icons.ts';
+import { type Hidden, type Options as MysteryOptions, weightsFor } from './mystery-icons.ts';
 import type { Options as StackOptions } from './super-stacks.ts';
 import { isOn, isPlain, orFreeSpins } from './wilds.server.ts';
 
@@ -49,6 +49,20 @@ export const mysteryIcons = (options: MysteryOptions & { scene: string }): Rules
 
 export const mysteryStacks = (options: MysteryOptions): Rules =>
   mystery('mysteryStacks', options, (spin, cell, behind) => spin.set(cell, behind));
+
+export const closedIcons = ({ hidden }: { hidden: Hidden }): Rules => {
+  const icons = Object.keys(hidden).map(Number);
+  return {
+    icons: Object.fromEntries(icons.map((icon) => [icon, 0.025])),
+    always: (spin) => {
+      for (const icon of icons) {
+        const into = spin.random.pick(hidden[icon]!)!;
+        for (const cell of spin.find(icon)) spin.change(cell, into, 'mysteryIcon');
+      }
+    },
+    deals: { closedIcons: ({ grid }) => grid.forEach((reel, i) => reel.fill(icons[i % icons.length]!, 1, 3)) },
+  };
+};
 
 /** Stacks begin on the first reel, and the next one shows their icon too, so they always win. */
 export function superStacks(options: StackOptions & Required<Pick<StackOptions, 'scene' | 'state'>>): Rules {

@@ -1,3 +1,4 @@
+import { Random } from '../../runtime/random.ts';
 import { int, must } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { type Cell, cells, type Grid, keyOf, type Spin, triggers } from '../answer.ts';
@@ -25,6 +26,10 @@ export interface Options extends During {
   readonly stopSound?: string;
   readonly moveMs?: number;
   readonly msApart?: number;
+  /** Those of the spin that wins the series stay, too. List them after what starts it. */
+  readonly fromTrigger?: boolean;
+  /** By held icon, those on one of which its reel stops beneath it; the last one only ends the list. */
+  readonly beneath?: Readonly<Record<number, readonly number[]>>;
 }
 
 export const stickyIconsOf = ({ icons, multipliers = {} }: Options, machine: Machine): number[] => [
@@ -35,9 +40,20 @@ const movesIn = triggers('MOVE_ICON', { fromPosition: must(int), toPosition: mus
 const heldIn = (spin: Spin) => spin.changes.filter(({ by }) => by === 'previousStickyIcons');
 
 function staying(prefix: string, options: Options & { readonly scene: string }) {
-  const { multipliers = {}, scene, holder, startSound, stopSound, moveMs = 1650, msApart = 200 } = options;
+  const {
+    multipliers = {},
+    scene,
+    holder,
+    startSound,
+    stopSound,
+    moveMs = 1650,
+    msApart = 200,
+    fromTrigger = false,
+    beneath = {},
+  } = options;
   const wasOn = ({ was, freeSpins }: Spin) => playsIn(options, was, freeSpins.mode);
-  const goesOn = ({ next, freeSpins }: Spin) => next !== 'spin' && playsIn(options, next, freeSpins.mode) && !freeSpins.first;
+  const goesOn = ({ next, freeSpins }: Spin) =>
+    next !== 'spin' && playsIn(options, next, freeSpins.mode) && (fromTrigger || !freeSpins.first);
   const namesOf = (cell: Cell) => [`${prefix}_${keyOf(cell)}`, `${prefix}_frame_${keyOf(cell)}`] as const;
   const isShown = (m: Slot, cell: Cell) => [...m.screen.added].includes(namesOf(cell)[0]);
   const onReels = ({ spin, machine }: Slot) => cells(spin, ...stickyIconsOf(options, machine));
@@ -90,24 +106,29 @@ function staying(prefix: string, options: Options & { readonly scene: string }) 
       beforeReelsStop: (spin) => wasOn(spin) && [roam, (m) => stickNew(m, held(m), 'static')],
       afterReelsStop: (spin, m) =>
         wasOn(spin) && [held(m).map((cell) => replaceIcon(cell, iconIn(spin, cell))), stickNew(m, onReels(m), 'show')],
+      freeSpinsBegin: (spin, m) => fromTrigger && spin.freeSpins.first && stickNew(m, onReels(m), 'show'),
       beginRespinsEntering: (spin, m) => (goesOn(spin) ? stickNew(m, onReels(m), 'show') : clear),
       endOfRespinsEntered: (spin) => !goesOn(spin) && clear,
       idleEntering: () => clear,
     },
     ...(options.areWild === false && { takes: own }),
     brings: {
-      stops: [(icons, spin, field) => (wasOn(spin) ? coverHeld(icons, spin, field) : icons)],
+      stops: [(icons, spin, field) => (wasOn(spin) ? coverHeld(icons, spin, field, beneath) : icons)],
       wildIcons: options.areWild === false ? [] : own,
       ...(options.multipliers && { marks: { [prefix]: caption } }),
     },
   });
 }
 
+const random = new Random(); // only for looks
+
 /** Beneath a held icon the reel stops on another one, or it would seem to land a second time. */
-function coverHeld(icons: Grid, spin: Spin, field: number): Grid {
+function coverHeld(icons: Grid, spin: Spin, field: number, beneath: NonNullable<Options['beneath']>): Grid {
   const covered = icons.map((lines) => [...lines]);
   for (const { position, fromIcon, toIcon } of heldIn(spin)) {
-    const other = fromIcon === toIcon ? icons[position.reel]?.find((icon) => icon !== toIcon) : fromIcon;
+    const given = beneath[toIcon] ?? [];
+    const other =
+      given[random.next(given.length - 1)] ?? (fromIcon === toIcon ? icons[position.reel]?.find((icon) => icon !== toIcon) : fromIcon);
     if (position.field === field) covered[position.reel]![position.line] = other ?? toIcon;
   }
   return covered;

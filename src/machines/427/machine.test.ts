@@ -4,7 +4,7 @@ import type { Ask } from '../../machine/request.ts';
 import { MachineServer, Walk } from '../../machine/testkit.ts';
 import { readRulebook } from '../rulebooks.ts';
 import { sitDownAt } from '../testkit.ts';
-import { mysteryIcons } from './mysteries.ts';
+import { closedShell, hat } from './machine.ts';
 
 test('the map opens only once the meter has moved, and the crab is a stop further each time', async () => {
   const { spin, screen } = await sitDownAt(427);
@@ -21,9 +21,9 @@ test('the map opens only once the meter has moved, and the crab is a stop furthe
 
 test('the reels stop on what was in the shells, and only a machine that is opened shows them closed', async () => {
   const { spin, slot } = await sitDownAt(427);
-  const { answers } = await spin('mysteries');
+  const { answers } = await spin('closedIcons');
   expect(answers[0]!.changes.length).toBe(12);
-  expect(answers[0]!.changes.every(({ position }) => !mysteryIcons.some((icon) => icon === iconIn(answers[0]!, position)))).toBe(true);
+  expect(answers[0]!.changes.every(({ position }) => ![closedShell, hat].includes(iconIn(answers[0]!, position)))).toBe(true);
   const opened = slot.machine.opening!.reduce((icons, rule) => rule(icons, answers[0]!, 0), answers[0]!.fields[0]!);
   expect(opened.map((reel) => reel[1])).toEqual([12, 13, 12, 13, 12, 13]);
 });

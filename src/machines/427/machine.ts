@@ -2,11 +2,13 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { meter } from '../../machine/kit/meter.ts';
+import { closedIcons } from '../../machine/kit/mystery-icons.ts';
 import { machine } from '../../machine/machine.ts';
-import { closedShell, hat, mysteries } from './mysteries.ts';
 import { mapTransition, meterChannel } from './shore-map.ts';
 
 const [scatter, otherScatter, wild, pearl] = [1, 0, 2, 16];
+const plain = [3, 4, 5, 6, 7, 8, 9, 10, 11, 14];
+export const [closedShell, hat] = [12, 13];
 
 /** Pearls fill a meter, and each full one leads the crab a step along the shore. */
 export const m427 = machine(427, {
@@ -15,7 +17,7 @@ export const m427 = machine(427, {
   scatterIcons: [otherScatter],
   pictures: { [pearl]: 'pearl', [closedShell]: 'closed-shell', [hat]: 'hat' },
   features: {
-    mysteries,
+    mysteries: closedIcons({ [closedShell]: plain, [hat]: plain }),
     pearls: meter({
       name: 'pearls',
       icons: [pearl],
