@@ -18,8 +18,8 @@ export const m435 = machine(435, {
   panel: { welcome: 'machine_ways_to_win' },
   features: {
     medals: medals({ wins: { bronze: 2, silver: 6, gold: 15 }, beforeWins: true }),
-    freeSpins: freeSpins({ count: 3, modes: [0, 1, 2], multiplier: (mode) => multipliers[mode] ?? 1, chosenIn: 'race', start: false }),
-    race: pickBonus({ name: 'race', prizes: races, open: true }),
+    freeSpins: freeSpins({ count: 3, modes: [0, 1, 2], multiplier: (mode) => multipliers[mode] ?? 1, chosenIn: 'sprint', start: false }),
+    sprint: pickBonus({ name: 'sprint', prizes: races, open: true }),
     megaWin: megaWin(),
   },
 });
