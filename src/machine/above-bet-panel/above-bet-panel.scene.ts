@@ -64,7 +64,7 @@ const panel = clip(
       column(
         { size: ['100%', 'own'], margin: [10, 10, 10, 12], gap: 6 },
         row(
-          { size: ['100%', 28] },
+          { id: 'betHeader', size: ['100%', 28] },
           text('machine_base_bet', 'caption', { size: ['46%', 24], align: 'left' }),
           text('', 'number', { id: 'baseBetTxt', size: ['54%', 28], align: 'right', fontSize: 24 }),
         ),

@@ -19,8 +19,8 @@ export const AboveBetPanelEvents = topic('AboveBetPanelEvents', {
   close: event('CloseAboveBetPanelRequested'),
   /** The bets are being explained: the panel stays closed meanwhile. */
   onboarding: event<{ isRunning: boolean }>('AboveBetPanelOnboarding'),
-  /** A feature in the panel has something to say: it opens unasked, for a while. */
-  onDemand: event('ShowAboveBetPanelOnDemand'),
+  /** A feature in the panel has something to say: it opens unasked, for a while, and shows nothing else. */
+  onDemand: event<{ featureName: string }>('ShowAboveBetPanelOnDemand'),
 });
 
 export interface AboveBetFeature {

@@ -29,6 +29,7 @@ const AboveBetPanelView = sceneView('BottomBarInSlotFacelift/AboveBetPanelV2/sce
   baseBet: label('baseBetTxt'),
   zones: states('panelZones', ...betZones),
   ratio: holder('ratioIndication'),
+  header: holder('betHeader'),
   contents: holder('contents'),
 });
 const PANEL_ANIMATION_TIME_MS = 260;
@@ -78,14 +79,22 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     arrow.state = 'Up';
     arrow.enabled = true;
   };
-  const update = inTurn(host, async (me, wantsOpen: boolean, onDemand: boolean = false) => {
+  const cells = new Map<string, SceneNode>();
+  /** A feature that has opened the panel has it for itself, so that it covers as little of the reels as it can. */
+  const showOnly = (featureName: string | undefined) => {
+    view.header.visible = featureName === undefined;
+    view.ratio.visible = hasRatio && featureName === undefined;
+    for (const [name, cell] of cells) cell.visible = featureName === undefined || name === featureName;
+  };
+  const update = inTurn(host, async (me, wantsOpen: boolean, onDemand: string | undefined = undefined) => {
     const opens = wantsOpen && !isOnboarding;
+    if (opens && !(isOpen && onDemand)) showOnly(onDemand);
     if (opens !== isOpen) {
       if (hasRatio) me.publish(AboveBetPanelEvents[opens ? 'ratioOpening' : 'ratioClosing']);
       await (opens ? open() : close());
       if (!isExternalArrowHidden) me.publish(AboveBetPanelEvents[opens ? 'opened' : 'closed']);
     }
-    closesByTimeOnly = opens && onDemand && settings.onDemandAutoCloseByExpirationOnly;
+    closesByTimeOnly = opens && onDemand !== undefined && settings.onDemandAutoCloseByExpirationOnly;
     if (opens) host.start(() => hide(onDemand ? settings.onDemandAutoCloseTimeMs : settings.autoCloseTimeMs));
   });
 
@@ -95,7 +104,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     isOnboarding = isRunning;
     if (isRunning) return update(false);
   });
-  host.on(AboveBetPanelEvents.onDemand, () => update(true, true));
+  host.on(AboveBetPanelEvents.onDemand, ({ featureName }) => update(true, featureName));
   host.on(AboveBetPanelEvents.close, () => update(false));
   host.on(AboveBetPanelEvents.externalArrow, (visibility) => void (isExternalArrowHidden = visibility !== 'Show'));
   host.on(host.get(Touches).began, (touch) => {
@@ -123,7 +132,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
 
   // Where the player may raise their bet for a feature, the panel shows itself once.
   const bet = await host.ask(Machine.currentBet);
-  if (bet?.antebetIsAvailable) host.start(() => update(true, true));
+  if (bet?.antebetIsAvailable) host.start(() => update(true, 'AnteBetPanel'));
 
   const shown = new Map<unknown, Host>();
   host.get(aboveBetFeatures).watch(host, (features) => {
@@ -132,7 +141,10 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
       if (shown.has(feature)) continue;
       const guest = guestOf(host, feature.owner);
       shown.set(feature, guest);
-      guest.start(async () => feature.content(guest, cellIn(guest, view.contents, orderOf(settings, feature.featureName))));
+      const cell = cellIn(guest, view.contents, orderOf(settings, feature.featureName));
+      cells.set(feature.featureName, cell);
+      guest.own(() => cells.delete(feature.featureName));
+      guest.start(async () => feature.content(guest, cell));
     }
   });
 }

@@ -27,7 +27,7 @@ export async function betHint(host: Host, into: SceneNode): Promise<void> {
     view.raise.visible = true;
     view.hint.state = 'here';
     me.own(() => void (view.hint.isDisposed || (view.raise.visible = false)));
-    me.publish(AboveBetPanelEvents.onDemand);
+    me.publish(AboveBetPanelEvents.onDemand, { featureName: 'HallOfFame' });
     await me.delay(shownMs);
   });
   stateSwitch(host, host.get(machineChallenges), (me, machine) => {
