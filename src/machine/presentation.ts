@@ -159,8 +159,9 @@ export interface Presentation {
   noticesLine?: (icons: readonly number[], wilds: readonly number[]) => boolean;
   /** Icons that sound when they land, with their sound ids. */
   specialIconsWithSound?: Readonly<Record<number, string>>;
-  /** For which answers a win sounds: all, if left out. */
+  /** For which answers a win sounds, and reels as they stop: all, if left out. */
   playsWinSound?: Test;
+  playsReelStopSound?: Test;
   /** Sound ids and the clips that they play, beside or in place of those in `look/sounds.ts`. `false` is silent. */
   sounds?: Readonly<Record<string, string | false>>;
 }

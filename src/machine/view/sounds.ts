@@ -42,7 +42,8 @@ export function machineSounds(host: Host, slot: Slot, view: MachineView): void {
     if (fieldsOf(slot.machine).every((_, each) => view.isDown(each))) for (const id of [turning, 'speed_up']) stop(id);
     if (type === 'AllReelsStopped') return;
     const inFreeSpins = slot.spin.was === 'freeSpin' ? [`free_spin_stop_${reel}`, 'free_spin_stop'] : [];
-    play(...inFreeSpins, `reel_stop_${field}_${reel}`, `reel_stop_${reel}`, 'reel_stop_4');
+    if (slot.machine.playsReelStopSound?.(slot.spin) !== false)
+      play(...inFreeSpins, `reel_stop_${field}_${reel}`, `reel_stop_${reel}`, 'reel_stop_4');
     if (icons.some((icon) => scatterIcons.includes(icon))) play(`scatter_${++scatters}`, 'scatter_3');
     for (const id of new Set(icons.flatMap((icon) => specialIconsWithSound[icon] ?? []))) play(id);
   });

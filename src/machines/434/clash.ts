@@ -1,0 +1,75 @@
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
+import { cells, keyOf, shows, type Spin, type Test } from '../../machine/answer.ts';
+import { locked } from '../../machine/kit/core.ts';
+import { feature } from '../../machine/machine.ts';
+import { progressive } from '../../machine/progressive.ts';
+import { flight, play, playSound, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+/** Each troll guards a prize: the progressive that has its place in this list. */
+export const monsters = [12, 13, 14] as const;
+export const hero = 15;
+export const scenes = {
+  hero: 'slot/clash/hero.object',
+  prize: 'slot/clash/prize.object',
+} as const;
+
+/** A goat and a troll have landed together. */
+export const hasClashIcons: Test = (spin) => shows(...monsters)(spin) && shows(hero)(spin);
+
+/** The prizes that goats have won in this spin. */
+export const resetPrizes = (spin: Spin): number[] =>
+  monsters.map((_, id) => (progressive(spin, id).isJustFinished && spin.before ? progressive(spin.before, id).prizePool : 0));
+
+const model = (spin: Spin) => {
+  const won = resetPrizes(spin);
+  return {
+    isClash: hasClashIcons(spin),
+    heroes: cells(spin, hero).map(keyOf),
+    trolls: monsters.map((icon, id) => ({
+      node: `troll_${id}`,
+      prize: progressive(spin, id).prizePool,
+      won: won[id]!,
+      found: cells(spin, icon).map(keyOf),
+    })),
+  };
+};
+type Clash = ReturnType<typeof model>;
+type Troll = Clash['trolls'][number];
+
+const show = ({ trolls }: Clash) => trolls.map(({ node, prize }) => text(`${node}.value`, short(prize)));
+
+/** All goats run into a troll at once. Either it goes over the railing and leaves its prize, or it stands and asks for more. */
+const fight = (heroes: readonly string[], { node, prize, won, found }: Troll): Step<Slot> =>
+  found.map((troll) => [
+    par(
+      ...heroes.map((from, i) => [
+        wait(90 * i),
+        flight(scenes.hero, { from, to: troll, ms: 420, bow: 0.2, before: 'start', during: 'run', after: 'bump' }),
+      ]),
+    ),
+    playSound('clash'),
+    play(troll, won > 0 ? 'fly' : 'win'),
+    troll === found.at(-1) && [
+      won > 0 && [
+        play(node, 'falls'),
+        flight(scenes.prize, { from: node, to: 'win', ms: 760, texts: { txt_prize: short(won) }, before: 'show' }),
+      ],
+      text(`${node}.value`, short(prize)),
+      won === 0 && play(node, 'grows'),
+    ],
+    set(troll, 'default'),
+  ]);
+
+/** Goats want to cross the bridge, and trolls are in their way. */
+export const clash = feature({
+  model,
+  play: {
+    init: show,
+    afterReelsStop: (now) => now.isClash && [locked(now.trolls.map((troll) => fight(now.heroes, troll))), show(now)],
+    idle: show,
+  },
+  takes: [...monsters, hero],
+  brings: { sounds: { clash: '434/clash' }, playsReelStopSound: (spin) => !hasClashIcons(spin) },
+});

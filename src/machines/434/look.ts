@@ -1,0 +1,96 @@
+import { column, container, forever, full, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
+import { monsters, scenes } from './clash.ts';
+import { coinScene } from './toll.ts';
+
+const pictures = ['river-troll', 'bridge-troll', 'mountain-troll'];
+
+/** Who guards how much. */
+const guard = (theme: string, id: number): SourceNode =>
+  container(
+    {
+      id: `troll_${id}`,
+      size: [152, 56],
+      narrow: { size: [96, 44] },
+      states: {
+        grows: [sound('coin'), on('value', to({ scale: [1.5, 1] }, 300, 'spring'))],
+        falls: [
+          sound('win-3'),
+          par(flare(700), burst(90), on('face', to({ angle: 200, y: 30, alpha: 0 }, 420, 'in'))),
+          on('face', to({ angle: 0, y: 0 }), to({ alpha: 1, scale: [0.4, 1] }, 260, 'spring')),
+        ],
+      },
+    },
+    flash(),
+    container(
+      { id: 'face', at: 'left', size: [56, 56], narrow: { size: [36, 36] } },
+      sprite(`symbols/${theme}-${pictures[id]}`, { size: full }),
+    ),
+    text('', 'amount', { id: 'value', at: 'right', size: [88, 36], fontSize: 28, narrow: { size: [56, 26] } }),
+    sparks,
+  );
+
+export const look: Look = (theme) => ({
+  around: {
+    left: column(
+      { size: ['own', 'own'], gap: 12, upright: { flow: 'right' } },
+      container(
+        { size: [168, 212], narrow: { size: [112, 152] } },
+        sprite(`${theme}/panel`, { size: full }),
+        column(
+          { size: ['own', 'own'], gap: 4 },
+          monsters.map((_, id) => guard(theme, id)),
+        ),
+      ),
+      widget(
+        'toll_box',
+        theme,
+        `symbols/${theme}-toll`,
+        {
+          size: [168, 92],
+          states: {
+            default: to({ scale: 1 }),
+            fed: [sound('coin'), to({ scale: [1, 1.07] }, 70), to({ scale: 1 }, 110)],
+            count: [sound('coins'), par(flare(500), burst(90)), wait(200)],
+          },
+        },
+        text('machine_toll', 'caption', { at: 'top right', x: -12, y: 14, size: [82, 20], fontSize: 16, ...onlyWithRoom }),
+        text('', 'amount', { id: 'value', at: 'right', x: -10, y: 10, size: [84, 36], fontSize: 28, narrow: { at: 'bottom', x: 0, y: 0 } }),
+        flash(),
+        sparks,
+      ),
+    ),
+  },
+  scenes: {
+    [coinScene]: container(
+      {},
+      halo(130, '#ffe46a'),
+      container(
+        { id: 'coin', states: { turn: forever(to({ scaleX: -1 }, 150, 'linear'), to({ scaleX: 1 }, 150, 'linear')) }, state: 'turn' },
+        sprite(`symbols/${theme}-toll`, { size: [92, 92] }),
+      ),
+      text('', 'amount', { id: 'txt_coins', y: 54, size: [120, 40], fontSize: 34 }),
+    ),
+    [scenes.hero]: container(
+      {
+        states: {
+          start: on('goat', to({ x: 18, angle: 8 }, 160)),
+          run: forever(on('goat', to({ y: -16, angle: -10 }, 90), to({ y: 0, angle: 6 }, 90, 'in'))),
+          bump: par(flare(260), burst(110, 260)),
+        },
+      },
+      halo(170, '#bfe8ff'),
+      container({ id: 'goat' }, sprite(`symbols/${theme}-goat`, { size: [132, 132] })),
+      flash(),
+      sparks,
+    ),
+    [scenes.prize]: container(
+      { states: { show: [to({ scale: [0.3, 1.2] }, 320, 'spring'), wait(200)] } },
+      halo(260, '#ffe46a', { alpha: 0.9 }),
+      sprite('ui/coins-3', { size: [150, 116] }),
+      text('', 'shout', { id: 'txt_prize', size: [220, 80], fontSize: 64 }),
+    ),
+  },
+});
