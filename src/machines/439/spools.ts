@@ -1,5 +1,5 @@
 import { par, type Step, wait } from '../../runtime/steps.ts';
-import { both, cells, either, inFreeSpin, keyOf, not, shows, type Spin } from '../../machine/answer.ts';
+import { both, cells, inFreeSpin, keyOf, not, shows } from '../../machine/answer.ts';
 import { hasState } from '../../machine/kit/detectors.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { meter } from '../../machine/kit/meter.ts';
@@ -42,7 +42,7 @@ const flyWithSplash = (found: readonly string[]): Step<Slot> =>
     ]),
   );
 
-const thread = meter({
+const { afterReelsStop: fill, ...thread } = meter({
   name: 'spools',
   source: 9,
   icons: [spool],
@@ -52,13 +52,10 @@ const thread = meter({
   reach: flyWithSplash,
   channel,
 });
-const isRunning = either(inFreeSpin, (spin: Spin) => spin.next === 'freeSpin');
 
 /** In free spins spools of thread fly off once the wins have been shown. The meter begins anew with each series. */
 export const spools: Feature = {
   ...thread,
-  init: ({ spin }) => isRunning(spin) && thread.init,
-  afterReelsStop: undefined,
-  afterWinLines: ({ spin, channels }) => inFreeSpin(spin) && [thread.afterReelsStop, channels.finished(channel)],
+  afterWinLines: ({ spin, channels }) => inFreeSpin(spin) && [fill, channels.finished(channel)],
   freeSpinsBegin: ({ spin }) => spin.freeSpins.first && thread.init,
-} as Feature;
+};
