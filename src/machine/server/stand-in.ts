@@ -61,7 +61,7 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
       return openingOf(rulebook, state.lastAnswer ?? firstSight(player, state), player);
     }
 
-    const next = nextRoute(state);
+    const next = nextRoute(state, rulebook.machine);
     if (next === 'spin' && (route === 'spin' || route === bought?.route)) takeBet(player, state, ask);
     else if (route !== next) throw new Error(`Machine ${id} waits for "${next}", not for "${route}".`);
     const awake = atBet(rulebook, totalBetOf(state));

@@ -1,0 +1,10 @@
+import { event, topic } from '../../runtime/bus.ts';
+import { sendEvent } from '../../machine/kit/bus.ts';
+import { feature } from '../../machine/machine.ts';
+
+export const GumdropHeaps = topic('GB.Machines:556', {
+  /** The player is back in free spins that they had left. */
+  restored: event('Restored'),
+});
+
+export const restoreAnnouncer = feature({ play: { freeSpinsRestore: () => sendEvent(GumdropHeaps.restored) } });
