@@ -56,7 +56,8 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
     const player = await play(page, `${url}?screen=machine&id=${machine}`);
     await player.until('to sit down', async () => {
       if (await player.sees('//spinBtn[@touchable]')) return true;
-      await player.touch('(//btn_start)[last()]').catch(() => false); // a welcome
+      // A welcome, or a choice that comes before all else.
+      for (const button of ['btn_start', ...items]) if (await player.touch(`(//${button})[last()]`).catch(() => false)) break;
       return false;
     });
     await page.addStyleTag({ content: 'select { display: none }' });

@@ -6,11 +6,11 @@ export const flyIconScene = 'slot/flyicon/scene.object';
 export const trailScene = 'slot/flyicon/particles.object';
 
 /** A copy of each icon flies to a node, one shortly after the other, and the icons themselves stay on the reels. */
-export const flyCopies = (cells: readonly string[], to: string, { hasTrail = false } = {}): Step<Slot> =>
+export const flyCopies = (cells: readonly string[], to: string, { scene = flyIconScene, hasTrail = false } = {}): Step<Slot> =>
   par(
     ...cells.map((from, i) => {
       const way = { from, to, ms: 620, bow: 0.25 };
       const trail = hasTrail && [0, 1, 2].map((late) => [wait(70 * (late + 1)), flight(trailScene, way)]);
-      return [wait(90 * i), par(flight(flyIconScene, { ...way, during: 'turn' }), ...(trail || []))];
+      return [wait(90 * i), par(flight(scene, { ...way, during: 'turn' }), ...(trail || []))];
     }),
   );

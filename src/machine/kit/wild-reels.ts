@@ -23,16 +23,16 @@ export const heightsOf = (machine: Machine): number[] => [
   ...new Set(fieldsOf(machine).flatMap(({ rows, minRows = rows }) => Array.from({ length: rows - minRows + 1 }, (_, i) => minRows + i))),
 ];
 
-function covers(prefix: string, options: Options & { readonly scene: string }) {
-  const { icon, scene, holder } = options;
+function covers(prefix: string, options: Options & { readonly scene: string; readonly staticScene?: string }) {
+  const { icon, scene, staticScene = scene, holder } = options;
   const nameOf = ([top]: Column) => `${prefix}_${keyOf(top!)}`;
   const changedIn = (spin: Spin, column: Column) =>
     column.filter((cell) => changes(spin).some(({ by, position }) => by !== 'mysteryIcon' && keyOf(position) === keyOf(cell)));
   const full = ({ spin, machine }: Slot) => fullStacks(spin, wildFor(options, machine));
   const cover =
-    (column: Column, step: (name: string) => Step<Slot>): Step<Slot> =>
+    (column: Column, step: (name: string) => Step<Slot>, path = scene): Step<Slot> =>
     ({ machine }) => [
-      add(scene, { as: nameOf(column), on: areaOf(column), ...(holder && { holder }) }),
+      add(path, { as: nameOf(column), on: areaOf(column), ...(holder && { holder }) }),
       heightsOf(machine).length > 1 && set(nameOf(column), `rows_${column.length}`),
       step(nameOf(column)),
     ];
@@ -42,7 +42,7 @@ function covers(prefix: string, options: Options & { readonly scene: string }) {
     full,
     cover,
     grown: (m: Slot) => full(m).filter((column) => changedIn(m.spin, column).length > 0),
-    stand: (columns: readonly Column[]) => columns.map((column) => cover(column, (name) => set(name, 'static'))),
+    stand: (columns: readonly Column[]) => columns.map((column) => cover(column, (name) => set(name, 'static'), staticScene)),
     fill: (spin: Spin, column: Column) => column.map((cell) => replaceIcon(cell, iconIn(spin, cell))),
     clear: removeAll(`${prefix}_`),
     brings: { stops: [undoChanges], wildIcons: icon === undefined ? [] : [icon] },
@@ -114,17 +114,22 @@ export function nudgingWilds({ msARow = 380, ...given }: NudgingOptions = {}) {
 export interface WildReelOptions extends Options {
   /** Which are wild, or that for each mode of free spins. A number: so many, others in every spin. */
   readonly reels?: number | readonly number[] | ((mode: number) => readonly number[]);
+  /** A second scene, for reels that were wild before the player came back. */
+  readonly staticScene?: string;
+  /** Reels that are never covered, whatever lies on them. */
+  readonly neverOn?: readonly number[];
 }
 
 /** In free spins whole reels are wild. They are covered ("open") while they still turn, and stay so for as long as they are wild. */
 export function wildReels(given: WildReelOptions = {}) {
   const options = { scene: 'slot/popups/wildReel/scene.object', during: ['freeSpin'] as const, reels: 1, ...given };
   const { full, nameOf, cover, stand, fill, clear, brings } = covers('wildColumn', options);
-  const wild = (m: Slot) => (playsIn(options, m.spin.was, m.spin.freeSpins.mode) ? full(m) : []);
+  const mine = (m: Slot) => full(m).filter(([top]) => !options.neverOn?.includes(top!.reel));
+  const wild = (m: Slot) => (playsIn(options, m.spin.was, m.spin.freeSpins.mode) ? mine(m) : []);
   const goesOn = ({ next, freeSpins }: Spin) => playsIn(options, next, freeSpins.mode) && !freeSpins.first;
   return feature({
     play: {
-      init: (spin, m) => spin.next !== 'spin' && goesOn(spin) && stand(full(m)),
+      init: (spin, m) => spin.next !== 'spin' && goesOn(spin) && stand(mine(m)),
       beforeReelsStart: (spin) => !goesOn(spin) && clear,
       beforeReelsStop: (_, m) => {
         const shown = [...m.screen.added].filter((name) => name.startsWith('wildColumn_'));

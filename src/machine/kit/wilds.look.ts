@@ -77,8 +77,9 @@ export const expandingWilds: KitLook<'expandingWilds'> = ({ scene }, theme, mach
   },
 });
 
-export const wildReels: KitLook<'wildReels'> = ({ scene }, theme, machine) => ({
+export const wildReels: KitLook<'wildReels'> = ({ scene, staticScene = scene }, theme, machine) => ({
   scenes: {
+    [staticScene]: wildReel(theme, machine, {}),
     [scene]: wildReel(theme, machine, {
       open: [par(on('frame', to({ scaleY: [0, 1] }, 200)), on('stack', to({ y: [-460, 0] }, 340, 'in'))), arrived],
     }),

@@ -1,11 +1,12 @@
-import { button, container, full, on, par, row, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
-import { halo, progressBar, rays } from '../../framework/look/parts.ts';
+import { button, container, full, on, par, row, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { missionWidget } from '../../machine/kit/missions.look.ts';
+import { missionChoice } from '../../machine/kit/missions.ts';
 import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
-import { type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
+import type { Look } from '../../machine/look/parts.ts';
 import { total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
-import { missions, modes, scene } from './missions.ts';
+import { modes, settings } from './missions.ts';
 
 const players = ['solo', 'trio', 'orchestra'];
 const grounds = ['ui/panel-teal', 'ui/panel-pink', 'ui/panel-gold'];
@@ -25,7 +26,7 @@ const mission = (theme: string, item: number): SourceNode =>
     sprite(grounds[item]!, { size: full }),
     halo(230, '#ffffff', { y: -104, alpha: 0.5 }),
     sprite(`${theme}/${players[item]}`, { y: -104, size: [150, 150] }),
-    text(`${missions[modes[item]!]!.spins}`, 'shout', { x: -66, y: 4, size: [110, 76], fontSize: 68 }),
+    text(`${settings.missions[modes[item]!]!.spins}`, 'shout', { x: -66, y: 4, size: [110, 76], fontSize: 68 }),
     text('machine_free_spins', 'label', { x: 52, y: 6, size: [120, 56], wrap: true, fontSize: 24 }),
     row(
       { y: 72, gap: 8, size: ['own', 60] },
@@ -50,38 +51,10 @@ const fact = (caption: string, id: string, width: number): SourceNode =>
 
 export const look: Look = (theme) => ({
   around: {
-    right: widget(
-      'mission',
-      theme,
-      `symbols/${theme}-sheet`,
-      {
-        size: [168, 134],
-        hidden: true,
-        states: [
-          { show: to({ visible: true, scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) },
-          {
-            grow: [sound('coin'), to({ scale: 1.1 }, 100), to({ scale: 1 }, 200, 'spring')],
-            win: [sound('win-3'), par(flare(900), burst(150), [to({ scale: 1.3 }, 380, 'spring'), wait(400), to({ scale: 1 }, 300)])],
-          },
-        ],
-      },
-      text('', 'amount', {
-        id: 'value',
-        at: 'top right',
-        x: -12,
-        y: 24,
-        size: [82, 38],
-        fontSize: 32,
-        narrow: { at: 'bottom', x: 0, y: 0 },
-      }),
-      progressBar('level', { at: 'bottom', y: -40, size: [140, 18], colour: 'gold', ...onlyWithRoom }),
-      text('', 'label', { id: 'prize', at: 'bottom', y: -9, size: [140, 28], fontSize: 24, ...onlyWithRoom }),
-      flash('#e8c8ff'),
-      sparks,
-    ),
+    right: missionWidget(theme, `symbols/${theme}-sheet`, '#e8c8ff'),
   },
   scenes: {
-    [scene]: pickScene(
+    [missionChoice]: pickScene(
       'machine_choose_mission',
       worldStage(theme, '#a890d0', '#ffd0f0'),
       container(

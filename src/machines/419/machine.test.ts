@@ -20,7 +20,7 @@ test('a mission collects sheets in free spins, pays once, and its end is told', 
   const ends: string[] = [];
   const text = screen.text.bind(screen);
   screen.text = (node, value) => (node.endsWith('sceneNoWin.object.txt_collect') && ends.push(value), text(node, value));
-  const { answers, seen } = await spin('sheets', 'nothing', 'sheets', 'sheets');
+  const { answers, seen } = await spin('missionIcons', 'nothing', 'missionIcons', 'missionIcons');
   const paid = answers.filter(({ triggers }) => triggers.some(({ winType }) => winType === 'FINISHED_PROGRESSIVE'));
   expect([paid.map(({ win }) => win > 0), seen(/^mission (win|show|hide)/), ends]).toEqual([
     [true],

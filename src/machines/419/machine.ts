@@ -3,12 +3,13 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { machine } from '../../machine/machine.ts';
 import { jackpotIcon, jackpotSounds } from './jackpot-sounds.ts';
-import { choice, mission, missionIn, modes } from './missions.ts';
+import { choice, mission, missionIn, modes, settings } from './missions.ts';
 
 const win = 'slot/popups/freespins/win/sceneNoWin.object';
 
 /** The band collects its music in free spins: the player chooses how much of it, and for what prize. */
 export const m419 = machine(419, {
+  pictures: { [settings.icon]: 'sheet' },
   lines: 'ways',
   icons: { wild: 2, scatter: 1, paying: [0, 4, 5, 6, 7, 8, 9, 10, 11, 13] },
   panel: { welcome: 'machine_ways_to_win' },

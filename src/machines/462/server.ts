@@ -1,0 +1,22 @@
+import { meterOf } from '../../machine/kit/meter.server.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import { spinsToWin } from './moonrise.ts';
+import { moon } from './pack.ts';
+
+export const serverRules: ServerRules = {
+  features: {
+    pack: {
+      deals: {
+        fullMoon: (spin) => {
+          meterOf('pack')(spin).level = 39;
+          spin.put(moon, 1);
+        },
+      },
+    },
+    moonrise: {
+      routes: {
+        'miniGame/moonrise': (spin) => spin.winFreeSpins(spin.random.nextInRange(spinsToWin.least, spinsToWin.most + 1)),
+      },
+    },
+  },
+};

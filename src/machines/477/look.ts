@@ -1,0 +1,112 @@
+import {
+  button,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  repeat,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { left, pickScene } from '../../machine/kit/pick-bonus.look.ts';
+import type { Look } from '../../machine/look/parts.ts';
+import { mainButton, present } from '../../machine/look/popups.ts';
+import { worldStage } from '../../machine/look/world.ts';
+import { fans, scene } from './teams.ts';
+
+const names = ['ducks', 'frogs'] as const;
+const colours = ['gold', 'teal'] as const;
+
+const hop = (height: number) => [to({ y: -height, scaleY: 1.1 }, 120, 'out'), to({ y: 0, scaleY: 1 }, 130, 'in')];
+
+const fan = (theme: string, team: number): SourceNode =>
+  container(
+    {
+      id: fans[team]!,
+      size: full,
+      hidden: true,
+      states: [
+        { show: to({ visible: true }), hide: to({ visible: false }) },
+        {
+          hop: [sound('reel-stop-3', 0.5), hop(16)],
+          clap: repeat(2, hop(22)),
+          cheer: [
+            sound(`${theme}/${team ? 'croak' : 'quack'}`),
+            repeat(3, hop(38), to({ angle: 9 }, 60), to({ angle: -9 }, 90), to({ angle: 0 }, 60)),
+          ],
+        },
+      ],
+    },
+    halo(190, team ? '#b8ff9a' : '#ffe87a', { alpha: 0.6 }),
+    sprite(`${theme}/${names[team]}`, { size: full }),
+  );
+
+const side = (theme: string, team: number): SourceNode =>
+  button(
+    `item_${team}`,
+    {
+      x: team ? 200 : -200,
+      size: [350, 400],
+      upright: { x: team ? 156 : -156, scale: 0.85 },
+      states: { left, chosen: [par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 320, 'spring')), wait(500)] },
+    },
+    container({ id: 'light', alpha: 0 }, rays(840, '#fffbd0', { turnMs: 9000 })),
+    sprite(`ui/panel-${colours[team]}`, { size: full }),
+    halo(340, '#ffffff', { y: -40, alpha: 0.5 }),
+    sprite(`${theme}/${names[team]}`, {
+      y: -44,
+      size: [256, 256],
+      states: { warmUp: [wait(team * 300), forever(hop(18), wait(420))] },
+      state: 'warmUp',
+    }),
+    text(`machine_team_${team}`, 'shout', { at: 'bottom', y: -22, size: [310, 84], fontSize: 66 }),
+  );
+
+const count = (id: string, x: number, below: SourceNode): SourceNode =>
+  container({ x, y: 62, size: [250, 120] }, text('', 'amount', { id, at: 'top', size: [250, 76], fontSize: 66 }), below);
+const caption = (words: string, look: Parameters<typeof text>[2] = {}) =>
+  text(words, 'title', { at: 'bottom', size: [250, 40], fontSize: 30, ...look });
+
+export const look: Look = (theme) => ({
+  around: {
+    right: button(
+      'btn_team',
+      { size: [142, 142], narrow: { size: [84, 84] }, states: { enabled: [], disabled: [] } },
+      fans.map((_, team) => fan(theme, team)),
+    ),
+  },
+  scenes: {
+    [scene]: pickScene('machine_choose_team', worldStage(theme, '#a8d8a0', '#fffbd0'), side(theme, 0), side(theme, 1)),
+    'slot/popups/freespins/start@.object': present(
+      theme,
+      'machine_congratulations',
+      mainButton('btn_start'),
+      text('', 'shout', { id: 'txt_freeSpins', at: 'top', y: 4, size: [250, 150], fontSize: 140 }),
+      text('machine_free_spins', 'title', { y: -24, size: [400, 48], fontSize: 40 }),
+      count(
+        'wild_reels_txt',
+        -140,
+        container(
+          {
+            id: 'wild_reels_reel_txt',
+            at: 'bottom',
+            size: [250, 40],
+            states: {
+              wild_reel: [on('one', to({ visible: true })), on('several', to({ visible: false }))],
+              wild_reels: [on('one', to({ visible: false })), on('several', to({ visible: true }))],
+            },
+          },
+          caption('machine_wild_reel', { id: 'one' }),
+          caption('machine_wild_reels', { id: 'several', hidden: true }),
+        ),
+      ),
+      count('reel_arrays_txt', 140, caption('machine_pitches')),
+    ),
+  },
+});

@@ -1,0 +1,40 @@
+import { wait } from '../../runtime/steps.ts';
+import { cells, keyOf } from '../../machine/answer.ts';
+import { cheer, money as amounts, sound } from '../../machine/kit/core.ts';
+import { jackpotsOf } from '../../machine/kit/jackpots.ts';
+import { pickFrom } from '../../machine/kit/pick-bonus.ts';
+import { winSoundEnds } from '../../machine/kit/sounds.ts';
+import { feature } from '../../machine/machine.ts';
+import { money, musicVolume, play, text } from '../../machine/screen.ts';
+import { trick } from './anticipation.ts';
+
+export const scene = 'slot/bonus/hat.object';
+/** In bets, by the hat. */
+export const prizes = [2, 4, 7, 12, 30] as const;
+const hats = prizes.map((_, item) => `${scene}.item_${item}`);
+
+/**
+ * Three tricks on the reels, and a rabbit waits in one of the hats. All that still sounds ends first, and no jackpot
+ * stays open over the game. Who left in the middle of it finds it again.
+ */
+export const hat = feature({
+  when: ({ next }) => next === 'bonus',
+  play: {
+    bonus: (spin, { machine, screen }) => [
+      cheer(cells(spin, trick).map(keyOf)),
+      [sound.stopSpin, winSoundEnds.afterWinLines, musicVolume('low')],
+      pickFrom(scene, hats, {
+        reveal: (picked) => [
+          ({ spin }) => text(`${hats[picked]}.value`, money(spin.win)),
+          hats.map((node, item) => play(node, item === picked ? 'open' : 'left')),
+          wait(300),
+        ],
+      }),
+      () => Object.keys(jackpotsOf(machine).tiers).forEach((tier) => screen.close(jackpotsOf(machine).scene(tier))),
+      musicVolume('high'),
+      amounts.count,
+    ],
+  },
+  takes: [trick],
+  brings: { miniGame: 'hat' },
+});

@@ -1,0 +1,54 @@
+import { button, container, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { left, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import type { Look } from '../../machine/look/parts.ts';
+import { mainButton, present } from '../../machine/look/popups.ts';
+import { worldStage } from '../../machine/look/world.ts';
+import { prizes, scene } from './hat.ts';
+
+/** The rabbit comes out with what is won. */
+const hat = (theme: string, item: number): SourceNode =>
+  button(
+    `item_${item}`,
+    {
+      size: [210, 260],
+      ...placeOf(item, prizes.length, 224),
+      states: {
+        left,
+        open: [
+          sound('coins'),
+          par(
+            on('light', to({ alpha: 1 }, 200)),
+            on('rabbit', to({ y: [40, -96], scale: [0.5, 1] }, 420, 'spring')),
+            on('value', to({ scale: [0, 1] }, 420, 'spring')),
+          ),
+          wait(1000),
+        ],
+      },
+    },
+    container({ id: 'light', alpha: 0 }, rays(520, '#f0d8ff', { turnMs: 9000 })),
+    halo(280, '#d8a8ff', { alpha: 0.6 }),
+    sprite(`${theme}/rabbit`, { id: 'rabbit', y: 40, scale: 0.5, size: [170, 170] }),
+    sprite(`symbols/${theme}-2`, { y: 56, size: [200, 200] }),
+    text('', 'shout', { id: 'value', y: 66, size: [250, 84], fontSize: 60 }),
+  );
+
+export const look: Look = (theme) => ({
+  scenes: {
+    [scene]: pickScene(
+      'machine_pick_hat',
+      worldStage(theme, '#7050a0', '#f0b0ff'),
+      prizes.map((_, item) => hat(theme, item)),
+    ),
+    'slot/popups/freespins/start@.object': present(
+      theme,
+      'machine_congratulations',
+      mainButton('btn_start'),
+      text('', 'shout', { id: 'txt_freeSpins', x: -140, y: -40, size: [240, 180], fontSize: 165 }),
+      text('machine_free_spins', 'title', { x: -140, y: 82, size: [260, 48], fontSize: 38 }),
+      sprite(`${theme}/rabbit`, { x: 140, y: -86, size: [150, 150] }),
+      text('', 'amount', { id: 'txt_ways_win', x: 140, y: 30, size: [250, 74], fontSize: 66 }),
+      text('machine_ways', 'title', { x: 140, y: 82, size: [250, 48], fontSize: 38 }),
+    ),
+  },
+});

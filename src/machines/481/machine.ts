@@ -1,0 +1,35 @@
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { flyIcons } from '../../machine/kit/icons.ts';
+import { jackpots } from '../../machine/kit/jackpots.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { notAbove } from '../../machine/kit/strips.ts';
+import { machine } from '../../machine/machine.ts';
+import { isHurrying, scatter, trick, trickSounds, wild } from './anticipation.ts';
+import { hat } from './hat.ts';
+import { modes } from './modes.ts';
+
+const carrot = 12;
+
+/** The more scatters, the more rows and ways the free spins have. A bonus may come in the middle of them. */
+export const m481 = machine(481, {
+  fields: [{ reels: 5, rows: 3, during: 'spin' }, ...modes.map(({ rows }) => ({ reels: 5, rows }))],
+  lines: 'ways',
+  icons: { wild, scatter },
+  pictures: { [trick]: 'trick', [carrot]: 'carrot' },
+  panel: { welcome: 'machine_ways_to_win', payTableBet: 'dynamicPaytableBet' },
+  anticipation: [scatter, trick].map((icon) => ({ icons: [icon], needs: 3, when: (spin) => !isHurrying(spin) })),
+  aboveResult: notAbove([scatter, wild], (reel, { random }) => 7 + ((reel + random.next(5)) % 5)),
+  features: {
+    trickSounds,
+    carrots: flyIcons({ icons: [carrot], to: 'pantry' }),
+    hat,
+    jackpots: jackpots({ minor: 20, major: 100, grand: 1000 }),
+    freeSpins: freeSpins({
+      count: 8,
+      modes: modes.map(({ ways }) => ways),
+      modeByScatters: true,
+      startTexts: ({ freeSpins: { mode } }) => ({ txt_ways_win: mode }),
+    }),
+    megaWin: megaWin(),
+  },
+});

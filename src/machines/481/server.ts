@@ -1,0 +1,33 @@
+import { shareFor } from '../../machine/server/reels.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import { trick } from './anticipation.ts';
+import { prizes } from './hat.ts';
+import { m481 } from './machine.ts';
+import { modes } from './modes.ts';
+
+const needed = 3;
+
+export const serverRules: ServerRules = {
+  plays: (next, { freeSpins }) => [
+    next === 'freeSpin'
+      ? 1 +
+        Math.max(
+          0,
+          modes.findIndex(({ ways }) => ways === freeSpins.mode),
+        )
+      : 0,
+  ],
+  features: {
+    hat: {
+      icons: { [trick]: shareFor(needed, m481) },
+      always: (spin) => {
+        const found = spin.gathered(trick, needed);
+        if (!found.length) return;
+        spin.mark('MiniGameTrigger', found);
+        spin.give({ bonus: 'hat' });
+      },
+      deals: { hat: (spin) => spin.put(trick, needed) },
+      routes: { 'miniGame/hat': (spin) => spin.pay(spin.random.weighted(prizes.map((bets) => [bets, 1 / bets]))) },
+    },
+  },
+};
