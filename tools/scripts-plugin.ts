@@ -7,6 +7,7 @@ const scripts: Readonly<Record<string, string>> = {
   'client/early-preloader': 'src/startup/early/main.ts',
   'client/late-preloader': 'src/startup/late/main.ts',
   'client/game': 'src/app/client.ts',
+  'client/external-machine': 'local/external-machine/main.ts',
 };
 
 /** Gives these scripts fixed addresses, in the build as on the development server. */

@@ -21,6 +21,8 @@ import { Gateway } from './gateway.ts';
 import { payAtCheckout } from '../../src/store/external/stand-in.ts';
 import { matchingOf } from './matching.ts';
 import { gatherStandIns, gatherStories } from './gather.ts';
+import { machinePicture } from '../external-machine/pictures.ts';
+import { externalMachineRoutes, playRound } from '../external-machine/service.ts';
 import { openPartners } from '../partners/server.ts';
 import { isFromOwnPage, isFromThisMachine } from './origin.ts';
 import { pages } from './pages.ts';
@@ -54,7 +56,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
   const life = new Life();
   const store = new Store(file);
   if (!onboarding) store.switched.set(segments.ON_BOARDING_TUTORIAL, false);
-  const game = new Game(store, [...(await gatherStandIns()), ...routes]);
+  const game = new Game(store, [...(await gatherStandIns()), ...externalMachineRoutes, ...routes]);
   const realtime = new Realtime(life, game.featuresNow);
   life.on(store.pushed, ([player, push]) => realtime.push(player, push));
   life.on(store.people.sessionsClosed, () => realtime.sweep());
@@ -93,8 +95,12 @@ export async function startServer({ port = 0, file, control = false, onboarding 
     if (page) return page;
     const [, avatar] = /^avatars\/(\d+)\.png$/.exec(path) ?? [];
     if (avatar) return avatarPicture(Number(avatar) % avatars);
+    const [, drawn] = /^external-machine\/(\w+)\.png$/.exec(path) ?? [];
+    const drawing = drawn && (await machinePicture(drawn));
+    if (drawing) return drawing;
 
     const body = await bodyOf(request);
+    if (path === 'external-machine/play') return playRound(game, parsed(body.toString()));
     if (path === 'checkout/pay') {
       const order = JSON.parse(body.toString()) as Record<string, unknown>;
       return game.change(Number(order['appUid']), 'checkout', (player) => payAtCheckout(player, order));

@@ -2,7 +2,7 @@ import { beginGame } from '../engine/game/open-game.ts';
 import type { Module } from '../framework/feature.ts';
 import { openScreen } from '../framework/screen.ts';
 import { TextResources } from '../framework/texts.ts';
-import { Lobby } from '../lobby/api.ts';
+import { games, Lobby } from '../lobby/api.ts';
 import { follow } from '../lobby/launch/deep-link.ts';
 import { lobby } from '../lobby/lobby.ts';
 import { fetchLobby, lobbySteps, packages as lobbyPackages } from '../lobby/steps.ts';
@@ -43,16 +43,26 @@ const loadEngine = () =>
     throw new CodeMissing('What all machines share could not be loaded', { cause });
   });
 
+const isSharable = (host: Host, id: number) => host.get(games).getById(id)?.isSharable === true;
+
 async function visitLobby(host: Host): Promise<number> {
   host.on(Lobby.opened, () => void loadEngine().catch(() => {})); // told when they open a machine
   host.on(Lobby.entering, async ({ machine }) => {
+    if (isSharable(host, machine)) return; // it asks for itself
     const [{ askAhead }, recipe] = await Promise.all([loadEngine(), loadMachine(machine)]);
     askAhead(host, recipe);
   });
   return lobby(host);
 }
 
+/** Machines that were built outside the client bring their own code. */
+const loadContainer = () =>
+  import('../machine/external/screen.ts').catch((cause: unknown) => {
+    throw new CodeMissing('What machines from outside need could not be loaded', { cause });
+  });
+
 async function visitMachine(host: Host, id: number): Promise<number | undefined> {
+  if (isSharable(host, id)) return (await host.wait(loadContainer())).sharableMachineScreen(host, id);
   const [{ machineScreen }, machine] = await host.wait(Promise.all([loadEngine(), loadMachine(id)]));
   return machineScreen(host, machine);
 }

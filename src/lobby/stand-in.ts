@@ -4,7 +4,7 @@ import { clock } from '../runtime/clock.ts';
 import { list } from '../runtime/record.ts';
 import { segments } from '../runtime/server/flags.ts';
 import { isOn } from '../stand-in/flags.ts';
-import { listMachines } from '../stand-in/machines.ts';
+import { externalMachines, listMachines } from '../stand-in/machines.ts';
 import { operators } from '../stand-in/operators.ts';
 import type { Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
@@ -103,7 +103,9 @@ function postersFor(player: Player) {
 export const lobbyStandIn = standIn(LobbyServer, {
   machines(player, { type }) {
     const listed = [
-      ...machines,
+      ...machines.slice(0, 4),
+      ...list(MachineRow)(externalMachines.map(({ icon, ...machine }) => ({ ...machine, iconLong: icon, isSharable: true, isNew: true }))),
+      ...machines.slice(4),
       ...classics.map((machine) => ({ ...machine, type: 'classic' })),
       ...(isOn(player, 'lobbyClubRoom') ? club.map((machine) => ({ ...machine, type: 'glimclub' })) : []),
     ];

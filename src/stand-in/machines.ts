@@ -8,6 +8,16 @@ let listed: readonly ListedMachine[] = [];
 /** The lobby's server tells which machines there are. Stories run in browsers, too, so features can't look into folders. */
 export const listMachines = (machines: readonly ListedMachine[]): void => void (listed = machines);
 
+/** One that was built outside the client. */
+interface ExternalMachine extends ListedMachine {
+  readonly name: string;
+  /** The address of its tile. */
+  readonly icon: string;
+}
+export const externalMachines: ExternalMachine[] = [];
+/** Players find it in the hall, among the others. */
+export const listExternalMachine = (machine: ExternalMachine): void => void externalMachines.push(machine);
+
 /** Those that open between two levels, the lowest first: `machinesBetween(1, player.level)` are all that the player can open. */
 export const machinesBetween = (first: number, last: number): number[] =>
   listed.flatMap(({ id, level }) => (first <= level && level <= last ? id : []));

@@ -66,6 +66,8 @@ export class Game {
   content!: Content;
   sounds!: Sounds;
   device!: Device;
+  /** Where it is drawn. */
+  canvas!: HTMLCanvasElement;
   /** The names of what it draws and sounds with. */
   readonly apis = { graphics: '', audio: '' };
 

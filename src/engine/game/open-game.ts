@@ -27,6 +27,7 @@ export function beginGame(canvas: HTMLCanvasElement): Game {
   const gl = show(game, platform);
   platform.listen(game);
   game.device = platform.device;
+  game.canvas = canvas;
   Object.assign(game.apis, { graphics: `WebGL ${isWebGl2(gl) ? 2 : 1}`, audio: platform.speaker.api });
   game.content = new Content(game, platform.files);
   const { downloads } = game.content;

@@ -1,5 +1,6 @@
 import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
+import type { Gl } from '../render/gl.ts';
 import { RECORD } from '../render/table.ts';
 import { Texture } from '../render/texture.ts';
 import { SceneNode } from './node.ts';
@@ -9,6 +10,12 @@ import { type Color, inverse, type Size } from './values.ts';
 
 /** Pixels at each side: every graphics card can do as many. */
 const largest = 2048;
+
+/** A program of its own, which draws with the game's graphics card and knows nothing of nodes. */
+export interface Guest {
+  /** Draws into the framebuffer that is bound. Textures, buffers and vertex arrays must then be bound as before. */
+  draw(gl: Gl): void;
+}
 
 /**
  * Draws what lies in it into a texture as large as its box, and shows that. So a group fades as one picture, a text can
@@ -20,6 +27,8 @@ export class RenderTargetNode extends SpriteNode {
   /** Draws over what it has drawn before, until `clear` is called: for trails, and for what a finger rubs free. */
   keeps = false;
   clearColor: Color = 0;
+  /** Draws over what lies in it, with the first row at the bottom. */
+  declare guest?: Guest;
   /** With `World`, what lies in it keeps its place in the node's parent, and the node is a window that moves over it. */
   coordinateSystem: 'Local' | 'World' = 'Local';
   /** Its texture's own screen, with `World`. */

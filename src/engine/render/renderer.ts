@@ -1,4 +1,4 @@
-import type { RenderTargetNode } from '../nodes/render-target.ts';
+import type { Guest, RenderTargetNode } from '../nodes/render-target.ts';
 import { type Color, partsOf, type Size } from '../nodes/values.ts';
 import { CardTextures } from './card-textures.ts';
 import { applyState, type Gl, isWebGl2, type Surface } from './gl.ts';
@@ -104,17 +104,24 @@ export class Renderer {
     const isEmpty = !this.#textures.has(texture);
     if (target.mode === 'once' && !isInvalid && !isEmpty) return;
     const units = { width: texture.width / scale, height: texture.height / scale };
-    this.#drawInto(texture, units, isEmpty || clearFrame || !target.keeps ? target.clearColor : undefined, runs);
+    this.#drawInto(texture, units, isEmpty || clearFrame || !target.keeps ? target.clearColor : undefined, runs, target.guest);
   }
 
-  #drawInto(texture: Texture, units: Size, clearColor: Color | undefined, runs: readonly Run[]): void {
+  #drawInto(texture: Texture, units: Size, clearColor: Color | undefined, runs: readonly Run[], guest?: Guest): void {
     const { gl } = this;
     const isTested = runs.some(needsDepth);
     this.#textures.drawInto(texture, isTested);
     this.#aimAt({ units, pixels: texture, down: 1 });
     this.#clear(clearColor, isTested ? gl.DEPTH_BUFFER_BIT | gl.STENCIL_BUFFER_BIT : 0);
     for (const run of runs) this.#run(run);
+    if (guest) this.#lend(guest);
     gl.bindFramebuffer(gl.FRAMEBUFFER, null);
+  }
+
+  /** What a guest may leave changed is set anew after it. */
+  #lend(guest: Guest): void {
+    guest.draw(this.gl);
+    this.#state = this.#surface = this.#clearColor = this.#drawer = undefined;
   }
 
   #aimAt(surface: Surface): void {

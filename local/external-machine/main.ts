@@ -1,0 +1,212 @@
+/** A slot machine of other makers. The client starts it in a worker, where it has nothing but messages. */
+import { EventsChannel } from '../../src/machine/external/events-channel.ts';
+import { SdkLog } from '../../src/machine/external/toolkit/log.ts';
+import { RequestError, serverErrors, ticketProlongation, withRetries } from '../../src/machine/external/toolkit/retry.ts';
+import { UrlBuilder } from '../../src/machine/external/toolkit/url-builder.ts';
+import { Brush, type Part, type Picture } from './brush.ts';
+import { openPage } from './page.ts';
+import { Reels } from './reels.ts';
+import { lines, type Round, rows } from './rules.ts';
+import { MachineSounds } from './sounds.ts';
+
+interface Start {
+  readonly ticket: string;
+  readonly contextType: string;
+  readonly machineConfigs: { readonly server: string };
+}
+interface Wanted {
+  readonly bet: number;
+  readonly token: string;
+  readonly guid: string;
+}
+
+const log = new SdkLog('LanternLagoon');
+const opening = openPage();
+const channel = new EventsChannel(globalThis as unknown as Worker);
+const started = new Promise<Start>((resolve) => channel.once('MACHINE', 'START', resolve));
+
+const size = { width: 1280, height: 540 };
+channel.on('STUDIO_CANVAS', 'ON_VIEWPORT_UPDATE', (now: typeof size) => Object.assign(size, now));
+channel.on('MONITORING', 'GET_LOGS', () => {
+  const entries = [...SdkLog.entries];
+  SdkLog.clear();
+  return entries;
+});
+channel.dispatch('MONITORING_INTERNAL', 'WORKER_COMMUNICATOR_IS_READY');
+
+const [page, { ticket, contextType, machineConfigs }] = await Promise.all([opening, started]);
+const server = new URL(machineConfigs.server, globalThis.location.origin).href;
+const brush = new Brush(page.drawingContext(contextType));
+
+const names = ['background', 'symbols', 'reel', 'logo', 'lantern', 'paytable'] as const;
+const pictures = {} as Record<(typeof names)[number], Picture>;
+for (const [i, name] of names.entries()) {
+  pictures[name] = await brush.load(`${server}${name}.png`);
+  page.flush();
+  channel.dispatch('MACHINE', 'LOADING_PROGRESS', Math.round((100 * (i + 1)) / names.length));
+}
+
+// --- a round ---
+
+const policies = [ticketProlongation(() => channel), serverErrors()];
+
+async function ask(wanted: Wanted): Promise<Round> {
+  const answer = await fetch(new UrlBuilder(`${server}play`).getUrl().slice(0, -1), {
+    method: 'POST',
+    body: JSON.stringify({ ticket, ...wanted }),
+  });
+  const body = (await answer.json().catch(() => ({}))) as Round & RequestError['requestError'];
+  if (!answer.ok || body.wyxErrorResponse) throw new RequestError(answer.status, body);
+  return body;
+}
+
+const sounds = new MachineSounds(page);
+const reels = new Reels();
+let round: Round | undefined;
+let isQuick = false;
+let isStopWanted = false;
+let bet = 0;
+/** Seconds since the reels have told the round. */
+let shown = Infinity;
+let isTableOpen = false;
+
+const tell = (state: string) => channel.dispatch('MACHINE', 'SPIN_STATE', state);
+
+channel.on('MACHINE', 'SPIN', async (wanted: Wanted) => {
+  [round, isStopWanted, isTableOpen, shown, bet] = [undefined, false, false, Infinity, wanted.bet];
+  tell('SPIN_STARTED');
+  reels.start();
+  sounds.spin();
+  try {
+    const [answer] = await Promise.all([
+      withRetries(() => ask(wanted), policies),
+      new Promise((done) => setTimeout(done, isQuick ? 150 : 650)),
+    ]);
+    round = answer;
+    channel.dispatch('MACHINE', 'ROUND', answer);
+    tell('SPIN_REQUEST_FINISHED');
+    reels.stop(answer, isQuick || isStopWanted);
+  } catch (error) {
+    log.error('The round has not come', error);
+    reels.stop(
+      { fields: reels.all.map((reel) => [0, 1, 2].map((row) => reel.symbolAt(row - Math.ceil(reel.passed)))), wins: [], win: 0 },
+      true,
+    );
+    channel.dispatch('MACHINE', 'CONNECTION_LOST');
+  }
+});
+channel.on('MACHINE', 'STOP', () => {
+  isStopWanted = true;
+  reels.hurry();
+  tell('STOP_PRESSED');
+});
+channel.on('MACHINE', 'QUICK_SPIN', (isOn: boolean) => (isQuick = isOn));
+channel.on('MACHINE', 'MUTE', () => (sounds.isMuted = true));
+channel.on('MACHINE', 'UNMUTE', () => (sounds.isMuted = false));
+channel.on('MACHINE', 'SHOW_PAYTABLES', () => (isTableOpen = !isTableOpen));
+channel.on('INPUT', 'POINTER_UP', () => (isTableOpen = false));
+
+/** All reels stand: what was won is counted, and then the player may spin again. */
+function showRound(): void {
+  tell('SPIN_REELS_STOPPED');
+  shown = 0;
+  const { win = 0 } = round ?? {};
+  if (win > 0) sounds.win(win / bet);
+  const counting = win > 0 ? Math.min(1400, 500 + (200 * win) / bet) : 0;
+  const steps = win > 0 ? 12 : 0;
+  for (let step = 1; step <= steps; step++)
+    setTimeout(() => channel.dispatch('MACHINE', 'WIN', Math.round((win * step) / steps)), (counting * step) / steps);
+  setTimeout(() => tell('SPIN_READY'), counting + 60);
+}
+
+// --- what is seen ---
+
+const [cellWidth, cellHeight] = [140, 134];
+const window: Part = { x: 0, y: 38, width: 5 * cellWidth, height: rows * cellHeight };
+const symbolSize = 192;
+const columns = 5;
+
+const symbolPart = (symbol: number): Part => ({
+  x: (symbol % columns) * symbolSize,
+  y: Math.floor(symbol / columns) * symbolSize,
+  width: symbolSize,
+  height: symbolSize,
+});
+
+/** The winning lines one after the other, from all at once. */
+function isWinning(reel: number, row: number): boolean {
+  const wins = round?.wins ?? [];
+  if (wins.length === 0 || shown === Infinity) return false;
+  const turn = Math.floor(shown / 1.2) % (wins.length + 1);
+  return wins.some(({ line, count }, i) => (turn === 0 || turn === i + 1) && reel < count && lines[line]![reel] === row);
+}
+
+function drawReels(): void {
+  const hasWon = shown !== Infinity && (round?.wins.length ?? 0) > 0;
+  const left = window.x - window.width / 2 + cellWidth / 2;
+  const top = window.y - window.height / 2 + cellHeight / 2;
+  for (const i of reels.all.keys())
+    brush.draw(pictures.reel, { x: left + i * cellWidth, y: window.y, width: cellWidth - 6, height: window.height + 16 });
+  brush.clip(size, { ...window, height: window.height + 10 });
+  for (const [i, reel] of reels.all.entries()) {
+    const first = Math.floor(-reel.passed);
+    for (let row = first - 1; row <= first + rows + 1; row++) {
+      const place = row + reel.passed;
+      const isLit = !reel.isTurning && isWinning(i, Math.round(place));
+      const pulse = isLit ? 1.06 + 0.06 * Math.sin(shown * 9) : 1;
+      const wide = 132 * pulse;
+      const part = symbolPart(reel.symbolAt(row));
+      const at = { x: left + i * cellWidth, y: top + place * cellHeight, width: wide, height: reel.isTurning ? wide * 1.16 : wide };
+      brush.draw(pictures.symbols, at, { light: hasWon && !isLit ? 0.5 : 1, alpha: reel.isTurning ? 0.86 : 1 }, part);
+    }
+  }
+  brush.clip(size);
+}
+
+/** Lanterns rise from the water, slowly and for ever. */
+function drawLanterns(seconds: number): void {
+  const { width, height } = brush.view;
+  for (let i = 0; i < 14; i++) {
+    const part = (((seconds * (0.018 + (i % 5) * 0.004) + i * 0.173) % 1) + 1) % 1;
+    const x = ((i * 0.618) % 1) * width - width / 2 + Math.sin(seconds * 0.5 + i) * 14;
+    const wide = 34 + (i % 4) * 12;
+    const alpha = Math.min(1, part * 6, (1 - part) * 4) * 0.85;
+    brush.draw(pictures.lantern, { x, y: height / 2 + 30 - part * (height + 80), width: wide, height: wide }, { alpha });
+  }
+}
+
+function draw(seconds: number): void {
+  brush.begin(size);
+  const { width, height } = brush.view;
+  const { background, logo, paytable } = pictures;
+  const cover = Math.max(width / background.width, (height + 2 * brush.shift) / background.height);
+  brush.draw(background, { x: 0, y: 0, width: background.width * cover, height: background.height * cover });
+  drawLanterns(seconds);
+  drawReels();
+  brush.draw(logo, { x: 0, y: window.y - window.height / 2 - 34, width: 430, height: (430 * logo.height) / logo.width });
+  if (isTableOpen) {
+    brush.draw(background, { x: 0, y: 0, width: background.width * cover, height: background.height * cover }, { light: 0.25 });
+    const scale = Math.min(1, 800 / paytable.width, height / paytable.height);
+    brush.draw(paytable, { x: 0, y: 0, width: paytable.width * scale, height: paytable.height * scale });
+  }
+  brush.end();
+}
+
+let last = performance.now();
+function frame(now: number): void {
+  requestAnimationFrame(frame);
+  // At rest only the lanterns move, and slowly.
+  if (!page.isReady || (!reels.areTurning && shown === Infinity && now - last < 45)) return;
+  const seconds = Math.min(0.1, Math.max(0, now - last) / 1000);
+  last = now;
+  const stopped = reels.tick(seconds);
+  for (const reel of stopped) sounds.reelStops(reel);
+  if (stopped.length > 0 && !reels.areTurning) showRound();
+  shown += seconds;
+  draw(now / 1000);
+  page.flush();
+}
+requestAnimationFrame(frame);
+channel.dispatch('MACHINE', 'INFO', { lines: lines.length });
+tell('SPIN_READY');
+log.debug('ready');

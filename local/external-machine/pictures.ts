@@ -1,0 +1,70 @@
+/** What the makers' own server has of pictures. */
+import { label } from '../../assets/draw/letters.ts';
+import { noto } from '../../assets/draw/noto.ts';
+import { at, picture, type Svg } from '../../assets/draw/svg.ts';
+import { heroesSize, tileSize } from '../../assets/draw/tile.ts';
+import { tilePackage, worldPackage } from '../../assets/faces/packages.ts';
+import type { Drawing } from '../../assets/package.ts';
+import { face } from './face.ts';
+import { pays, symbols } from './rules.ts';
+
+const { machine } = face;
+const world = worldPackage(face).pictures!;
+const drawn = (name: string): Drawing => world[`${machine}/${name}`]!;
+const symbol = (name: string): Drawing => world[`symbols/${machine}-${name}`]!;
+const fitted = ({ size: [width], draw }: Drawing, x: number, y: number, wide: number): Svg => at(x, y, wide / width, draw());
+
+/** Pixels of one symbol, and how many stand beside each other. */
+export const cell = 192;
+export const columns = 5;
+
+function tile(): Svg {
+  const tiles = tilePackage(face).pictures!;
+  const wide = tileSize[0] - 8;
+  return tiles[`tiles/${machine}/small`]!.draw() + at(4, 30, wide / heroesSize[0], tiles[`tiles/${machine}/heroes`]!.draw());
+}
+
+function payTable(): Svg {
+  const [width, height] = [250, 140];
+  return (
+    fitted(drawn('logo'), 170, 4, 440) +
+    symbols
+      .slice(1)
+      .map((name, i) => {
+        const [x, y] = [30 + (i % 3) * width, 88 + Math.floor(i / 3) * height];
+        const table = pays[i + 1]!.map((factor, more) => label(`${more + 3}× ${factor}`, x + 180, y + 44 + more * 36, 28)).join('');
+        return fitted(symbol(name), x, y + 16, 116) + table;
+      })
+      .join('')
+  );
+}
+
+const pictures: Readonly<Record<string, readonly [width: number, height: number, draw: () => Svg, zoom?: number]>> = {
+  tile: [...tileSize, tile, 1.5],
+  preloader: [560, 330, () => fitted(drawn('logo'), 0, 236, 560) + fitted(symbol('1'), 170, 8, 220)],
+  background: [1600, 720, drawn('background').draw],
+  logo: [560, 96, () => at(0, 4, 1, drawn('logo').draw())],
+  lantern: [128, 128, () => at(0, 0, 0.5, noto('red-paper-lantern'))],
+  reel: [60, 180, drawn('reel').draw],
+  symbols: [
+    cell * columns,
+    cell * Math.ceil(symbols.length / columns),
+    () => symbols.map((name, i) => fitted(symbol(name), (i % columns) * cell + 8, Math.floor(i / columns) * cell + 8, cell - 16)).join(''),
+  ],
+  paytable: [780, 520, payTable],
+};
+
+const finished = new Map<string, Buffer>();
+
+/** As a PNG; nothing where there is none of that name. */
+export async function machinePicture(name: string): Promise<Buffer | undefined> {
+  const wanted = Object.hasOwn(pictures, name) ? pictures[name]! : undefined;
+  if (!wanted) return undefined;
+  const { Resvg } = await import('@resvg/resvg-js');
+  const [width, height, draw, zoom = 1] = wanted;
+  const made =
+    finished.get(name) ??
+    new Resvg(picture(width, height, draw), { fitTo: { mode: 'zoom', value: zoom }, font: { loadSystemFonts: false } }).render().asPng();
+  finished.set(name, made);
+  return made;
+}

@@ -1,0 +1,16 @@
+/** Code from outside comes over a safe connection, or from where the game itself comes from. */
+export function sdkAddress(path: string, version: string, page: string): string {
+  const address = new URL(path, page);
+  if (!path || (address.protocol !== 'https:' && address.origin !== new URL(page).origin))
+    throw new Error(`A machine's code can't come from "${path}". It needs an address with https.`);
+  if (version) address.searchParams.set('version', version);
+  return address.href;
+}
+
+/** Browsers start a worker only from the page's own origin, so a line of ours fetches the machine's code there. */
+export function startWorker(address: string): Worker {
+  const script = URL.createObjectURL(new Blob([`import ${JSON.stringify(address)};`], { type: 'text/javascript' }));
+  const worker = new Worker(script, { type: 'module', name: 'machine' });
+  worker.addEventListener('message', () => URL.revokeObjectURL(script), { once: true });
+  return worker;
+}

@@ -1,3 +1,0 @@
-import { featureModule } from '../../framework/feature.ts';
-
-export const megaBonusModule = featureModule({ name: 'MegaBonus', flags: [], load: () => import('./index.ts') });
