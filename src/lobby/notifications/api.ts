@@ -3,6 +3,7 @@ import { type Host, perSession, Session } from '../../runtime/host.ts';
 import { IRemoteAssetsHandler } from '../../framework/view.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Signal } from '../../runtime/signal.ts';
+import { play, type Stateful } from '../../runtime/steps.ts';
 
 export type NotificationType =
   | 'UNKNOWN'
@@ -68,3 +69,28 @@ export async function addToQueueAndWait(host: Host, notification: InGameNotifica
 
 export const addToQueue = (host: Host, notification: InGameNotificationData): void =>
   host.get(Session).start((me) => addToQueueAndWait(me, notification));
+
+/** What a toast of a feature's own must have; `toast` of the look kit draws it. */
+interface ToastView {
+  readonly toast: Stateful<'show' | 'hide'>;
+  readonly open: SceneNode;
+}
+
+/** Shows a feature's own toast below the upper bar, for as long as it rests or for `liveMs`. Answers whether the player has tapped it. */
+export async function showToast(
+  host: Host,
+  build: (host: Host, into: SceneNode) => Promise<ToastView>,
+  liveMs = Infinity,
+): Promise<boolean> {
+  const pluggableViewFactory = async (me: Host, into: SceneNode): Promise<NotificationResult> => {
+    const { toast, open } = await build(me, into);
+    const isTapped = await Promise.race([
+      me.next(open.tapped).then(() => true),
+      me.animate(play(toast, 'show')).then(() => false),
+      ...(liveMs < Infinity ? [me.delay(liveMs).then(() => false)] : []),
+    ]);
+    await me.animate(play(toast, 'hide'));
+    return isTapped ? 'BUTTON_CLICKED' : 'SHOWN';
+  };
+  return (await addToQueueAndWait(host, { containerId: notificationsContainer, pluggableViewFactory })) === 'BUTTON_CLICKED';
+}

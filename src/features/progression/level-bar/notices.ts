@@ -1,6 +1,7 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { build, button, counted, label, sceneView, states } from '../../../framework/view.ts';
-import { addToQueueAndWait, type NotificationResult, notificationsContainer } from '../../../lobby/notifications/api.ts';
+import { showToast } from '../../../lobby/notifications/api.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
@@ -35,23 +36,16 @@ interface Notice {
 
 /** A tap on it leads to the levels. */
 async function notify(host: Host, { icon, title, line, endsAt = 0, isStart, liveMs }: Notice): Promise<void> {
-  const pluggableViewFactory = async (me: Host, into: Parameters<typeof build>[2]): Promise<NotificationResult> => {
+  const fill = async (me: Host, into: SceneNode) => {
     const view = await build(me, Tooltip, into);
     view.icon.state = icon;
     if (typeof title === 'string') view.title.text = title;
     else countdown(me, { to: () => endsAt, tick: (left) => (view.title.text = title(timeText(left))) });
     view.line.text = line;
     me.start(() => me.animate(play(view.entrance, isStart ? 'start' : 'plain')));
-    const isTapped = await Promise.race([
-      me.next(view.open.tapped).then(() => true),
-      me.animate(play(view.toast, 'show')).then(() => false),
-      ...(liveMs ? [me.delay(liveMs).then(() => false)] : []),
-    ]);
-    await me.animate(play(view.toast, 'hide'));
-    return isTapped ? 'BUTTON_CLICKED' : 'SHOWN';
+    return view;
   };
-  if ((await addToQueueAndWait(host, { containerId: notificationsContainer, pluggableViewFactory })) === 'BUTTON_CLICKED')
-    await openArena(host);
+  if (await showToast(host, fill, liveMs)) await openArena(host);
 }
 
 /** Spins of a mission between two words on how it goes. */

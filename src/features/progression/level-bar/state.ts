@@ -2,7 +2,7 @@ import { afterReels } from '../../../machine/api.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { mapped } from '../../../runtime/observable.ts';
-import { wallet } from '../../../runtime/wallet.ts';
+import { watchLevel } from '../../../runtime/wallet.ts';
 import { LevelBar, type LevelBarBoosters } from './api.ts';
 import { type LevelBarInfo, noInfo, readInfo } from './model.ts';
 import { LevelBarServer, MissionChanged } from './server.ts';
@@ -33,10 +33,7 @@ export async function levelBarBoosters(host: Host): Promise<LevelBarBoosters> {
 
 /** Every new level moves the bar on. Other features hear when the boosters change. */
 export function followLevels(host: Host): void {
-  const [purse, now] = [host.get(wallet), host.get(levelBar)];
-  mapped({ watch: (life, see) => (life.on(purse.changed, see), see(purse.status)) }, ({ level }: { level: number }) => level).watch(
-    host,
-    () => host.start(() => now.refresh()),
-  );
+  const now = host.get(levelBar);
+  watchLevel(host, () => host.start(() => now.refresh()));
   mapped(now, ({ boosters }) => boosters.coins?.endsAt).watch(host, () => host.publish(LevelBar.boostersUpdated));
 }

@@ -2,9 +2,9 @@ import { afterReels } from '../../../machine/api.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { mapped, Observable } from '../../../runtime/observable.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { AsyncSemaphore } from '../../../runtime/turns.ts';
-import { wallet } from '../../../runtime/wallet.ts';
+import { watchLevel } from '../../../runtime/wallet.ts';
 import { type LevelMapState, merged } from './model.ts';
 import { LevelMapServer } from './server.ts';
 
@@ -42,11 +42,8 @@ export const collectMilestone = updating(levelMap, LevelMapServer.collect, ({ ma
 /** Keeps the map up to date: every new level moves it, and every part of one the way to the next milestone. */
 export async function followLevelMap(host: Host): Promise<void> {
   if (!(await checkUserState(host))) return;
-  const [purse, now] = [host.get(wallet), host.get(levelMap)];
-  mapped({ watch: (life, see) => (life.on(purse.changed, see), see(purse.status)) }, ({ level }: { level: number }) => level).watch(
-    host,
-    () => host.start(() => now.refresh()),
-  );
+  const now = host.get(levelMap);
+  watchLevel(host, () => host.start(() => now.refresh()));
 }
 
 const slot = perSession(() => new AsyncSemaphore(1));
