@@ -22,3 +22,10 @@ export const economy = {
 
 /** What somebody of this level plays for on average. Missions and prizes are counted in it, so that they grow with the player. */
 export const usualBet = ({ level }: { readonly level: number }): number => economy.bets.findLast((one) => one.level <= level)!.bet / 2;
+
+/** The level that they reach with so many spins, from the start of theirs. */
+export function levelAfter({ level }: { readonly level: number }, spins: number): number {
+  let points = spins * usualBet({ level });
+  while ((points -= economy.pointsIn(level)) >= 0) level++;
+  return level;
+}

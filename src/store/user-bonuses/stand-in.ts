@@ -46,6 +46,9 @@ function collect(player: Player, id: string): UserBonus | undefined {
   return sent(bonus, String(player.coins));
 }
 
+/** Pays what the player has not collected when its event ends. */
+export const settleBonus = (player: Player, bonusId: string): void => void collect(player, bonusId);
+
 export const userBonusStandIn = standIn(UserBonusServer, {
   list: (player) => ({ bonuses: bonusesOf(player).held.map((bonus) => sent(bonus)) }),
   collect: (player, { bonusId }) => collect(player, bonusId) ?? refuse(404, `No bonus ${bonusId} is held.`),

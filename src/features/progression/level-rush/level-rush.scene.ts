@@ -1,0 +1,207 @@
+import {
+  button,
+  clip,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  type Look,
+  looks,
+  on,
+  par,
+  raise,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { arena } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { tip } from '../../../framework/look/controls.ts';
+import { badge, floating, halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
+import { card, golden, well } from '../../../framework/look/theme.ts';
+import { tick } from '../../../framework/look/tiles.ts';
+import { dusk, heat, logo, page, step } from './look.ts';
+
+const part = (name: string, root: SourceNode) => scene(`LevelRush/${name}.object`, root);
+
+/** The two pages lie side by side, and move as one. */
+const scroll = container(
+  {
+    id: 'progressScroll',
+    size: full,
+    states: {
+      firstScreen: [raise('StartedScrollAnimation'), sound('LevelRush/rush'), to({ x: 0 }, 620), raise('ShowedBtnYourGoal')],
+      secondScreen: [raise('StartedScrollAnimation'), to({ x: -page.width }, 620), raise('ShowedBtnYouAreHere')],
+    },
+  },
+  sprite('LevelRush/road', { size: full }),
+  sprite('LevelRush/road', { size: full, x: page.width }),
+  row({ id: 'levels', at: 'left', size: ['own', '100%'] }),
+);
+
+const boardLine = (picture: string, caption: string, look: Look = {}) =>
+  row(
+    { at: 'top', gap: 10, size: ['94%', 96], ...look },
+    sprite(picture, { size: [66, 66] }),
+    text(caption, 'body', { size: ['100%', 92], wrap: true, align: 'left', fontSize: 23 }),
+  );
+
+const popup = part(
+  'sceneLevelRush@',
+  arena(
+    {
+      theme: dusk,
+      title: 'levelRush_title',
+      hero: 'LevelRush/hero',
+      backdrop: 'LevelRush/skyline',
+      side: [
+        text('', 'body', { id: 'goalTxt', at: 'top', size: ['100%', 104], wrap: true, fontSize: 27 }),
+        captionButton('videoBtn', 'levelRush_video', { colour: 'blue', at: 'bottom', size: [260, 66], fontSize: 24 }),
+      ],
+    },
+    column(
+      { size: full, gap: 14 },
+      progressBar('wayProgress', {
+        size: ['100%', 44],
+        colour: 'gold',
+        caption: text('', 'label-small', { id: 'wayProgressTxt', fontSize: 23 }),
+      }),
+      well(
+        { size: ['100%', '100%'], upright: { size: ['100%', 270] } },
+        container({ size: [page.width, page.height], fit: 0.985 }, clip({}, scroll)),
+      ),
+      container(
+        { size: ['100%', 66] },
+        captionButton('btnYouAreHere', 'levelRush_youAreHere', { colour: 'blue', at: 'left', size: [270, 64], fontSize: 24 }),
+        captionButton('btnYourGoal', 'levelRush_yourGoal', { colour: 'gold', at: 'right', size: [270, 64], fontSize: 24 }),
+      ),
+      card(
+        dusk,
+        { size: ['100%', 250], gone: true, upright: { gone: false } },
+        boardLine('LevelRush/star', 'levelRush_ruleStars', { at: 'top', y: 20 }),
+        boardLine('LevelRush/star-heat', 'levelRush_ruleHeat', { at: 'bottom', y: -20 }),
+      ),
+    ),
+  ),
+);
+
+const starPicture = (name: string) => sprite(`LevelRush/${name}`, { size: full, stretch: 'fit' });
+const star = part(
+  'sceneStar',
+  container(
+    { size: [step, page.height] },
+    looks(
+      { id: 'levelStop', at: 'bottom', y: -34, size: [62, 50] },
+      {
+        ahead: card(dusk),
+        passed: card(golden),
+        here: container(
+          {},
+          halo(150, dusk.glow),
+          card(golden, { edge: 'gold' }),
+          sprite('LevelRush/runner', { at: 'bottom', y: 40, size: [58, 50], ...floating(5, 900) }),
+        ),
+      },
+    ),
+    text('', 'label', { id: 'starLevelTxt', at: 'bottom', y: -40, size: [54, 38], fontSize: 27 }),
+    button(
+      'starBtn',
+      { at: 'top', y: 6, size: [120, 168] },
+      container(
+        {
+          id: 'starStatus',
+          size: full,
+          state: 'ahead',
+          states: {
+            ahead: ['starGlow', 'starCall', 'starTick'].map((id) => on(id, to({ visible: false }))),
+            reached: [
+              on('starTick', to({ visible: false })),
+              on('starGlow', to({ visible: true })),
+              on('starCall', to({ visible: true })),
+              on('starFace', to({ alpha: 1 }), forever(to({ scale: 1.12 }, 380), to({ scale: 0.98 }, 380))),
+            ],
+            collected: [
+              on('starGlow', to({ visible: false })),
+              on('starCall', to({ visible: false })),
+              on('starTick', to({ visible: true }), to({ scale: [1.8, 1] }, 300, 'spring')),
+              par(on('starFace', to({ alpha: 0.5, scale: 1 })), sound('LevelRush/reached')),
+            ],
+          },
+        },
+        halo(160, '#ffe27a', { id: 'starGlow', y: -18 }),
+        container(
+          { id: 'starFace', at: 'top', size: [116, 116] },
+          looks({ id: 'star' }, { none: container({}), regular: starPicture('star'), heat: starPicture('star-heat') }),
+        ),
+        container(
+          { at: 'bottom', size: [112, 40] },
+          sprite('ui/field', { size: full }),
+          text('', 'number', { id: 'starPrizeTxt', size: full, margin: [10, 2, 10, 4], fontSize: 25 }),
+        ),
+        container(
+          { id: 'starCall', at: 'bottom', size: [120, 42] },
+          sprite('ui/badge-green', { size: full }),
+          text('levelRush_take', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 20 }),
+        ),
+        tick(48, { id: 'starTick', at: 'top right', y: 60 }),
+      ),
+    ),
+  ),
+);
+
+const tooltip = part(
+  'sceneStarTooltip',
+  tip(
+    dusk,
+    { id: 'bubble', width: 370 },
+    container(
+      { size: ['100%', 48] },
+      withIcon('ui/coin', 42, text('', 'amount', { id: 'prizeTxt', fontSize: 38 }), { id: 'prize' }),
+      roundButton('tooltipInfoBtn', 'info', { colour: 'blue', at: 'right', size: 48 }),
+    ),
+    looks(
+      { id: 'starsTooltips', size: ['100%', 136] },
+      {
+        didorovoTooltip: row(
+          { gap: 14 },
+          sprite('LevelRush/ball', { size: [104, 104] }),
+          text('levelRush_board', 'body', { size: ['100%', 100], wrap: true, align: 'left', fontSize: 27 }),
+        ),
+        didorovoHeatTooltip: container(
+          {},
+          boardLine('LevelRush/ball-heat', 'levelRush_heatBoard', { size: ['100%', 62] }),
+          card(
+            heat,
+            { at: 'bottom left', size: [96, 66], edge: 'gold' },
+            sprite('LevelRush/ball-heat', { at: 'left', x: 4, size: [50, 50] }),
+            text('', 'amount', { id: 'jackpotsNumberTxt', at: 'right', x: -8, size: [36, 50], fontSize: 38 }),
+          ),
+          row({ id: 'rewardPins', at: 'bottom right', x: -6, gap: 10, size: ['own', 66] }),
+        ),
+      },
+    ),
+  ),
+);
+const pin = part('sceneRewardPin', button('pinBtn', { size: [56, 66] }, holder('pinIcon', { size: full })));
+
+const indication = scene(
+  'LevelRushIcon/sceneIndication.object',
+  button(
+    'levelRushBtn',
+    { size: [76, 60] },
+    sprite(logo, { at: 'top', y: -4, size: [50, 50] }),
+    container(
+      { at: 'bottom', size: [76, 20] },
+      sprite('ui/field', { size: full }),
+      text('', 'label-small', { id: 'levelRushTimeTxt', size: full, margin: [5, 0, 5, 1], fontSize: 15 }),
+    ),
+    badge('levelRushBadge', '1', { at: 'top right', x: 2, y: -4, hidden: true }),
+  ),
+);
+
+export default [popup, star, tooltip, pin, indication];

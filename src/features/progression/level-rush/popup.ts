@@ -1,0 +1,88 @@
+import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
+import { back, button, counted, covered, IRemoteAssetsHandler, label, popup, progress } from '../../../framework/view.ts';
+import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { words } from '../../../runtime/words.ts';
+import { showHowToPlay, showVideo } from './help.ts';
+import { isOver } from './model.ts';
+import type { Challenge } from './server.ts';
+import { levelRush, shownLevelRush } from './state.ts';
+import { layTrack, trackParts } from './track.ts';
+
+const log = logger('LevelRushInfoPopupBuilder', Category.FEATURE);
+
+const farewellMs = 1800;
+
+const LevelRushPopup = popup(
+  'LevelRush/sceneLevelRush@.object',
+  {
+    ...arenaParts,
+    ...trackParts,
+    close: counted(button('closeBtn')),
+    video: counted(button('videoBtn')),
+    goal: label('goalTxt'),
+    way: progress('wayProgress'),
+    wayText: label('wayProgressTxt'),
+  },
+  async (view, first: Challenge, host) => {
+    const challenge = new Observable(first);
+    const shown = host.get(shownLevelRush);
+    showTimer(host, view, () => challenge.value.endsAt);
+    challenge.watch(host, ({ startLevel, goalLevel }) => {
+      const { level, progress: part } = host.get(wallet).status;
+      const left = Math.max(0, goalLevel - level);
+      view.goal.text = words(host, left > 0 ? 'levelRush_goal' : 'levelRush_goalReached', goalLevel);
+      view.way.value = Math.min(1, (level + part - startLevel) / (goalLevel - startLevel));
+      view.wayText.text = words(host, 'levelRush_way', Math.min(level, goalLevel), goalLevel);
+    });
+    layTrack(host, view, challenge);
+    host.on(view.info.tapped, () => showHowToPlay(host, 'rush'));
+    host.on(view.video.tapped, () => showVideo(host));
+    const over = new Promise<void>((done) =>
+      host.on(shown.changed, async (now) => {
+        if (now?.challengeId === first.challengeId) challenge.value = now;
+        if (now?.challengeId === first.challengeId && !isOver(now)) return;
+        await host.delay(farewellMs);
+        done();
+      }),
+    );
+    await Promise.race([host.choice({ close: view.close.tapped, back }), over]);
+    return 'CLOSE' as const;
+  },
+  { back: false },
+);
+LevelRushPopup.example = { challengeId: '', startLevel: 1, goalLevel: 5, endsAt: 0, stars: [] };
+
+async function prepare(host: Host): Promise<Challenge | undefined> {
+  let isThrough = false;
+  host.own(() => isThrough || log.info('Parent controller stopped.'));
+  let challenge: Challenge | undefined;
+  const failed = (reason: string) =>
+    host
+      .get(IGlimmerbayAnalytics)
+      .logEvent('LEVEL_RUSH_PROGRESS_POPUP_IMPRESSION_FAIL', { reason, challenge_id: challenge?.challengeId ?? '' });
+  try {
+    challenge = await host.ask(levelRush);
+    const hasCome = await host.wait(host.get(IRemoteAssetsHandler).request('LevelRush'));
+    if (!hasCome) failed('ASSETS');
+    else if (!challenge) failed('NO_CHALLENGE');
+    return hasCome ? challenge : undefined;
+  } catch (error) {
+    if (!host.ended) failed('ERROR');
+    throw error;
+  } finally {
+    isThrough = !host.ended;
+  }
+}
+
+async function visit(host: Host): Promise<void> {
+  const challenge = await covered(host, prepare);
+  if (challenge) await host.show(LevelRushPopup, challenge);
+}
+/** It belongs to the session: a star that is being taken is seen through, even if the rush is switched off meanwhile. */
+const visits = perSession((session) => shared(session, (me, place: Place | undefined) => visit(me.at(place))));
+export const openLevelRush = (host: Host): Promise<void> => host.get(visits)(host.place);

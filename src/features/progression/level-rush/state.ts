@@ -1,0 +1,43 @@
+import { afterReels } from '../../../machine/api.ts';
+import { at } from '../../../runtime/clock.ts';
+import type { Ask, Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { watchLevel } from '../../../runtime/wallet.ts';
+import { type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
+import { advanced } from './model.ts';
+import { type Challenge, LevelRushServer, type Star } from './server.ts';
+
+const loadChallenge: Ask<{}, Challenge | undefined> = { ask: async (host) => (await host.ask(LevelRushServer.state)).challenge };
+
+/** Nothing while no rush runs. */
+export const levelRush = live(loadChallenge, { merge: advanced });
+/** What screens show. */
+export const shownLevelRush = afterReels(levelRush, undefined);
+
+/** Every new level may reach a star, and the rush ends on time even without a connection. */
+export async function followLevelRush(host: Host): Promise<void> {
+  const now = host.get(levelRush);
+  host.own(() => now.set(undefined));
+  watchLevel(host, () => host.start(() => now.refresh()));
+  stateSwitch(
+    host,
+    mapped(now, (challenge) => challenge?.endsAt),
+    async (me, endsAt) => {
+      if (endsAt === undefined) return;
+      await me.next(at(endsAt));
+      now.set(undefined);
+    },
+  );
+}
+
+/** Nothing when it has failed. A star is paid once, however often it is tapped. */
+export async function collectStar(host: Host, { level, bonusId }: Star): Promise<UserBonus | undefined> {
+  const now = host.get(levelRush);
+  const bonus = await host.get(userBonuses).collect(bonusId, 'LEVEL_RUSH');
+  if (bonus && now.value) {
+    const stars = now.value.stars.map((star) => (star.level === level ? { ...star, status: 'COLLECTED' as const } : star));
+    now.set({ ...now.value, stars });
+  }
+  return bonus;
+}
