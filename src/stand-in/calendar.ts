@@ -45,6 +45,9 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['prizeCraze', { level: 12, runs: inTurn(11, 3) }],
   ['xHunt', { level: 12, runs: inTurn(18, 3) }],
   ['vuzuRorOvaze', { level: 12, runs: inTurn(25, 3) }],
+  // Races for levels, between those
+  [segments.LEVEL_RUSH, { level: 9, runs: inTurn(0, 3) }],
+  ['levelRushRally', { level: 13, runs: inTurn(7, 3) }],
 ]);
 
 export const unlockLevelOf = (flag: Flag): number => calendar.get(flag)?.level ?? 1;

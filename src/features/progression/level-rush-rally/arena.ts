@@ -1,0 +1,72 @@
+import { IObservableViewContext } from '../../../framework/feature.ts';
+import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
+import { back, button, counted, covered, holder, IRemoteAssetsHandler, label, popup, progress } from '../../../framework/view.ts';
+import { launchStack, Lobby } from '../../../lobby/api.ts';
+import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { plural, words } from '../../../runtime/words.ts';
+import { arenaTutorials, showHowToPlay } from './help.ts';
+import { buildPodium, podiumLook } from './podium.ts';
+import type { LevelRushRallyChallenge } from './server.ts';
+import { rally, shownRally } from './state.ts';
+import { boosterParts, sellXpBooster } from './xp-booster.ts';
+
+/** The race: the way to the next podium, and all podiums with their boards. It closes when the player has something to decide. */
+const Arena = popup(
+  'LevelRushRally/Arena/sceneArena@.object',
+  {
+    ...arenaParts,
+    ...boosterParts,
+    close: counted(button('closeBtn')),
+    podiums: holder('podiums'),
+    way: progress('wayProgress'),
+    wayText: label('wayProgressTxt'),
+    goal: label('goalTxt'),
+    spin: counted(button('spinBtn')),
+  },
+  async (view, first: LevelRushRallyChallenge, host) => {
+    const challenge = new Observable(first);
+    showTimer(host, view, () => challenge.value.currentMilestone.endDate);
+    challenge.watch(host, ({ startLevel, currentMilestone: { finishLevel } }) => {
+      const { level, progress: part } = host.get(wallet).status;
+      view.goal.text = words(host, 'rally_goal', finishLevel);
+      view.way.value = Math.max(0, Math.min(1, (level + part - startLevel) / (finishLevel - startLevel)));
+      view.wayText.text = plural(host, 'rally_levelsLeft_{0}', Math.max(0, finishLevel - level));
+    });
+    host.start(async () => {
+      for (const [index] of first.podiums.entries()) {
+        const podium = await buildPodium(host, view.podiums);
+        challenge.watch(host, (now) => void host.start(() => podium.show(podiumLook(host, now, index))));
+        host.start(() => podium.appear());
+      }
+      await arenaTutorials(host);
+    });
+    host.start(() => sellXpBooster(host, view));
+    host.on(view.info.tapped, () => showHowToPlay(host));
+    const decided = new Promise<'MOVED'>((done) =>
+      host.on(host.get(shownRally).changed, ({ current }) => {
+        if (current?.challengeId === first.challengeId && current.status === 'RUNNING') challenge.value = current;
+        else done('MOVED');
+      }),
+    );
+    const left = host.choice({ SPIN: view.spin.tapped, CLOSE: view.close.tapped, back }).then(([how]) => how);
+    const how = await Promise.race([left, decided]);
+    return how === 'back' ? ('CLOSE' as const) : how;
+  },
+  { back: false },
+);
+
+/** Answers what the player has to see instead, if the race waits for them. */
+async function visit(host: Host): Promise<void> {
+  const run = await covered(host, async (me) => {
+    const { current } = await me.ask(rally);
+    return current && (await me.wait(me.get(IRemoteAssetsHandler).request('LevelRushRally'))) ? current : undefined;
+  });
+  if (run?.status !== 'RUNNING') return;
+  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  if ((await host.show(Arena, run)) === 'SPIN' && isInLobby) await host.ask(Lobby.launch, { machineId: host.get(launchStack).machine });
+}
+const visits = perSession((session) => shared(session, (me, place: Place | undefined) => visit(me.at(place))));
+export const openArena = (host: Host): Promise<void> => host.get(visits)(host.place);

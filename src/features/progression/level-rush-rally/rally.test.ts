@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { LoggedIn } from '../../../stand-in/events.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { amountOf } from '../../../stand-in/inventory.ts';
+import { hours } from '../../../stand-in/time.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { levelUpStandIn } from '../level-up/stand-in.ts';
+import { LevelRushRally } from './api.ts';
+import { tutorials } from './help.ts';
+import { levelRushRallyModule } from './module.ts';
+import { LevelRushRallyServer } from './server.ts';
+import { levelRushRallyStandIn, rallyOf, reachPodium } from './stand-in.ts';
+import { failedFlowActive, shownRally } from './state.ts';
+
+/** A player of level 13 who races, and has reached so many podiums. */
+async function race(podiums = 0) {
+  const server = new GameServer(levelRushRallyStandIn, userBonusStandIn, paymentPageStandIn, levelUpStandIn);
+  const reach = () =>
+    server.change((player) => {
+      player.level = rallyOf(player).milestone.finishLevel;
+      reachPodium(player);
+    });
+  server.change((player) => {
+    switchFor(player, { levelRushRally: true });
+    player.level = 13;
+    rallyOf(player);
+  });
+  const game = await startGame([levelRushRallyModule], server);
+  for (const type of Object.values(tutorials)) await skipTutorial(game.session, type, 'Local');
+  const shown = game.session.get(shownRally);
+  await expect.poll(() => shown.value.current?.status).toBe('RUNNING');
+  await game.tap('closeBtn'); // of the promo
+  for (let i = 0; i < podiums; i++) {
+    if (i > 0) await server.ask(LevelRushRallyServer.keepSpinning, { challengeId: shown.value.current!.challengeId, podium: i - 1 });
+    reach();
+  }
+  const boards: unknown[] = [];
+  game.session.on(LevelRushRally.bonusCollected, ({ skuUnitResults: [first] }) =>
+    boards.push((first!.skuUnit.skuData as { levelUpMilestone?: number }).levelUpMilestone),
+  );
+  const boardsHeld = () => server.change((player) => amountOf(player, SkuId.PACHINKO));
+  return { ...game, server, shown, boards, boardsHeld };
+}
+
+test('on a podium the player races on, towards a level further up', async () => {
+  const { tap, shown, session } = await race(1);
+  await tap('nextBtn');
+  await tap('keepSpinningBtn');
+  await expect.poll(() => shown.value.current?.currentMilestone.index).toBe(1);
+  const next = await session.ask(LevelRushRally.milestone);
+  expect(next!.finishLevel).toBeGreaterThan(14);
+});
+
+test('or leaves, and gets the board once, however often they tap', async () => {
+  const { tap, see, server, boards, boardsHeld } = await race(1);
+  await tap('nextBtn');
+  await tap('playDidorovoBtn');
+  const button = (await see('quitRallyBtn')).press!;
+  await tap('quitRallyBtn');
+  button.begin();
+  button.end();
+  await expect.poll(() => boards).toEqual([0]);
+  expect([boardsHeld(), server.calls.filter((path) => path.endsWith('grab-and-go')).length]).toEqual([1, 1]);
+});
+
+test('a race that cannot go on stays where it is, and the player is asked again', async () => {
+  const { tap, server, shown, session } = await race(1);
+  server.answer('level-rush-rally/keep-spinning', () => {
+    throw new Error('The server is out.');
+  });
+  await tap('nextBtn');
+  await tap('keepSpinningBtn');
+  await tap('okBtn');
+  expect(shown.value.current?.status).toBe('REACHED');
+  void session.ask(LevelRushRally.open);
+  await tap('nextBtn');
+});
+
+test('the gold podium ends the race with its board', async () => {
+  const { tap, boards, boardsHeld } = await race(3);
+  await tap('playBoardBtn');
+  await expect.poll(() => boards).toEqual([2]);
+  expect(boardsHeld()).toBe(1);
+});
+
+test('when the time is up, the board of the last podium is still the player’s', async () => {
+  const { tap, see, server, session, shown, boards } = await race(1);
+  await server.ask(LevelRushRallyServer.keepSpinning, { challengeId: shown.value.current!.challengeId, podium: 0 });
+  server.skip(hours(25));
+  await server.ask(LevelRushRallyServer.challenge);
+  await see('failedBtn');
+  const kept = (await see('numberPodium')).text;
+  const wasActive = session.get(failedFlowActive).value;
+  await tap('failedBtn');
+  await expect.poll(() => [kept, boards, wasActive, session.get(failedFlowActive).value]).toEqual(['1', [0], true, false]);
+});
+
+test('whoever stays away gets the board when the rally ends', async () => {
+  const { server, boardsHeld } = await race(2);
+  server.skip(hours(24 * 28));
+  server.raise(LoggedIn, undefined);
+  server.raise(LoggedIn, undefined);
+  expect(boardsHeld()).toBe(1);
+});

@@ -1,0 +1,55 @@
+import { interrupt } from '../../../framework/interrupt.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped } from '../../../runtime/observable.ts';
+import { text } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { LevelUp } from '../level-up/api.ts';
+import { openArena } from './arena.ts';
+import { ChallengeSucceed, showFailed } from './ending.ts';
+import { MilestoneReached } from './milestone-reached.ts';
+import type { LevelRushRallyChallenge, Runs } from './server.ts';
+import { rally, shownRally } from './state.ts';
+
+/** The last run whose end the player has seen. */
+export const RallySettings = saved({ LastSeenLevelRushRallyEnd: text });
+
+/** An end is shown once; one whose board still waits is shown again. */
+function unseenEnd(host: Host, { completed }: Runs): LevelRushRallyChallenge | undefined {
+  if (!completed || completed.bonusId || completed.status === 'QUIT') return completed?.bonusId ? completed : undefined;
+  return host.get(RallySettings).LastSeenLevelRushRallyEnd === completed.challengeId ? undefined : completed;
+}
+
+async function showEnd(host: Host, run: LevelRushRallyChallenge): Promise<void> {
+  host.get(RallySettings).LastSeenLevelRushRallyEnd = run.challengeId;
+  if (run.status === 'FAILED') await showFailed(host, run);
+  else await host.show(ChallengeSucceed, run);
+}
+
+/** Whatever the race is at: a podium to decide about, its end, or the track. */
+export async function openRally(host: Host): Promise<void> {
+  const runs = await host.ask(rally);
+  const ended = runs.current ? undefined : unseenEnd(host, runs);
+  if (ended) await showEnd(host, ended);
+  else if (runs.current?.status !== 'REACHED') await openArena(host);
+  else if ((await host.show(MilestoneReached, runs.current)) === 'KEEP_SPINNING') await openArena(host);
+}
+
+/** A podium and an end call for the player, after all that the new level brings. */
+export function followMoments(host: Host): void {
+  const moment = ({ current, completed }: Runs) => {
+    const run = current ?? completed;
+    const isMoment = run && run.status !== 'RUNNING' && (run.status !== 'QUIT' || run.bonusId);
+    return isMoment ? `${run.challengeId} ${run.status} ${run.heldPodium}` : '';
+  };
+  const shown = host.get(shownRally);
+  mapped(shown, moment).watch(host, (what) => {
+    if (!what) return;
+    host.start(async (me) => {
+      await me.ask(LevelUp.waitForLevelUp);
+      await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (one) => {
+        const isStillDue = moment(shown.value) === what && (shown.value.current || unseenEnd(one, shown.value));
+        if (isStillDue) await openRally(one);
+      });
+    });
+  });
+}

@@ -1,0 +1,36 @@
+import { afterReels } from '../../../machine/api.ts';
+import { at } from '../../../runtime/clock.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { live, updating } from '../../../runtime/live.ts';
+import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { LevelRushRallyServer, RallyMoved, type Runs } from './server.ts';
+
+export const noRuns: Runs = { current: undefined, completed: undefined };
+
+/** The run in play, and the last one that has ended: its screens still need it when nothing runs any more. */
+export const rally = live(LevelRushRallyServer.challenge, {
+  merge: (older, newer) => ({ current: newer.current, completed: newer.completed ?? older.completed }),
+  follow: (now, session) => session.on(RallyMoved, () => void session.start(() => now.refresh())),
+});
+/** What screens show. */
+export const shownRally = afterReels(rally, noRuns);
+
+/** While the screen of a lost race is open. */
+export const failedFlowActive = perSession(() => new Observable(false));
+
+export const keepSpinning = updating(rally, LevelRushRallyServer.keepSpinning, (runs) => runs);
+export const grabAndGo = updating(rally, LevelRushRallyServer.grabAndGo, (runs) => runs);
+
+const milestoneEnd = ({ current }: Runs) => (current?.status === 'RUNNING' ? current.currentMilestone.endDate : undefined);
+
+/** Asks anew when the time of a milestone is up. */
+export async function followRally(host: Host): Promise<void> {
+  const now = host.get(rally);
+  host.own(() => now.isKnown && now.set({ ...now.value, current: undefined }));
+  stateSwitch(host, mapped(now, milestoneEnd), async (me, endDate) => {
+    if (endDate === undefined) return;
+    await me.next(at(endDate));
+    host.start(() => now.refresh());
+  });
+  await now.refresh();
+}
