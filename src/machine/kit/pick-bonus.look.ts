@@ -88,6 +88,31 @@ const card = (item: number, prize: Prize, name: string, place: Look): SourceNode
     text(`machine_${name}_${item}`, 'body', { at: 'bottom', y: -14, size: [186, 58], wrap: true, fontSize: 21 }),
   );
 
+interface Choice {
+  readonly item: number;
+  readonly count: number;
+  readonly spins: number;
+  readonly caption: string;
+  readonly light: string;
+}
+/** The same for a machine that draws what is special about each kind of free spins. */
+export const choiceCard = (theme: string, { item, count, spins, caption, light }: Choice, ...picture: Child[]): SourceNode =>
+  button(
+    `item_${item}`,
+    {
+      size: [276, 400],
+      ...placeOf(item, count, 300),
+      states: { left, open: [sound('win-3'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 320, 'spring')), wait(700)] },
+    },
+    container({ id: 'light', alpha: 0 }, rays(760, light, { turnMs: 9000 })),
+    sprite(`${theme}/panel`, { size: full }),
+    halo(250, light, { y: -110, alpha: 0.6 }),
+    text(String(spins), 'shout', { id: 'value', y: -124, size: [220, 124], fontSize: 112 }),
+    text('machine_free_spins', 'title', { y: -36, size: [236, 40], fontSize: 30 }),
+    picture,
+    text(caption, 'body', { at: 'bottom', y: -20, size: [236, 60], wrap: true, fontSize: 22 }),
+  );
+
 /** A game that covers the reels: it has a title, and the items on their ground. */
 export function pickScene(title: string, ground: SourceNode, ...items: Child[]): SourceNode {
   const { show, hide } = arriving('ribbon', 'items');

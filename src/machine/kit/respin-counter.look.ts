@@ -1,4 +1,4 @@
-import { text } from '../../engine/scenes/source.ts';
+import { full, looks, text } from '../../engine/scenes/source.ts';
 import type { KitLook } from '../look/kit.ts';
 import { plaque } from '../look/parts.ts';
 
@@ -6,7 +6,13 @@ export const respinPlaque = plaque(
   'respinCounter',
   280,
   'ui/meter-green',
-  text('machine_respins', 'label', { at: 'left', x: 20, size: [170, 36], fontSize: 27 }),
+  looks(
+    { id: 'txt_respins', at: 'left', x: 20, size: [170, 36] },
+    {
+      spins: text('machine_respins', 'label', { size: full, fontSize: 27 }),
+      spin: text('machine_respin', 'label', { size: full, fontSize: 27 }),
+    },
+  ),
   text('', 'amount', { id: 'txt_respinsLeft', at: 'right', x: -18, size: [60, 44], fontSize: 38 }),
 );
 

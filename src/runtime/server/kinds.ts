@@ -77,6 +77,7 @@ export const SkuId = {
   MASCOT_CRUISE_COINS: '200365',
   MACHINE_FEATURE: '200366',
   LEVEL_COINS_BOOSTER: '200367',
+  GOLDEN_SPIN: '200390',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 
@@ -165,6 +166,7 @@ export const paymentPageTypes = {
   PIGGY_BANK_BUNDLE: 61,
   PIPVAULT_DELUXE: 70,
   FERROWYN_2_PREMIUM: 71,
+  GOLDEN_SPIN: 72,
   MACHINE_FEATURE: 80,
   BET_BOOSTER: 81,
   FUN_POINTS_STORE: 82,
@@ -237,6 +239,7 @@ export const transactionSources = {
   TOP_PANEL_BALANCE: 102,
   PIGGY_BANK: 160,
   PIPVAULT_DELUXE: 170,
+  GOLDEN_SPIN: 172,
   MACHINE_FEATURE: 180,
   BET_BOOSTER: 181,
   FUN_POINTS_STORE: 182,

@@ -17,6 +17,7 @@ const gold = () => coin(60, 60, 52);
 /** The items that look alike, by the names of their ids. Coins and gems have pictures that every screen has at hand. */
 const looks: readonly (readonly [Drawing, ...(keyof typeof SkuId)[]])[] = [
   [icon('dollar-banknote'), 'GLIM_BUCKS'],
+  [marked(things['wheel']!, 'glowing-star'), 'GOLDEN_SPIN'],
   [icon('rocket'), 'BET_BOOSTER'],
   [icon('bomb'), 'BLAST_PICKS_WITH_GAME_ACTIVATION'],
   [icon('collision'), 'BLAST_SUPER_BOOM_BOOSTER'],

@@ -23,6 +23,16 @@ const built = <B extends Builders, T extends BonusType>(builders: B, type: T, ra
 export const getSettingsUnsafe = async <T extends BonusType>(host: Host, bonusTypeId: T, configurationId = -1) =>
   built(settingsBuilders, bonusTypeId, await host.ask(TimeBonusServer.settings, { bonusTypeId, configurationId }));
 
+/** The server's records of several configurations, by their ids. */
+export async function getBatchSettings(
+  host: Host,
+  bonusTypeId: BonusType,
+  configurations: readonly { readonly configurationId: number; readonly promotionTag: string | undefined }[],
+): Promise<ReadonlyMap<number, unknown>> {
+  const answer = await host.ask(TimeBonusServer.batchSettings, { bonusTypeId, configurations: [...configurations] });
+  return new Map(answer.configurations.map(({ configurationId, settings }) => [configurationId, settings]));
+}
+
 export const processBonusUnSafe = async <T extends BonusType>(host: Host, bonusTypeId: T) =>
   built(resultBuilders, bonusTypeId, await host.ask(TimeBonusServer.process, { bonusTypeId }));
 

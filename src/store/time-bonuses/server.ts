@@ -1,4 +1,4 @@
-import { anything, endsIn, flag, int, nameIn, num, type Of, or } from '../../runtime/record.ts';
+import { anything, endsIn, flag, int, list, maybe, nameIn, num, type Of, or, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 
@@ -9,7 +9,7 @@ const TimeBonusInfo = {
     bonusTypeId,
     coins: num,
     readyAt: endsIn,
-    /** It was played, but not collected. */
+    /** It was played or paid for, but not collected. */
     isRestore: flag,
   },
   /** In days; 0 where there is none. */
@@ -20,6 +20,13 @@ export type TimeBonusInfo = Of<typeof TimeBonusInfo>;
 export const TimeBonusServer = server('stage_data:time_bonuses_service_path', {
   info: get('info', {}, TimeBonusInfo),
   settings: get('settings', { bonusTypeId, configurationId: or(int, -1) }, anything),
+  /** Of all the options that are for sale, in one request. */
+  batchSettings: post(
+    'settings/batch',
+    { bonusTypeId, configurations: list({ configurationId: int, promotionTag: maybe(text) }) },
+    { configurations: list({ configurationId: int, settings: anything }) },
+    { isRepeatable: true },
+  ),
   /** Plays the bonus that is ready. Its prize is held as a user bonus; until that is collected, the answer stays the same. */
   process: post('process', { bonusTypeId }, anything, { isRepeatable: true }),
 });

@@ -15,6 +15,8 @@ export interface TimeBonusGame {
   play(player: Player): { readonly items: readonly Sku[]; readonly result?: object; readonly bonusInfo?: unknown };
   /** Whether it takes the place of the plain coins, when the player has collected so many bonuses. */
   isDue?(player: Player, count: number): boolean;
+  /** The player has paid for it: it needs no waiting, comes before all others, and the next free bonus stays when it is. */
+  readonly isPaid?: true;
   /** Of the lotto: the days that it takes, and those that are left. */
   days?(player: Player): { readonly timeToNextBonus: number; readonly requiredNumberOfDays: number };
 }
@@ -37,14 +39,16 @@ const bonusOf = keeps('timedBonus', (): { count: number; readyAt: number; played
 
 function typeFor(player: Player): BonusType {
   const { played, count } = bonusOf(player);
-  return played?.type ?? [...games].find(([, game]) => game.isDue?.(player, count))?.[0] ?? 'SPECIAL_BONUS';
+  const due = [...games].filter(([, game]) => game.isDue?.(player, count));
+  return played?.type ?? (due.find(([, game]) => game.isPaid) ?? due[0])?.[0] ?? 'SPECIAL_BONUS';
 }
 const gameOf = (type: BonusType) => games.get(type) ?? refuse(404, `There is no timed bonus ${type}.`);
 
-hears(BonusCollected, (player, { bonusId }) => {
+hears(BonusCollected, (player, { bonusId, bonusType }) => {
   const bonus = bonusOf(player);
   if (bonus.played?.result.bonusId !== bonusId) return;
   delete bonus.played;
+  if (gameOf(bonusType).isPaid) return;
   bonus.count++;
   bonus.readyAt = clock.now() + everyMs;
 });
@@ -52,20 +56,27 @@ hears(BonusCollected, (player, { bonusId }) => {
 export const timeBonusStandIn = standIn(TimeBonusServer, {
   info(player) {
     const [{ readyAt, played }, bonusTypeId] = [bonusOf(player), typeFor(player)];
+    const { isPaid = false } = gameOf(bonusTypeId);
     return {
       currentBonus: {
         bonusTypeId,
         coins: bonusTypeId === 'SPECIAL_BONUS' ? coins(player.level) : 0,
-        readyAt: Math.max(0, readyAt - clock.now()),
-        isRestore: played !== undefined,
+        readyAt: isPaid ? 0 : Math.max(0, readyAt - clock.now()),
+        isRestore: isPaid || played !== undefined,
       },
       lottoBonus: games.get('LOTTO_BONUS')?.days?.(player) ?? { timeToNextBonus: 0, requiredNumberOfDays: 0 },
     };
   },
   settings: (player, { bonusTypeId, configurationId }) => gameOf(bonusTypeId).settings(player, configurationId),
+  batchSettings: (player, { bonusTypeId, configurations }) => ({
+    configurations: configurations.map(({ configurationId }) => ({
+      configurationId,
+      settings: gameOf(bonusTypeId).settings(player, configurationId),
+    })),
+  }),
   process(player, { bonusTypeId: type }) {
     const bonus = bonusOf(player);
-    if (type !== typeFor(player) || bonus.readyAt > clock.now()) refuse(409, 'The bonus is not ready.');
+    if (type !== typeFor(player) || (!gameOf(type).isPaid && bonus.readyAt > clock.now())) refuse(409, 'The bonus is not ready.');
     if (!bonus.played) {
       const { items, result, bonusInfo } = gameOf(type).play(player);
       bonus.played = { type, result: { ...result, bonusId: holdBonus(player, type, items, bonusInfo) } };

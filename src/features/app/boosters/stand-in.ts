@@ -10,6 +10,10 @@ const boostersOf = keeps('boosters', (): Record<string, { endsAt: number; multip
 
 export const activeBooster = (player: Player, skuId: string): boolean => (boostersOf(player)[skuId]?.endsAt ?? 0) > clock.now();
 
+/** How much more an active booster brings: 1 without one. */
+export const boosterMultiplier = (player: Player, skuId: string): number =>
+  activeBooster(player, skuId) ? boostersOf(player)[skuId]!.multiplier : 1;
+
 // Another one of the same kind adds its time.
 for (const skuId of [SkuId.MEGA_BONANZA, SkuId.PIPVAULT])
   grants(skuId, (player, data) => {

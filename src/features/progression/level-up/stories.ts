@@ -14,8 +14,8 @@ export default stories(
       sees: 'newLevelTxt',
     },
     superLevel: {
-      given: (player) => (player.level = 19),
-      happens: (player) => gainExperience(player, economy.pointsIn(19)),
+      given: (player) => (player.level = 39),
+      happens: (player) => gainExperience(player, economy.pointsIn(39)),
       opens: (host) => host.ask(UserInfoServer.userInfo), // any answer tells the new level
       sees: 'rewardNameTxt',
     },

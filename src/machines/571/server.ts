@@ -1,0 +1,26 @@
+import { presents } from '../../bonus/games/presents/stand-in.ts';
+import { kept } from '../../machine/server/kept.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import { largest, rings, sizeAt } from './rings.ts';
+
+const meal = 4; // so many symbols of its food at once let it grow
+const toad = kept('toad', () => ({ level: 0 }));
+
+export const serverRules: ServerRules = {
+  bonusGames: [presents],
+  features: {
+    toad: {
+      always: (spin) => {
+        const mine = toad(spin);
+        if (spin.kind !== 'freeSpin') return void (mine.level = 0);
+        const found = spin.find(...(rings[spin.state.freeSpins.mode]?.icons ?? []));
+        if (found.length >= meal && sizeAt(mine.level) < largest) mine.level++;
+      },
+      afterWins: (spin) => {
+        const food: readonly number[] = rings[spin.state.freeSpins.mode]?.icons ?? [];
+        if (spin.kind === 'freeSpin') spin.multiplyLines(({ iconId }) => (food.includes(iconId) ? sizeAt(toad(spin).level) : 1));
+      },
+      tell: (spin) => void (spin.own['characterLevel'] = toad(spin).level),
+    },
+  },
+};

@@ -1,0 +1,24 @@
+import { par } from '../../runtime/steps.ts';
+import { cells, keyOf } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, play, reelStands, remove } from '../../machine/screen.ts';
+
+interface Configuration {
+  readonly icons: readonly number[];
+  readonly path: string;
+}
+export const tail = 'slot/scatterTail/scene.object';
+
+/** Sparks trail behind these icons as they come to rest. */
+export const scatterIconTail = ({ icons, path }: Configuration) =>
+  feature({
+    play: {
+      duringReelsStop: (spin) =>
+        par(
+          ...cells(spin, ...icons).map((cell) => {
+            const as = `tail_${keyOf(cell)}`;
+            return [reelStands(cell), add(path, { as, on: keyOf(cell) }), play(as, 'show'), remove(as)];
+          }),
+        ),
+    },
+  });

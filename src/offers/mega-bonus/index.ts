@@ -1,0 +1,24 @@
+import { feature } from '../../framework/feature.ts';
+import { MegaBonus } from '../../lobby/bottom-bar/api.ts';
+import { answer } from '../../runtime/bus.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { words } from '../../runtime/words.ts';
+import { getAdditionalData, rewardKind } from '../../store/rewards/api.ts';
+import { playMegaBonus } from './flow.ts';
+import { GoldenSpinItem } from './server.ts';
+import { formatRewardAmountShort } from './values.ts';
+
+export default feature({
+  always: [
+    rewardKind(SkuId.GOLDEN_SPIN, {
+      caption(sku, host) {
+        const maxWin = getAdditionalData(sku, GoldenSpinItem)?.maxWin;
+        return maxWin ? words(host, 'golden_up_to', formatRewardAmountShort(maxWin)) : '';
+      },
+    }),
+    answer(MegaBonus, {
+      playRegular: (host, { isRestore }) => playMegaBonus(host, { bonusType: 'MEGA_BONUS', isRestore }),
+      playGoldenSpin: (host, { isRestore }) => playMegaBonus(host, { bonusType: 'GOLDEN_SPIN', isRestore }),
+    }),
+  ],
+});

@@ -1,0 +1,125 @@
+/** How the wheel grows before it is spun: one badge after the other, and after each the values with it. */
+import { build, covered, IRemoteAssetsHandler, label, sceneView, states, type View } from '../../framework/view.ts';
+import { IFeatureProvider } from '../../framework/feature.ts';
+import { Club } from '../../features/social/club/api.ts';
+import { Boosters } from '../../features/app/boosters/api.ts';
+import { isServed } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { play } from '../../runtime/steps.ts';
+import { withFraction, words } from '../../runtime/words.ts';
+import { megaBonusErrorEvent } from './analytics.ts';
+import { getAllOptionsPromotionMultiplier, type MegaBonusFlowResult, type MegaBonusModel, type MegaBonusService } from './service.ts';
+import {
+  type BadgeKind,
+  badgeKinds,
+  formatRewardMultiplier,
+  GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER,
+  multiplierNames,
+  tierStates,
+  TOLERANCE,
+} from './values.ts';
+import type { WheelScreen } from './wheel-screen.ts';
+
+const log = logger('GoldenSpinIntro', Category.FEATURE | Category.API);
+
+const isTier = (tier: string): tier is keyof typeof tierStates => Object.hasOwn(tierStates, tier);
+
+const Badges = sceneView('MegaBonus/IntroBadges/sceneBadges@.object', {
+  badge: states('introBadge', 'Show'),
+  kind: states('badgeKind', ...badgeKinds),
+  tier: states('pxsIcons', ...Object.values(tierStates)),
+  name: label('badgeNameTxt'),
+  value: label('badgeValueTxt'),
+});
+
+export function setTierInMultiplyingAnimation(host: Host, view: Pick<View<typeof Badges.parts>, 'tier' | 'name'>, tier: string): void {
+  view.name.text = isTier(tier) ? words(host, `mega_tier_${tier}`) : tier.toUpperCase();
+  if (isTier(tier)) view.tier.state = tierStates[tier];
+}
+
+/** What one badge does to each amount. */
+interface Growth {
+  readonly badge: BadgeKind;
+  readonly plus?: number;
+  readonly times?: number;
+  readonly text: string;
+  readonly tier?: string;
+}
+
+const percent = (host: Host, share: number) => words(host, 'mega_percent', Math.round(100 * share));
+
+/** Sums come first: what multiplies holds for them, too. */
+async function growthsOf(host: Host, service: MegaBonusService, { bonusType, settings }: MegaBonusModel): Promise<Growth[]> {
+  const { baseMultipliers, additionalMultipliers } = settings;
+  const growths: Growth[] = [];
+  for (const badge of ['pxs', 'friends'] as const) {
+    const found = additionalMultipliers.find(({ name }) => name === multiplierNames[badge]);
+    if (found) growths.push({ badge, plus: found.amount, text: percent(host, found.multiplier), tier: found.tier });
+  }
+  const multiplies = (badge: BadgeKind, times: number) =>
+    times > TOLERANCE && growths.push({ badge, times, text: `X${times % 1 ? withFraction(times) : formatRewardMultiplier(times)}` });
+  if (bonusType === 'GOLDEN_SPIN' && service.isBonusAllTagsPresent(bonusType))
+    multiplies('wedges', await getAllOptionsPromotionMultiplier(host, service, GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER));
+  const { bonanza } = await host.ask(Boosters.getActiveBoosters);
+  multiplies('bonanza', bonanza?.multiplier ?? 0);
+  for (const badge of ['innerCircle', 'club'] as const) {
+    const found = baseMultipliers.find(({ name }) => name === multiplierNames[badge]);
+    const isOn = badge === 'club' || host.get(IFeatureProvider).isFeatureIdEnabled('innerCircle');
+    if (found && isOn) growths.push({ badge, times: 1 + found.multiplier, text: percent(host, found.multiplier) });
+  }
+  return growths;
+}
+
+async function showBadge(host: Host, view: View<typeof Badges.parts>, { badge, text, tier = '' }: Growth): Promise<void> {
+  if (badge === 'club' && host.get(IFeatureProvider).isFeatureIdEnabled('ClubV2') && isServed(host, Club.showBenefit))
+    return host.ask(Club.showBenefit, { benefit: 'time_bonus', showingBehavior: 'null' });
+  view.kind.state = badge;
+  if (badge === 'pxs') setTierInMultiplyingAnimation(host, view, tier);
+  else view.name.text = words(host, `mega_badge_${badge}`);
+  view.value.text = text;
+  await host.animate(play(view.badge, 'Show'));
+}
+
+async function loadAndCreateBadgesView(host: Host, screen: WheelScreen): Promise<View<typeof Badges.parts> | undefined> {
+  if (await covered(host, (me) => me.wait(me.get(IRemoteAssetsHandler).request('MegaBonus/IntroBadges'))))
+    return build(host, Badges, screen.view.badges);
+  megaBonusErrorEvent(host, 'GOLDEN_SPIN', 'Failed to create Golden spin intro badges');
+  log.error("Golden spin intro assets weren't loaded.");
+  return undefined;
+}
+
+/** Ends on the values that the server pays, also when the player has no patience for the badges. */
+export async function showIntro(
+  host: Host,
+  screen: WheelScreen,
+  service: MegaBonusService,
+  model: MegaBonusModel,
+): Promise<MegaBonusFlowResult> {
+  const { wedges } = model.settings;
+  if (model.bonusType === 'GOLDEN_SPIN' && !host.get(IFeatureProvider).isFeatureIdEnabled('goldenSpinFinalValues')) {
+    screen.setWheelWedges(wedges);
+    return 'COMPLETED';
+  }
+  screen.setWheelWedges(wedges.map((wedge) => ({ ...wedge, amount: wedge.amountBase })));
+  const played = await host.run(async (me) => {
+    const view = await loadAndCreateBadgesView(me, screen);
+    if (!view) return 'INTERRUPTED_WITH_ERROR';
+    const growths = await growthsOf(me, service, model);
+    const { skip } = screen.view;
+    skip.visible = growths.length > 0;
+    me.own(() => void (skip.visible = false));
+    await me.run(async (growing) => {
+      growing.on(skip.tapped, () => growing.end());
+      for (const growth of growths) {
+        await showBadge(growing, view, growth);
+        const { plus = 0, times = 1 } = growth;
+        screen.setWheelWedges(screen.values.map((wedge) => ({ ...wedge, amount: Math.round((wedge.amount + plus) * times) })));
+        await growing.wait(screen.showWedgesValueMultiplyingAnimation());
+      }
+    });
+    return 'COMPLETED';
+  });
+  screen.setWheelWedges(wedges);
+  return played ?? 'COMPLETED';
+}

@@ -1,0 +1,106 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { MegaBonus } from '../../lobby/bottom-bar/api.ts';
+import { IGameSession } from '../../net/session.ts';
+import { provide } from '../../runtime/inject.ts';
+import type { Player } from '../../stand-in/player.ts';
+import { deliver, ordersOn } from '../../stand-in/sales.ts';
+import { buy } from '../../store/api.ts';
+import { coinsAnimator } from '../../store/coins-animator/module.ts';
+import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
+import { userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
+import sure from './are-you-sure.scene.ts';
+import badges from './badges.scene.ts';
+import { megaBonusModule } from './module.ts';
+import { megaBonusStandIn, megaOf } from './stand-in.ts';
+import { midpointRound, raiseOf } from './values.ts';
+import wheel from './wheel.scene.ts';
+
+vi.mock('../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
+afterEach(() => void vi.restoreAllMocks());
+
+test.each([
+  [2.5, 2],
+  [3.5, 4],
+  [-2.5, -2],
+  [0.5, 0],
+  [2.6, 3],
+])('%d is written as %d', (value, written) => {
+  // prettier-ignore
+  expect(midpointRound(value)).toBe(written);
+});
+
+test('sums are raised by what multiplies, too', () => {
+  const additional = [10, 5].map((amount) => ({ name: '', multiplier: 0, amount, tier: '' }));
+  expect(raiseOf({ baseMultipliers: [{ name: 'CLUB', multiplier: 0.25 }], additionalMultipliers: additional }, 2)).toEqual({
+    plus: 15,
+    factor: 2.5,
+  });
+});
+
+const newServer = (given: (player: Player) => unknown) => {
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn, megaBonusStandIn);
+  server.change((player) => void (Object.assign(megaOf(player), { collected: 3 }), given(player)));
+  return server;
+};
+async function open(server: GameServer, kind: 'playRegular' | 'playGoldenSpin' = 'playRegular', isRestore = false) {
+  const game = await startGame([megaBonusModule, coinsAnimator], server, [...wheel, badges, sure]);
+  game.session.scope.add(provide(IGameSession, () => ({ loginMode: {} }) as IGameSession));
+  const played = game.session.ask(MegaBonus[kind], { isRestore }).catch(() => 'the page has closed');
+  const read = async (id: string) => (await game.see(id)).text;
+  return { ...game, played, read };
+}
+const coinsOf = (server: GameServer) => server.change(({ coins }) => coins);
+const collected = ({ calls }: GameServer) => calls.filter((path) => path === 'bonuses/collect').length;
+
+test('a page that closes in mid-spin loses nothing: the wheel stops on the same win, which is paid once', async () => {
+  const server = newServer(() => {});
+  const before = coinsOf(server);
+  const closed = await open(server);
+  await closed.tap('spinBtn');
+  await closed.see('resultTxt');
+  await expect.poll(() => closed.read('resultTxt')).not.toBe('');
+  const won = await closed.read('resultTxt');
+  closed.session.end();
+  expect(coinsOf(server)).toBe(before);
+
+  const { tap, read, played } = await open(server, 'playRegular', true);
+  await tap('spinBtn');
+  await expect.poll(() => read('resultTxt')).toBe(won);
+  await tap('collectBtn');
+  await tap('closeBtn');
+  await tap('leaveBtn');
+  expect([await played, collected(server), (coinsOf(server) - before).toLocaleString('en')]).toEqual([true, 1, won]);
+});
+
+test('the golden spin that is bought is the one that is played, and it leaves the next free bonus as it is', async () => {
+  const server = newServer((player) => (player.level = 20));
+  vi.mocked(buy).mockImplementation(async (_, { paymentPageType, optionId }) => {
+    const order = (player: Player) => ordersOn(player, paymentPageType).find((one) => one.optionId === optionId)!;
+    const rewards = server.change((player) => deliver(player, order(player)));
+    return { outcome: 'delivered', status: 'COMPLETED', transactionId: '', rewards };
+  });
+  const { tap, read, played, told } = await open(server);
+  await tap('spinBtn');
+  await tap('collectBtn');
+  await tap('offerItemBtn', 1);
+  await tap('buyBtn', 2);
+  const before = coinsOf(server);
+  const first = await read('resultTxt');
+  await tap('spinBtn');
+  await expect.poll(() => read('resultTxt')).not.toBe(first);
+  expect(server.change((player) => megaOf(player).golden)).toEqual([102]);
+  const won = await read('resultTxt');
+  await tap('collectBtn');
+  expect([await played, (coinsOf(server) - before).toLocaleString('en')]).toEqual([true, won]);
+  expect([server.change((player) => megaOf(player).golden), told.includes('GOLDEN_SPIN_ACTION')]).toEqual([[], true]);
+});
+
+test('a paid golden spin that was left unplayed comes first', async () => {
+  const server = newServer((player) => megaOf(player).golden.push(103));
+  const { tap, played } = await open(server, 'playGoldenSpin', true);
+  await tap('spinBtn');
+  await tap('collectBtn');
+  expect([await played, server.change((player) => megaOf(player).golden)]).toEqual([true, []]);
+});

@@ -1,0 +1,41 @@
+import { int, list, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
+import { get, server } from '../../runtime/server.ts';
+import { Sku } from '../../store/rewards/api.ts';
+import { wedgeColors } from './values.ts';
+
+export const MegaBonusSettings = {
+  /** Clockwise, the first one at the top. `amount` is what the server pays: the base amount with all that raises it. */
+  wedges: list({ id: must(int), color: oneOf(...wedgeColors), amountBase: num, amount: num }),
+  /** 0.25 means 25 % more. */
+  baseMultipliers: list({ name: text, multiplier: num }),
+  /** These add the same amount to each wedge. */
+  additionalMultipliers: list({ name: text, multiplier: num, amount: num, tier: text }),
+};
+export type MegaBonusSettings = Of<typeof MegaBonusSettings>;
+
+/** What a held bonus of the wheel remembers. */
+export const MegaBonusInfo = {
+  configurationId: int,
+  wedgeId: must(int),
+  friendsWinAmount: num,
+  pxsWinAmount: num,
+  wedgeWinAmount: num,
+  totalWinAmount: num,
+  items: list(Sku),
+  /** Wedges that have turned black for the next golden spin. */
+  newBlackWedges: list(int),
+};
+export const MegaBonusSpinResult = { bonusId: must(text), ...MegaBonusInfo };
+export type MegaBonusSpinResult = Of<typeof MegaBonusSpinResult>;
+
+export const MegaBonusServer = server('stage_data:time_bonuses_service_path', {
+  /** What the promotions with these tags do to the wheel. */
+  promotions: get(
+    'mega-bonus/promotions',
+    { tags: list(text) },
+    { multipliers: list({ name: text, multiplier: num }), extraItems: list({ colors: list(oneOf(...wedgeColors)), sku: must(Sku) }) },
+  ),
+});
+
+/** The one benefit of each option that sells a golden spin. */
+export const GoldenSpinItem = { configurationId: int, promotionTag: text, maxWin: num };

@@ -1,0 +1,62 @@
+/** How much a wedge is worth, and how that is written. */
+import { commas, short } from '../../runtime/words.ts';
+import type { MegaBonusSettings } from './server.ts';
+
+/** A colour that this client doesn't know yet is shown as red. */
+export const wedgeColors = [
+  'RED',
+  'BLACK',
+  'BURGUNDY',
+  'VIOLET',
+  'GOLD',
+  'BLUE_SHINE',
+  'PURPLE_SHINE',
+  'WHITE',
+  'BLUE',
+  'GREEN',
+  'YELLOW',
+  'PURPLE',
+] as const;
+export type WedgeColor = (typeof wedgeColors)[number];
+
+export const WEDGES_COUNT = 12;
+
+export const multiplierNames = { innerCircle: 'INNER_CIRCLE', club: 'CLUB', pxs: 'PXS', friends: 'FRIENDS' } as const;
+export const GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER = 'GOLDEN_SPIN_ALL_WEDGES';
+/** A multiplier that is no larger counts as absent. */
+export const TOLERANCE = 1e-6;
+
+export const badgeKinds = ['wedges', 'bonanza', 'innerCircle', 'club', 'pxs', 'friends'] as const;
+export type BadgeKind = (typeof badgeKinds)[number];
+/** The states of the medal, by the tier's name in the loyalty programme. */
+export const tierStates = {
+  BRONZE: 'Bronze',
+  SILVER: 'Silver',
+  GOLD: 'Gold',
+  PLATINUM: 'Platinum',
+  DIAMOND: 'Diamond',
+  ROYAL_DIAMOND: 'RoyalDiamond',
+  BLACK_DIAMOND: 'BlackDiamond',
+} as const;
+
+type Multipliers = Pick<MegaBonusSettings, 'baseMultipliers' | 'additionalMultipliers'>;
+
+/** What is added to each wedge first, and then by how much the sum is multiplied. `times` are promotions and boosters. */
+export function raiseOf({ baseMultipliers, additionalMultipliers }: Multipliers, ...times: readonly number[]) {
+  return {
+    plus: additionalMultipliers.reduce((sum, { amount }) => sum + amount, 0),
+    factor: [...baseMultipliers.map(({ multiplier }) => 1 + multiplier), ...times].reduce((product, one) => product * one, 1),
+  };
+}
+
+/** To the nearest whole number, and from the middle between two to the even one. */
+export function midpointRound(value: number): number {
+  const nearest = Math.round(value);
+  const isTie = Math.abs(Math.abs(value - nearest) - 0.5) <= Number.EPSILON * Math.max(1, Math.abs(value));
+  if (!isTie) return nearest;
+  return Math.floor(value) % 2 === 0 ? Math.floor(value) : Math.ceil(value);
+}
+
+export const formatRewardAmount = commas;
+export const formatRewardAmountShort = (amount: number): string => short(amount, 2);
+export const formatRewardMultiplier = (value: number): string => commas(midpointRound(value));
