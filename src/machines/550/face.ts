@@ -17,8 +17,8 @@ export default [
     sounds: {
       // A conch, and drums that keep the stroke.
       'all-aboard': effect(2, -18, (into) => {
-        for (const at of [0, 0.8]) brass(into, { at, note: 45, length: 0.7, level: 0.9 });
-        for (let at = 0; at < 1.9; at += 0.25) thump(into, { at, level: 0.8 });
+        for (const at of [0, 0.8]) brass(into, { at, note: 57, length: 0.7, level: 1 });
+        for (let at = 0; at < 1.9; at += 0.25) thump(into, { at, level: 0.35 });
       }),
     },
   },
