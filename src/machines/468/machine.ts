@@ -16,7 +16,7 @@ const clashEnd = (spin: Spin | undefined) => (!spin || heroIsWinner(spin) ? ends
 /** Some free spins are quiet. In the others, heroes strike at monsters, and the end tells who has won. */
 export const m468 = machine(468, {
   features: {
-    battle: clash,
+    monsterClash: clash,
     freeSpins: freeSpins({
       count: 10,
       modes: [0, clashMode],

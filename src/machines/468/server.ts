@@ -34,7 +34,7 @@ const startClash = (spin: ServerSpin) => {
 
 export const serverRules: ServerRules = {
   features: {
-    battle: {
+    monsterClash: {
       icons: Object.fromEntries(clashIcons.map((icon) => [icon, 0.035])),
       always: (spin) => {
         if (spin.kind === 'freeSpin' && isClash(spin)) fight(spin);
