@@ -3,8 +3,8 @@ import type { BonusRules } from '../games.server.ts';
 import { cave, pond } from './chains/stand-in.ts';
 import { station, tower } from './fair/stand-in.ts';
 import { dive, genie, pen } from './offers/stand-in.ts';
-import { harbour, haunted, meadow } from './picks/stand-in.ts';
-import { battle, circus, shore } from './shows/stand-in.ts';
+import { haunted, meadow } from './picks/stand-in.ts';
+import { battle, circus } from './shows/stand-in.ts';
 import { jungle, podium, ship, vault } from './wheels/stand-in.ts';
 
 export const roundRules: readonly BonusRules<any>[] = [
@@ -13,7 +13,6 @@ export const roundRules: readonly BonusRules<any>[] = [
   circus,
   dive,
   genie,
-  harbour,
   haunted,
   jungle,
   meadow,
@@ -21,7 +20,6 @@ export const roundRules: readonly BonusRules<any>[] = [
   podium,
   pond,
   ship,
-  shore,
   station,
   tower,
   vault,

@@ -35,7 +35,7 @@ export const m647 = machine(647, {
       endTexts: (spin) => (isPromotionEnabled(spin) ? { txt_freeSpins: `${spin.freeSpins.total}` } : {}),
     }),
     /** In the first of them the promotion is seen, too. */
-    stowaways: machineGame({ name: 'stowaways', type: Object.fromEntries([0, 1, 2, 3, 4, 5].map((key) => [key, 'HarbourStowaways'])) }),
+    dive: machineGame({ name: 'dive', type: Object.fromEntries([0, 1, 2, 3, 4, 5].map((key) => [key, 'DeepDive'])) }),
     megaWin: megaWin(),
   },
 });

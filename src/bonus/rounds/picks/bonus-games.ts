@@ -3,5 +3,4 @@ import { type BonusGameEntry, editions } from '../../api.ts';
 export default [
   { types: editions('HauntedWindows', '_mfe'), assets: 'RoundHaunted', load: () => import('./haunted.ts') },
   { types: editions('LadybirdMeadow', '_mfe'), assets: 'RoundFlowers', load: () => import('./flowers.ts') },
-  { types: editions('HarbourStowaways', '_mfe'), assets: 'RoundStowaways', load: () => import('./boxes.ts') },
 ] satisfies BonusGameEntry[];

@@ -2,7 +2,7 @@ import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { type Board, closed, coinsIn, dealt, opened, told } from './boards.server.ts';
 
-const [houses, meadows, harbours] = entries.map(({ types }) => types) as [string[], string[], string[]];
+const [houses, meadows] = entries.map(({ types }) => types) as [string[], string[]];
 
 // --- a haunted house: until the third ghost ---------------------------------------------------------------------
 
@@ -70,47 +70,4 @@ export const meadow = playsRound<Board>({
     levelAmount: told(opened(game).at(-1)!, bet),
     ...(picksLeft(game) === 0 && { zIcons: game.values.map((value) => ({ value: told(value, bet) })) }),
   }),
-});
-
-// --- a harbour: stowaways bring further picks ---------------------------------------------------------------------
-
-/** By person, the picks that they bring, as a value below 0. */
-const persons = [-1, -2, -1, -2];
-const inBoxes = [1, 1, 2, 2, 3, 4, 6, 10];
-const picksInHarbour = 5;
-interface Harbour extends Board {
-  /** By box, who is in it, or -1. */
-  readonly hidden: readonly number[];
-}
-const picksAtPier = (game: Harbour) => picksInHarbour - game.picked.length + Math.abs(opened(game).reduce((all, value) => all + Math.min(0, value), 0)); // prettier-ignore
-const isPierOver = (game: Harbour) => picksAtPier(game) === 0 || closed(game).length === 0;
-const peopleIn = ({ hidden }: Harbour, boxes: readonly number[]) => boxes.map((box) => hidden[box]!).filter((person) => person >= 0);
-
-export const harbour = playsRound<Harbour>({
-  types: harbours,
-  begin(random) {
-    const hidden = random.shuffle([...persons.keys(), ...inBoxes.map(() => -1)]);
-    const coins = random.shuffle(inBoxes);
-    return { values: hidden.map((person) => persons[person] ?? coins.pop()!), hidden, picked: [] };
-  },
-  choices: closed,
-  play: ({ picked }, choice) => void picked.push(choice),
-  prize: (game) => (isPierOver(game) ? { bets: coinsIn(opened(game)) } : undefined),
-  restore: (game, bet) => ({
-    userChoices: game.picked,
-    bonusWinSum: coinsIn(opened(game)) * bet,
-    icons: opened(game).map((value) => told(value, bet)),
-    values: peopleIn(game, game.picked),
-  }),
-  click(game, bet) {
-    const last = game.picked.at(-1)!;
-    const isOver = isPierOver(game);
-    return {
-      userSelection: last,
-      levelAmount: told(game.values[last]!, bet),
-      amount: coinsIn(opened(game)) * bet,
-      icons: (isOver ? game.values : [game.values[last]!]).map((value) => told(value, bet)),
-      values: peopleIn(game, isOver && game.hidden[last]! < 0 ? closed(game) : [last]),
-    };
-  },
 });

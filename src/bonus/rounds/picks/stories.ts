@@ -17,14 +17,5 @@ export default stories(
       taps: ['flower_9'],
       sees: 'flower_0',
     },
-    stowaways: {
-      ...playsHeld('HarbourStowaways', {
-        values: [1, -1, 2, 6, -2, 1, 10, -1, 3, 2, -2, 4],
-        hidden: [-1, 0, -1, -1, 1, -1, -1, 2, -1, -1, 3, -1],
-        picked: [1, 3, 4, 8],
-      }),
-      taps: ['item_6'],
-      sees: 'item_0',
-    },
   },
 );

@@ -1,27 +1,12 @@
 import { INK, type Tones } from '../../../../assets/draw/colours.ts';
-import { glint, halo } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, lin, line, path, type Svg } from '../../../../assets/draw/svg.ts';
-import { symbols } from '../../../../assets/draw/symbols.ts';
+import { each, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
-import { bell, crash, mallet, pluck, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
+import { bell, crash, mallet, reed, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { tune, worldOf } from '../../look/world.art.ts';
-
-// --- igloos --------------------------------------------------------------------------------------------------------
-
-const snow: Tones = ['#ffffff', '#cfeaff', '#7aa8dc'];
-const dome = (inside: Svg): Svg =>
-  solid([
-    { d: 'M10 168C10 70 60 16 120 16S230 70 230 168Q120 184 10 168z', c: snow, soft: 8, round: [0.4, 0.25, 0.9] },
-    { d: 'M70 172V126C70 92 92 76 120 76S170 92 170 126V172Q120 178 70 172z', c: ['#e4f4ff', '#a0c8f0', '#5a84bc'], soft: 5, seam: 7 },
-  ], { line: 11 }) +
-  ['M24 118Q60 126 72 122M168 122Q190 124 216 118M40 74Q70 80 88 74M152 74Q176 78 200 74M120 20V70M76 34L84 74M164 34L156 74M46 82L54 120M194 82L186 120'].map((d) => line(d, '#7aa8dc', 4, { opacity: 0.6 })).join('') +
-  path('M86 172V130C86 104 102 92 120 92S154 104 154 130V172Q120 176 86 172z', { fill: lin(['#0c2450', '#1c4484']), stroke: INK, 'stroke-width': 5 }) +
-  inside; // prettier-ignore
-const penguinInside = (): Svg => halo(120, 130, 60, '#ffe46a', 0.8) + at(82, 92, 0.3, symbols.penguin());
 
 // --- monsters ------------------------------------------------------------------------------------------------------
 
@@ -104,19 +89,6 @@ export default [
       clash: effect(0.7, -18, (into) => (crash(into, { length: 0.4, level: 0.4 }), mallet(into, { note: 67, at: 0.02 }))),
       light: effect(0.6, -21, (into) => run(into, [79, 83, 86], 0.06, bell)),
       music: tune({ seed: 574, scale: 'minor', lead: 'pluck', beat: 'hand', beatsAMinute: 124 }),
-    },
-  }),
-  art('RoundIgloos', {
-    pictures: {
-      ...worldOf(348, 'ice', 'glacier blue'),
-      igloo: drawing(240, 190, () => dome(''), { over: 10 }),
-      'igloo-open': drawing(240, 190, () => dome(penguinInside() + glint(60, 50, 18)), { over: 10 }),
-      penguin: symbolDrawing(290, symbols.penguin),
-    },
-    sounds: {
-      slide: effect(1.4, -20, (into) => (run(into, [86, 84, 82, 79, 77, 74], 0.16, pluck), sparkle(into, 0.8, 0.5, 6))),
-      squeak: effect(0.5, -20, (into) => run(into, [81, 86], 0.1, reed, { length: 0.1 })),
-      music: tune({ seed: 348, scale: 'lydian', lead: 'bell', beatsAMinute: 110 }),
     },
   }),
   art('RoundMonsters', {

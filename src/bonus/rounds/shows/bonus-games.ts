@@ -2,6 +2,5 @@ import { type BonusGameEntry, editions } from '../../api.ts';
 
 export default [
   { types: editions('LanternBattle', '_mfe'), assets: 'RoundBattle', load: () => import('./battle.ts') },
-  { types: editions('PenguinIgloos', '_mfe'), assets: 'RoundIgloos', load: () => import('./igloos.ts') },
   { types: editions('MonsterRing', '_mfe'), assets: 'RoundMonsters', load: () => import('./monsters.ts') },
 ] satisfies BonusGameEntry[];

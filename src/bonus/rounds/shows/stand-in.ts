@@ -1,10 +1,9 @@
 import { playsRound, range, sum } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { lives } from './battle.ts';
-import { igloos } from './igloos.ts';
 import { byChance, MONSTERS_POGRESSIVE_SIZES, startShow } from './monsters.ts';
 
-const [rings, shores, circuses] = entries.map(({ types }) => types) as [string[], string[], string[]];
+const [rings, circuses] = entries.map(({ types }) => types) as [string[], string[]];
 
 // --- panda against tiger ------------------------------------------------------------------------------------------
 
@@ -64,30 +63,6 @@ export const battle = playsRound<Battle>({
       icons: isDecided(game) ? game.board.map((_, item) => coinsOf(game, item) * bet) : [],
     };
   },
-});
-
-// --- igloos: a pool and what multiplies it --------------------------------------------------------------------------
-
-interface Shore {
-  readonly pool: number;
-  readonly multipliers: readonly number[];
-  chosen: number;
-}
-const shoreWin = ({ pool, multipliers, chosen }: Shore) => pool * (multipliers[chosen] ?? 0);
-const tellShore = (shore: Shore, bet: number) => ({
-  userSelection: shore.chosen,
-  multiplayer: shore.multipliers[shore.chosen] ?? 1,
-  totalWin: shoreWin(shore) * bet,
-  additionalValues: { PROGRESSIVE_POOL: shore.pool * bet, MULTIPLIERS: shore.chosen < 0 ? [] : shore.multipliers },
-});
-export const shore = playsRound<Shore>({
-  types: shores,
-  begin: (random) => ({ pool: random.nextInRange(4, 10), multipliers: random.shuffle([1, 2, 2, 3, 5]), chosen: -1 }),
-  choices: () => range(igloos),
-  play: (game, choice) => void (game.chosen = choice),
-  prize: (game) => (game.chosen < 0 ? undefined : { bets: shoreWin(game) }),
-  restore: tellShore,
-  click: tellShore,
 });
 
 // --- monsters: two of four perform ----------------------------------------------------------------------------------

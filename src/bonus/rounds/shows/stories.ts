@@ -5,8 +5,6 @@ export default stories(
   {},
   {
     'panda against tiger': { ...playsHeld('LanternBattle', { board: [1, 0, 2, 1, 2, 0, 1, 2, 0, 1, 2, 0], picked: [0, 2, 8, 4] }), taps: ['item_3'], sees: 'item_1' }, // prettier-ignore
-    igloos: { ...playsHeld('PenguinIgloos', { pool: 7, multipliers: [2, 1, 5, 2, 3], chosen: -1 }), sees: 'item_0' },
-    'igloos, the win': { ...playsHeld('PenguinIgloos', { pool: 7, multipliers: [2, 1, 5, 2, 3], chosen: 2 }), sees: 'back_to_game' },
     monsters: {
       ...playsHeld('MonsterRing', { progress: [1, 3, 5, 2], chosen: [1], wasByChance: false, isOver: false }),
       sees: 'btn_chance',
