@@ -1,0 +1,57 @@
+import { FRAME, type Tones } from '../../../assets/draw/colours.ts';
+import { halo } from '../../../assets/draw/light.ts';
+import { noto } from '../../../assets/draw/noto.ts';
+import { box, oval } from '../../../assets/draw/shapes.ts';
+import { solid } from '../../../assets/draw/solid.ts';
+import { at, each, lin, line, path, rad, type Svg } from '../../../assets/draw/svg.ts';
+import { art, drawing } from '../../../assets/package.ts';
+import { bell, mallet, run } from '../../../assets/sounds/instruments.ts';
+import { effect } from '../../../assets/sounds/track.ts';
+import { tune, worldOf } from '../look/world.art.ts';
+
+const white: Tones = ['#ffffff', '#f0f0f8', '#a8b0c8'];
+const red: Tones = ['#ff9a88', '#e83c34', '#8c1018'];
+
+/** A lighthouse on its rock, 300 × 420. Its lamp is at 150, 92. */
+const tower = (): Svg =>
+  solid(
+    [
+      { d: 'M20 412C30 340 90 322 150 322S270 340 280 412z', c: ['#a8b0c0', '#687088', '#303850'], soft: 7 },
+      { d: 'M104 350L120 136H180L196 350Q150 366 104 350z', c: white, soft: 7 },
+      { d: 'M117 180L183 180L187 234L113 234z', c: red, soft: 5 },
+      { d: 'M109 288L191 288L195 340Q150 354 105 340z', c: red, soft: 5 },
+      { d: box(100, 122, 100, 20, 7), c: [FRAME[0], FRAME[1], FRAME[3]], soft: 4 },
+      { d: box(116, 62, 68, 62, 8), c: ['#fffde0', '#ffe46a', '#f0a020'], soft: 4 },
+      { d: 'M106 66L150 22L194 66z', c: red, soft: 5 },
+      { d: oval(150, 20, 9), c: [FRAME[0], FRAME[1], FRAME[3]], soft: 3 },
+    ],
+    { line: 11 },
+  ) + each(3, (i) => line(`M${133 + i * 17} 64V122`, '#7a3c08', 4)) + path(box(137, 254, 26, 24, 12), { fill: '#2a3c6c' }); // prettier-ignore
+/** Points up from its lower end, 200 × 330. */
+const beam = (): Svg => path('M96 326L10 10Q100 -18 190 10L104 326z', { fill: lin([['#fffce0', 0, 0.05], ['#fff6a0', 0.5, 0.6], ['#ffffff', 1, 0.95]]) }); // prettier-ignore
+/** A raft on the waves, for a prize. */
+const raft = (): Svg =>
+  path(oval(75, 104, 72, 20), { fill: rad(['#d8f6ff', '#5ab0e8'], [0.5, 0.4, 0.6]), opacity: 0.75 }) +
+  solid([{ d: box(12, 74, 126, 34, 12), c: ['#f8c888', '#b87034', '#6a3410'], soft: 5 }], { line: 9 }) +
+  each(4, (i) => line(`M${38 + i * 25} 78V104`, '#6a3410', 4));
+
+export default [
+  art('Lighthouse/MainScene', {
+    pictures: {
+      ...worldOf(700, 'harbour', 'navy starlight'),
+      tower: drawing(300, 420, tower, { over: 12 }),
+      beam: drawing(200, 330, beam, { maxScale: 1 }),
+      raft: drawing(150, 130, raft, { over: 8 }),
+    },
+    sounds: {
+      tick: effect(0.12, -25, (into) => mallet(into, { note: 84, length: 0.08 })),
+      horn: effect(1, -18, (into) => run(into, [60, 67, 72, 79], 0.12, bell)),
+      music: tune({ seed: 700, lead: 'bell', beat: 'soft', beatsAMinute: 96 }),
+    },
+  }),
+  art('Lighthouse/Reward', {
+    pictures: {
+      chest: drawing(320, 220, () => halo(160, 120, 150, '#ffe46a', 0.8) + at(50, -10, 0.86, noto('wrapped-gift')), { over: 8 }),
+    },
+  }),
+];

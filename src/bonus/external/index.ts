@@ -1,0 +1,42 @@
+import { feature, IFeatureProvider } from '../../framework/feature.ts';
+import { answer } from '../../runtime/bus.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Refused, Unreachable } from '../../runtime/server.ts';
+import { BonusGameServer } from '../api.ts';
+import { ExternalMinigame } from './api.ts';
+import { playLighthouse } from './game.ts';
+import { ExternalMinigameQueue } from './queue.ts';
+import { externalGameName, GameCreated } from './server.ts';
+
+const queue = perSession(
+  (session) =>
+    new ExternalMinigameQueue(async (gameId) => {
+      await session.ask(ExternalMinigame.start, { gameId }).catch((error: unknown) => session.ended || session.report(error));
+      return !session.ended;
+    }),
+);
+
+/** Nothing while the service can't be asked: the games wait there. */
+async function getAvailableGames(host: Host): Promise<readonly { readonly gameId: string }[]> {
+  try {
+    return (await host.ask(BonusGameServer.infos, { type: externalGameName })).games;
+  } catch (error) {
+    if (error instanceof Unreachable || error instanceof Refused) return [];
+    throw error;
+  }
+}
+
+export default feature({
+  always: [
+    answer(ExternalMinigame, {
+      start: async (host, { gameId }) => host.get(IFeatureProvider).isFeatureIdEnabled('externalMinigame') && playLighthouse(host, gameId),
+    }),
+    (host) => void host.on(GameCreated, ({ gameId }) => host.get(queue).enqueueGame(gameId)),
+  ],
+  /** Also those that the player has not finished. */
+  lobby: [
+    async (host) => {
+      for (const { gameId } of await getAvailableGames(host)) void host.get(queue).enqueueGame(gameId);
+    },
+  ],
+});

@@ -1,0 +1,12 @@
+import { int, list, must, or, text } from '../../runtime/record.ts';
+import { message } from '../../runtime/server.ts';
+import { Sku } from '../../store/rewards/api.ts';
+
+/** The bonus service's type of these games, and the folder of their assets. */
+export const externalGameName = 'Lighthouse';
+
+export const GameCreated = message(`external-games.${externalGameName}.created`, { gameId: must(text) }, 'REPLAY_ALL');
+
+export const prizeCount = 8;
+/** `won` is the place of the prize that the light has found, or -1. */
+export const LighthouseGame = { rewards: list({ skuModels: list(Sku) }), won: or(int, -1) };
