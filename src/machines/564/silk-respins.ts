@@ -1,3 +1,4 @@
+import { lines } from '../../machine/kit/core.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
 
@@ -7,5 +8,5 @@ export const respinPopup = 'respinPopup';
 
 /** Wilds on two reels or more stay for three respins. The genie says so, and is gone before the reels turn. */
 export const silkRespins = feature({
-  play: { respinsBegin: () => [play(respinPopup, 'show'), play(respinPopup, 'static'), set(respinPopup, 'hide')] },
+  play: { respinsBegin: () => [lines.clear, play(respinPopup, 'show'), play(respinPopup, 'static'), set(respinPopup, 'hide')] },
 });

@@ -6,7 +6,7 @@ import { play, set } from '../../machine/screen.ts';
 /** Each kind of free spins feeds the toad with one symbol or two. */
 export const rings = [
   { spins: 10, icons: [2, 3] },
-  { spins: 10, icons: [4, 5] },
+  { spins: 10, icons: [3, 6] },
   { spins: 10, icons: [6] },
 ] as const;
 export const largest = 4;
