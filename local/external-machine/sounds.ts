@@ -39,7 +39,10 @@ export class MachineSounds {
     }, decay * 6000);
   }
 
-  spin = (): void => this.#pluck(-12, 0.2, 0.12, 'sine');
+  spin(): void {
+    this.page.change(this.#context, 'resume'); // browsers keep silent until the player has touched the page
+    this.#pluck(-12, 0.2, 0.12, 'sine');
+  }
   reelStops = (reel: number): void => this.#pluck(-17 + reel, 0.3, 0.07);
   win(factor: number): void {
     const notes = rising.slice(0, factor >= 10 ? 8 : factor >= 2 ? 6 : 4);

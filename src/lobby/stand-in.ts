@@ -103,9 +103,9 @@ function postersFor(player: Player) {
 export const lobbyStandIn = standIn(LobbyServer, {
   machines(player, { type }) {
     const listed = [
-      ...machines.slice(0, 4),
+      ...machines.slice(0, 3),
       ...list(MachineRow)(externalMachines.map(({ icon, ...machine }) => ({ ...machine, iconLong: icon, isSharable: true, isNew: true }))),
-      ...machines.slice(4),
+      ...machines.slice(3),
       ...classics.map((machine) => ({ ...machine, type: 'classic' })),
       ...(isOn(player, 'lobbyClubRoom') ? club.map((machine) => ({ ...machine, type: 'glimclub' })) : []),
     ];
