@@ -7,7 +7,7 @@ import { playDidorovo } from './board.ts';
 import { celebrationTutorial, decisionTutorial } from './help.ts';
 import { showPodium } from './podium.ts';
 import type { LevelRushRallyChallenge } from './server.ts';
-import { grabAndGo, keepSpinning } from './state.ts';
+import { grabAndGo, keepSpinning, rally } from './state.ts';
 
 const log = logger('LevelRushRally', Category.FEATURE);
 
@@ -65,7 +65,7 @@ export const MilestoneReached = popup(
         const { challengeId, heldPodium: podium } = challenge;
         const runs = await busy(host, (me) => me.ask(grabAndGo, { challengeId, podium }));
         if (runs?.completed) await playDidorovo(host, view.reached, runs.completed);
-        if (runs) return 'EXITED';
+        if (runs || !host.get(rally).value.current) return 'EXITED';
       }
       turnTo('decision');
     }

@@ -1,8 +1,9 @@
 import { interrupt } from '../../../framework/interrupt.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
+import { shared } from '../../../runtime/turns.ts';
 import { LevelUp } from '../level-up/api.ts';
 import { openArena } from './arena.ts';
 import { ChallengeSucceed, showFailed } from './ending.ts';
@@ -25,14 +26,17 @@ async function showEnd(host: Host, run: LevelRushRallyChallenge): Promise<void> 
   else await host.show(ChallengeSucceed, run);
 }
 
-/** Whatever the race is at: a podium to decide about, its end, or the track. */
-export async function openRally(host: Host): Promise<void> {
+async function visit(host: Host): Promise<void> {
   const runs = await host.ask(rally);
   const ended = runs.current ? undefined : unseenEnd(host, runs);
   if (ended) await showEnd(host, ended);
   else if (runs.current?.status !== 'REACHED') await openArena(host);
   else if ((await host.show(MilestoneReached, runs.current)) === 'KEEP_SPINNING') await openArena(host);
 }
+/** It belongs to the session: what the player decides changes the race, and with it the views from which they may have come. */
+const visits = perSession((session) => shared(session, (me, place: Place | undefined) => visit(me.at(place))));
+/** Whatever the race is at: a podium to decide about, its end, or the track. */
+export const openRally = (host: Host): Promise<void> => host.get(visits)(host.place);
 
 /** A podium and an end call for the player, after all that the new level brings. */
 export function followMoments(host: Host): void {
@@ -48,7 +52,7 @@ export function followMoments(host: Host): void {
       await me.ask(LevelUp.waitForLevelUp);
       await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (one) => {
         const isStillDue = moment(shown.value) === what && (shown.value.current || unseenEnd(one, shown.value));
-        if (isStillDue) await openRally(one);
+        if (isStillDue) await visit(one); // not `openRally`: the track that has just closed for this may still be ending
       });
     });
   });
