@@ -145,11 +145,11 @@ export const iconRange = ({ fields, icons }: IconRange): Rules => {
 };
 
 /** The bonus service keeps the game until it is played. Tuning has no player to play it, so there it pays at once. */
-export const externalBonus = ({ type, icon }: BonusOptions, machine: Machine): Rules => {
+export const externalBonus = ({ type, icon, trigger = 'EXTERNAL_GAME' }: BonusOptions, machine: Machine): Rules => {
   const win: Deal = (spin) => {
     const { edition, player, state } = spin;
     const gameType = typeIn(edition, type);
-    spin.trigger('EXTERNAL_GAME', 'EXTERNAL_GAME', [{ gameType }]);
+    spin.trigger(trigger, trigger, [{ gameType }]);
     if (current.transaction) return void holdBonusGame(player, { type: gameType, machine: edition, bet: state.bet });
     const rules = spin.rulebook.bonusGames.find(({ types }) => types.includes(type));
     const { bets = 0, freeSpins = 0, mode } = rules ? playOut(rules, spin.random) : {};

@@ -1,22 +1,89 @@
-import { full, repeat, sprite, to } from '../../engine/scenes/source.ts';
+import { container, full, looks, on, par, repeat, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { rays } from '../../framework/look/parts.ts';
 import { coinGrabIntro } from '../../machine/kit/coin-grab.look.ts';
-import { cellsOf, type Look } from '../../machine/look/parts.ts';
-import { wonFreeSpins } from '../../machine/look/popups.ts';
+import { flare, flash } from '../../machine/kit/wilds.look.ts';
+import { likeSymbol, type Look, onlyWithRoom, pictureOfIcon, widget } from '../../machine/look/parts.ts';
+import { total, wonFreeSpins } from '../../machine/look/popups.ts';
+import { wildIcons } from './icons.ts';
+import { holder, scene } from './wild-blink.ts';
 
-/** Wilds of a free spin blink in their cells. */
+const number = (id: string, x: number) =>
+  text('', 'amount', { id, at: 'right', x, size: [40, 32], fontSize: 27, narrow: { at: 'bottom', x: 0, y: 0 } });
+
+const counted = (id: string, caption: string) =>
+  row({ size: ['own', 36], gap: 10 }, text(caption, 'label', { fontSize: 25 }), text('', 'amount', { id, fontSize: 32 }));
+
 export const look: Look = (theme, machine) => ({
   around: {
-    reels: cellsOf(machine, (cell) =>
-      sprite('ui/win-cell', {
-        id: `wild_blink_${cell}`,
-        size: full,
-        alpha: 0,
-        states: { show: repeat(2, to({ alpha: 1 }, 160), to({ alpha: 0.3 }, 160)), default: to({ alpha: 0 }, 120) },
-      }),
+    left: widget(
+      'milestones',
+      theme,
+      'symbols/wild',
+      { size: [168, 112] },
+      looks(
+        { id: 'progressive', size: full },
+        {
+          default: container(
+            { size: full },
+            text('machine_meter_progressive', 'caption', { at: 'top right', x: -12, y: 16, size: [82, 20], fontSize: 16, ...onlyWithRoom }),
+            number('progress_current_count', -32),
+            row(
+              { at: 'bottom', y: -12, size: ['own', 22], gap: 6, ...onlyWithRoom },
+              text('machine_until_present', 'caption', { fontSize: 15 }),
+              text('', 'amount', { id: 'progress_left_count', fontSize: 20 }),
+            ),
+          ),
+          completed: container(
+            { size: full },
+            sprite('ui/star', { at: 'top right', x: -34, y: 10, size: [40, 40], ...onlyWithRoom }),
+            number('finished_count', -32),
+            text('machine_all_presents', 'caption', { at: 'bottom', y: -12, size: [144, 20], fontSize: 15, ...onlyWithRoom }),
+          ),
+        },
+      ),
     ),
+    reels: container({ id: holder }),
   },
   scenes: {
     'bonus/intro/scene.object': coinGrabIntro(theme),
     'slot/popups/freespins/invoker_retrigger.object': wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins'),
+    'slot/popups/freespins/win.object': total(
+      theme,
+      'machine_well_done',
+      `${theme}-1`,
+      row(
+        { at: 'bottom', y: -54, size: ['own', 36], gap: 34 },
+        counted('txt_freeSpins', 'machine_free_spins'),
+        counted('txt_wild', 'machine_meter_progressive'),
+      ),
+    ),
+    /** It steps out of its reel into the light. */
+    [scene]: container(
+      {},
+      wildIcons.map((icon) =>
+        container(
+          {
+            id: `icon_${icon}`,
+            ...likeSymbol,
+            hidden: true,
+            states: {
+              static: to({ visible: true, scale: 1, angle: 0 }),
+              show: [
+                sound('scatter-1', 0.6),
+                par(flare(520), on(`spot_${icon}`, to({ alpha: 1 }, 120), wait(260), to({ alpha: 0 }, 140)), [
+                  to({ scale: 1.3 }, 140),
+                  repeat(2, to({ angle: -7 }, 60), to({ angle: 7 }, 60)),
+                  to({ scale: 1, angle: 0 }, 160),
+                ]),
+              ],
+              default: to({ visible: false }),
+            },
+          },
+          container({ id: `spot_${icon}`, alpha: 0 }, rays(260, '#ffe46a', { turnMs: 3000 })),
+          flash(),
+          sprite(`symbols/${pictureOfIcon(machine, icon)}`),
+        ),
+      ),
+    ),
   },
 });

@@ -1,0 +1,9 @@
+const range = (first: number, last: number): number[] => Array.from({ length: last - first + 1 }, (_, i) => first + i);
+
+export const [scatter, mask, wild] = [1, 2, 3];
+/** What the scatters are while free spins run. */
+export const spotlight = 17;
+/** Wilds of free spins: each is another act of the carnival. */
+export const acts = range(18, 28);
+export const wildIcons = [wild, spotlight, ...acts];
+export const respinIcons = range(29, 39);

@@ -1,0 +1,67 @@
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import type { Spin } from '../../machine/answer.ts';
+import { celebration } from '../../machine/kit/celebration.ts';
+import { coinGrab, coinsOf } from '../../machine/kit/coin-grab.ts';
+import { lines, scenery } from '../../machine/kit/core.ts';
+import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
+import { feature } from '../../machine/machine.ts';
+import { money, playSound, popup, set, stopSound, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { dress } from './free-spins-left.ts';
+import { repeatWinOf } from './watermarks.ts';
+
+export const coin = 12;
+export const startScene = 'slot/popups/coinGrab/CoinGrab.object';
+export const endScene = 'slot/popups/coinGrab/MoneyCaseWin.object';
+/** So many held coins make the respins sound faster. */
+const fasterFrom = 13;
+
+const { respinsBegin: _, respinsRestore: __, respinsEnd: ___, ...kitCoins } = coinGrab({ icon: coin, start: false, end: endScene });
+export const coins = kitCoins;
+
+const isFast = (spin: Spin | undefined) => coinsOf(spin).length >= fasterFrom;
+const loopFor = (spin: Spin) => playSound(isFast(spin) ? 'reels_respinFaster' : 'reels_respin');
+const counters = ({ respins: { left } }: Spin) =>
+  left > 0 && [text('respin_counterLeft', left), text('respin_counterRight', left), set('respin', left === 1 ? 'rs_one' : 'rs_many')];
+const enter = (spin: Spin): Step<Slot> => [
+  text('txt_repeatWin', money(repeatWinOf(spin))),
+  dress(2),
+  par(kitCoins.showBoard, kitCoins.showIndicator),
+  loopFor(spin),
+  counters(spin),
+];
+
+export const coinGrabRespins = feature({
+  play: {
+    respinsBegin: (spin: Spin) => [
+      lines.clear,
+      kitCoins.cheer,
+      playSound('sound_startCG'),
+      popup(startScene, { txt_repeatWin: money(repeatWinOf(spin)) }),
+      stopSound('sound_startCG'),
+      enter(spin),
+    ],
+    respinsRestore: enter,
+    beforeWinLines: (spin) =>
+      spin.was === 'respin' &&
+      spin.next === 'respin' && [
+        spin.respins.left >= (spin.before?.respins.left ?? Infinity) && playSound('sound_spinsReset'),
+        counters(spin),
+        isFast(spin) && !isFast(spin.before) && [stopSound('reels_respin'), playSound('reels_respinFaster')],
+      ],
+    respinsEnd: (spin) =>
+      spin.was === 'respin' && [
+        stopSound('reels_respin'),
+        stopSound('reels_respinFaster'),
+        kitCoins.collect,
+        showJackpotsWon,
+        playSound('sound_finishCG'),
+        celebration(endScene, spin.win),
+        stopSound('sound_finishCG'),
+        par(kitCoins.hideIndicator, kitCoins.hideBoard),
+        [text('respin_counterLeft', ''), text('respin_counterRight', ''), set('respin', 'default')],
+        spin.next === 'freeSpin' ? dress(1) : [dress(0), scenery('regular')],
+        wait(100),
+      ],
+  },
+});

@@ -1,0 +1,156 @@
+import {
+  column,
+  container,
+  forever,
+  full,
+  looks,
+  on,
+  par,
+  row,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { multiplierScene } from '../../machine/kit/super-stacks.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { type Look, rowsOf, small } from '../../machine/look/parts.ts';
+import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
+import { startScene } from './coin-grab.ts';
+import { holder } from './super-stack.ts';
+import { zoomScene } from './watermarks.ts';
+
+const empty = container({ size: full });
+
+const plate = (theme: string, ...words: SourceNode[]): SourceNode =>
+  container(
+    { size: full },
+    halo(210, '#ffe46a', { alpha: 0.7 }),
+    sprite(`${theme}/panel`, { size: full }),
+    column({ size: ['84%', 'own'], gap: 4 }, words),
+  );
+const caption = (words: string) => text(words, 'caption', { size: ['100%', 20], fontSize: 17 });
+const number = (id: string) => text('', 'amount', { id, size: ['100%', 42], fontSize: 38 });
+
+const sizes = [1, 2, 3, 4, 5].map((width) => `3x${width}`);
+const badge = [to({ scale: 0 }), wait(350), sound('scatter-3'), to({ scale: [2.6, 1], angle: [-25, 0] }, 420, 'spring')];
+
+export const look: Look = (theme, machine) => ({
+  around: {
+    left: [
+      container(
+        { size: [168, 96], narrow: small },
+        looks(
+          { id: 'info_panel', size: full },
+          {
+            info_0: empty,
+            info_1: plate(
+              theme,
+              number('numm_fs'),
+              looks(
+                { id: 'free_spin', size: ['100%', 20] },
+                { fs_many: caption('machine_free_spins'), fs_one: caption('machine_free_spin') },
+              ),
+            ),
+            info_2: plate(theme, caption('machine_repeat_win'), number('txt_repeatWin')),
+          },
+        ),
+        container(
+          {
+            id: 'effect_repeatWin',
+            states: { show: [sound('win-2'), par(flare(600), burst(170))], default: on('flash', to({ alpha: 0 })) },
+          },
+          flash(),
+          sparks,
+        ),
+        text('', 'shout', { id: 'respin_counterLeft', at: 'top right', x: 14, y: -22, size: [60, 60], fontSize: 54 }),
+      ),
+    ],
+    right: container(
+      { size: [168, 110], narrow: small },
+      column(
+        { size: full },
+        text('', 'shout', { id: 'respin_counterRight', size: ['100%', 84], fontSize: 80 }),
+        looks(
+          { id: 'respin', size: ['100%', 24] },
+          { default: empty, rs_many: caption('machine_respins'), rs_one: caption('machine_respin') },
+        ),
+      ),
+    ),
+    reels: [
+      looks(
+        { id: 'reels_bg', size: full },
+        {
+          reels_bg_0: container({ size: full }),
+          reels_bg_1: container({ size: full }, glowingFrame('#ffd860', { margin: -8 })),
+          reels_bg_2: container({ size: full }, glowingFrame('#5affb0', { margin: -8 })),
+        },
+      ),
+      rowsOf(machine, { size: full }, (row) =>
+        sprite('ui/reel-light', {
+          id: `coin_row_${row}`,
+          size: full,
+          alpha: 0,
+          states: {
+            default: to({ alpha: 0 }, 160),
+            last: forever(to({ alpha: 0.9, tint: '#ff8a5a' }, 300), to({ alpha: 0.25 }, 300)),
+            full: [sound('win-2', 0.6), to({ alpha: 1, tint: '#ffe46a' }, 200)],
+          },
+        }),
+      ),
+      container({ id: holder }),
+      container({ id: 'holder_feature' }),
+    ],
+  },
+  scenes: {
+    [startScene]: present(
+      theme,
+      'machine_coin_grab',
+      mainButton('btn_backToGame', { size: [280, 84] }),
+      pair('coin', { y: -60 }),
+      line('machine_repeat_win', { y: 34, fontSize: 44 }),
+      text('', 'amount', { id: 'txt_repeatWin', y: -26, size: [300, 96], fontSize: 84 }),
+      line('machine_coins_stay', { at: 'bottom', y: -66, fontSize: 38 }),
+      hint('machine_repeat_win_on_coins'),
+    ),
+    'slot/popups/freespins/win.object': total(
+      theme,
+      'machine_well_done',
+      `${theme}-1`,
+      row(
+        { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
+        text('', 'amount', { id: 'txt_freeSpins', fontSize: 34 }),
+        text('machine_free_spins', 'title', { fontSize: 30 }),
+      ),
+    ),
+    /** The coin leaps at the player. */
+    [zoomScene]: container(
+      {
+        states: {
+          default: to({ scale: 1 }),
+          play: [
+            par(to({ alpha: [0, 1] }, 120), to({ scale: [0.4, 1.25] }, 360, 'spring'), flare(500), burst(90)),
+            wait(900),
+            par(to({ scale: 0.3, y: -120 }, 420, 'in'), to({ alpha: 0 }, 420, 'in')),
+          ],
+        },
+      },
+      flash(),
+      sprite('ui/coin', { size: [104, 104] }),
+      text('', 'amount', { id: 'txt_win', y: 26, size: [140, 46], fontSize: 38 }),
+      sparks,
+    ),
+    [multiplierScene]: container(
+      { states: Object.fromEntries(sizes.map((size) => [`show_${size}`, badge])) },
+      container(
+        { at: 'bottom', y: 6, size: [128, 128] },
+        rays(300, '#ffe46a', { turnMs: 6000 }),
+        sprite('ui/burst-red', { size: full }),
+        text('', 'shout', { id: 'txt_multiplier', size: [100, 76], fontSize: 62 }),
+      ),
+    ),
+  },
+});

@@ -1,0 +1,51 @@
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { jackpots } from '../../machine/kit/jackpots.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { machine } from '../../machine/machine.ts';
+import { coinGrabRespins, coins } from './coin-grab.ts';
+import { freeSpinsLeft } from './free-spins-left.ts';
+import { rowAnticipation, tiers } from './rows.ts';
+import { superStack } from './super-stack.ts';
+import { watermarks, zoomWatermarks } from './watermarks.ts';
+
+const winScene = 'slot/popups/freespins/win.object';
+
+/** Coins in the corners of the symbols add up to a repeat win, which every new coin of the respins pays once more. */
+export const m512 = machine(512, {
+  names: {
+    background: 'fullscreen',
+    'background regular': 'game_bg_0',
+    'background freeSpins_0': 'game_bg_1',
+    'background coinGrab': 'game_bg_2',
+  },
+  popups: { [winScene]: { share: true } },
+  sounds: {
+    reels_respin: 'reels-loop',
+    reels_respinFaster: 'speed-up-loop',
+    sound_spinsReset: 'scatter-2',
+    sound_startCG: 'win-2',
+    sound_finishCG: 'win-3',
+    sound_low: 'line-1',
+    sound_high: 'win-2',
+    sound_zoom: 'coins',
+  },
+  features: {
+    rowJackpots: jackpots(tiers, { fallsByLuck: false }),
+    freeSpins: freeSpins({
+      start: false,
+      retrigger: false,
+      counter: false,
+      win: winScene,
+      lose: 'slot/popups/freespins/lose.object',
+      endTexts: (spin) => (spin.total ? { txt_freeSpins: spin.freeSpins.total } : {}),
+    }),
+    freeSpinsLeft,
+    multipliedStack: superStack,
+    watermarks,
+    zoomWatermarks,
+    heldCoins: coins,
+    coinGrabRespins,
+    rowAnticipation,
+    megaWin: megaWin(),
+  },
+});

@@ -1,0 +1,129 @@
+import {
+  button,
+  container,
+  forever,
+  full,
+  looks,
+  on,
+  par,
+  row,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { likeSymbol, type Look, onlyWithRoom, plaque, small, widget } from '../../machine/look/parts.ts';
+import { line, total, wonFreeSpins } from '../../machine/look/popups.ts';
+import { flyScene } from './fly-icons.ts';
+import { coinsNeeded, names, type Tier } from './jackpot-view.ts';
+import { tooltipScene } from './prize-pool.ts';
+
+/** Beneath its plate: a place for each coin that the jackpot needs. */
+const coins = (tier: Tier): SourceNode => {
+  const places = Array.from({ length: coinsNeeded[tier] }, (_, i) => i);
+  const filled = (count: number) =>
+    row(
+      { size: ['own', 22], gap: 3 },
+      places.map((i) => sprite('ui/coin', { size: [22, 22], ...(i >= count && { brightness: 0.25, alpha: 0.8 }) })),
+    );
+  return looks(
+    { id: `${tier}_jackpot_coins`, at: 'bottom', y: 15, size: [140, 22] },
+    Object.fromEntries(places.map((count) => [`${count}_coins`, filled(count)])),
+  );
+};
+
+const counter = (n: 0 | 1): SourceNode =>
+  row(
+    { size: ['own', 40], gap: 12, ...(n ? { gone: true, upright: { gone: false } } : { gone: false, upright: { gone: true } }) },
+    text('', 'amount', { id: `fs_counter_${n}`, size: [56, 40], fontSize: 34 }),
+    looks(
+      { id: `txt_counter_${n}`, size: [188, 36] },
+      {
+        spins: text('machine_free_spins', 'label', { size: full, fontSize: 27 }),
+        spin: text('machine_free_spin', 'label', { size: full, fontSize: 27 }),
+      },
+    ),
+  );
+
+export const look: Look = (theme) => ({
+  around: {
+    left: widget(
+      'tipJar',
+      theme,
+      `${theme}/jar`,
+      { size: [168, 112] },
+      text('machine_tips', 'caption', { at: 'top right', x: -12, y: 18, size: [82, 20], fontSize: 17, ...onlyWithRoom }),
+      container({ id: 'pin_flyIcon', at: 'top left', x: 10, y: 12, size: [64, 64], narrow: { at: 'middle', x: 0, y: 0 } }),
+      text('', 'amount', { id: 'txt_win_metter', at: 'bottom', y: -12, size: [144, 34], fontSize: 28, narrow: { y: 0, size: [100, 30] } }),
+      container(
+        {
+          id: 'splash_after_fly',
+          at: 'left',
+          x: 42,
+          y: -12,
+          size: [0, 0],
+          states: { default: on('flash', to({ alpha: 0 })), show: [sound('coin'), par(flare(420), burst(90))] },
+        },
+        halo(180, '#ffe46a', { id: 'flash', alpha: 0, blend: 'add' }),
+        sparks,
+      ),
+    ),
+    right: button(
+      'btn_info',
+      { size: [84, 84], narrow: small, states: { up: to({ tint: '#ffffff' }, 160), disable: to({ tint: '#8a84a0' }, 160) } },
+      sprite(`${theme}/bell`, { size: full }),
+      text('?', 'shout', { at: 'bottom right', x: 4, y: 8, size: [44, 50], fontSize: 44 }),
+    ),
+    inside: Object.fromEntries(names.map((tier) => [`jackpot_${tier}`, coins(tier)])),
+    reels: plaque('freeSpinsCounter', 300, 'ui/meter-red', counter(0), counter(1)),
+  },
+  scenes: {
+    [tooltipScene]: container(
+      {
+        size: [430, 150],
+        states: { show: to({ alpha: [0, 1], scale: [0.8, 1] }, 220, 'spring'), hide: to({ alpha: 0 }, 160, 'in') },
+      },
+      container(
+        { size: [430, 150], x: -190, y: 130, upright: { x: -60, y: -130 } },
+        sprite('ui/panel-purple', { size: full }),
+        text('machine_tips_tooltip', 'body', { size: full, margin: [24, 16, 24, 20], wrap: true, fontSize: 24 }),
+      ),
+    ),
+    [flyScene]: container(
+      {
+        states: {
+          default: to({ scale: 1, alpha: 1 }),
+          anim: par(flare(420), burst(80), [to({ scale: 1.25 }, 160), to({ scale: 1 }, 260, 'spring')]),
+          fly: par(to({ scale: [1.2, 0.6] }, 500), forever(to({ angle: 12 }, 90), to({ angle: -12 }, 90))),
+        },
+      },
+      flash(),
+      container(likeSymbol, sprite(`symbols/${theme}-tip`)),
+      sparks,
+    ),
+    'slot/popups/freespins/start@.object': wonFreeSpins(
+      theme,
+      'machine_congratulations',
+      'machine_free_spins',
+      row(
+        { at: 'bottom', y: -26, gap: 12, size: ['own', 36] },
+        text('machine_tips', 'label', { fontSize: 26 }),
+        text('', 'amount', { id: 'txt_multiplier', fontSize: 32 }),
+      ),
+    ),
+    'slot/popups/freespins/retrigger.object': wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins'),
+    'slot/popups/freespins/win@.object': total(
+      theme,
+      'machine_well_done',
+      `${theme}-1`,
+      row(
+        { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
+        text('', 'amount', { id: 'txt_freeSpins', fontSize: 34 }),
+        line('machine_free_spins', { at: 'middle', size: ['own', 36], fontSize: 30 }),
+      ),
+    ),
+  },
+});

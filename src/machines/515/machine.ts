@@ -1,0 +1,43 @@
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { jackpots } from '../../machine/kit/jackpots.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { machine } from '../../machine/machine.ts';
+import { money, popup, tooltip } from '../../machine/screen.ts';
+import { jackpotView, tiers } from './jackpot-view.ts';
+import { flyIconId, flyIcons } from './fly-icons.ts';
+import { prizePoolOf, tooltipScene } from './prize-pool.ts';
+import { spinCounters } from './spin-counters.ts';
+
+const winScene = 'slot/popups/freespins/win@.object';
+
+/** Bellboys carry tips to a pool. The free spins pay it, and their tips fill jackpots with coins. */
+export const m515 = machine(515, {
+  names: {
+    ...Object.fromEntries(Object.keys(tiers).map((tier, i) => [`txt_jackpot_${tier}`, `txt_jackpot_poodle${i}`])),
+    'btn_info enabled': 'up',
+    'btn_info disabled': 'disable',
+  },
+  pictures: { [flyIconId]: '515-tip' },
+  buttons: { btn_info: tooltip(tooltipScene, { on: 'btn_info' }) },
+  popups: { [winScene]: { share: true } },
+  features: {
+    tips: flyIcons,
+    coinJackpots: jackpots(tiers, { fallsByLuck: false }),
+    jackpotView,
+    freeSpins: freeSpins({
+      counter: false,
+      retrigger: false,
+      startTexts: (spin) => ({ txt_multiplier: money(prizePoolOf(spin)) }),
+      win: winScene,
+      lose: winScene,
+      endTexts: (spin) => ({ txt_freeSpins: spin.freeSpins.total }),
+      endDelayMs: 2300,
+    }),
+    more: {
+      freeSpinsBegin: ({ spin: { freeSpins } }) =>
+        !freeSpins.first && popup('slot/popups/freespins/retrigger.object', { txt_freeSpins: freeSpins.won }, []),
+    },
+    spinCounters,
+    megaWin: megaWin(),
+  },
+});

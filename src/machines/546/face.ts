@@ -1,0 +1,36 @@
+import { halo } from '../../../assets/draw/light.ts';
+import { noto } from '../../../assets/draw/noto.ts';
+import { at } from '../../../assets/draw/svg.ts';
+import type { Face } from '../../../assets/faces/face.ts';
+import { icon } from '../../../assets/package.ts';
+import { brass, run } from '../../../assets/sounds/instruments.ts';
+import { effect } from '../../../assets/sounds/track.ts';
+
+/** It carries what it leaves behind. */
+const ghost = (light: string, brings: string) => () =>
+  halo(128, 118, 126, light, 1) + at(18, -6, 0.86, noto('ghost')) + at(140, 96, 0.42, noto(brings));
+
+export default [
+  {
+    machine: 546,
+    name: 'Attic Ghost Patrol',
+    level: 1,
+    scenery: 'manor',
+    light: 'teal moonlight',
+    frame: 'neon',
+    symbols: ['ghost', 'flashlight', 'net-with-handle', 'candle', 'old-key'],
+    tune: { beatsAMinute: 106, root: 61, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 546 },
+    moreSymbols: { 'cash-ghost': ghost('#ffe46a', 'coin'), 'spin-ghost': ghost('#6affc8', 'counterclockwise-arrows-button') },
+    pictures: {
+      hunter: icon('detective', 112),
+      girl: icon('girl', 112),
+      lamp: icon('flashlight', 64),
+      net: icon('net-with-handle', 64),
+      swirl: icon('cyclone', 112),
+    },
+    sounds: {
+      boo: effect(0.7, -20, (into) => run(into, [54, 49, 42], 0.14, brass, { level: 0.6 })),
+      giggle: effect(0.7, -20, (into) => run(into, [73, 78, 73, 80, 76], 0.08, brass, { level: 0.4 })),
+    },
+  },
+] satisfies Face[];
