@@ -66,7 +66,7 @@ export const look: Look = (theme, machine) => ({
           flash(),
           sparks,
         ),
-        text('', 'shout', { id: 'respin_counterLeft', at: 'top right', x: 14, y: -22, size: [60, 60], fontSize: 54 }),
+        text('', 'shout', { id: 'respin_counterLeft', at: 'top right', x: 18, y: -40, size: [60, 60], fontSize: 54 }),
       ),
     ],
     right: container(

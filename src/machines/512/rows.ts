@@ -32,6 +32,7 @@ export const rowAnticipation = feature({
         ),
         showLast(spin),
       ],
+    respinsBegin: (spin) => [showFull(spin), showLast(spin)],
     respinsRestore: (spin) => [showFull(spin), showLast(spin)],
     respinsEnd: (spin) => spin.was === 'respin' && [wait(100), rows.map((row) => set(light(row), 'default'))],
   },
