@@ -77,8 +77,8 @@ export interface NudgingOptions extends Options {
  */
 export function nudgingWilds({ msARow = 380, ...given }: NudgingOptions = {}) {
   const options = { scene: 'slot/popups/nudging/scene.object', ...given };
-  const { full, changedIn, cover, stand, fill, clear, brings } = covers('nudgingWild', options);
-  const mine = (m: Slot) => full(m).filter(([top]) => options.reels?.includes(top!.reel) ?? true);
+  const { grown, changedIn, cover, stand, fill, clear, brings } = covers('nudgingWild', options);
+  const mine = (m: Slot) => grown(m).filter(([top]) => options.reels?.includes(top!.reel) ?? true);
 
   const nudge = (column: Column) =>
     cover(column, (name) => ({ spin, screen }) => {
@@ -94,7 +94,7 @@ export function nudgingWilds({ msARow = 380, ...given }: NudgingOptions = {}) {
       return [
         () => place(missing.length),
         set(name, 'static'),
-        missing.length > 0 && wait(250),
+        wait(250),
         missing.map((_, i) => step(missing.length - i)),
         fill(spin, column),
         play(name, 'full'),

@@ -1,5 +1,6 @@
 import { type Grid, keyOf, type Spin } from '../../machine/answer.ts';
 import { locked } from '../../machine/kit/core.ts';
+import { swap } from '../../machine/kit/stops.ts';
 import { feature } from '../../machine/machine.ts';
 import { par } from '../../runtime/steps.ts';
 import { play, playSound, replaceIcon, set } from '../../machine/screen.ts';
@@ -33,6 +34,8 @@ export function framed({ reels, playing }: Pick<Spin, 'reels' | 'playing'>) {
   return { icon, cells };
 }
 
+const movedIn = (spin: Spin) => ({ [giraffe]: framed(spin).icon, [elephant]: framed(spin).icon });
+
 /** Elephants and giraffes that meet on the last reel move into one frame. */
 export const frames = feature({
   model: framed,
@@ -47,5 +50,5 @@ export const frames = feature({
       ),
   },
   takes: [elephant, ...framesByIcon.keys()],
-  brings: { sounds: { frame_closes: 'scatter-3' } },
+  brings: { opening: [swap(movedIn, { cells: (spin) => framed(spin).cells })], sounds: { frame_closes: 'scatter-3' } },
 });

@@ -1,5 +1,5 @@
 import { flag, int, list } from '../../runtime/record.ts';
-import { own } from '../../machine/answer.ts';
+import { own, type Spin } from '../../machine/answer.ts';
 import { locked } from '../../machine/kit/core.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
@@ -13,7 +13,8 @@ const isCollapsing = own('isCollapsing', flag);
 const crazeBetsIn = own('crazeBets', list(int));
 
 /** Whoever sits down reads what the bullseyes do, but not in the middle of a collapse. */
-const welcome = feature({ play: { initToIdleTriggered: (spin) => !isCollapsing(spin) && locked(popup(startPopup, {}, 'btn_start')) } });
+const greet = (spin: Spin) => !isCollapsing(spin) && locked(popup(startPopup, {}, 'btn_start'));
+const welcome = feature({ play: { initToIdleTriggered: greet, initToFreeSpinRecoveryTriggered: greet } });
 
 /** Bullseyes turn into coin wheels. A line of small symbols under the reels tells what is coming. */
 export const m394 = machine(394, {

@@ -25,7 +25,7 @@ export function parcelsIn(spin: Spin) {
   return {
     previousProgress: before.progress,
     currentProgress: now.progress,
-    finalProgress: now.isJustFinished ? now.size : now.progress,
+    finalProgress: now.finalProgress,
     progressSize: now.size || parcelsNeeded,
     progressMoveDuration,
     previousProgressSize: before.size || parcelsNeeded,

@@ -14,12 +14,12 @@ export const holder = 'ship_holder';
 export const size = 25;
 
 export function shipProgress(spin: Spin) {
-  const { progress, size: told, delta, isJustFinished } = progressive(spin, 0);
+  const { progress, size: told, delta, isJustFinished, finalProgress } = progressive(spin, 0);
   const progressSize = told || size;
   return {
     previousProgressValue: spin.before ? progressive(spin.before, 0).progress : 0,
     currentProgressValue: progress,
-    finalProgressValue: isJustFinished ? progressSize : progress,
+    finalProgressValue: finalProgress,
     progressSize,
     isFinished: isJustFinished,
     delta,
