@@ -1,15 +1,26 @@
+import { language, withFraction } from '../../runtime/words.ts';
+import { endsFreeSpins, isPromotionEnabled } from '../../machine/kit/detectors.ts';
+import { money } from '../../machine/kit/core.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickRound } from '../../machine/kit/pick-round.ts';
-import { machine } from '../../machine/machine.ts';
-import { money } from '../../machine/screen.ts';
+import { feature, machine } from '../../machine/machine.ts';
+
+/** While a promotion runs, each free spin tells its own win, and only the last one that of the whole series. */
+const ownWins = feature({ when: isPromotionEnabled, play: { beforeReelsStart: () => money.reset } });
 
 /** An afternoon at the theatre. Its free spins turn without a sound, so that only wins and the wait for them are heard. */
 export const m12 = machine(12, {
   sounds: { free_spin: false, reels_free_spin: false, free_spin_stop: false },
+  panel: { total: (spin) => (isPromotionEnabled(spin) && !endsFreeSpins(spin) ? spin.win : spin.total) },
   features: {
+    ownWins,
     matinee: pickRound({ icon: 12, closed: '12/mask', won: '12/bouquet', lost: '12/tomato' }),
-    freeSpins: freeSpins({ count: 10, format: (win) => money(win).replaceAll(/[,.]/g, 'a') }),
+    freeSpins: freeSpins({
+      count: 10,
+      format: (win) => withFraction(win).replaceAll(language.comma, 'a'),
+      endTexts: ({ freeSpins: { total } }) => ({ txt_freeSpins: total }),
+    }),
     megaWin: megaWin(),
   },
 });
