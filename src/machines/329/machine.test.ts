@@ -15,4 +15,5 @@ test('music begins when the reels of a free spin are fast, and not in other spin
   expect((await spin('win')).seen(/^sounds.tea_music play/)).toEqual([]);
   const { seen } = await spin('freeSpins');
   expect(seen(/^sounds.tea_music|^fields freeSpins/).slice(0, 2)).toEqual(['fields freeSpins', 'sounds.tea_music play']);
+  expect((await spin('win')).seen(/^sounds.tea_music play/)).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import { int } from '../../runtime/record.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
-import { areaOf, cells, inFreeSpin, own, type Spin, type Test } from '../../machine/answer.ts';
+import { areaOf, cells, inFreeSpin, own, type Spin } from '../../machine/answer.ts';
+import { reelMode } from '../../machine/entries.ts';
 import { columnsIn } from '../../machine/kit/detectors.ts';
 import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
@@ -52,8 +53,6 @@ export const teaTime = (isBigSimpleIcon: boolean) => ({
   ...feature({ when: inFreeSpin, play: { afterReelsStop: decode(isBigSimpleIcon) } }),
 });
 
-const inSeries: Test = (spin) => spin.next === 'freeSpin' || inFreeSpin(spin);
-
 /** The music of the free spins begins only when the reels have gathered speed. */
 export const teaMusic = feature({
   play: {
@@ -61,8 +60,8 @@ export const teaMusic = feature({
       onReels(
         'AllReelsAccelerated',
         () =>
-          ({ spin }) =>
-            inSeries(spin) && playSound('tea_music'),
+          ({ entries }) =>
+            entries.get(reelMode) === 'freeSpins' && playSound('tea_music'),
       ),
     freeSpinsEnd: () => stopSound('tea_music'),
   },
