@@ -51,6 +51,7 @@ export const serverRules: ServerRules = {
           const values = picked.map((each) => board[each]!);
           const isOver = picked.length === picksIn(values);
           Object.assign(spin.own, {
+            bonusNumber: 1,
             userSelection: lantern,
             userChoices: [...picked],
             levelAmount: board[lantern],

@@ -19,7 +19,7 @@ const iconSounds = feature({
 export const m297 = machine(297, {
   pictures: { 22: 'gold-bag', 23: 'gold-bank', 24: 'gold-scale' },
   sounds: { gold: 'coins' },
-  winLineOptions: { iconIdSoundMapping: soundOf },
+  winLineOptions: { iconIdSoundMapping: soundOf, wildLinesBlink: true },
   features: {
     goldIcons,
     iconSounds,
