@@ -36,7 +36,10 @@ export const stickyIconsOf = ({ icons, multipliers = {} }: Options, machine: Mac
   ...new Set([...(icons ?? [iconsOf(machine).wild]), ...Object.keys(multipliers).map(Number)]),
 ];
 
-const movesIn = triggers('MOVE_ICON', { fromPosition: must(int), toPosition: must(int) });
+const moves = triggers('MOVE_ICON', { fromPosition: must(int), toPosition: must(int) });
+/** Those of other triggers are not for icons that stay. */
+const movesIn = (spin: Spin) =>
+  moves({ triggers: spin.triggers.filter(({ triggerType, triggerId }) => triggerType === 'MOVING_ICON' && triggerId === 0) });
 const heldIn = (spin: Spin) => spin.changes.filter(({ by }) => by === 'previousStickyIcons');
 
 function staying(prefix: string, options: Options & { readonly scene: string }) {
@@ -74,22 +77,22 @@ function staying(prefix: string, options: Options & { readonly scene: string }) 
 
   const roam: Step<Slot> = (m) => {
     const whole = wholeFieldOf(m.machine);
-    const moves = movesIn(m.spin)
+    const moving = movesIn(m.spin)
       .map(({ fromPosition, toPosition }) => ({ from: whole.cellAt(fromPosition), to: whole.cellAt(toPosition) }))
       .filter(({ from }) => isShown(m, from));
-    const go = ({ from, to }: (typeof moves)[number], i: number) => [
+    const go = ({ from, to }: (typeof moving)[number], i: number) => [
       wait(msApart * i),
       set(namesOf(from)[1], 'move'),
       par(...namesOf(from).map((name) => move(name, keyOf(to), moveMs))),
     ];
     return (
-      moves.length > 0 &&
+      moving.length > 0 &&
       locked(
         !!startSound && playSound(startSound),
-        par(...moves.map(go)),
+        par(...moving.map(go)),
         !!stopSound && playSound(stopSound),
-        moves.flatMap(({ from }) => namesOf(from).map(remove)),
-        moves.map(({ to }) => stick(to, 'static')),
+        moving.flatMap(({ from }) => namesOf(from).map(remove)),
+        moving.map(({ to }) => stick(to, 'static')),
       )
     );
   };
