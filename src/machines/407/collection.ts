@@ -15,14 +15,15 @@ export const collectionHolder = 'collection_holder';
 
 const finishedProgress = triggers('FINISHED_PROGRESSIVE', { progress: int });
 
-/** A full collection may have begun anew already: what it had reached, its trigger tells, or -1 without a value. */
+/** A full collection may have begun anew already: what it had reached, its trigger tells, or -1 without a value. An answer without any progress leaves it at 0. */
 export function collectionIn(spin: Spin): { readonly collectionProgressState: number; readonly collectionProgressChange: number } {
   const { progress, delta, isJustFinished } = progressive(spin, collectionProgressiveId);
   const mine = spin.triggers.filter(
     ({ targetType, targetId }) => targetType === 'PROGRESSIVE_FEATURE' && targetId === collectionProgressiveId,
   );
+  const isTold = spin.states.some(({ featureType }) => featureType === 'PROGRESSIVE_FEATURE');
   const reached = isJustFinished ? (finishedProgress({ triggers: mine })[0]?.progress ?? -1) : progress;
-  return { collectionProgressState: reached, collectionProgressChange: delta };
+  return { collectionProgressState: isTold ? reached : 0, collectionProgressChange: delta };
 }
 
 const show = (progress: number) => [

@@ -13,6 +13,7 @@ const finished = (...values: object[]) => ({
 
 test.each([
   { why: 'no state, no progress', states: [], triggers: [], progress: 0 },
+  { why: 'no state, whatever the triggers say', states: [], triggers: [finished({ progress: 25 })], progress: 0 },
   { why: 'it grows', states: [state(7)], triggers: [], progress: 7 },
   { why: 'full, it tells what it had reached', states: [state(0)], triggers: [finished({ progress: 25 })], progress: 25 },
   { why: 'full without a value', states: [state(0)], triggers: [finished()], progress: -1 },
