@@ -1,7 +1,7 @@
 import { Random } from '../../runtime/random.ts';
 import { type Grid, inFreeSpin, keyOf, type Spin, type Test } from '../../machine/answer.ts';
 import type { Tiers } from '../../machine/kit/jackpots.ts';
-import { mixed, sprinkled } from '../../machine/kit/strips.ts';
+import { mixed, notAbove, sprinkled } from '../../machine/kit/strips.ts';
 import { feature, type Recipe } from '../../machine/machine.ts';
 
 export const tiers = { minor: 20, major: 150 } as const satisfies Tiers;
@@ -61,6 +61,7 @@ export const jackpotsOnReels = feature({
       sprinkled(mystery, 5, { when: isFreeSpinNext, reels: jackpotReels }),
       mixed([mystery], Object.values(jackpotIcons), { when: isFreeSpinNext }),
     ],
+    aboveResult: notAbove(allJackpotIcons, (_, { random }) => random.nextInRange(2, 12)),
     stops: [when(inFreeSpin)],
     opening: [when(({ freeSpins }) => freeSpins.total > freeSpins.left)],
   },

@@ -1,7 +1,7 @@
 import { freeSpins, wonSoFar } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
-import { neverTwice, swapped } from '../../machine/kit/strips.ts';
+import { notAbove, swapped } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { correctFreeSpinsModeId, iconsInMode, modes, multiplierIcons, multipliers } from './multipliers.ts';
 
@@ -13,7 +13,7 @@ export const m411 = machine(411, {
   lines: 'ways',
   panel: { welcome: 'machine_ways_to_win' },
   strips: [swapped(({ freeSpins }) => ({ [wild]: iconsInMode(freeSpins.mode).at(-1)! }), { when: ({ next }) => next === 'freeSpin' })],
-  stripsOnAnswer: [neverTwice(multiplierIcons)],
+  aboveResult: notAbove(multiplierIcons, (_, { random }) => random.nextInRange(2, 12)),
   features: {
     mudBath: pickBonus({ name: 'mudBath', asPrize: true, prizes: modes.map((mode, i) => ({ freeSpins: spinsInMode[i]!, mode })) }),
     multipliers,
