@@ -1,3 +1,4 @@
+import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { missionsOf, type Settings } from '../../machine/kit/missions.ts';
 
 export const settings: Settings = {
@@ -12,5 +13,6 @@ export const settings: Settings = {
 /** Sheets of music are to be collected. */
 export const { choice, mission, missionIn, isOnMission, modes } = missionsOf({
   ...settings,
+  reach: flyCopies,
   chosenTexts: ({ currentProgress, missionIconsCount }) => ({ txt_collect: `${currentProgress} / ${missionIconsCount}` }),
 });
