@@ -1,5 +1,4 @@
 import { par } from '../../runtime/steps.ts';
-import { inMode } from '../../machine/kit/detectors.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { freeSpins, wonSoFar } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
@@ -20,7 +19,7 @@ const series = freeSpins({
   start: (mode) => (isSuper(mode) ? paths.superStart : 'slot/popups/freespins/start@.object'),
   startTexts: (spin) =>
     isSuper(spin.freeSpins.mode) ? { ...wonSoFar(spin), txt_multiplier: `×${multiplierOf(spin.freeSpins.mode)}` } : {},
-  win: (mode) => (isSuper(mode) ? paths.superWin : paths.regularWin),
+  win: (mode, spin) => (isSuper(spin?.freeSpins.mode ?? mode) ? paths.superWin : paths.regularWin),
 });
 
 /** The band comes back: a pick among amplifiers leads to super free spins, whose stage lights up at once. */
@@ -31,10 +30,7 @@ export const m423 = machine(423, {
       prizes: [{ bets: 5 }, { bets: 10 }, { bets: 20 }, ...superModes.map((mode, i) => ({ freeSpins: 8 + 2 * i, mode }))],
     }),
     encoreWin,
-    stageLights: feature({
-      when: inMode(...superModes),
-      play: { scatterToBeginFreeSpinTriggered: () => par(series.background, series.showCounter) },
-    }),
+    stageLights: feature({ play: { scatterToBeginFreeSpinTriggered: () => par(series.background, series.showCounter) } }),
     freeSpins: series,
     moreScatters: {},
     megaWin: megaWin(),
