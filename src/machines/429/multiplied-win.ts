@@ -4,9 +4,13 @@ import { own } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { feature } from '../../machine/machine.ts';
 import { set, text } from '../../machine/screen.ts';
+import { rounds } from './podium.ts';
 
-/** Each multiplier has a scene in its own metal. */
-export const sceneFor = (multiplier: number) => `slot/popups/multiplierWin/win${multiplier}.object`;
+/** Each multiplier has a scene in its own metal. One that the machine doesn't know looks like the lowest. */
+export const sceneFor = (multiplier: number) => {
+  const { multiplier: known } = rounds.find((round) => round.multiplier === multiplier) ?? rounds[0];
+  return `slot/popups/multiplierWin/win${known}.object`;
+};
 export const touchOverlay = 'touch_overlay';
 
 /** What the lines of the series were worth before it multiplied them. */

@@ -100,5 +100,6 @@ export const look: Look = (theme, machine) => ({
       }),
     ),
     'slot/popups/freespins/start@.object': wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins', craze(200, -150)),
+    'slot/popups/freespins/retrigger.object': wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins', craze(200, -150)),
   },
 });

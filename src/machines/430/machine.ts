@@ -13,7 +13,13 @@ export const m430 = machine(430, {
     chimes: twinkle({ icons: [chime] }),
     fanChoice,
     gameCraze: {},
-    freeSpins: freeSpins({ chosenIn: 'fanChoice', count: 3, modes: spinsByMode.map((_, mode) => mode), startTexts: crazeTexts }),
+    freeSpins: freeSpins({
+      chosenIn: 'fanChoice',
+      count: 3,
+      modes: spinsByMode.map((_, mode) => mode),
+      startTexts: crazeTexts,
+      retriggerTexts: crazeTexts,
+    }),
     megaWin: megaWin(),
   },
 });
