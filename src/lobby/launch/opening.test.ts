@@ -15,7 +15,7 @@ test('a machine with a scene of its own for the way there shows it in place of i
   const run = async (ms: number) => {
     for (; ms > 0; ms -= 20) await new Promise((done) => setImmediate(done, game.frame(20)));
   };
-  void goIn(session, { gameId: 7, name: 'Seven' } as GameModel);
+  void goIn(session, { gameId: 7, name: 'Seven', facts: {} } as GameModel);
   await run(500);
   expect(shown()).toEqual([false, false]);
   session.publish(Machine.preloader, { machine: 7, scene: 'game7/loading/scene.object' });
