@@ -14,12 +14,16 @@ export function oddsOf(rulebook: Rulebook): Odds {
 export const withOdds = (rulebook: Rulebook, { print, ...odds }: Odds): Rulebook | undefined =>
   print === printOf(rulebook) ? { ...rulebook, ...odds } : undefined;
 
-/** Two rulebooks with the same print have the same reels and rules: what they bring in a few hundred spins is the same to the coin. */
+/**
+ * Two rulebooks with the same print have the same reels and rules: what they bring in a few hundred spins is the same to the
+ * coin, and so are the numbers of those rules that such a short time may not show.
+ */
 function printOf(rulebook: Rulebook): string {
-  const { fields, pays, lines, deals } = rulebook;
+  const { fields, pays, lines, deals, machine } = rulebook;
+  const options = Object.values(machine.features ?? {}).map((feature) => feature?.rules);
   const brings = [undefined, ...Object.values(deals)].map((deal) => returnsOf(rulebook, 200, 1, deal));
   return createHash('sha256')
-    .update(JSON.stringify([fields, pays, lines, brings]))
+    .update(JSON.stringify([fields, pays, lines, brings, options]))
     .digest('hex')
     .slice(0, 16);
 }
