@@ -300,9 +300,12 @@ export class SceneNode implements Stateful {
     const [x, y] = [Math.min(...xs), Math.min(...ys)];
     return { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };
   }
-  /** Pixels of the screen for one unit of this node. What animations do to its scale doesn't count. */
+  /**
+   * Pixels of the screen for one unit of this node. What animations do to its scale doesn't count. What has no place on this
+   * shape of screen paints as if it had one, since it may come back as it is.
+   */
   get density(): number {
-    const scale = this.#stage.boxes[this.slot * BOX + PLACE_SCALE]!;
+    const scale = this.#stage.boxes[this.slot * BOX + PLACE_SCALE]! || 1;
     return scale * (this.parent ? this.parent.density : this.game.density);
   }
 

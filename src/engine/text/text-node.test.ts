@@ -23,6 +23,17 @@ test('a text is as large as its letters, and shrinks in a box that is too small'
   expect(text.letter(6).x, 'the last letter stands in the box').toBeLessThan(35);
 });
 
+test('a text that has no place on this shape of screen is written as large as elsewhere', () => {
+  const text = textIn(new Game());
+  const lastLetter = (scale: number) => {
+    text.place(0, 0, 100, 24, scale);
+    text.text = '';
+    text.text = 'JACKPOT';
+    return text.letter(6);
+  };
+  expect(lastLetter(0)).toEqual(lastLetter(1));
+});
+
 test('a number that runs looks like one that is painted anew', () => {
   const game = new Game();
   const texture = new Texture({ width: 256, height: 256, data: new Uint8Array() });

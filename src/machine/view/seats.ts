@@ -35,7 +35,10 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
   const seats = seatsFor(playing.map(nodeOf), { width: to!.x - from!.x, height: to!.y - from!.y });
   const isAlone = playing.length < 2;
   const sides = room.width > room.height * 1.6 && !isAlone ? 'small' : 'large';
-  for (const side of ['leftSide', 'rightSide']) root.find(side)!.state = sides;
+  for (const side of ['leftSide', 'rightSide'].map((id) => root.find(id)!)) {
+    side.state = sides;
+    if (!ms) side.settle();
+  }
   const moves = Array.from({ length: count }, (_, field): Step => {
     const node = nodeOf(field);
     const seat = seats[playing.indexOf(field)];

@@ -21,16 +21,16 @@ import { flyScene } from './fly-icons.ts';
 import { coinsNeeded, names, type Tier } from './jackpot-view.ts';
 import { tooltipScene } from './prize-pool.ts';
 
-/** Beneath its plate: a place for each coin that the jackpot needs. */
+/** On the lower edge of its plate, above the reels' frame: a place for each coin that the jackpot needs. */
 const coins = (tier: Tier): SourceNode => {
   const places = Array.from({ length: coinsNeeded[tier] }, (_, i) => i);
   const filled = (count: number) =>
     row(
-      { size: ['own', 22], gap: 3 },
-      places.map((i) => sprite('ui/coin', { size: [22, 22], ...(i >= count && { brightness: 0.25, alpha: 0.8 }) })),
+      { size: ['own', 18], gap: 3 },
+      places.map((i) => sprite('ui/coin', { size: [18, 18], ...(i >= count && { brightness: 0.25, alpha: 0.8 }) })),
     );
   return looks(
-    { id: `${tier}_jackpot_coins`, at: 'bottom', y: 15, size: [140, 22] },
+    { id: `${tier}_jackpot_coins`, at: 'bottom', y: 7, size: [140, 18] },
     Object.fromEntries(places.map((count) => [`${count}_coins`, filled(count)])),
   );
 };
