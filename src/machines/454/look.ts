@@ -1,4 +1,4 @@
-import { container, full, looks, on, par, repeat, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { column, container, full, looks, on, par, repeat, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { rays } from '../../framework/look/parts.ts';
 import { coinGrabIntro } from '../../machine/kit/coin-grab.look.ts';
 import { flare, flash } from '../../machine/kit/wilds.look.ts';
@@ -51,8 +51,8 @@ export const look: Look = (theme, machine) => ({
       theme,
       'machine_well_done',
       `${theme}-1`,
-      row(
-        { at: 'bottom', y: -54, size: ['own', 36], gap: 34 },
+      column(
+        { at: 'bottom', y: -38, size: ['own', 'own'], gap: 0 },
         counted('txt_freeSpins', 'machine_free_spins'),
         counted('txt_wild', 'machine_meter_progressive'),
       ),
