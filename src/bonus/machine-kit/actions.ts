@@ -88,6 +88,17 @@ export function actionsOn(resources: Resources) {
     },
     /** Lasts until the player taps it; no skip ends it. */
     click: (id: string): Step<Host> => [() => void (node(id).enabled = true), () => heard(node(id).tapped)],
+    /** Lasts until the player taps one of these nodes, and goes on with what follows from it. */
+    choose: (steps: Readonly<Record<string, Step<Host>>>): Step<Host> => {
+      const enable = (isOn: boolean) => () => Object.keys(steps).forEach((id) => (node(id).enabled = isOn));
+      const taps = () => Object.fromEntries(Object.keys(steps).map((id) => [id, node(id).tapped]));
+      return [enable(true), answered((host) => host.choice(taps()), ([id]) => [enable(false), steps[id]])]; // prettier-ignore
+    },
+    /** Hands a node to other code: a holder that a feature fills. */
+    use:
+      (id: string, work: (node: SceneNode, host: Host) => PromiseLike<unknown>): Step<Host> =>
+      () =>
+        answered((host) => work(node(id), host)),
     /** Plays a step only if the player has ticked a checkbox. */
     ticked:
       (id: string, step: Step<Host>): Step<Host> =>
@@ -122,7 +133,8 @@ export function actionsOn(resources: Resources) {
     /** Lasts until the player has closed it. */
     popup: <D, R>(question: Question<D, R>, data: D): Step<Host> => answered((host) => question.show(host, data)),
     /** Lasts until it has been answered. */
-    waitedEvent: <A, R>(request: BusRequest<A, R>, args: A): Step<Host> => answered((host) => request.ask(host, args)),
+    waitedEvent: <A, R>(request: BusRequest<A, R>, args: A, then?: (answer: R) => Step<Host>): Step<Host> =>
+      answered((host) => request.ask(host, args), then),
   };
 }
 export type Actions = ReturnType<typeof actionsOn>;

@@ -8,7 +8,7 @@ import { endPopup } from '../../machine-kit/end-popup.ts';
 import { choiceOf } from '../../machine-kit/waiters.ts';
 import { type Card, CardDeckHelper } from './cards.ts';
 import { type Homework, readHomework, written } from './model.ts';
-import { modifySector, type SectorActions } from './sector-modification.ts';
+import { modifySector, sectorsOf } from './sector-modification.ts';
 
 const [assets, cardCount] = ['BonusHomework', 6];
 const range = (count: number) => [...Array(count).keys()];
@@ -23,13 +23,6 @@ export default miniGame({
 
     const turnTo = (sector: number, { rotate }: Actions, ms: number, turns: number) =>
       rotate('wheel', { pointer: 'pointer', sectors: shown.sectors.length, to: sector, ms, turns, tick: `${assets}/tick` });
-    const sectorActions = (actions: Actions): SectorActions => ({
-      sectorRotation: ({ animationIndex }) => turnTo(animationIndex, actions, 1500, 0),
-      setSectorInitialValues: ({ animationIndex, initialText }) => actions.text(`wheel_txt_${animationIndex}`, initialText),
-      highlightSector: ({ animationIndex }) => actions.set(`sector_${animationIndex}`, 'highlight'),
-      setSectorText: ({ animationIndex, text }) => actions.text(`wheel_txt_${animationIndex}`, text),
-      showSectorText: ({ animationIndex }) => actions.play(`wheel_txt_${animationIndex}`, 'show'),
-    });
     const face = (card: Card, state: string, { set, play }: Actions) => [
       set(`face_${card.id}`, card.cardValue),
       play(`item_${card.id}`, state),
@@ -94,7 +87,7 @@ export default miniGame({
                 initialText: written(before.sectors[animationIndex]!),
                 text: written(click.sectors[animationIndex]!),
               },
-              sectorActions(actions),
+              sectorsOf(actions, (sector) => turnTo(sector, actions, 1500, 0)),
               actions,
             ),
           ),

@@ -6,7 +6,6 @@ import {
   looks,
   on,
   par,
-  repeat,
   row,
   scene,
   sound,
@@ -19,6 +18,7 @@ import {
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { finale, opening, wheel, world } from '../../look/parts.ts';
+import { changingSectors } from '../../look/changing-sectors.ts';
 import { modifications } from './cards.ts';
 
 const assets = 'BonusHomework';
@@ -78,30 +78,6 @@ const shuffle = [
   ),
 ];
 
-const changing = (tint: string) => [
-  on('gap', to({ alpha: 0 }, 240)),
-  on('flash', to({ tint }), repeat(3, to({ alpha: 0.9 }, 120), to({ alpha: 0.1 }, 140)), to({ alpha: 0 }, 100)),
-];
-const sectorLook = (i: number): SourceNode =>
-  container(
-    {
-      id: `sector_${i}`,
-      states: {
-        default: on('gap', to({ alpha: 0 })),
-        empty: on('gap', to({ alpha: 1 }, 200)),
-        highlight: [
-          on('flash', to({ tint: '#ff5a6c' }), repeat(4, to({ alpha: 0.9 }, 130), to({ alpha: 0.1 }, 130)), to({ alpha: 0 }, 100)),
-          on('gap', to({ alpha: 1 }, 300)),
-        ],
-        best_wheel_anim: changing('#ffe25a'),
-        slice_wheel_anim: changing('#b9f95a'),
-        spins_wheel_anim: changing('#8fe6ff'),
-      },
-    },
-    sprite(`${assets}/gap`, { id: 'gap', size: full, alpha: 0 }),
-    sprite(`${assets}/beam`, { id: 'flash', size: full, alpha: 0, blend: 'add' }),
-  );
-
 const counter = (caption: string, id: string, width: number): SourceNode =>
   container(
     { size: [width, 84] },
@@ -127,12 +103,7 @@ export default scene(
         scale: 1.02,
         narrow: { x: -215, scale: 0.86 },
         upright: { x: 0, y: -270, scale: 1.02 },
-        onSector: sectorLook,
-        labelStates: {
-          default: to({ alpha: 1, scale: 1 }),
-          hide_multiplayer: to({ alpha: 0, scale: 0.4 }, 300),
-          show: [to({ alpha: 1 }), to({ scale: [0.2, 1] }, 380, 'spring')],
-        },
+        ...changingSectors(assets),
       },
       sprite(`${assets}/hub`, { size: [170, 170] }),
     ),

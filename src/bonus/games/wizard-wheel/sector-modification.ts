@@ -63,3 +63,12 @@ export function modifySector(change: SectorChange, builder: SectorActions, actio
     ]
   );
 }
+
+/** How most wheels do it: the sectors are `sector_0` and so on, from `changingSector`, and `turnTo` brings one to the pointer. */
+export const sectorsOf = ({ text, set, play }: Actions, turnTo: (sector: number) => Step<Host>): SectorActions => ({
+  sectorRotation: ({ animationIndex }) => turnTo(animationIndex),
+  setSectorInitialValues: ({ animationIndex, initialText }) => text(`wheel_txt_${animationIndex}`, initialText),
+  highlightSector: ({ animationIndex }) => set(`sector_${animationIndex}`, 'highlight'),
+  setSectorText: ({ animationIndex, text: words }) => text(`wheel_txt_${animationIndex}`, words),
+  showSectorText: ({ animationIndex }) => play(`wheel_txt_${animationIndex}`, 'show'),
+});

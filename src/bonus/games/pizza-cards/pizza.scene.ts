@@ -1,0 +1,243 @@
+import {
+  apart,
+  button,
+  type Child,
+  column,
+  container,
+  fill,
+  full,
+  looks,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  speaker,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { coinShower } from '../../../framework/look/particles.ts';
+import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { changingSectors } from '../../look/changing-sectors.ts';
+import { covers, soundState, startPopup, wheel } from '../../look/parts.ts';
+import { modifications } from '../wizard-wheel/cards.ts';
+
+const assets = 'BonusPizza';
+const range = (count: number) => [...Array(count).keys()];
+const cardCount = 8;
+
+const turned = (id: number, isOpen = true) => [
+  to({ scaleX: 0 }, 110, 'in'),
+  on(`back_${id}`, to({ visible: !isOpen })),
+  on(`front_${id}`, to({ visible: isOpen })),
+  to({ scaleX: 1 }, 240, 'spring'),
+];
+const card = (id: number): SourceNode =>
+  button(
+    `item_${id}`,
+    {
+      size: [136, 172],
+      touchable: false,
+      states: {
+        open: [sound(`${assets}/serve`), to({ y: -16, scale: 1.14 }, 140), turned(id), wait(350)],
+        /** It goes back to its place, and what it says stays to be read. */
+        returned: [on(`back_${id}`, to({ visible: false })), on(`front_${id}`, to({ visible: true })), to({ y: 0, scale: 0.92, brightness: 0.8 }, 220)],
+        left: [turned(id), to({ brightness: 0.45, scale: 0.92 }, 180)],
+      },
+    },
+    sprite(`${assets}/back`, { id: `back_${id}`, size: full }),
+    container(
+      { id: `front_${id}`, hidden: true },
+      looks(
+        { id: `face_${id}` },
+        Object.fromEntries(
+          modifications.map((name) => [
+            name,
+            container(
+              {},
+              sprite(`${assets}/front-${name}`, { size: full }),
+              text(`pizza_${name}`, 'caption', { at: 'bottom', y: -12, size: [120, 26], fontSize: 20 }),
+            ),
+          ]),
+        ),
+      ),
+    ),
+  ); // prettier-ignore
+
+const shownBy = (id: string, ground: string, tint: string, page: string, ...children: Child[]): SourceNode =>
+  container(
+    { id, hidden: true, states: covers(page) },
+    fill(ground, { alpha: 0.86 }),
+    rays(1700, tint, { alpha: 0.5 }),
+    container({ id: page, size: [720, 640], fit: 0.95 }, children),
+  );
+
+const end = (kind: '' | '_deluxe', page: string): SourceNode =>
+  shownBy(
+    `end_popup${kind}`,
+    kind ? '#2a1402' : '#240808',
+    kind ? '#ffd84a' : '#ff8a5a',
+    page,
+    coinShower(9),
+    container({ at: 'top', size: [300, 290] }, halo(460, kind ? '#ffe46a' : '#ffb08a'), sprite(`${assets}/cook`, { size: [270, 270], ...floating(10) }), kind && sprite(`${assets}/crown`, { y: -126, size: [120, 120], angle: 8 })),
+    container({ y: 26, size: [700, 96] }, sprite(`ui/ribbon-${kind ? 'gold' : 'red'}`, { size: full }), text('pizza_served', 'title', { size: full, margin: [90, 8, 90, 12] })),
+    container({ id: 'coinsContainer', y: 136, size: [60, 60] }),
+    text('0', 'amount', { id: `txt_totalWin${kind}`, y: 136, size: [700, 104], fontSize: 92 }),
+    captionButton(`btn_backToGame${kind}`, 'bonus_continue', { at: 'bottom', size: [320, 96], touchable: false }),
+  ); // prettier-ignore
+
+/** The pizza that can be bought, small. */
+const purchaseWheel = container(
+  { size: [600, 600], x: -170, y: 6, scale: 0.56 },
+  sprite(`${assets}/disc`, { size: full }),
+  range(10).map((i) => container({ angle: 36 * i }, text('', 'label', { id: `deluxe_txt_${i}`, y: -218, size: [110, 64], fontSize: 54 }))),
+  sprite(`${assets}/rim`, { size: full }),
+  sprite(`${assets}/trim`, { size: [180, 180] }),
+);
+
+export default scene(
+  `${assets}/scene@.object`,
+  container(
+    {
+      id: 'main',
+      states: {
+        initial: [on('deluxe_light', to({ alpha: 0 })), on('board', to({ alpha: 0 }))],
+        game_deluxe: [on('deluxe_light', to({ alpha: 1 })), on('board', to({ alpha: 1 }))],
+        transition: par(on('board', to({ alpha: 1 }, 260)), on('wheelMain', to({ scale: [0.2, 1] }, 520, 'spring'))),
+        transitionStart_deluxe: par(on('deluxe_light', to({ alpha: 1 }, 600)), on('wheelMain', to({ scale: 1.08 }, 300), to({ scale: 1 }, 340, 'spring'))),
+      },
+    },
+    sprite(`${assets}/world`, { fit: 'cover', upright: { gone: true } }),
+    sprite(`${assets}/world-upright`, { fit: 'cover', gone: true, upright: { gone: false } }),
+    container({ id: 'deluxe_light', alpha: 0 }, fill('#7a3c00', { alpha: 0.35 }), rays(1900, '#ffe46a', { alpha: 0.6 })),
+    container({ id: 'sounds', size: [0, 0] }, speaker('sound_bg', `${assets}/music`, { loop: true, category: 'music' }), soundState('pick_card', `${assets}/card`)),
+    container(
+      { id: 'board', size: [1270, 680], fit: 1, upright: { size: [700, 1270] } },
+      container(
+        { x: -318, y: 16, size: [600, 600], upright: { x: 0, y: -300, scale: 0.98 } },
+        wheel(assets, { sectors: 10, radius: 226, fontSize: 54, room: [110, 62], ...changingSectors(assets) }, sprite(`${assets}/hub`, { size: [150, 150] })),
+      ),
+      looks(
+        { id: 'phase', x: 320, y: -70, size: [620, 470], upright: { x: 0, y: 254 } },
+        {
+          cards: container(
+            {},
+            sprite(`${assets}/cloth`, { size: full }),
+            text('pizza_pick', 'title', { at: 'top', y: -36, size: [600, 60], fontSize: 44 }),
+            column(
+              {
+                id: 'cards',
+                y: 12,
+                gap: 8,
+                columns: 4,
+                size: ['own', 'own'],
+                states: {
+                  show: apart(50, ...range(cardCount).map((i) => on(`item_${i}`, to({ scale: [0, 1] }, 300, 'spring')))),
+                  close: [wait(300), apart(40, ...range(cardCount).map((i) => on(`item_${i}`, turned(i, false))))],
+                },
+              },
+              range(cardCount).map(card),
+            ),
+          ),
+          spins: container(
+            {},
+            halo(560, '#ffd84a', { alpha: 0.6 }),
+            sprite(`${assets}/cook`, { y: -90, size: [270, 270], ...floating(8) }),
+            captionButton('btn_spin', 'pizza_spin', {
+              y: 130,
+              size: [320, 108],
+              touchable: false,
+              states: { up: to({ brightness: 1 }), dis: to({ brightness: 0.6 }, 100) },
+            }),
+          ),
+        },
+      ),
+      row(
+        { x: 320, y: 236, gap: 14, size: ['own', 'own'], upright: { x: 0, y: 560 } },
+        container(
+          { size: [150, 104] },
+          sprite('ui/panel-teal', { size: full }),
+          text('pizza_left', 'caption', { at: 'top', y: 12, size: [124, 24], fontSize: 18 }),
+          text('', 'amount', { id: 'txt_picks', y: 14, size: [120, 54], fontSize: 46 }),
+        ),
+        container(
+          {
+            id: 'win_board',
+            size: [430, 104],
+            states: {
+              board_multiplier: on('multiplier', to({ alpha: 1 }, 160)),
+              board_anim: [on('multiplier', to({ alpha: 1 }, 160)), to({ scale: 1.1 }, 140), to({ scale: 1 }, 280, 'spring')],
+            },
+          },
+          container({ id: 'win_glow_full', alpha: 0, states: { showFullLine: to({ alpha: 0.8 }, 240) } }, halo(560, '#ffe46a')),
+          sprite('ui/panel-gold', { size: full }),
+          container(
+            {
+              id: 'board_mark',
+              at: 'top right',
+              x: 22,
+              y: -26,
+              size: [78, 78],
+              alpha: 0,
+              states: {
+                showFP: [on('mark_deluxe', to({ visible: false })), to({ alpha: 1, scale: [0, 1] }, 320, 'spring')],
+                showFP_deluxe: [on('mark_deluxe', to({ visible: true })), to({ alpha: 1, scale: [0, 1] }, 320, 'spring')],
+              },
+            },
+            sprite('ui/burst-red', { size: full }),
+            sprite(`${assets}/pizza`, { size: [50, 50] }),
+            sprite(`${assets}/crown`, { id: 'mark_deluxe', y: -30, size: [44, 44], hidden: true }),
+          ),
+          text('pizza_prize', 'caption', { at: 'top', y: 12, size: [380, 24], fontSize: 18 }),
+          text('', 'amount', { id: 'total_prize_txt', x: 34, y: 14, size: [270, 56], fontSize: 50 }),
+          container({ id: 'multiplier', alpha: 0, at: 'left', x: 16, y: 10, size: [96, 60] }, text('', 'label', { id: 'multiplier_txt', size: full, fontSize: 40 })),
+        ),
+      ),
+    ),
+    roundButton('info_btn', 'help', {
+      colour: 'blue',
+      at: 'top left',
+      x: 16,
+      y: 16,
+      size: 66,
+      touchable: false,
+      states: { up: to({ brightness: 1 }), disable: to({ brightness: 0.55 }) },
+    }),
+    startPopup({ title: 'pizza_title', hint: 'pizza_hint', ground: '#3c0c04', tint: '#ffb04a' }, sprite(`${assets}/pizza`, { size: [270, 270], ...floating(12) })),
+    end('', 'served'),
+    end('_deluxe', 'endDelux_popup'),
+    shownBy(
+      'delux_popup',
+      '#2a1402',
+      '#ffd84a',
+      'offer',
+      text('pizza_deluxe', 'shout', { at: 'top', y: 0, size: [700, 100], fontSize: 70 }),
+      purchaseWheel,
+      container({ x: 190, y: -70, size: [300, 190] }, sprite(`${assets}/cook`, { size: [200, 200], ...floating(8) }), sprite(`${assets}/crown`, { y: -98, size: [90, 90], angle: 8 })),
+      text('pizza_deluxe_hint', 'body', { x: 190, y: 80, size: [310, 96], wrap: true, fontSize: 26 }),
+      container({ id: 'ExtraBenefitsBoxContainer', x: 190, y: 170, size: [300, 80] }),
+      captionButton('btn_buyDeluxe', '', { at: 'bottom', size: [320, 96], textId: 'purchase_buy_btn', touchable: false }),
+      looks(
+        { id: 'purchase_btn_type', at: 'bottom', x: -190, y: -14, size: [68, 68] },
+        { glim_bucks: sprite(`Rewards/${SkuId.GLIM_BUCKS}`, { size: full }), default: container({}) },
+      ),
+      roundButton('btn_closeDeluxe', 'close', { colour: 'red', at: 'top right', x: 6, y: 6, size: 66, touchable: false }),
+    ),
+    shownBy(
+      'confirm_popup',
+      '#240808',
+      '#ff8a5a',
+      'question',
+      sprite(`${assets}/pizza`, { at: 'top', y: 30, size: [230, 230], ...floating(8) }),
+      text('pizza_sure', 'title', { y: 20, size: [700, 64], fontSize: 50 }),
+      text('pizza_sure_hint', 'body', { y: 90, size: [600, 70], wrap: true, fontSize: 28 }),
+      captionButton('btn_buyAfterAll', 'pizza_buy', { at: 'bottom', x: 170, size: [300, 92], touchable: false }),
+      captionButton('btn_closeConfirm', 'pizza_leave', { at: 'bottom', x: -170, size: [300, 92], colour: 'red', touchable: false }),
+    ),
+  ),
+); // prettier-ignore

@@ -1,0 +1,123 @@
+import type { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { item } from '../../../stand-in/inventory.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { heldBonusGames, playsBonusGame } from '../../games.server.ts';
+import type { Modification } from '../wizard-wheel/cards.ts';
+import type { Sector } from './model.ts';
+import { DELUXE_TYPE, TICKET_TYPE, WITH_INFO_DELUXE_TYPE } from './types.ts';
+
+const recipes: readonly Modification[] = [
+  'DUPLICATE_BEST',
+  'DUPLICATE_BEST',
+  'NEW_SLICE',
+  'NEW_SLICE',
+  'NEW_SLICE',
+  'PLUS_TWO_SPINS',
+  'REMOVE_BAD',
+  'REMOVE_BAD',
+];
+const picks = 3;
+const times = (value: number): Sector => ({ kind: 'MULTIPLIER', value });
+const empty: Sector = { kind: 'EMPTY', value: 0 };
+
+interface Kitchen {
+  readonly recipes: readonly Modification[];
+  readonly opened: number[];
+  readonly sectors: Sector[];
+  spinsLeft: number;
+  total: number;
+  /** The sector that the last card has changed, or at which the pizza has stopped. */
+  last: number;
+  wasSpin: boolean;
+}
+const worthOf = ({ kind, value }: Sector) => (kind === 'MULTIPLIER' ? value : Infinity);
+const isPicking = ({ opened }: Kitchen) => opened.length < picks;
+
+/** Puts what the recipe says in place, and tells where. */
+function cook({ sectors }: Kitchen, recipe: Modification, better: number, random: Random): number {
+  const worst = sectors.reduce((least, sector, i) => (worthOf(sector) < worthOf(sectors[least]!) ? i : least), 0);
+  const free = sectors.findIndex(({ kind }) => kind === 'EMPTY');
+  const place = recipe === 'REMOVE_BAD' || free < 0 ? worst : free;
+  const best = Math.max(...sectors.map(({ kind, value }) => (kind === 'MULTIPLIER' ? value : 0)));
+  sectors[place] = {
+    DUPLICATE_BEST: times(best),
+    NEW_SLICE: times(better * random.nextInRange(4, 8)),
+    PLUS_TWO_SPINS: { kind: 'SPINS', value: 2 } as const,
+    REMOVE_BAD: empty,
+  }[recipe];
+  return place;
+}
+
+const pizza = (better: number): Sector[] => [10, 1, 3, 0, 2, 5, 0, 1, 4, 0].map((value) => (value ? times(value * better) : empty));
+const deluxe = 3;
+
+const rules = (types: readonly string[], better: number) =>
+  playsBonusGame<Kitchen>({
+    types,
+    begin: (random) => ({
+      recipes: random.shuffle(recipes),
+      opened: [],
+      sectors: pizza(better),
+      spinsLeft: 1,
+      total: 0,
+      last: -1,
+      wasSpin: false,
+    }),
+    choices: (game) => (isPicking(game) ? [...recipes.keys()].filter((card) => !game.opened.includes(card)) : [0]),
+    play(game, choice, random) {
+      if (isPicking(game)) {
+        game.opened.push(choice);
+        game.last = cook(game, game.recipes[choice]!, better, random);
+        return;
+      }
+      game.wasSpin = true;
+      // An eaten slice is a gap: the pizza never rests there.
+      game.last = random.pick([...game.sectors.keys()].filter((i) => game.sectors[i]!.kind !== 'EMPTY'))!;
+      const { kind, value } = game.sectors[game.last]!;
+      game.spinsLeft--;
+      if (kind === 'SPINS') game.spinsLeft += value;
+      else game.total += value;
+    },
+    prize: ({ spinsLeft, total }) => (spinsLeft === 0 ? { bets: total } : undefined),
+    tell(game, bet, choice) {
+      const itemOf = (id: number) => ({ itemId: id, info: { feature: game.recipes[id], selected: game.opened.includes(id) } });
+      const { opened, spinsLeft, total, wasSpin } = game;
+      // The answer to the last card still belongs to the round of cards.
+      const isCardRound = isPicking(game) || (choice !== undefined && !wasSpin);
+      const shown =
+        choice === undefined || wasSpin
+          ? []
+          : isPicking(game)
+            ? [choice]
+            : [choice, ...recipes.keys()].filter((id, i) => !i || !opened.includes(id));
+      const isOver = spinsLeft === 0;
+      return {
+        items: [...recipes.keys()].map((id) => (opened.includes(id) ? itemOf(id) : { itemId: id })),
+        selectedItems: shown.map(itemOf),
+        combinations: game.sectors.map(({ kind, value }, id) => ({
+          combinationId: id,
+          complete: choice !== undefined && id === game.last,
+          rewards: [{ type: kind, value }],
+        })),
+        info: {
+          seed: bet,
+          picksLeft: isCardRound ? picks - opened.length : spinsLeft,
+          gameRound: isCardRound ? 0 : 1,
+          simpleValues: { winMultiplier: total },
+          deluxe: isOver ? pizza(deluxe).map((sector) => ({ ...sector, isOpened: sector.kind === 'MULTIPLIER' })) : [],
+        },
+      };
+    },
+  });
+
+export const pizzaCards = rules(['PizzaCards', 'PizzaCards_mfe', TICKET_TYPE, WITH_INFO_DELUXE_TYPE], 1);
+export const deluxePizzaCards = rules([DELUXE_TYPE], deluxe);
+
+/** Whoever has played to the end may go on with a better pizza. */
+sells('CARD_PICK_SHOW_EXTRA_PICK', (player) =>
+  heldBonusGames(player, WITH_INFO_DELUXE_TYPE)
+    .filter(({ game }) => pizzaCards.prize(game as Kitchen))
+    .slice(0, 1)
+    .map(({ bet }) => ({ cost: 2.99, items: [item(SkuId.MFE_BONUS_GAME, { gameType: DELUXE_TYPE, bet })] })),
+);
