@@ -52,7 +52,8 @@ export default miniGame({
       set('phase', isPicking ? 'cards' : 'spins'),
       set('info_btn', 'up'),
       range(cardCount).map((id) => touchable(`item_${id}`, isPicking && closed.has(id))),
-      !isPicking && set('btn_spin', 'up'),
+      touchable('info_btn'),
+      !isPicking && [touchable('btn_spin'), set('btn_spin', 'up')],
     ];
 
     const showPrize = (multiplier: number, totalWin: number, isDeluxe: boolean, { text, set }: Actions): Step<Host> => [
@@ -134,6 +135,8 @@ export default miniGame({
           return (host) => waitedEvent(RunningGame.showPopup, { popupId: 'help_page', bonusType: game.type, data: words(host, 'pizza_help') });
         return [
           set('info_btn', 'disable'),
+          touchable('info_btn', false),
+          touchable('btn_spin', false),
           isPicking ? [set('sounds/pick_card', 'play'), range(cardCount).map((id) => touchable(`item_${id}`, false)), () => void closed.delete(userChoose)] : set('btn_spin', 'dis'),
         ];
       },
