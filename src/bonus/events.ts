@@ -70,6 +70,8 @@ export const RunningGame = topic('GB.BonusGame', {
   freeSpinsGiven: event<BonusFreeSpinsRewardData>('BonusGameFreeSpinsGiven'),
   /** The same free spins, for a machine that plays them on several sets of reels. */
   reelsArrayGiven: event<BonusFreeSpinsRewardData>('BonusGameReelsArrayGiven'),
+  /** A ticket of the machine's progress map has been played: the map goes on to its next level. */
+  progressMapLevelUp: event('PROGRESS_MAP_LEVEL_UP'),
   /** Buys something within the game. Nothing, when the purchase could not even begin. */
   purchase: request<BonusGamePurchase, PurchaseFlowResult | undefined>('BONUS_GAME_PURCHASE'),
   /** What a page sells, with all that an option brings. It is then bought by `purchase`. */

@@ -12,6 +12,7 @@ import { wallet } from '../../runtime/wallet.ts';
 import { grant, item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { type BonusGameEntry, BonusGames } from '../api.ts';
+import { coinsAnimator } from '../../store/coins-animator/module.ts';
 import { heldBonuses } from '../../store/user-bonuses/stand-in.ts';
 import { heldBonusGames, holdBonusGame } from '../games.server.ts';
 import { bonusGameModule } from '../module.ts';
@@ -87,7 +88,7 @@ test.each(Object.entries(cases))('%s: random taps and a new page after each step
 
   for (let steps = 0; !server.change(game.isOver); steps++) {
     if (steps > 200) throw new Error('After two hundred steps it is not over.');
-    const [page, stateBefore] = [await startGame([game.module], server, await scenes), state()];
+    const [page, stateBefore] = [await startGame([game.module, coinsAnimator], server, await scenes), state()];
     let isOpen = true;
     game.open(page.session).then(() => (isOpen = false), () => {}); // prettier-ignore
     const patience = Date.now() + 15_000;

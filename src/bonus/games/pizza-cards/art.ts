@@ -28,7 +28,7 @@ const recipe = (paper: Tones, inner: Svg): Svg => solid([{ d: box(6, 6, 138, 178
 const back = (): Svg =>
   recipe(
     ['#ffffff', '#fff4e8', '#e0c8b0'],
-    each(20, (i) => path(box(20 + (i % 4) * 28 + (Math.floor(i / 4) % 2 ? 0 : 0), 22 + Math.floor(i / 4) * 30, 27, 29), { fill: (i + Math.floor(i / 4)) % 2 ? '#e0382c' : '#fff4e8', opacity: 0.9 })) +
+    each(20, (i) => path(box(20 + (i % 4) * 28, 22 + Math.floor(i / 4) * 30, 27, 29), { fill: (i + Math.floor(i / 4)) % 2 ? '#e0382c' : '#fff4e8', opacity: 0.9 })) +
       path(oval(75, 95, 40), { fill: lin(['#ffffff', '#ffe0c0']), stroke: '#8c1010', 'stroke-width': 5 }) +
       at(45, 64, 0.235, noto('pizza')),
   ); // prettier-ignore
