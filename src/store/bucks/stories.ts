@@ -2,7 +2,6 @@ import { SceneNode } from '../../engine/nodes/node.ts';
 import { Screen } from '../../framework/screen.ts';
 import { back } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
-import { switchFor } from '../../stand-in/flags.ts';
 import { stories } from '../../stand-in/story.ts';
 import { getPaymentPageByType } from '../pages/api.ts';
 import { GlimBucks, GlimBucksV2 } from './api.ts';
@@ -31,6 +30,5 @@ export default stories(
       sees: 'tooltipTxt',
       closes: ['back'],
     },
-    migration: { given: (player) => switchFor(player, { glimBucksV2: false }), sees: 'balanceBeforeTxt' },
   },
 );

@@ -1,12 +1,9 @@
 import { resolveTutorialService } from '../../../framework/tutorial/progress.ts';
-import { answer } from '../../../runtime/bus.ts';
-import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { LevelRushRally } from '../level-rush-rally/api.ts';
 import { openArena } from './arena.ts';
 import { tutorials } from './help.ts';
 import { BoosterOverPopup, MissionWonPopup } from './popups.ts';
@@ -30,14 +27,6 @@ export default stories(
     firstVisit: { opens: (host) => openArena(host), sees: 'bubbleTxt' },
     freeBooster: { opens: opensOnFreeBooster, sees: 'bubbleTxt' },
     boosterRuns: (player) => grant(player, [item(SkuId.LEVEL_COINS_BOOSTER, 1500)]),
-    rally: {
-      opens(host) {
-        answer(LevelRushRally, { milestone: () => ({ finishLevel: 14, endsAt: clock.now() + 7_200_000 }) })(host);
-        return opens(host);
-      },
-      taps: ['rallyBtn'],
-      sees: 'tooltipText',
-    },
     bundle: { given: at(14), taps: ['bundleBtn'], sees: 'levelTxt' },
     missionWon: {
       opens: (host) => host.show(MissionWonPopup, [item(SkuId.COINS, 60_000), item(SkuId.GEMS, 15)]),
