@@ -38,6 +38,8 @@ export const styles: TextStyles = {
   shout: display(gold, 120, { width: 0.16, rim: { color: '#fff3d8', width: 0.3 } }),
   /** Coins. */
   amount: display(gold, 34),
+  /** Coins where the comma is written as "a". */
+  'amount-coded': { ...display(gold, 34), signs: { a: ',' } },
   /** Coins in a field: nothing lies beneath but its own dark ground. */
   number: display(gold, 32, { width: 0.12, drop: false }),
   /** Names of machines on their tiles. */

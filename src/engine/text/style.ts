@@ -16,6 +16,8 @@ export interface TextStyle {
   readonly shadow?: { readonly color: string; readonly opacity: number; readonly y: number };
   /** Added between the letters. */
   readonly spacing?: number;
+  /** Signs that look like others: `{ a: ',' }` for texts that write a comma as "a". */
+  readonly signs?: Readonly<Record<string, string>>;
   /** From one line to the next; 1.2 when left out. */
   readonly lineHeight?: number;
 }

@@ -91,8 +91,9 @@ export class Typeface implements Face {
   #make(text: string): Glyph {
     const { style, size, write } = this;
     const ink = this.#ink;
+    const sign = style.signs?.[text] ?? text;
     for (const font of this.#fonts) {
-      const letter = text.length === 1 && font.letter(text.charCodeAt(0));
+      const letter = sign.length === 1 && font.letter(sign.charCodeAt(0));
       const scale = size / font.size;
       if (letter) return new Glyph(text, letter.advance * scale, () => shapeOf(letter, scale, ink.reach, ink.drop), this, ink);
     }

@@ -42,6 +42,10 @@ export function named(root: SourceNode, names: Names | undefined): SourceNode {
   });
 }
 
+/** With another style for the text of this id. */
+export const withStyle = (root: SourceNode, id: string, style: string): SourceNode =>
+  edited(root, (node) => (node.kind === 'text' && node.id === id ? { ...node, style } : node));
+
 /** With other pictures in the place of some. */
 export const withPictures = (root: SourceNode, others: ReadonlyMap<string, string>): SourceNode =>
   edited(root, (node) => ('picture' in node ? { ...node, picture: others.get(node.picture) ?? node.picture } : node));
