@@ -7,6 +7,7 @@ import { withPictures } from '../machine/look/edit.ts';
 import { kitLooks } from '../machine/look/kit.ts';
 import { machineScene } from '../machine/look/machine-scene.ts';
 import type { Look } from '../machine/look/parts.ts';
+import { withShareButton } from '../machine/look/popups.ts';
 import { logo } from '../machine/look/world.ts';
 import { loadMachine } from './load.ts';
 import { folderOf } from './numbers.ts';
@@ -30,7 +31,9 @@ export async function scenesOf(face: Face): Promise<SceneSource[]> {
   const scenes = [
     machineScene(machine, theme, [logo(theme, !around.some(({ top }) => top)), { hasBulbs: frame === 'bulbs' }, ...around]),
     ...infoScenes(id, theme, popups.get(promoPage)),
-    ...[...popups].map(([path, root]) => scene(`game${id}/${path.replace('@', '')}`, root)),
+    ...[...popups].map(([path, root]) =>
+      scene(`game${id}/${path.replace('@', '')}`, machine.popups?.[path]?.share ? withShareButton(root) : root),
+    ),
   ];
   return scenes.map((source) => ({ ...source, root: withPictures(source.root, own) }));
 }

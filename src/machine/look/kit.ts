@@ -28,7 +28,6 @@ import type { Machine } from '../machine.ts';
 import type { KitRules } from '../server/kit.ts';
 import { coreLook } from './core.ts';
 import { named } from './edit.ts';
-import { withShareButton } from './popups.ts';
 import type { Drawn } from './parts.ts';
 
 /** What a part of the kit draws, from the same options that its server's half gets. */
@@ -64,11 +63,9 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   ...wildsAndReels,
 };
 
-const withOwnNames = ({ scenes = {}, ...drawn }: Drawn, { names, popups = {} }: Machine): Drawn => ({
+const withOwnNames = ({ scenes = {}, ...drawn }: Drawn, { names }: Machine): Drawn => ({
   ...drawn,
-  scenes: Object.fromEntries(
-    Object.entries(scenes).map(([path, root]) => [path, named(popups[path]?.share ? withShareButton(root) : root, names)]),
-  ),
+  scenes: Object.fromEntries(Object.entries(scenes).map(([path, root]) => [path, named(root, names)])),
 });
 
 /** All that the kit draws for the features of a machine, in their order. */

@@ -3,7 +3,7 @@ import { rays } from '../../framework/look/parts.ts';
 import { coinGrabIntro } from '../../machine/kit/coin-grab.look.ts';
 import { flare, flash } from '../../machine/kit/wilds.look.ts';
 import { likeSymbol, type Look, onlyWithRoom, pictureOfIcon, widget } from '../../machine/look/parts.ts';
-import { total, withShareButton, wonFreeSpins } from '../../machine/look/popups.ts';
+import { total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { wildIcons } from './icons.ts';
 import { holder, scene } from './wild-blink.ts';
 
@@ -47,16 +47,14 @@ export const look: Look = (theme, machine) => ({
   scenes: {
     'bonus/intro/scene.object': coinGrabIntro(theme),
     'slot/popups/freespins/invoker_retrigger.object': wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins'),
-    'slot/popups/freespins/win.object': withShareButton(
-      total(
-        theme,
-        'machine_well_done',
-        `${theme}-1`,
-        column(
-          { at: 'bottom', y: -38, size: ['own', 'own'], gap: 0 },
-          counted('txt_freeSpins', 'machine_free_spins'),
-          counted('txt_wild', 'machine_meter_progressive'),
-        ),
+    'slot/popups/freespins/win.object': total(
+      theme,
+      'machine_well_done',
+      `${theme}-1`,
+      column(
+        { at: 'bottom', y: -38, size: ['own', 'own'], gap: 0 },
+        counted('txt_freeSpins', 'machine_free_spins'),
+        counted('txt_wild', 'machine_meter_progressive'),
       ),
     ),
     /** It steps out of its reel into the light. */

@@ -18,7 +18,7 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { multiplierScene } from '../../machine/kit/super-stacks.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
 import { type Look, rowsOf, small } from '../../machine/look/parts.ts';
-import { hint, line, mainButton, pair, present, total, withShareButton } from '../../machine/look/popups.ts';
+import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
 import { startScene } from './coin-grab.ts';
 import { holder } from './super-stack.ts';
 import { zoomScene } from './watermarks.ts';
@@ -116,16 +116,14 @@ export const look: Look = (theme, machine) => ({
       line('machine_coins_stay', { at: 'bottom', y: -66, fontSize: 38 }),
       hint('machine_repeat_win_on_coins'),
     ),
-    'slot/popups/freespins/win.object': withShareButton(
-      total(
-        theme,
-        'machine_well_done',
-        `${theme}-1`,
-        row(
-          { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
-          text('', 'amount', { id: 'txt_freeSpins', fontSize: 34 }),
-          text('machine_free_spins', 'title', { fontSize: 30 }),
-        ),
+    'slot/popups/freespins/win.object': total(
+      theme,
+      'machine_well_done',
+      `${theme}-1`,
+      row(
+        { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
+        text('', 'amount', { id: 'txt_freeSpins', fontSize: 34 }),
+        text('machine_free_spins', 'title', { fontSize: 30 }),
       ),
     ),
     /** The coin leaps at the player. */

@@ -16,7 +16,7 @@ import {
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
 import { likeSymbol, type Look, onlyWithRoom, plaque, small, widget } from '../../machine/look/parts.ts';
-import { line, total, withShareButton, wonFreeSpins } from '../../machine/look/popups.ts';
+import { line, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { flyScene } from './fly-icons.ts';
 import { coinsNeeded, names, type Tier } from './jackpot-view.ts';
 import { tooltipScene } from './prize-pool.ts';
@@ -115,16 +115,14 @@ export const look: Look = (theme) => ({
       ),
     ),
     'slot/popups/freespins/retrigger.object': wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins'),
-    'slot/popups/freespins/win@.object': withShareButton(
-      total(
-        theme,
-        'machine_well_done',
-        `${theme}-1`,
-        row(
-          { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
-          text('', 'amount', { id: 'txt_freeSpins', fontSize: 34 }),
-          line('machine_free_spins', { at: 'middle', size: ['own', 36], fontSize: 30 }),
-        ),
+    'slot/popups/freespins/win@.object': total(
+      theme,
+      'machine_well_done',
+      `${theme}-1`,
+      row(
+        { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
+        text('', 'amount', { id: 'txt_freeSpins', fontSize: 34 }),
+        line('machine_free_spins', { at: 'middle', size: ['own', 36], fontSize: 30 }),
       ),
     ),
   },
