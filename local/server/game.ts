@@ -79,6 +79,7 @@ export class Game {
     const sections: Record<string, Record<string, unknown>> = {
       client: { CDN_HOSTS: [at('mirabond')], EVENT_STREAMING_SERVICE_URL: `${origin}/server/events`, EVENT_STREAMING_CONTENT_TYPE: 'json' },
       stage_data: { fb_mobile_exchange_token_path: at('facebook'), client_versions_server_path: at('mirabond/qp_crossplatform/config') },
+      facebook: { graph_url: at('facebook') },
     };
     const page = (name: string) => `${at('pages')}${name}`;
     Object.assign(sections['client']!, ofPartners, {

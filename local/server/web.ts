@@ -93,13 +93,14 @@ export async function startServer({ port = 0, file, control = false, onboarding 
     if (document) return JSON.stringify(document(address.origin));
     const page = own(pages, path);
     if (page) return page;
-    const [, avatar] = /^avatars\/(\d+)\.png$/.exec(path) ?? [];
+    const [, avatar = /^facebook\/(\d+)\/picture$/.exec(path)?.[1]] = /^avatars\/(\d+)\.png$/.exec(path) ?? [];
     if (avatar) return avatarPicture(Number(avatar) % avatars);
     const [, drawn] = /^external-machine\/(\w+)\.png$/.exec(path) ?? [];
     const drawing = drawn && (await machinePicture(drawn));
     if (drawing) return drawing;
 
     const body = await bodyOf(request);
+    if (path === 'facebook/me/staging_resources') return JSON.stringify({ uri: `${address.origin}/server/avatars/1.png` });
     if (path === 'external-machine/play') return playRound(game, parsed(body.toString()));
     if (path === 'checkout/pay') {
       const order = JSON.parse(body.toString()) as Record<string, unknown>;

@@ -17,6 +17,7 @@ export const credentials = (): Credentials => ({
   name: app_vars.social_name,
   firstName: app_vars.social_first_name,
   lastName: app_vars.social_last_name,
+  pictureUrl: app_vars.social_picture_url,
   facebookAccessToken: app_vars.social_access_token,
   facebookOpenIdToken: app_vars.social_auth_token,
   facebookSignedRequest: app_vars.signed_request,

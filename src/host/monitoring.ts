@@ -69,7 +69,8 @@ class ErrorTracker {
   #since = Date.now();
 
   captureException = (error: unknown): void => this.#log.error(this.#about(String(error)), error);
-  captureMessage = (text: string): void => this.#log.warn(this.#about(text));
+  captureMessage = (text: string, tags: Readonly<Record<string, string>> = {}): void =>
+    this.#log.warn(this.#about([text, ...Object.entries(tags).map(([name, value]) => `[${name}: ${value}]`)].join(' ')));
   sendMessage = this.captureMessage;
   setUser = (id: string): void => void (this.#user = id);
   resetSessionStartTime = (): void => void (this.#since = Date.now());

@@ -31,12 +31,17 @@ export interface Plugins {
 
   readonly facebook: {
     setApp(id: string, clientToken: string, namespace: string): Promise<void>;
-    login(permissions: readonly string[]): Promise<FacebookStatus>;
+    /** With `reauthorize` the player is asked anew although they are logged in. */
+    login(permissions: readonly string[], options?: { readonly auth_type?: 'reauthorize' | 'rerequest' }): Promise<FacebookStatus>;
     /** For players who may not be followed. */
     limitedLogin(permissions: readonly string[]): Promise<FacebookStatus>;
     getLoginStatus(): Promise<FacebookStatus | null>;
     updateAccessToken(token: string, expiresIn: string): Promise<void>;
     logout(): Promise<void>;
+    /** Asks the network's servers: `api('me/friends', 'GET', { fields: 'name' })`. */
+    api(path: string, method: 'GET' | 'POST', params: Pairs): Promise<unknown>;
+    /** A window of the network's own, such as `{ method: 'apprequests' }`, in which the player writes to people they know. */
+    showDialog(options: Pairs): Promise<unknown>;
   };
   readonly apple: {
     signIn(scopes: string): Promise<AppleAnswer>;

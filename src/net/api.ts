@@ -37,7 +37,7 @@ export async function logIn(app: Host, services: readonly Registration[] = []): 
       const session = openSession(app, await enter(app), [provide(EventContexts, () => contexts), ...services]);
       remember(session);
       announce(session);
-      await initializeSocialCache(session);
+      initializeSocialCache(session);
       app.scope.find(LoadingEvents)?.updateLoadingProgress.emit('LOGIN_CONTROLLER_COMPLETED');
       return session;
     } catch (error) {

@@ -11,6 +11,7 @@ export interface Credentials {
   readonly name?: string | undefined;
   readonly firstName?: string | undefined;
   readonly lastName?: string | undefined;
+  readonly pictureUrl?: string | undefined;
   readonly facebookAccessToken?: string | undefined;
   /** Instead, of a player who does not want to be followed. */
   readonly facebookOpenIdToken?: string | undefined;

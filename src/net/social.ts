@@ -1,49 +1,21 @@
-import type { Host } from '../runtime/host.ts';
-import { type Gives, iface } from '../runtime/inject.ts';
+import { type Host, perSession } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
-import { int, or, text } from '../runtime/record.ts';
-import { config } from '../runtime/settings.ts';
+import { Observable } from '../runtime/observable.ts';
+import { IDevice } from './device.ts';
+import { emptySocialUser, type SocialUser } from './facebook/social-user.ts';
 import { IGameSession } from './session.ts';
 
 const log = logger('MobileLoginController', Category.SOCIAL);
 
-const FacebookConfig = config({
-  'stage_data:facebook_app_id': text,
-  'stage_data:facebook_namespace': text,
-  'facebook:api_version': text,
-  'facebook:FriendsLimit': or(int, 1000),
-  'facebook:login_behavior': or(int, 1),
-});
+/** Who the player is among their friends. Players without a social network are the empty user. */
+export const socialUserCache = perSession(() => new Observable<SocialUser>(emptySocialUser()));
 
-export const facebookSettings = {
-  name: 'FacebookSettings',
-  make(scope) {
-    const set = scope.get(FacebookConfig);
-    return {
-      appId: set['stage_data:facebook_app_id'],
-      namespace: set['stage_data:facebook_namespace'],
-      apiVersion: set['facebook:api_version'],
-      timeoutMs: 15_000,
-      friendsLimit: set['facebook:FriendsLimit'],
-      loginBehavior: set['facebook:login_behavior'],
-    };
-  },
-} satisfies Gives<object>;
-
-/** Whoever keeps friends and their pictures from one session to the next learns here whose they are to be. */
-export interface ISocialNetworkCacheInitializer {
-  initialize(profile: IGameSession['profile']): Promise<void>;
-}
-export const ISocialNetworkCacheInitializer = iface<ISocialNetworkCacheInitializer>('ISocialNetworkCacheInitializer');
-
-/** Only a player with a profile waits for it. */
-export async function initializeSocialCache(session: Host): Promise<void> {
+/** The login has told this much; the friends' module asks the network for the rest. */
+export function initializeSocialCache(session: Host): void {
   const { profile } = session.get(IGameSession);
-  const done = session.scope
-    .find(ISocialNetworkCacheInitializer)
-    ?.initialize(profile)
-    .catch((error: unknown) => session.report(error));
   if (!profile) return;
   log.trace('Facebook has no permissions, so we do not store info about last login with permissions.');
-  await done;
+  const { firstName = profile.name, lastName = '', pictureUrl: avatarUrl = '', ...more } = session.get(IDevice).credentials ?? {};
+  const accessToken = more.facebookAccessToken;
+  session.get(socialUserCache).value = { ...emptySocialUser(), ...profile, firstName, lastName, avatarUrl, accessToken };
 }

@@ -1,8 +1,32 @@
 import type { FacebookStatus, Plugins } from '../../../src/host/plugins.ts';
 import { tokenOf } from '../../tokens.ts';
+import { residentsFor } from '../../../src/stand-in/residents.ts';
 import { memory, type World } from './world.ts';
 
 const ann = { userID: '1234567890', name: 'Ann Harbour', first_name: 'Ann', last_name: 'Harbour' };
+
+const pictureOf = (url: string) => ({ picture: { data: { url } } });
+/** They all play, too. */
+const friends = residentsFor(14, 'friends on the network', ann.userID).map(({ id, name, avatar }) => ({
+  id: String(id),
+  name,
+  first_name: name.split(' ')[0],
+  ...pictureOf(avatar),
+}));
+/** What the network's servers know of Ann. */
+const graph: Readonly<Record<string, object>> = {
+  me: {
+    id: ann.userID,
+    ...ann,
+    email: 'ann@glimmerbay.example',
+    gender: 1,
+    location: { city: 'Harbour', country: 'Glimmerbay' },
+    likes: { data: [{ name: 'Lighthouses' }] },
+    ...pictureOf('/server/avatars/7.png'),
+  },
+  'me/friends': { data: friends, summary: { total_count: 212 } },
+  'me/permissions': { data: ['public_profile', 'email', 'user_friends'].map((permission) => ({ permission, status: 'granted' })) },
+};
 
 /** The networks in which Ann has an account. */
 export function logins({ query, answer, note }: World) {
@@ -24,6 +48,15 @@ export function logins({ query, answer, note }: World) {
       getLoginStatus: () => answer('facebook', status()),
       updateAccessToken: async (accessToken, expiresIn) => session.set({ ...ann, accessToken, expiresIn }),
       logout: async () => session.set(await answer('facebook', undefined)),
+      async api(path) {
+        if (!Object.hasOwn(graph, path)) throw new Error(`The network knows nothing of ${path}.`);
+        return answer('facebook', graph[path]);
+      },
+      async showDialog({ to }) {
+        const chosen = typeof to === 'string' ? to.split(',') : [friends[0]!.id];
+        note('facebook request', await answer('facebook', chosen, { errorCode: 4201 }));
+        return { to: chosen };
+      },
     },
     apple: {
       async signIn() {

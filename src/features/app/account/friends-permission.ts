@@ -1,3 +1,4 @@
+import { tellPermissionRequest } from '../../../net/facebook/permissions.ts';
 import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
@@ -11,5 +12,9 @@ export const hasFriendsPermission = (host: Host): boolean =>
 export async function acquireFriendsPermission(host: Host): Promise<boolean> {
   if (hasFriendsPermission(host)) return true;
   const asked = host.get(IGameSession).loginMode.requiresPermissions && globalThis.window?.acquireFacebookPermissions?.(['user_friends']);
-  return (host.get(Permissions)['SocialNetwork.HasFriendsPermission'] = asked ? await host.wait(asked) : false);
+  if (!asked) return false;
+  tellPermissionRequest(host, 'PERMISSION_REQUEST_SHOW', 'USER_FRIENDS');
+  const isGranted = await host.wait(asked);
+  tellPermissionRequest(host, isGranted ? 'PERMISSION_REQUEST_APPROVE' : 'PERMISSION_REQUEST_DECLINE', 'USER_FRIENDS');
+  return (host.get(Permissions)['SocialNetwork.HasFriendsPermission'] = isGranted);
 }
