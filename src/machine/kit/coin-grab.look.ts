@@ -16,7 +16,7 @@ import {
 import { halo } from '../../framework/look/parts.ts';
 import { cellOf } from '../answer.ts';
 import type { KitLook } from '../look/kit.ts';
-import { cellsOf, likeSymbol, plaque } from '../look/parts.ts';
+import { cellsOf, likeSymbol, pictureOfIcon, plaque } from '../look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../look/popups.ts';
 import { boardOf, coinAt } from './coin-grab.ts';
 import { emblem } from './jackpots.look.ts';
@@ -26,7 +26,12 @@ const there = to({ visible: true, alpha: 1, scale: 1, tint: '#ffffff' });
 const flash = on('flash', to({ alpha: [1, 0] }, 340));
 
 /** A coin with its value or its jackpot, for `stamp`. */
-export const coin = (id: string, states: States = {}, tiers: readonly string[] = ['mini', 'minor', 'major']): SourceNode =>
+export const coin = (
+  id: string,
+  states: States = {},
+  tiers: readonly string[] = ['mini', 'minor', 'major'],
+  more: Readonly<Record<string, SourceNode>> = {},
+): SourceNode =>
   container(
     {
       id,
@@ -47,9 +52,19 @@ export const coin = (id: string, states: States = {}, tiers: readonly string[] =
       {
         coin: container({}, sprite('symbols/coin', { scale: 1.1 }), text('', 'label', { id: 'value', size: [100, 54], fontSize: 44 })),
         ...Object.fromEntries(tiers.map((tier) => [tier, emblem(tier, tiers, { scale: 1.08 })])),
+        ...more,
       },
     ),
     halo(220, '#ffe46a', { id: 'flash', alpha: 0, blend: 'add' }),
+  );
+
+const freeSpinsOn = (symbol: string, count: number): SourceNode =>
+  container(
+    {},
+    halo(200, '#ffe46a', { alpha: 0.7 }),
+    sprite(`symbols/${symbol}`, { y: -8, scale: 0.95 }),
+    sprite('ui/meter-red', { y: 46, size: [112, 42] }),
+    text(`+${count}`, 'label', { y: 45, size: [96, 36], fontSize: 32 }),
   );
 
 /** A cell that is a reel of its own: the ghost of a coin runs through it. */
@@ -105,7 +120,7 @@ export const coinGrabIntro = (theme: string): SourceNode =>
     hint('machine_coin_grab_rule'),
   );
 
-export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials }, theme, machine) => ({
+export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, freeSpinIcon }, theme, machine) => ({
   around: {
     onField: (field) => [
       container(
@@ -116,7 +131,17 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials }
         },
         cellsOf(machine, (cell) => socket(cell, theme), field),
       ),
-      cellsOf(machine, (cell) => coin(coinAt(cell), {}, [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots)])]), field),
+      cellsOf(
+        machine,
+        (cell) =>
+          coin(
+            coinAt(cell),
+            {},
+            [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots)])],
+            freeSpinIcon && { freeSpins: freeSpinsOn(pictureOfIcon(machine, freeSpinIcon.icon), freeSpinIcon.count) },
+          ),
+        field,
+      ),
     ],
     reels: [lastCell, tally],
   },

@@ -10,6 +10,14 @@ export const playRandomSound =
   ({ spin }) =>
     playSound(pattern.replace('{0}', String(spin.reels.flat().reduce((sum, icon) => sum + icon, 0) % count)));
 
+/** The sound with which a reel stops that has made the player wait, by what they were waiting for. */
+export const awaitedStop = (field: number, reel: number, anticipatorId: number) =>
+  `stop_sound_reelengine_${field}_reel_${reel}_anticipator_${anticipatorId}`;
+
+/** For a recipe's `sounds`: one for each anticipator; those that have none sound like the first. */
+export const awaitedStops = (clips: readonly string[], { reels = 5, field = 0 } = {}): Readonly<Record<string, string>> =>
+  Object.fromEntries(clips.flatMap((clip, id) => Array.from({ length: reels }, (_, reel) => [awaitedStop(field, reel, id), clip])));
+
 /** In free spins and auto spin the music gives way to each win, until the reels start again. */
 export const musicUnderWins = feature({
   play: {
