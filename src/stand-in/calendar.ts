@@ -17,7 +17,10 @@ const inTurn = (firstDay: number, days: number): Timing => ({ firstDay, days, ev
 
 /** When players meet which feature, by its flag. What has no row is there from the start. */
 export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
+  [segments.PROFILE, { level: 3 }],
+  [segments.PLAYER_PROFILE, { level: 3 }],
   ['LevelBar', { level: 4 }],
+  [segments.NEWS_FEED, { level: 5 }],
   ['MissionsCenter', { level: 6 }],
   ['dashes', { level: 8 }],
   ['Quest', { level: 10, showsLock: true }],
