@@ -7,6 +7,7 @@ import { editions, type Market } from '../../src/host/editions.ts';
 import { link as connect } from './calls.ts';
 import { drawingOn } from './drawing.ts';
 import { becomeEngine, type Device } from './engine.ts';
+import type { FilmEnd } from './film.ts';
 import { filmsOf } from './films.ts';
 import { preload } from './files.ts';
 import type { Page } from './phone.ts';
@@ -38,6 +39,8 @@ const counter: Counter = {
   crash: page.reload,
 };
 
+const showFilm = () => new Promise<FilmEnd>((closed) => ((calls['filmClosed'] = closed), page.showFilm()));
+
 async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start): Promise<void> {
   const market = (wanted['market'] ?? 'googleplay') as Market;
   if (!['android', 'ios'].includes(editions[market]?.platform)) throw new Error(`No phone has its apps from "${market}".`);
@@ -51,7 +54,7 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
     ...sound,
     ...film,
     ...workersOn(device, page.keep),
-    plugins: { ...pluginsFor(wanted, page.open, (...line) => host.log(...line)), ...storePlugins(market, wanted, counter) },
+    plugins: { ...pluginsFor(wanted, page.open, (...line) => host.log(...line), showFilm), ...storePlugins(market, wanted, counter) },
     __market: market,
     __pickStage: wanted['stage'] ? page.pickStage : (stages) => host.__onDebugConfigReady(JSON.stringify(JSON.parse(stages)[0])),
     __setBackButtonCallback: (pressed) => (calls['backPressed'] = pressed),

@@ -2,6 +2,7 @@
 import { type HostCallbacks, PointerEventType } from '../../src/host/api.ts';
 import { link } from './calls.ts';
 import { cinema } from './cinema.ts';
+import { type FilmEnd, showFilm } from './film.ts';
 import type { FilmCall, FilmState } from './films.ts';
 import type { Start } from './host.ts';
 import { keyboard } from './keyboard.ts';
@@ -30,6 +31,7 @@ export interface Page {
   go(query: string): void;
   pickStage(stages: string): void;
   showPurchaseSheet(bill: Bill): void;
+  showFilm(): void;
 }
 export type Host = HostCallbacks & {
   start(canvas: OffscreenCanvas, start: Start): void;
@@ -37,6 +39,7 @@ export type Host = HostCallbacks & {
   filmed(film: number, event: string, state: FilmState, picture?: VideoFrame): void;
   backPressed(): void;
   purchaseSheetClosed(outcome: Outcome): void;
+  filmClosed(end: FilmEnd): void;
 };
 
 const prefix = 'phone:';
@@ -59,6 +62,7 @@ const page = {
   reload: () => location.reload(),
   go: (query) => (location.search = query),
   showPurchaseSheet: (bill) => void pageCounter.showSheet(bill).then(host.purchaseSheetClosed),
+  showFilm: () => void showFilm().then(host.filmClosed),
 } satisfies Partial<Page>;
 
 const worker = new Worker(new URL('./host.ts', import.meta.url), { type: 'module', name: 'phone' });

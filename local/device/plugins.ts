@@ -39,7 +39,12 @@ const troubles: Partial<Record<Answer, (name: string, plug: object) => object>> 
 const never = () => new Promise(() => {});
 
 /** `open` hands an address to the system. `note` hears what a real device would do without anybody here noticing. */
-export function pluginsFor(query: Query, open: World['open'], note: World['note'] = console.debug): Partial<Plugins> {
+export function pluginsFor(
+  query: Query,
+  open: World['open'],
+  note: World['note'] = console.debug,
+  showFilm?: World['showFilm'],
+): Partial<Plugins> {
   const market = (query['market'] ?? 'googleplay') as Market;
   const { platform } = editions[market];
   const world: World = {
@@ -47,6 +52,7 @@ export function pluginsFor(query: Query, open: World['open'], note: World['note'
     platform,
     open,
     note,
+    showFilm,
     async answer(name, value, cancelled) {
       if (query[name] === 'cancel' && cancelled) throw cancelled;
       if (query[name] === 'error') throw new Error(`The plug-in ${name} has failed.`);

@@ -1,8 +1,10 @@
 import { configAddress } from '../config-address.ts';
 import { offerLogins } from './page-login.ts';
+import { openAds } from '../device/page-ads.ts';
 import { openStore } from '../device/store/page.ts';
 
 openStore('guest');
+openAds();
 
 /**
  * The game, or with `/?screen=<name>` one of the development screens in local/screens: each file there is a screen

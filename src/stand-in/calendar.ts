@@ -22,6 +22,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['LevelBar', { level: 4 }],
   [segments.NEWS_FEED, { level: 5 }],
   ['MissionsCenter', { level: 6 }],
+  ['AdvertisementMonetization', { level: 7 }],
   ['dashes', { level: 8 }],
   ['Quest', { level: 10, showsLock: true }],
   [segments.COLLECTIBLES, { level: 12, showsLock: true }],

@@ -1,4 +1,5 @@
 import { type AdEvent, type Ads, type Consent, type Plugins, TrackingStatus } from '../../../src/host/plugins.ts';
+import type { FilmEnd } from '../film.ts';
 import { memory, type World } from './world.ts';
 
 export const advertising = (world: World) =>
@@ -39,8 +40,8 @@ function attribution({ query: { advertised }, answer, note }: World): Plugins['a
   };
 }
 
-/** Its films are over at once. To turn back means to close one before its reward; with `error` there is none to show. */
-function ads({ query, note }: World): Ads {
+/** To turn back means to close a film before its reward; with `error` there is none to show, and a `stuck` one never begins. */
+function ads({ query, note, showFilm }: World): Ads {
   const state = { isInitialized: false, hasUserConsent: false, isDoNotSell: false };
   const loaded = new Set<string>();
   const listeners: ((event: AdEvent) => void)[] = [];
@@ -49,14 +50,22 @@ function ads({ query, note }: World): Ads {
       const ad = { adUnitId, placement, networkName: 'Harbour News', revenue: 0.01, creativeId: 'film-1' };
       for (const type of types) for (const call of listeners) call({ type, ...ad, ...(type.endsWith('Failed') && { errorCode: 204 }) });
     });
+  const fixed = ({ success: 'watched', cancel: 'skipped', error: 'failed' } as Record<string, FilmEnd>)[query['ads'] ?? ''];
+  const play = async (): Promise<FilmEnd> => fixed ?? (await showFilm?.()) ?? 'watched';
   const load = (unit: string) => {
     if (state.isInitialized && query['ads'] !== 'error') loaded.add(unit);
     tell(unit, '', [loaded.has(unit) ? 'loaded' : 'loadFailed']);
   };
-  const show = (isRewarded: boolean) => (unit: string, placement?: string) => {
-    const reward = isRewarded && query['ads'] !== 'cancel' ? (['rewarded'] as const) : [];
-    tell(unit, placement ?? '', loaded.delete(unit) ? ['displayed', ...reward, 'hidden'] : ['displayFailed']);
-  };
+  const show =
+    (isRewarded: boolean) =>
+    async (unit: string, placement = '') => {
+      if (!loaded.delete(unit)) return void tell(unit, placement, ['displayFailed']);
+      if (query['ads'] === 'stuck') return;
+      tell(unit, placement, ['displayed']);
+      const end = await play();
+      const reward = isRewarded && end === 'watched' ? (['rewarded'] as const) : [];
+      tell(unit, placement, end === 'failed' ? ['displayFailed'] : [...reward, 'hidden']);
+    };
   const noted =
     (what: string) =>
     (...details: unknown[]) =>

@@ -1,5 +1,6 @@
 import type { Platform } from '../../../src/host/editions.ts';
 import type { Plugins } from '../../../src/host/plugins.ts';
+import type { FilmEnd } from '../film.ts';
 
 /** `cancel`: the player closes its dialog. `error`: it says that it can't. `crash`: it throws. `silent`: it never answers. */
 export type Answer = 'success' | 'cancel' | 'error' | 'missing' | 'crash' | 'silent';
@@ -11,6 +12,8 @@ export interface World {
   readonly platform: Platform;
   open(address: string): void;
   note(what: string, ...details: unknown[]): void;
+  /** Plays an advertisement. Without a screen each is watched at once. */
+  readonly showFilm?: (() => Promise<FilmEnd>) | undefined;
   /** This value, unless the address wants an error, or the player to turn back: then it fails with `cancelled`. */
   answer<T>(plugin: keyof Plugins, value: T, cancelled?: unknown): Promise<T>;
 }

@@ -1,0 +1,47 @@
+/** What becomes of an advertisement's film. */
+export type FilmEnd = 'watched' | 'skipped' | 'failed';
+
+const markup = `
+  <style>
+    #film { width: 100vw; height: 100vh; max-width: none; max-height: none; padding: 0; border: 0; color: #fff; text-align: center;
+      font: 400 min(20px, 4.4vh) system-ui; background: radial-gradient(circle at 50% 30%, #2ba7c9, #0d3a6b 60%, #071a3a) }
+    #film form { position: absolute; inset: 0; display: grid; place-content: center; justify-items: center; gap: 1em }
+    #film b { font-size: 2.4em }
+    #film i { display: block; font-style: normal; font-size: 5em; animation: film-boat 3s ease-in-out infinite alternate }
+    #film progress { width: min(26em, 70vw) }
+    #film p { display: flex; gap: 0.8em; margin: 0 }
+    #film button { padding: 0.6em 1.2em; border: 0; border-radius: 2em; background: #ffffff2e; color: #fff; font: inherit; font-weight: 700 }
+    #film button[value='watched'] { background: #ffc83c; color: #3a2200 }
+    #film button:disabled { opacity: 0.45 }
+    @keyframes film-boat { from { transform: translateX(-3em) rotate(-6deg) } to { transform: translateX(3em) rotate(6deg) } }
+  </style>
+  <form method="dialog">
+    <i>⛵</i>
+    <b>Harbour News</b>
+    <span>A test advertisement. Nobody earns anything.</span>
+    <progress max="5" value="0"></progress>
+    <p>
+      <button value="failed">Let it fail</button>
+      <button value="skipped">Skip</button>
+      <button value="watched" disabled>Close and collect</button>
+    </p>
+  </form>`;
+
+/** A film over the page. It can be closed with its reward once it has run for five seconds. */
+export function showFilm(): Promise<FilmEnd> {
+  const film = Object.assign(document.createElement('dialog'), { id: 'film', innerHTML: markup });
+  document.body.append(film);
+  film.showModal();
+  const bar = film.querySelector('progress')!;
+  const running = setInterval(() => {
+    bar.value += 0.1;
+    film.querySelector<HTMLButtonElement>('[value=watched]')!.disabled = bar.value < bar.max;
+  }, 100);
+  return new Promise((answer) =>
+    film.addEventListener('close', () => {
+      clearInterval(running);
+      answer((film.returnValue || 'skipped') as FilmEnd);
+      film.remove();
+    }),
+  );
+}

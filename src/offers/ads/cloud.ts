@@ -1,0 +1,67 @@
+import { layOut } from '../../engine/layout/layout.ts';
+import { SceneNode } from '../../engine/nodes/node.ts';
+import { build, button, label, sceneView, states } from '../../framework/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { after } from '../../runtime/signal.ts';
+import { play } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
+import { collectRewards, getCoinsAmount } from '../../store/rewards/api.ts';
+import { Ads, watchAd } from './api.ts';
+import { getInsetsForAspectRatio } from './insets.ts';
+import { AdsServer } from './server.ts';
+
+export const cloudPlacement = 'LOBBY_CLOUD';
+const featureName = 'FloatingCloud';
+/** It comes when the player has settled in, and doesn't stay for ever. */
+const timesMs = { quiet: 20_000, stay: 45_000, next: 60_000 };
+
+const AdCloudView = sceneView('Ads/FloatingCloud/sceneFloatingCloud.object', {
+  cloud: states('floatingCloud', 'Show', 'Hide'),
+  watch: button('cloudBtn'),
+  amount: label('amountTxt'),
+  close: button('closeBtn'),
+});
+
+async function offerFilm(host: Host, screen: SceneNode): Promise<void> {
+  const { isReady, adUnitId, rewardId, rewards } = await host.ask(Ads.rewardsState, { placement: cloudPlacement });
+  if (!isReady) return;
+  const area = host.own(new SceneNode(screen.game));
+  const stand = () => {
+    const { top, bottom, left, right } = getInsetsForAspectRatio(screen.width / screen.height);
+    const [width, height] = [screen.width - left - right, screen.height - top - bottom];
+    area.place(left + width / 2, top + height / 2, width, height);
+    layOut(area);
+  };
+  host.on(screen.game.resized, stand);
+  stand();
+  screen.add(area);
+
+  const view = await build(host, AdCloudView, area);
+  view.amount.text = short(getCoinsAmount(rewards));
+  view.cloud.state = 'Show';
+  await host.ask(Ads.opportunityShown, {
+    featureName,
+    placement: cloudPlacement,
+    rewardId,
+    triggerType: 'lobby',
+    adUnitId,
+    popupAdditionalData: { CTA_count: 2, CTA_types: 'skip,AD', CTA_values: 'null,null' },
+  });
+  const [what] = await host.choice({ watch: view.watch.tapped, close: view.close.tapped, late: after(timesMs.stay) });
+  if (what === 'watch')
+    await collectRewards(host, view.cloud, async () => {
+      const claim = (me: Host) => me.ask(AdsServer.claim, { placement: cloudPlacement, rewardId });
+      return (await watchAd(host, { featureName, placement: cloudPlacement }, claim))?.rewards;
+    });
+  else if (what === 'close') await host.ask(Ads.opportunityClicked, { placement: cloudPlacement, button: 'skip' });
+  await host.animate(play(view.cloud, 'Hide'));
+}
+
+/** In the lobby a cloud offers a film for coins, whenever one is ready. */
+export async function floatingCloud(host: Host, screen: SceneNode, quietMs = timesMs.quiet): Promise<void> {
+  await host.delay(quietMs);
+  for (;;) {
+    await host.run((me) => offerFilm(me, screen));
+    await host.delay(timesMs.next);
+  }
+}
