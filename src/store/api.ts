@@ -6,7 +6,7 @@ import type { PurchaseSkuResult } from './payments/results.ts';
 import type { PageOption } from './pages/page.ts';
 import type { PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';
 
-export { DEFAULT_OFFER_TRIGGER, Payments, recoveredPayments } from './payments/events.ts';
+export { DEFAULT_OFFER_TRIGGER, PaymentPopups, Payments, recoveredPayments } from './payments/events.ts';
 export type { BuyOfferPopupResult, PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';
 
 /** Sells one option of a payment page, from the overlay to the celebration: `await buy(host, page.firstOption, { source: 'QUEST_BOOSTER' })`. */

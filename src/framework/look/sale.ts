@@ -1,4 +1,8 @@
-import { container, full, type Look, on, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, full, holder, type Look, on, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { captionButton } from './buttons.ts';
+import { priceButton } from './controls.ts';
+import { glint, halo, rays, withIcon } from './parts.ts';
+import { type Ground, present } from './popups.ts';
 
 const wearing = (colour: string) => [
   on('saleBurst', to({ picture: `ui/burst-${colour}` })),
@@ -19,4 +23,28 @@ export const saleBadge = (size: number, look: Look = {}): SourceNode =>
     },
     sprite('ui/burst-red', { id: 'saleBurst', size: full }),
     text('', 'label-burst', { id: 'txtPercent', size: full, margin: size * 0.14, fontSize: size * 0.32 }),
+  );
+
+/** Asks once more before a bonus is gone for good: its icon, what it could bring, and the price. The texts are keys. */
+export const lastOffer = (ground: Ground, title: string, line: string, leave: string): SourceNode =>
+  present(
+    { size: [780, 470], title, ground },
+    container(
+      { at: 'left', x: 2, y: -16, size: [290, 290] },
+      rays(430, '#fff0a0', { alpha: 0.7 }),
+      halo(360, '#ffe25a'),
+      holder('heroIcon', { size: full }),
+      glint(80, { x: 90, y: -86 }, 2200),
+    ),
+    container(
+      { at: 'right', x: -6, y: -24, size: [390, 250] },
+      text(line, 'label', { at: 'top', size: ['100%', 90], wrap: true, fontSize: 29 }),
+      container(
+        { at: 'bottom', size: ['100%', 112] },
+        sprite('ui/field', { size: full }),
+        withIcon('ui/coin', 62, text('', 'amount', { id: 'maxWinTxt', size: ['own', 80], fontSize: 50 })),
+      ),
+    ),
+    priceButton('buyBtn', { at: 'bottom right', x: -12, y: 6, size: [330, 92] }),
+    captionButton('leaveBtn', leave, { colour: 'blue', at: 'bottom left', x: 8, y: 2, size: [260, 76] }),
   );

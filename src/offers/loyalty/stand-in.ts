@@ -37,6 +37,12 @@ export const membershipOf = keeps('loyalty', ({ level }) => ({
   change: undefined as StatusChange | undefined,
 }));
 
+/** As other features name the player's level: "BLACK_DIAMOND". */
+export function tierOf(player: Player) {
+  const { statusId, statusLabel } = levelFor(membershipOf(player).points);
+  return { statusId, tier: statusLabel.toUpperCase().replace(' ', '_') };
+}
+
 const promotion = (id: string, name: string, description: string, firstDay: number, length: number, effect: object) => {
   const week = days(4) + Math.floor((clock.now() - days(4)) / days(7)) * days(7); // since a Monday
   const isOver = clock.now() >= week + days(firstDay + length);

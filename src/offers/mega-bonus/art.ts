@@ -1,9 +1,10 @@
 import { COLOURS, type Tones } from '../../../assets/draw/colours.ts';
+import { medal, tierTones } from '../../../assets/draw/tiers.ts';
 import { art, drawEach, drawing, icon } from '../../../assets/package.ts';
 import { bell, brass, clink, crash, hat, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { music } from '../../../assets/sounds/music.ts';
 import { effect } from '../../../assets/sounds/track.ts';
-import { beam, foot, hub, lamps, medal, pointer, rim, tent, tierTones, wedge, wedgeTones } from './wheel.art.ts';
+import { beam, foot, hub, lamps, pointer, rim, tent, wedge, wedgeTones } from './wheel.art.ts';
 
 const large = { over: 0, maxScale: 1, detail: 0.8 };
 const wedgeNames = Object.fromEntries(Object.keys(wedgeTones).map((name) => [name, name as keyof typeof wedgeTones]));

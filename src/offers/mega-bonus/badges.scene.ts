@@ -1,6 +1,7 @@
 import { container, full, looks, on, par, scene, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { badgeKinds, tierStates } from './values.ts';
+import { tierStates } from '../loyalty/api.ts';
+import { badgeKinds } from './values.ts';
 
 const picture = (name: string) => sprite(`MegaBonus/IntroBadges/${name}`, { size: full });
 

@@ -8,6 +8,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { play } from '../../runtime/steps.ts';
 import { withFraction, words } from '../../runtime/words.ts';
+import { isTier, tierStates } from '../loyalty/api.ts';
 import { megaBonusErrorEvent } from './analytics.ts';
 import { getAllOptionsPromotionMultiplier, type MegaBonusFlowResult, type MegaBonusModel, type MegaBonusService } from './service.ts';
 import {
@@ -16,14 +17,11 @@ import {
   formatRewardMultiplier,
   GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER,
   multiplierNames,
-  tierStates,
   TOLERANCE,
 } from './values.ts';
 import type { WheelScreen } from './wheel-screen.ts';
 
 const log = logger('GoldenSpinIntro', Category.FEATURE | Category.API);
-
-const isTier = (tier: string): tier is keyof typeof tierStates => Object.hasOwn(tierStates, tier);
 
 const Badges = sceneView('MegaBonus/IntroBadges/sceneBadges@.object', {
   badge: states('introBadge', 'Show'),

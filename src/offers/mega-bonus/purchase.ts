@@ -1,20 +1,16 @@
 /** The golden spin is for sale on the wheel itself: its wedges follow the option that the player looks at. */
-import { back, build, busy, closes, covered, holder, label, popup } from '../../framework/view.ts';
+import { busy, covered } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { Signal } from '../../runtime/signal.ts';
-import { buy, Payments } from '../../store/api.ts';
-import { showOfferBox } from '../../store/offer-box/api.ts';
-import { getBenefitOfSku, getPaymentPageByType, type PageOption, type PaymentPage, paymentPageEvents } from '../../store/pages/api.ts';
+import { lastOfferPopup, sellOnScreen } from '../../store/bonus-sale/api.ts';
+import { getBenefitOfSku, getPaymentPageByType, type PageOption, type PaymentPage } from '../../store/pages/api.ts';
 import { getAdditionalData } from '../../store/rewards/api.ts';
-import { buyButtonParts, showOptionPrice } from '../../store/selling/api.ts';
 import { type GoldenSpinAction, goldenSpinActionsEvent, userBuyActionEvent } from './analytics.ts';
 import { showIntro } from './intro.ts';
 import { GoldenSpinItem } from './server.ts';
 import type { MegaBonusConfigurationRequest, MegaBonusFlowResult, MegaBonusService } from './service.ts';
-import { formatRewardAmount } from './values.ts';
 import { GoldenSpinFeatureIcon, type WheelScreen } from './wheel-screen.ts';
 
 const log = logger('GoldenSpinPurchase', Category.FEATURE | Category.PAYMENTS);
@@ -24,21 +20,7 @@ export interface GoldenSpinPurchaseFlowResult {
   readonly purchasedOptionId: number;
 }
 
-/** Before the offer is gone for good. */
-export const AreYouSurePopup = popup(
-  'MegaBonus/AreYouSure/scenePopup@.object',
-  {
-    ...buyButtonParts,
-    buy: closes('buyBtn', 'BUY'),
-    icon: holder('heroIcon'),
-    win: label('maxWinTxt'),
-    leave: closes('leaveBtn', 'LEAVE'),
-  },
-  async (view, { option, maxWin }: { option: PageOption; maxWin: number }, host) => {
-    view.win.text = formatRewardAmount(maxWin);
-    await Promise.all([build(host, GoldenSpinFeatureIcon, view.icon), showOptionPrice(host, view, option)]);
-  },
-);
+const AreYouSurePopup = lastOfferPopup('MegaBonus/AreYouSure/scenePopup@.object', GoldenSpinFeatureIcon);
 
 const configurationOf = (option: PageOption): MegaBonusConfigurationRequest => {
   const sold = getBenefitOfSku(option, SkuId.GOLDEN_SPIN);
@@ -86,76 +68,29 @@ async function sellGoldenSpin(
   }
   host.start(() => screen.showDynamicBackgrounds('GOLDEN_SPIN'));
 
-  const wanted = new Signal<PageOption>();
-  const select = async (option: PageOption) => {
-    if (option === current) return;
-    current = option;
-    tell('PAYMENT_FLOW_OPTION_SELECTED');
-    const wedges = model()?.settings.wedges;
-    if (!wedges) return;
-    screen.setWheelWedges(wedges);
-    await Promise.all([screen.showDynamicBackgrounds('GOLDEN_SPIN'), screen.showWedgesValueMultiplyingAnimation()]);
-  };
-  view.singleOffer.visible = !hasChoice;
-  if (hasChoice) {
-    const [small = 0, middle = 0, ...big] = page.options.map(({ optionId }) => optionId);
-    const layout = { small: [small], middle: [middle], big, selectedOptionId: current.optionId };
-    const box = await showOfferBox(host, view.offerHolder, page, layout);
-    box.selected.watch(host, (option) => host.start(() => select(option)));
-    host.on(box.buyButtonClicked, (option) => wanted.emit(option));
-  } else {
-    await showOptionPrice(host, view, current);
-    host.on(view.buy.tapped, () => wanted.emit(current));
-  }
-
-  /** One that was paid earlier may be delivered just now. */
-  let isRecovered = false;
-  const recovered = new Signal();
-  host.on(Payments.purchaseRecovered, ({ extra }) => {
-    if (extra.pageType !== 'GOLDEN_SPIN') return;
-    isRecovered = true;
-    recovered.emit();
+  const sold = await sellOnScreen(host, {
+    page,
+    first: current,
+    source: 'GOLDEN_SPIN',
+    leavingSource: leaving,
+    view,
+    async selected(option) {
+      current = option;
+      tell('PAYMENT_FLOW_OPTION_SELECTED');
+      const wedges = model()?.settings.wedges;
+      if (!wedges) return;
+      screen.setWheelWedges(wedges);
+      await Promise.all([screen.showDynamicBackgrounds('GOLDEN_SPIN'), screen.showWedgesValueMultiplyingAnimation()]);
+    },
+    async wantsAfterAll(option) {
+      userBuyActionEvent(host, leaving);
+      tell('PAYMENT_FLOW_CLOSE_CLICKED');
+      tell('ARE_YOU_SURE_POPUP_OPENED');
+      const maxWin = Math.max(...screen.values.map(({ amount }) => amount));
+      const isSold = (await host.show(AreYouSurePopup, { option, maxWin })) === 'BUY';
+      tell(isSold ? 'ARE_YOU_SURE_POPUP_BUY_CLICKED' : 'ARE_YOU_SURE_POPUP_CLOSE_CLICKED');
+      return isSold;
+    },
   });
-  const purchase = async (option: PageOption, source: TransactionSourceType): Promise<GoldenSpinPurchaseFlowResult | undefined> => {
-    const { outcome, transactionId } = await buy(host, option, { source, popups: 'NO_SUCCESS_POPUP' });
-    if (outcome === 'delivered') {
-      paymentPageEvents(host).completed(option, source, transactionId);
-      return ended('COMPLETED', option.optionId);
-    }
-    if (isRecovered) {
-      log.info('Payment cancelled by recovery');
-      return ended('COMPLETED');
-    }
-    if (outcome !== 'closed') log.warn('Purchase failed');
-    // Paid, but not delivered: the lobby plays it when it comes, and nobody pays twice.
-    return outcome === 'pending' ? ended('CANCELED') : undefined;
-  };
-
-  view.offer.state = 'Show';
-  host.own(() => void (view.offer.state = 'Hide'));
-  for (;;) {
-    view.close.state = 'Up';
-    const [what, chosen] = isRecovered
-      ? (['recovered', undefined] as const)
-      : await host.choice({ wanted, recovered, close: view.close.tapped, back });
-    view.close.state = 'Empty';
-    if (what === 'recovered') return ended('COMPLETED');
-    if (what === 'wanted') {
-      const result = await purchase(chosen, 'GOLDEN_SPIN');
-      if (result) return result;
-      continue;
-    }
-    paymentPageEvents(host).canceled('GOLDEN_SPIN', '');
-    userBuyActionEvent(host, leaving);
-    tell('PAYMENT_FLOW_CLOSE_CLICKED');
-    tell('ARE_YOU_SURE_POPUP_OPENED');
-    const maxWin = Math.max(...screen.values.map(({ amount }) => amount));
-    if ((await host.show(AreYouSurePopup, { option: current, maxWin })) !== 'BUY') {
-      tell('ARE_YOU_SURE_POPUP_CLOSE_CLICKED');
-      return ended('CANCELED');
-    }
-    tell('ARE_YOU_SURE_POPUP_BUY_CLICKED');
-    const result = await purchase(current, leaving);
-    if (result) return result;
-  }
+  return sold ? ended('COMPLETED', sold.option?.optionId) : ended('CANCELED');
 }

@@ -28,16 +28,6 @@ export const TOLERANCE = 1e-6;
 
 export const badgeKinds = ['wedges', 'bonanza', 'innerCircle', 'club', 'pxs', 'friends'] as const;
 export type BadgeKind = (typeof badgeKinds)[number];
-/** The states of the medal, by the tier's name in the loyalty programme. */
-export const tierStates = {
-  BRONZE: 'Bronze',
-  SILVER: 'Silver',
-  GOLD: 'Gold',
-  PLATINUM: 'Platinum',
-  DIAMOND: 'Diamond',
-  ROYAL_DIAMOND: 'RoyalDiamond',
-  BLACK_DIAMOND: 'BlackDiamond',
-} as const;
 
 type Multipliers = Pick<MegaBonusSettings, 'baseMultipliers' | 'additionalMultipliers'>;
 

@@ -2,7 +2,7 @@
 import { COLOURS, darker, INK, lighter, type Tones } from '../../../assets/draw/colours.ts';
 import { GOLD } from '../../../assets/draw/letters.ts';
 import { bevel, glint, shadow } from '../../../assets/draw/light.ts';
-import { box, oval, poly, ring, star } from '../../../assets/draw/shapes.ts';
+import { box, oval, poly, ring } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { each, ink, lin, line, path, rad, radAt, round2 as n, type Svg, turn } from '../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../assets/draw/ui/surfaces.ts';
@@ -122,22 +122,3 @@ export const foot = (): Svg =>
     { d: 'M196 0H224L238 88H182z', c: GOLD, soft: 3, seam: 5 },
     { d: box(36, 78, 348, 42, 18), c: GOLD, soft: 6, seam: 6 },
   ], { line: 12 }); // prettier-ignore
-
-/** Of the loyalty programme's tiers. */
-export const tierTones = {
-  Bronze: ['#ffc89c', '#c46a2a', '#6a2c08'],
-  Silver: ['#ffffff', '#b4bccc', '#5a6478'],
-  Gold: ['#fff6b0', '#ffbe1c', '#b85a04'],
-  Platinum: ['#f4fffc', '#8cd0c8', '#2c6a70'],
-  Diamond: ['#e8fbff', '#5cc8ff', '#1458b0'],
-  RoyalDiamond: ['#f4d0ff', '#a848f0', '#4c1098'],
-  BlackDiamond: ['#8c80a4', '#2c2040', '#07020e'],
-} as const satisfies Record<string, Tones>;
-
-/** On a field of 160. */
-export const medal = ([light, full, dark]: Tones): Svg =>
-  ink(oval(80, 80, 70), 8, { filter: shadow(5, 5, 0.5) }) +
-  path(oval(80, 80, 69), { fill: lin(GOLD), filter: bevel(5) }) +
-  path(oval(80, 80, 55), { fill: rad([light, full, dark], [0.4, 0.28, 0.85]), stroke: '#8a4206', 'stroke-width': 3 }) +
-  path(star(80, 82, 5, 36, 16), { fill: lin(['#ffffff', '#fff0b0']), stroke: dark, 'stroke-width': 4, 'stroke-linejoin': 'round' }) +
-  glint(112, 50, 14); // prettier-ignore

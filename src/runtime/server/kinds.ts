@@ -78,6 +78,7 @@ export const SkuId = {
   MACHINE_FEATURE: '200366',
   LEVEL_COINS_BOOSTER: '200367',
   GOLDEN_SPIN: '200390',
+  LOTTO_BONUS_DELUXE: '200391',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 
@@ -167,6 +168,7 @@ export const paymentPageTypes = {
   PIPVAULT_DELUXE: 70,
   FERROWYN_2_PREMIUM: 71,
   GOLDEN_SPIN: 72,
+  LOTTO_BONUS_DELUXE: 73,
   MACHINE_FEATURE: 80,
   BET_BOOSTER: 81,
   FUN_POINTS_STORE: 82,
@@ -240,6 +242,8 @@ export const transactionSources = {
   PIGGY_BANK: 160,
   PIPVAULT_DELUXE: 170,
   GOLDEN_SPIN: 172,
+  LOTTO_BONUS_DELUXE: 173,
+  LOTTO_BONUS_DELUXE_ARE_YOU_SURE: 174,
   MACHINE_FEATURE: 180,
   BET_BOOSTER: 181,
   FUN_POINTS_STORE: 182,

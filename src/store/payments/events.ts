@@ -31,6 +31,12 @@ export const Payments = topic('GB_PAYMENTS', {
   offerRefill: request<{ currencyId: CurrencyId; trigger: RefillTrigger; missing: number }, boolean>('OfferCurrencyRefill', false),
 });
 
+/** Screens that sell something stand in front of the game. */
+export const PaymentPopups = topic('PAYMENT_POPUPS', {
+  opened: event<PaymentPageType>('PAYMENT_POPUP_OPENED'),
+  closed: event<PaymentPageType>('PAYMENT_POPUP_CLOSED'),
+});
+
 /** One of the personal offers' triggers. */
 export type RefillTrigger = string | number;
 export const DEFAULT_OFFER_TRIGGER = -1;

@@ -1,3 +1,4 @@
+import { lottoBalls } from '../../../assets/draw/lotto-balls.ts';
 import { label } from '../../../assets/draw/letters.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { at } from '../../../assets/draw/svg.ts';
@@ -18,6 +19,7 @@ const gold = () => coin(60, 60, 52);
 const looks: readonly (readonly [Drawing, ...(keyof typeof SkuId)[]])[] = [
   [icon('dollar-banknote'), 'GLIM_BUCKS'],
   [marked(things['wheel']!, 'glowing-star'), 'GOLDEN_SPIN'],
+  [drawing(128, 128, lottoBalls), 'LOTTO_BONUS_DELUXE'],
   [icon('rocket'), 'BET_BOOSTER'],
   [icon('bomb'), 'BLAST_PICKS_WITH_GAME_ACTIVATION'],
   [icon('collision'), 'BLAST_SUPER_BOOM_BOOSTER'],

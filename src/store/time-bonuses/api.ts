@@ -8,7 +8,7 @@ import { type TimeBonusInfo, TimeBonusServer } from './server.ts';
 import { type Builders, type Built, resultBuilders, settingsBuilders } from './settings.ts';
 
 export type { TimeBonusInfo };
-export { pipvaultSettingsText } from './settings.ts';
+export { LottoBall, LottoBoosts, pipvaultSettingsText } from './settings.ts';
 
 /** `host.get(timeBonusInfo).value` is that of the last fetch, `.refresh()` fetches. */
 export const timeBonusInfo = live(TimeBonusServer.info);
@@ -23,14 +23,16 @@ const built = <B extends Builders, T extends BonusType>(builders: B, type: T, ra
 export const getSettingsUnsafe = async <T extends BonusType>(host: Host, bonusTypeId: T, configurationId = -1) =>
   built(settingsBuilders, bonusTypeId, await host.ask(TimeBonusServer.settings, { bonusTypeId, configurationId }));
 
-/** The server's records of several configurations, by their ids. */
-export async function getBatchSettings(
+/** Of several configurations, by their ids. */
+export async function getBatchSettings<T extends BonusType>(
   host: Host,
-  bonusTypeId: BonusType,
+  bonusTypeId: T,
   configurations: readonly { readonly configurationId: number; readonly promotionTag: string | undefined }[],
-): Promise<ReadonlyMap<number, unknown>> {
+): Promise<ReadonlyMap<number, Built<typeof settingsBuilders, T>>> {
   const answer = await host.ask(TimeBonusServer.batchSettings, { bonusTypeId, configurations: [...configurations] });
-  return new Map(answer.configurations.map(({ configurationId, settings }) => [configurationId, settings]));
+  return new Map(
+    answer.configurations.map(({ configurationId, settings }) => [configurationId, built(settingsBuilders, bonusTypeId, settings)]),
+  );
 }
 
 export const processBonusUnSafe = async <T extends BonusType>(host: Host, bonusTypeId: T) =>

@@ -1,4 +1,4 @@
-import { anything, type Field, flag, int, list, must, num, type Of, reader, text } from '../../runtime/record.ts';
+import { type Field, flag, int, list, must, num, type Of, reader, text } from '../../runtime/record.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 
 const TimeBonusSettings = {
@@ -11,17 +11,27 @@ const TimeBonusSettings = {
   prasMultiplier: num,
 };
 
-const Ball = { multiplier: num, colorId: int };
-const sumOfBest = (balls: readonly Of<typeof Ball>[], count: number) =>
+/** `ballId` is its place on the screen, from 1. */
+export const LottoBall = { ballId: int, multiplier: num, colorId: int };
+const sumOfBest = (balls: readonly Of<typeof LottoBall>[], count: number) =>
   balls
     .map(({ multiplier }) => multiplier)
     .sort((a, b) => b - a)
     .slice(0, count)
     .reduce((sum, multiplier) => sum + multiplier, 0);
 
-const Lotto = { ballModels: list(Ball), pxsMultiplier: num, promotions: list(anything) };
+/** What raises each ball: 0.25 means 25 % more. */
+export const LottoBoosts = {
+  pxsMultiplier: num,
+  glimClubMultiplier: num,
+  prasMultiplier: num,
+  /** The tier in the loyalty programme that `pxsMultiplier` belongs to. */
+  loyaltyStatus: text,
+  isStatusBoostActive: flag,
+};
+const Lotto = { ...LottoBoosts, ballModels: list(LottoBall), promotions: list({ id: must(text), multiplier: num }) };
 const readLotto = reader({ ...Lotto, winBallsCount: int });
-const readLottoDeluxe = reader({ ...Lotto, strongBalls: list(Ball), numberOfWinBallsRegular: int, numberOfWinBallsStrong: int });
+const readLottoDeluxe = reader({ ...Lotto, strongBalls: list(LottoBall), numberOfWinBallsRegular: int, numberOfWinBallsStrong: int });
 
 function lottoSettings(raw: unknown) {
   const lotto = readLotto(raw);

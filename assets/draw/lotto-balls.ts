@@ -1,0 +1,31 @@
+import { COLOURS, darker, type Tones } from './colours.ts';
+import { bevel, glint, shadow } from './light.ts';
+import { oval, ring, star } from './shapes.ts';
+import { at, ink, lin, path, rad, type Svg } from './svg.ts';
+
+const tones = (colour: keyof typeof COLOURS) => COLOURS[colour].slice(0, 3) as unknown as Tones;
+/** By the number of the ball's colour. The last is golden. */
+export const ballTones: readonly Tones[] = [
+  tones('red'),
+  ['#ffd08a', '#ff8a1c', '#c04404'],
+  ['#c4ff7c', '#34b838', '#0c6a2c'],
+  ['#9cfff0', '#12b8b0', '#065a68'],
+  tones('blue'),
+  tones('purple'),
+  ['#ffb0e0', '#f03ca0', '#8c0c60'],
+  ['#fff6b0', '#ffc21f', '#c86404'],
+];
+
+/** 128 × 128, with a white field for its number. */
+export const lottoBall = ([light, full, dark]: Tones, isGolden = false): Svg =>
+  ink(oval(64, 64, 59), 5, { filter: shadow(4, 4, 0.45) }) +
+  path(oval(64, 64, 58), { fill: rad([light, full, dark], [0.38, 0.26, 0.82]), filter: bevel(5, darker(dark, 0.3)) }) +
+  (isGolden ? ring(64, 64, 12, 49).map(([x, y]) => path(star(x, y, 5, 7, 3), { fill: '#fffbe0' })).join('') : '') +
+  path(oval(64, 66, 38), { fill: dark, opacity: 0.55 }) +
+  path(oval(64, 64, 37), { fill: rad(['#ffffff', '#fffdf4', '#e4dcec'], [0.42, 0.3, 0.8]) }) +
+  path(oval(52, 22, 24, 10), { fill: lin([['#fff', 0, 0.85], ['#fff', 1, 0.05]]), transform: 'rotate(-18 52 22)' }) +
+  (isGolden ? glint(104, 26, 15) : ''); // prettier-ignore
+
+/** Three of them in a heap, on the same field. */
+export const lottoBalls = (): Svg =>
+  at(0, 44, 0.62, lottoBall(ballTones[0]!)) + at(48, 46, 0.62, lottoBall(ballTones[4]!)) + at(22, 2, 0.66, lottoBall(ballTones[7]!, true));

@@ -1,0 +1,212 @@
+import { container, forever, full, holder, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { priceButton } from '../../framework/look/controls.ts';
+import { coinShower } from '../../framework/look/particles.ts';
+import { halo, rays, withIcon } from '../../framework/look/parts.ts';
+import { bulbs } from '../../framework/look/popups.ts';
+import { card } from '../../framework/look/theme.ts';
+import { lastOffer } from '../../framework/look/sale.ts';
+import { ballsArrive, curtainRises, globe, marquee, purse, resultPanel, showThemes, skipButton, stageOf, winNumber } from './show.ts';
+
+const theme = showThemes.deluxe;
+
+/** Light runs down the globe, and each row of balls is worth more when it has passed. */
+const sweep = container(
+  {
+    id: 'fx_ball_number',
+    alpha: 0,
+    states: {
+      default: to({ alpha: 0 }),
+      multiply: [
+        to({ alpha: [0, 0.9], y: -210 }, 100),
+        [0, 1, 3, 5, 7, 9].map((ball) => [
+          sound('LottoBonus/badge', 0.3),
+          raise(`animationDoneBall${ball}`),
+          to({ y: -130 + ball * 38 }, 130, 'linear'),
+        ]),
+        to({ alpha: 0 }, 120),
+      ],
+    },
+  },
+  halo(560, '#ffe98a', { blend: 'add', scale: 1 }),
+);
+
+/** Large balls that multiply all that the others have won. The last is the best. */
+const strongBalls = row(
+  { id: 'strongBalls', at: 'bottom', y: -10, gap: 4 },
+  ['BallAnimation_1', 'BallAnimation_2', 'BallAnimation_max'].map((id, i) =>
+    container(
+      { size: [i === 2 ? 116 : 96, 116] },
+      holder(id, {
+        size: i === 2 ? [116, 116] : [96, 96],
+        states: { init: to({ alpha: 0 }), showStatic: [to({ alpha: 1 }), to({ scale: [0, 1] }, 380, 'spring')] },
+        state: 'init',
+      }),
+    ),
+  ),
+);
+
+const winUpTo = container(
+  { id: 'intro', at: 'top', y: 96, size: [560, 154], upright: { y: 0, size: [660, 124] } },
+  card(theme, { edge: 'gold' }, rays(600, '#ffffff', { alpha: 0.16 })),
+  container({ upright: { gone: true } }, bulbs([560, 154], 40)),
+  container(
+    { at: 'left', x: 22, size: [146, 120], upright: { size: [146, 104] } },
+    text('', 'title', { id: 'ballsCountTxt', at: 'top', size: [120, 80], fontSize: 76 }),
+    text('lotto_balls', 'label', { at: 'bottom', size: ['100%', 34], fontSize: 28 }),
+  ),
+  container(
+    { at: 'right', x: -22, size: [360, 116], upright: { size: [440, 104] } },
+    text('lotto_win_up_to', 'label', { at: 'top', size: ['100%', 34], fontSize: 28 }),
+    withIcon('ui/coin', 60, text('', 'shout', { id: 'introWinTxt', size: ['own', 76], fontSize: 62 }), {
+      at: 'bottom',
+      size: ['own', 76],
+      fit: 1,
+    }),
+  ),
+  container(
+    { id: 'extraBall', at: 'top right', x: 22, y: -26, size: [104, 104], angle: 10, hidden: true },
+    sprite('ui/burst-green', { size: full }),
+    text('lotto_extra_ball', 'label-burst', { size: full, margin: 16, wrap: true }),
+  ),
+);
+
+const offer = container(
+  {
+    id: 'offer',
+    hidden: true,
+    states: { Show: [to({ visible: true }), to({ y: [80, 0], alpha: [0, 1] }, 320)], Hide: to({ visible: false }) },
+  },
+  text('lotto_offer', 'label', { at: 'top', y: 0, size: [540, 38], fontSize: 28, upright: { size: [660, 38] } }),
+  holder('paymentOfferBoxHolder', { at: 'top', y: 44, size: [590, 376], upright: { size: [690, 340] } }),
+  container(
+    { id: 'singleOffer', hidden: true, at: 'top', y: 70, size: [420, 300] },
+    text('lotto_offer', 'title', { at: 'top', size: [480, 120], wrap: true, fontSize: 42 }),
+    holder('extraBenefitsBox', { y: 10, size: [420, 70] }),
+    priceButton('buyBtn', { at: 'bottom', size: [330, 100] }),
+  ),
+);
+
+const shuffle = container(
+  {
+    id: 'buy_btn_anim',
+    hidden: true,
+    at: 'top',
+    y: 60,
+    size: [420, 240],
+    states: {
+      show: [to({ visible: true }), to({ alpha: [0, 1], scale: [0.4, 1] }, 420, 'spring')],
+      restoring: [to({ visible: true }), to({ alpha: 1 })],
+      hide: to({ visible: false }),
+    },
+  },
+  text('lotto_yours', 'title', { at: 'top', size: [540, 70], fontSize: 46 }),
+  container(
+    { at: 'bottom', size: [360, 122], state: 'call', states: { call: forever(to({ scale: 1.05 }, 500), to({ scale: 1 }, 500)) } },
+    halo(520, theme.glow, { alpha: 0.5 }),
+    captionButton('btnShuffle', 'lotto_shuffle', { size: [360, 122], fontSize: 54 }),
+  ),
+);
+
+const places = [1, 2, 3, 4, 5];
+/** So many of the places, from the first. */
+const shown = (count: number) =>
+  places.map((place) =>
+    on(
+      `TextAnimation${place}`,
+      to({ visible: place <= count, scale: 0 }),
+      place <= count ? [wait(440 + place * 260), sound('LottoBonus/drawn', 0.6), to({ scale: 1 }, 380, 'spring')] : [],
+    ),
+  );
+const ballStates = (prefix: string, scale: number) =>
+  Object.fromEntries(
+    places.map((count) => [
+      `${prefix}${count}`,
+      [to({ scale: count === places.length ? 1 : scale }), par(...shown(count)), raise('ballStatesAnimDone')],
+    ]),
+  );
+
+const result = resultPanel(
+  'deluxe',
+  [570, 360],
+  { at: 'top', y: 4, upright: { size: [660, 340] } },
+  row(
+    { id: 'ball_states', at: 'top', y: 18, gap: 4, states: { ...ballStates('balls', 1.2), ...ballStates('strongBalls', 1.4) } },
+    places.map((place) => holder(`TextAnimation${place}`, { size: [106, 106] })),
+  ),
+  text('lotto_you_win', 'label', { y: -14, size: ['90%', 40], fontSize: 30 }),
+  winNumber({ y: 52 }),
+);
+
+const column = container(
+  { x: 318, size: [590, 690], upright: { x: 0, y: 398, size: [690, 500] } },
+  marquee({ at: 'top', x: -122, y: -4, scale: 0.92, upright: { gone: true } }),
+  container(
+    { at: 'top', x: 132, y: 10, size: [190, 58], upright: { gone: true } },
+    sprite('ui/ribbon-gold', { size: full }),
+    text('lotto_deluxe', 'label', { size: full, margin: [38, 4, 38, 8], fontSize: 30 }),
+  ),
+  winUpTo,
+  container(
+    { at: 'top', y: 266, size: ['100%', 424], upright: { y: 134, size: ['100%', 390] } },
+    holder('stampCardProgressBox', { at: 'top', y: -30, size: ['100%', 40] }),
+    offer,
+    shuffle,
+    result,
+  ),
+);
+
+const screen = container(
+  { states: curtainRises() },
+  stageOf('deluxe', -300),
+  coinShower(2),
+  container(
+    {
+      id: 'lottobonus',
+      size: [1240, 706],
+      fit: 1,
+      upright: { size: [706, 1330] },
+      states: {
+        introAnimationLottoBonus: [
+          par(
+            on('globe', to({ scale: [0.4, 1] }, 520, 'spring')),
+            on('intro', to({ scale: 0 }), wait(320), to({ scale: [0.4, 1] }, 400, 'spring')),
+            ballsArrive,
+          ),
+          raise('badgesAnim'),
+        ],
+        static: on('globe', to({ angle: 0 })),
+        shuffleAnimationLottoBonus: [on('globe', forever(to({ angle: 0.7 }, 60), to({ angle: -0.7 }, 60)))],
+        summaryAnimationLottoBonus: [on('globe', to({ angle: 0 }, 80)), raise('showOutroSkipBtn')],
+        summaryAnimationMulti: on('win_number', to({ scale: [1.5, 1] }, 400, 'spring')),
+      },
+    },
+    marquee({ gone: true, upright: { gone: false, at: 'top', y: 66, scale: 1.1 } }),
+    globe('deluxe', { x: -300, y: 8, upright: { x: 0, y: -180, scale: 0.9 } }, sweep),
+    container(
+      { x: -300, y: 8, size: [600, 690], upright: { x: 0, y: -180 } },
+      strongBalls,
+      row({ id: 'clubIndication', at: 'top left', y: 30, gap: 8 }),
+      holder('lotoBonusBadgesHolder', { y: -40, size: [520, 130] }),
+    ),
+    column,
+  ),
+  purse,
+  skipButton,
+  holder('disclaimerContainer', { at: 'bottom', y: -4, size: [600, 24], safe: true }),
+  roundButton('closeBtn', 'close', {
+    colour: 'red',
+    at: 'top right',
+    x: -16,
+    y: 14,
+    size: 62,
+    safe: true,
+    hidden: true,
+    states: { Up: to({ visible: true }), Empty: to({ visible: false }) },
+  }),
+);
+
+export default [
+  scene('LottoBonus/DeluxeBonusScreen/scene@.object', screen),
+  scene('LottoBonus/AreYouSure/scenePopup@.object', lastOffer('teal', 'lotto_sure_title', 'lotto_sure_line', 'lotto_sure_leave')),
+];

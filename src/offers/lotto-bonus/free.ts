@@ -1,0 +1,128 @@
+import { holder, label, popup, states, type View } from '../../framework/view.ts';
+import { Game } from '../../engine/game/game.ts';
+import type { Host } from '../../runtime/host.ts';
+import { type Of, reader } from '../../runtime/record.ts';
+import { play, wait } from '../../runtime/steps.ts';
+import { commas, words } from '../../runtime/words.ts';
+import { getSettingsUnsafe, processBonusUnSafe } from '../../store/time-bonuses/api.ts';
+import { lottoBonusWelcomeScreenEvent, trackImpressionSuccessEvent } from './analytics.ts';
+import { LottoBadges } from './badges.ts';
+import { Globe, showBall } from './globe.ts';
+import { FreeDraw } from './server.ts';
+import { type LottoBonusSettings, lottoBonusSettings } from './settings.ts';
+import { drawOrTell, finish, playCountingAnimation, showClubBenefit, showParts, openShow, showTotal, skippable } from './show-screen.ts';
+import { coinsAfterBadges, type LottoBonusInitData } from './values.ts';
+
+const readDraw = reader(FreeDraw);
+type FreeDraw = Of<typeof FreeDraw>;
+
+const parts = {
+  ...showParts,
+  lottobonus: states('lottobonus', 'introAnimationLottoBonus', 'shuffleAnimationLottoBonus', 'summaryAnimationLottoBonus'),
+  maxMultiplier: label('maxMultiplierTxt'),
+  shuffleBox: states('shuffle', 'Show', 'Hide'),
+  ballFinish: states('ballFinish', 'default'),
+  finishBall: holder('finishBall'),
+  badges: holder('badgesHolder'),
+};
+type FreeView = View<typeof parts>;
+
+type WinResult = LottoBonusInitData & { readonly multipliedBonusValue: number };
+
+/** One that is gone on with shows what it has paid, as it was drawn; a new one shows the boosts one by one. */
+export function calculateWinResultData(isRestore: boolean, settings: LottoBonusSettings, draw: FreeDraw): WinResult {
+  return {
+    ...draw,
+    promotionAllMultiplier: 0,
+    promotionGoldenMultiplier: 0,
+    isOfferBoxAvailable: false,
+    isInnerCircleIndicationActive: !isRestore && settings.isInnerCircleIndicationActive,
+    multipliedBonusValue: isRestore ? draw.coins : draw.specialBonusBaseValue * draw.ball.multiplier,
+  };
+}
+
+/** The balls whirl for so long at least. */
+const whirlMs = 2600;
+
+/** Lets the player set the balls going, and brings the one that the server has drawn. */
+async function shuffle(host: Host, view: FreeView, globe: Globe): Promise<FreeDraw | undefined> {
+  view.shuffleBox.state = 'Show';
+  await host.next(view.shuffle.tapped);
+  view.shuffle.enabled = false;
+  view.club.visible = false;
+  view.shuffleBox.state = 'Hide';
+  host.get(Game).sounds.play('LottoBonus/tumble');
+  view.lottobonus.state = 'shuffleAnimationLottoBonus';
+  globe.animate();
+  const [draw] = await Promise.all([
+    drawOrTell(host, 'LOTTO_BONUS', async () => readDraw(await host.wait(processBonusUnSafe(host, 'LOTTO_BONUS')))),
+    host.animate(wait(whirlMs)),
+  ]);
+  globe.settle();
+  return draw;
+}
+
+/** Counts up from the plain bonus: by the ball first, then badge by badge. */
+async function showSummaryAnimations(host: Host, view: FreeView, badges: LottoBadges | undefined, win: WinResult): Promise<void> {
+  const { multipliedBonusValue, specialBonusBaseValue } = win;
+  const after = coinsAfterBadges(multipliedBonusValue, win);
+  await playCountingAnimation(host, view, specialBonusBaseValue, multipliedBonusValue);
+  await badges?.showPxsMultiplierBadge(host, win);
+  if (win.pxsMultiplier > 0) await playCountingAnimation(host, view, multipliedBonusValue, after.tier);
+  await badges?.showClubMultiplierBadge(host, win);
+  if (win.glimClubMultiplier > 0) await playCountingAnimation(host, view, after.tier, after.club);
+  await badges?.showPrasMultiplierBadge(host, win);
+  if (win.prasMultiplier > 0) await playCountingAnimation(host, view, after.club, after.vip);
+}
+
+async function showWinResult(host: Host, view: FreeView, settings: LottoBonusSettings, draw: FreeDraw, isRestore: boolean): Promise<void> {
+  trackImpressionSuccessEvent(host, 'LOTTO_FREE_RESULTS_SCREEN');
+  const win = calculateWinResultData(isRestore, settings, draw);
+  const badges = await LottoBadges.make(host, view.badges, settings);
+  view.win.text = commas(win.specialBonusBaseValue);
+  view.lottobonus.state = 'summaryAnimationLottoBonus';
+  await skippable(host, view, settings.isSkipAnimationEnabled, (me) =>
+    isRestore
+      ? playCountingAnimation(me, view, win.specialBonusBaseValue, win.multipliedBonusValue)
+      : showSummaryAnimations(me, view, badges, win),
+  );
+  await showTotal(host, view, draw.coins);
+  lottoBonusWelcomeScreenEvent(host);
+}
+
+/** Answers whether the bonus has been paid. */
+async function playFreeLotto(view: FreeView, { isRestore }: { isRestore: boolean }, host: Host): Promise<boolean> {
+  openShow(host, view);
+  const opened = await drawOrTell(host, 'LOTTO_BONUS', async () => {
+    const [settings, balls, { bonusWinValue }] = await Promise.all([
+      lottoBonusSettings(host),
+      getSettingsUnsafe(host, 'LOTTO_BONUS'),
+      getSettingsUnsafe(host, 'SPECIAL_BONUS'),
+    ]);
+    return { settings, balls, bonusWinValue };
+  });
+  if (!opened) return false;
+  const { settings, balls, bonusWinValue } = opened;
+  view.maxMultiplier.text = words(host, 'lotto_times', balls.maxWinMultiplierSum);
+  view.introWin.text = commas(bonusWinValue * balls.maxWinMultiplierSum);
+  const globe = await Globe.fill(host, view.balls, balls.ballModels);
+  host.on(view.lottobonus.raised('introAnimFinished'), () => host.own(host.get(Game).sounds.music('LottoBonus/music-free')));
+  host.on(view.lottobonus.raised('show_clubV2Panel'), () => showClubBenefit(host));
+  await skippable(host, view, settings.isSkipAnimationEnabled && !isRestore, (me) =>
+    me.animate(play(view.lottobonus, 'introAnimationLottoBonus')),
+  );
+  view.lottobonus.settle();
+
+  const draw = isRestore
+    ? await drawOrTell(host, 'LOTTO_BONUS', async () => readDraw(await host.wait(processBonusUnSafe(host, 'LOTTO_BONUS'))))
+    : await shuffle(host, view, globe);
+  if (!draw) return false;
+  if (!isRestore) await globe.draw(draw.ball.ballId, view.finishBall);
+  view.result.state = 'Show';
+  await showBall(host, view.finishBall, draw.ball);
+  view.ballFinish.state = 'default';
+  await showWinResult(host, view, settings, draw, isRestore);
+  return finish(host, view, draw.bonusId);
+}
+
+export const FreeLottoScreen = popup('LottoBonus/FreeBonusScreen/scene@.object', parts, playFreeLotto, { showing: 'empty', back: false });

@@ -1,0 +1,42 @@
+import { feature } from '../../framework/feature.ts';
+import { LottoBonus } from '../../lobby/bottom-bar/api.ts';
+import { answer } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { short, words } from '../../runtime/words.ts';
+import { getAdditionalData, rewardKind } from '../../store/rewards/api.ts';
+import { deluxePage, showDeluxeLotto } from './deluxe.ts';
+import { FreeLottoScreen } from './free.ts';
+import { DeluxeItem } from './server.ts';
+import { lottoBonusSettings } from './settings.ts';
+import { loadAssets } from './show-screen.ts';
+
+/** The free draw, and then the offer of the deluxe one. Answers when all of it is over: what is not paid waits for the next visit. */
+async function playFree(host: Host, { isRestore, openSource }: { isRestore: boolean; openSource: string }): Promise<true> {
+  if (!(await loadAssets(host)) || !(await host.show(FreeLottoScreen, { isRestore }))) return true;
+  if (!(await lottoBonusSettings(host)).isLottoPremiumEnabled) return true;
+  const page = await deluxePage(host);
+  if (page) await showDeluxeLotto(host, { page, openSource });
+  return true;
+}
+
+/** A draw that is paid is played; without one it is for sale. */
+async function playDeluxe(host: Host, { isRestore }: { isRestore: boolean }): Promise<true> {
+  if (!(await loadAssets(host))) return true;
+  const page = isRestore ? undefined : await deluxePage(host);
+  if (isRestore || page) await showDeluxeLotto(host, { page, openSource: 'LOBBY_BONUS' });
+  return true;
+}
+
+export default feature({
+  always: [
+    rewardKind(SkuId.LOTTO_BONUS_DELUXE, {
+      caption(sku, host) {
+        const maxWin = getAdditionalData(sku, DeluxeItem)?.maxWin;
+        return maxWin ? words(host, 'lotto_up_to', short(maxWin, 2)) : '';
+      },
+    }),
+    answer(LottoBonus, { playFree, playDeluxe }),
+  ],
+  lobby: [(host) => void host.on(LottoBonus.preload, () => loadAssets(host))],
+});

@@ -1,0 +1,3 @@
+import { featureModule } from '../../framework/feature.ts';
+
+export const lottoBonusModule = featureModule({ name: 'LottoBonus', flags: ['lottoBonusFacelift'], load: () => import('./index.ts') });

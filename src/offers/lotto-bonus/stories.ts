@@ -1,0 +1,30 @@
+import { LottoBonus } from '../../lobby/bottom-bar/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { grant, item } from '../../stand-in/inventory.ts';
+import { stories } from '../../stand-in/story.ts';
+import { lottoOf } from './stand-in.ts';
+
+const free = (host: Host) => host.ask(LottoBonus.playFree, { isRestore: false, openSource: 'LOBBY_BONUS' });
+const deluxe = (host: Host) => host.ask(LottoBonus.playDeluxe, { isRestore: true });
+
+export default stories(
+  { mustBePlayed: true },
+  {
+    free: { given: (player) => (lottoOf(player).days = 5), opens: free, sees: 'btnShuffle' },
+    won: { given: (player) => (lottoOf(player).days = 5), opens: free, taps: ['btnShuffle'], sees: 'btn_collect' },
+    'deluxe offer': {
+      given: (player) => (lottoOf(player).isOffered = true),
+      opens: (host) => host.ask(LottoBonus.playDeluxe, { isRestore: false }),
+      sees: 'mainSkuTxt',
+      closes: ['closeBtn', 'leaveBtn'],
+    },
+    'deluxe won': {
+      given: (player) => grant(player, [item(SkuId.LOTTO_BONUS_DELUXE, { configurationId: 203 })]),
+      opens: deluxe,
+      taps: ['btnShuffle'],
+      sees: 'btn_collect',
+      closes: ['btn_collect'],
+    },
+  },
+);

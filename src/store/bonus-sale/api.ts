@@ -1,0 +1,125 @@
+/** Sells a bonus on the very screen on which it is played: `const sold = await sellOnScreen(host, { page, … })`. */
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { back, build, closes, holder, label, popup, type SceneView } from '../../framework/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
+import { Signal } from '../../runtime/signal.ts';
+import { commas } from '../../runtime/words.ts';
+import { buy, Payments } from '../api.ts';
+import { showOfferBox } from '../offer-box/api.ts';
+import { type PageOption, type PaymentPage, paymentPageEvents } from '../pages/api.ts';
+import { type BuyButtonView, buyButtonParts, showOptionPrice } from '../selling/api.ts';
+
+const log = logger('BonusSale', Category.FEATURE | Category.PAYMENTS);
+
+/** Before the bonus is gone for good: its icon, and what it could bring. The scene is `lastOffer` of the framework's look. */
+export const lastOfferPopup = (path: string, icon: SceneView) =>
+  popup(
+    path,
+    {
+      ...buyButtonParts,
+      buy: closes('buyBtn', 'BUY'),
+      icon: holder('heroIcon'),
+      win: label('maxWinTxt'),
+      leave: closes('leaveBtn', 'LEAVE'),
+    },
+    async (view, { option, maxWin }: { option: PageOption; maxWin: number }, host) => {
+      view.win.text = commas(maxWin);
+      await Promise.all([build(host, icon, view.icon), showOptionPrice(host, view, option)]);
+    },
+  );
+
+export interface BonusSale {
+  readonly page: PaymentPage;
+  /** The option that the player sees first. */
+  readonly first: PageOption;
+  readonly source: TransactionSourceType;
+  /** For those who have bought after turning to leave. */
+  readonly leavingSource: TransactionSourceType;
+  /** A single option is sold by the view's own button, several by a box in `offerHolder`. */
+  readonly view: BuyButtonView & {
+    /** In the states "Show" and "Hide". */
+    readonly offer: SceneNode;
+    readonly offerHolder: SceneNode;
+    readonly singleOffer: SceneNode;
+    /** In the states "Up" and "Empty". */
+    readonly close: SceneNode;
+  };
+  /** A payment that fails ends the sale, too. */
+  readonly endsWhenFailed?: boolean;
+  /** The player looks at another option. */
+  selected(option: PageOption): Promise<unknown>;
+  /** The player turns to leave. Answers whether they buy that option after all. */
+  wantsAfterAll(option: PageOption): Promise<boolean>;
+}
+
+/** Without an option, an earlier purchase of the same page has been delivered meanwhile. */
+export interface SoldBonus {
+  readonly option?: PageOption;
+}
+
+/** Offers it until it is bought. Nothing when the player has left, or has paid for something that comes later. */
+export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBonus | undefined> {
+  const { page, source, leavingSource, view, endsWhenFailed = false } = sale;
+  const wanted = new Signal<PageOption>();
+  let current = sale.first;
+  const hasChoice = page.options.length > 1;
+  view.singleOffer.visible = !hasChoice;
+  if (hasChoice) {
+    const [small = 0, middle = 0, ...big] = page.options.map(({ optionId }) => optionId);
+    const box = await showOfferBox(host, view.offerHolder, page, {
+      small: [small],
+      middle: [middle],
+      big,
+      selectedOptionId: current.optionId,
+    });
+    box.selected.watch(host, (option) => {
+      if (option === current) return;
+      current = option;
+      host.start(() => sale.selected(option));
+    });
+    host.on(box.buyButtonClicked, (option) => wanted.emit(option));
+  } else {
+    await showOptionPrice(host, view, current);
+    host.on(view.buy.tapped, () => wanted.emit(current));
+  }
+
+  let isRecovered = false;
+  const recovered = new Signal();
+  host.on(Payments.purchaseRecovered, ({ extra }) => {
+    if (extra.pageType !== page.pageType) return;
+    isRecovered = true;
+    recovered.emit();
+  });
+  let sold: SoldBonus | undefined;
+  /** Answers whether the sale goes on. */
+  const purchase = async (option: PageOption, from: TransactionSourceType): Promise<boolean> => {
+    const { outcome, transactionId } = await buy(host, option, { source: from, popups: 'NO_SUCCESS_POPUP' });
+    if (outcome === 'delivered') {
+      paymentPageEvents(host).completed(option, from, transactionId);
+      sold = { option };
+    } else if (isRecovered) {
+      log.info('Payment cancelled by recovery');
+      sold = {};
+    } else if (outcome !== 'closed') log.warn('Purchase failed');
+    // Paid, but not delivered: the lobby plays it when it comes, and nobody pays twice.
+    return !sold && outcome !== 'pending' && !(endsWhenFailed && outcome === 'failed');
+  };
+
+  view.offer.state = 'Show';
+  host.own(() => void (view.offer.state = 'Hide'));
+  for (;;) {
+    view.close.state = 'Up';
+    const [what, chosen] = isRecovered
+      ? (['recovered', undefined] as const)
+      : await host.choice({ wanted, recovered, close: view.close.tapped, back });
+    view.close.state = 'Empty';
+    if (what === 'recovered') return {};
+    if (what !== 'wanted') {
+      paymentPageEvents(host).canceled(page.pageType, '');
+      if (!(await sale.wantsAfterAll(current))) return undefined;
+    }
+    if (!(await purchase(chosen ?? current, what === 'wanted' ? source : leavingSource))) return sold;
+  }
+}
