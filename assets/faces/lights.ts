@@ -53,6 +53,7 @@ export const lights = {
   'lilac dawn': light(0.15, '6a68d8 b098f0 f0c4f4 fff0e0', 'ffffff ff6aa8 e8d0ff', '8a58d8 3c2088'),
   // Mist
   'grey blue mist': light(0.25, '4c6890 8098b4 b0c4d0 e0e8e4', 'fff4d0 e88a2c c8e4f0', '4c6c88 1c3048'),
+  'silver rain': light(0.3, '3c5478 6c88a4 a0b8c0 d4dcc8', 'f4ffd8 ff8a3a d0ecf4', '44705c 182f38'),
   'silver mist': light(0.25, '6a84b0 a4b8d4 d8e4f0 f8f8fc', 'ffffff ffb83a e0f0ff', '526c9c 202c58'),
   'pearl fog': light(0.25, '7c90a4 b0bcc8 dce0e0 f8f0e4', 'fffaf0 e84c3c f4f0ff', '5c7088 28384c'),
   'jade mist': light(0.1, '6ab0c0 a8dcd4 dcf4e4 fcfce8', 'ffffff e8443a c8ffe0', '1c8c74 0c403e'),

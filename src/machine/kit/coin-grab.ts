@@ -45,8 +45,12 @@ const defaults = {
   coinDelayMs: 0,
   endDelayMs: 0,
 };
-export type Options = Partial<typeof defaults> & { readonly icon: number | readonly number[] };
-export type Settings = typeof defaults & { readonly icons: readonly number[] };
+/** `asPrize`: only another feature leads here, and coins come only in the respins. */
+interface Entrance {
+  readonly asPrize?: boolean;
+}
+export type Options = Partial<typeof defaults> & Entrance & { readonly icon: number | readonly number[] };
+export type Settings = typeof defaults & Entrance & { readonly icons: readonly number[] };
 
 const emotionSounds = (count: number) =>
   Object.fromEntries(Array.from({ length: count }, (_, i) => [`emotion_${i}`, `line-${(i % 4) + 1}`]));
@@ -150,6 +154,9 @@ export function coinGrab({ icon, ...options }: Options) {
     par(scenery('coinGrab'), ...spin.toSpin.map((each) => play(boardOf(each), 'show'))),
     cellsOn(spin, spin.toSpin).map((cell) => set(`socket_${cell}`, 'still')),
   ];
+  /** The first coins fall on a board of its own. */
+  const dropCoins = ({ coins }: Model) =>
+    par(...onBoard(coins).map((coin, i) => [wait(120 * i), stamp(coinAt(coin.position), coin), play(coinAt(coin.position), 'land')]));
   const hideBoard = (now: Model) => [
     lay(now),
     par(...now.spin.playing.map((each) => play(boardOf(each), 'hide')), now.spin.next !== 'freeSpin' && scenery('regular')),
@@ -211,6 +218,7 @@ export function coinGrab({ icon, ...options }: Options) {
       cheer,
       startPopup,
       showBoard,
+      dropCoins,
       showIndicator,
       collect,
       hideIndicator,

@@ -20,6 +20,8 @@ const defaults = {
   picture: 'symbols/coin',
   scene: 'slot/bonus/jackpotPick.object',
   secretScene: 'slot/popups/secretJackpot.object',
+  /** Between the game and the celebration of its jackpot. */
+  closed: undefined as Step<Slot>,
 };
 export type Settings = typeof defaults;
 
@@ -35,7 +37,7 @@ const boardOf = own('playDto', { prizeType: type, prizeValue: num, gameOver: fla
 /** The player opens items until three show the same of the machine's `jackpots`. */
 export function jackpotPick(options: Partial<Settings> = {}) {
   const settings = { ...defaults, ...options };
-  const { name, scene, secretScene } = settings;
+  const { name, scene, secretScene, closed } = settings;
   const isNext = ({ route }: Spin) => route.next === `miniGame/${name}`;
   const nodeOf = ({ id }: Item) => `${scene}.item_${id}`;
   const [game, highlight] = [`${scene}.bonusGame`, (tier: string) => `${scene}.jp_${tier}`];
@@ -110,6 +112,7 @@ export function jackpotPick(options: Partial<Settings> = {}) {
       par(restore, play(game, 'show')),
       pick,
       (m) => m.screen.close(scene),
+      closed,
       showJackpotsWon,
       money.count,
     ];

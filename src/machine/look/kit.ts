@@ -20,7 +20,6 @@ import { reelsJackpots } from '../kit/reels-jackpots.look.ts';
 import { reelCarts } from '../kit/reel-carts.look.ts';
 import { repeatWin } from '../kit/repeat-win.look.ts';
 import { respinCounter } from '../kit/respin-counter.look.ts';
-import { scatterValues } from '../kit/scatter-values.look.ts';
 import { stickyChips } from '../kit/sticky-chips.look.ts';
 import { wheel } from '../kit/wheel.look.ts';
 import * as wildsAndReels from '../kit/wilds-and-reels.look.ts';
@@ -57,7 +56,6 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   reelCarts,
   repeatWin,
   respinCounter,
-  scatterValues,
   stickyChips,
   wheel,
   ...wildsAndReels,

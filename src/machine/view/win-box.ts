@@ -21,7 +21,7 @@ export function winBox(host: Host, slot: Slot, root: SceneNode): void {
   linesName.text = words(host, machine.lines === 'ways' ? 'machine_ways' : 'machine_lines');
   const showChances = () => (linesTxt.text = commas(chances(slot)));
   showChances();
-  host.on(slot.events, (event) => event === 'reelsStopped' && showChances());
+  host.on(slot.events, (event) => event === 'reelsStopped' && slot.spin.was !== 'respin' && showChances());
   const say = (key: string) => (noticeTxt.text = key && words(host, key, linesTxt.text));
   watch(host, entries, notice, say);
   const { messages = [], messageMs = 30_000 } = machine.panel ?? {};

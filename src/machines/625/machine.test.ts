@@ -7,14 +7,14 @@ import { MachineServer } from '../../machine/testkit.ts';
 import { openOnScenes } from '../../machine/view/scene-walk.ts';
 import { kitScenes } from '../../machine/view/testkit.ts';
 import { Random } from '../../runtime/random.ts';
-import { m697 } from './machine.ts';
+import { m625, selector as name } from './machine.ts';
 import selector from './selector.scene.ts';
 import { serverRules } from './server.ts';
 
-const scenes = [...kitScenes(m697), selector];
-const sit = (server: MachineServer, recipe: Machine = m697) => openOnScenes(recipe, server, scenes);
+const scenes = [...kitScenes(m625), selector];
+const sit = (server: MachineServer, recipe: Machine = m625) => openOnScenes(recipe, server, scenes);
 const serverFor = (rulebook: Rulebook, seed: number) => new MachineServer(() => rulebook, new Random(seed));
-const rulebook = rulebookOf(m697, serverRules);
+const rulebook = rulebookOf(m625, serverRules);
 
 test.each([1, 2, 3, 4, 5, 6])(
   'a player who leaves before the doors finds them again, and a lost choice is paid once (%i)',
@@ -22,7 +22,7 @@ test.each([1, 2, 3, 4, 5, 6])(
     const server = serverFor(rulebook, seed);
     const left = await sit(server);
     await left.run();
-    server.force('selector');
+    server.force(name);
     left.slot.press();
     await left.run(() => left.slot.spin.next === 'bonus');
 
@@ -36,9 +36,9 @@ test.each([1, 2, 3, 4, 5, 6])(
 
 test('when the doors cannot be shown, the player has their prize and spins on', async () => {
   const load = () => Promise.reject(new Error('No such file'));
-  const broken = { ...m697, features: { ...m697.features, selector: machineGame({ name: 'selector', load }) } };
+  const broken = { ...m625, features: { ...m625.features, selector: machineGame({ name, asPrize: true, load }) } };
   const { slot, spin, complaints } = await sit(serverFor(rulebook, 1), broken);
-  await spin('selector');
+  await spin(name);
   await spin('nothing');
   expect([slot.idle, complaints().filter((line) => String(line).includes('No such file')).length]).toEqual([true, 1]);
 });

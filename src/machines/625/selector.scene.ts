@@ -4,15 +4,26 @@ import { halo } from '../../framework/look/parts.ts';
 /** Where the doors stand in the front of the temple. */
 export const doorsAt = [180, 500, 820];
 
-const prize = (icon: string) => sprite(icon, { y: -34, size: [124, 104], stretch: 'fit' });
+const prize = (icon: string, words: string) =>
+  container(
+    {},
+    sprite(icon, { y: -34, size: [132, 112], stretch: 'fit' }),
+    text(words, 'amount', { y: 72, size: [184, 76], fontSize: 34, wrap: true }),
+  );
 
 const door = (x: number, i: number) =>
   container(
     { at: 'top left', x: x - 102, y: 218, size: [204, 358] },
-    looks({ id: `kind_${i}` }, { COINS: prize('ui/coins-3'), FREE_SPINS: prize('ui/star'), JACKPOT: prize('ui/trophy') }),
-    text('', 'amount', { id: `txt_${i}`, y: 74, size: [180, 60], fontSize: 46 }),
+    looks(
+      { id: `kind_${i}` },
+      {
+        FREE_SPINS: prize('ui/star', 'machine_free_spins'),
+        COIN_GRAB: prize('symbols/coin', 'machine_coin_grab'),
+        JACKPOT: prize('ui/trophy', 'machine_jackpot'),
+      },
+    ),
     holder(
-      `door_${i}`,
+      `item_${i}`,
       {
         states: {
           open: [sound('TempleTrail/opens'), par(on(`slab_${i}`, to({ y: 372 }, 900, 'in')), on(`light_${i}`, to({ alpha: [0, 0.4] }, 900))), wait(300)], // prettier-ignore

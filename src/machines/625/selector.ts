@@ -4,7 +4,7 @@ import { markupGame } from '../../bonus/engine/markup-game.ts';
 export default markupGame(`
   <game>
     <template name="Doors" source="TempleTrail/selector.object">
-      <element type="item" name="door_{0}" interval="0..2" sendValue="index" />
+      <element type="item" name="item_{0}" interval="0..2" sendValue="index" />
     </template>
     <round name="doors" template="Doors" dim="0.72" start="Appear" restore="Appear" answer="Open" end="Leave" />
 
@@ -13,14 +13,11 @@ export default markupGame(`
     </linkedState>
     <linkedState Name="Open" Template="Doors">
       <prizes>
-        <action type="ComponentAction" elementId="txt_0" property="Text" value="{answer.doors.0.text}" />
-        <action type="ComponentAction" elementId="txt_1" property="Text" value="{answer.doors.1.text}" />
-        <action type="ComponentAction" elementId="txt_2" property="Text" value="{answer.doors.2.text}" />
         <action type="ComponentTransition" elementId="kind_0" transition="{answer.doors.0.kind}" />
         <action type="ComponentTransition" elementId="kind_1" transition="{answer.doors.1.kind}" />
         <action type="ComponentTransition" elementId="kind_2" transition="{answer.doors.2.kind}" />
       </prizes>
-      <chosen><action type="ComponentTransition" elementId="door_{selection.index}" transition="open" /></chosen>
+      <chosen><action type="ComponentTransition" elementId="item_{selection.index}" transition="open" /></chosen>
       <others><action type="ComponentTransition" elementId="{answer.others}" transition="dim" /></others>
     </linkedState>
     <linkedState Name="Leave" Template="Doors">

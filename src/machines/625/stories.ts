@@ -1,6 +1,6 @@
 import { stories } from '../../stand-in/story.ts';
 
 export default stories(
-  { machine: 697, forces: ['selector'], taps: ['spinBtn'], sees: 'selector' },
-  { doors: {}, 'an open door': { taps: ['spinBtn', 'door_1'], sees: 'txt_0' } },
+  { machine: 625, forces: ['scatterMiniGame'], taps: ['spinBtn'], sees: 'selector' },
+  { doors: {}, 'an open door': { taps: ['spinBtn', 'item_1'], sees: 'light_1' } },
 );

@@ -3,8 +3,9 @@ import { INK } from '../../../assets/draw/colours.ts';
 import { halo } from '../../../assets/draw/light.ts';
 import { box, oval, poly, ring } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { each, lin, line, path, type Svg, turn } from '../../../assets/draw/svg.ts';
+import { at, each, lin, line, path, type Svg, turn } from '../../../assets/draw/svg.ts';
 import { METAL } from '../../../assets/draw/treasure.ts';
+import { idol, jade } from './idol.art.ts';
 import { doorsAt } from './selector.scene.ts';
 
 const stone = ['#f0e4c0', '#c0a878', '#7c6444'];
@@ -46,24 +47,14 @@ export const facade = (): Svg =>
   vine(664, 110) +
   vine(912, 170);
 
-const jade = ['#9cf0c0', '#20a070', '#0c5444'];
-
 /** 204 × 358, with a mask of jade and gold that watches over it. */
 export const slab = (): Svg =>
   solid([{ d: arch(102, 4, 196, 350), c: ['#c8d4c8', '#849488', '#48584c'], soft: 9 }], { line: 8, drop: false }) +
   ring(102, 182, 9, 76)
     .map(([x, y]) => path(oval(x, y, 13), { fill: lin(METAL), stroke: INK, 'stroke-width': 5 }))
     .join('') +
-  solid(
-    [
-      { d: poly([[42, 138], [58, 96], [78, 118], [102, 78], [126, 118], [146, 96], [162, 138]]), c: METAL, soft: 5 }, // prettier-ignore
-      { d: box(42, 134, 120, 108, 26), c: jade, seam: 6, soft: 7 },
-      { d: poly([[102, 158], [118, 204], [86, 204]]), c: METAL, seam: 5 }, // prettier-ignore
-    ],
-    { line: 8, drop: false },
-  ) +
-  path(box(56, 158, 28, 20, 6) + box(120, 158, 28, 20, 6), { fill: '#fff4c8', stroke: INK, 'stroke-width': 5 }) +
-  path(oval(72, 168, 6) + oval(132, 168, 6), { fill: INK }) +
-  path(box(68, 212, 68, 20, 8), { fill: '#fff4c8', stroke: INK, 'stroke-width': 5 }) +
-  line('M85 212v20M102 212v20M119 212v20', INK, 4) +
+  idol(jade, METAL) +
   line('M40 292H164M56 312H148', '#36443a', 7, { opacity: 0.7 });
+
+/** 60 × 150: a vine to swing on. */
+export const rope = (): Svg => line('M30 0V150', INK, 14) + at(30, -92, 1, vine(0, 240));

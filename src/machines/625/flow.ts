@@ -1,0 +1,76 @@
+import { par, type Step, when } from '../../runtime/steps.ts';
+import type { coinGrab } from '../../machine/kit/coin-grab.ts';
+import { lines, money, panel, reels, scenery, showWin, sound } from '../../machine/kit/core.ts';
+import type { freeSpins } from '../../machine/kit/free-spins.ts';
+import type { jackpots } from '../../machine/kit/jackpots.ts';
+import type { megaWin } from '../../machine/kit/mega-win.ts';
+import type { Recipe } from '../../machine/machine.ts';
+import { at } from '../../machine/phases.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { jackpotTeaser } from './jackpot-teaser.ts';
+import { repeatWinPanel } from './repeat-win-panel.ts';
+import { bottomSplash, scatterPay } from './scatter-pay.ts';
+
+interface Features {
+  readonly jackpots: ReturnType<typeof jackpots>;
+  readonly freeSpins: ReturnType<typeof freeSpins>;
+  readonly coinGrab: ReturnType<typeof coinGrab>;
+  readonly megaWin: ReturnType<typeof megaWin>;
+}
+
+/** The stages in which this machine keeps another order than the core. */
+export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): NonNullable<Recipe['flow']> {
+  const skippable = (...steps: Step<Slot>[]) => [panel.stop, steps, panel.off];
+  const isFirst = (m: Slot) => m.spin.freeSpins.first;
+  const backToBaseGame = par(repeatWinPanel.setDefault, jackpotTeaser.show);
+  const endFreeSpins = (pause?: Step<Slot>) => [
+    freeSpins.endPopup,
+    pause,
+    megaWin.forFreeSpins,
+    scenery('regular'),
+    backToBaseGame,
+    reels.mode('regular'),
+    at('idle'),
+  ];
+  const beginRespins = [
+    sound.stopSpin,
+    money.reset,
+    reels.mode('respins'),
+    par(coinGrab.showBoard, repeatWinPanel.setRespinsPanel, coinGrab.showIndicator, jackpotTeaser.hide),
+    coinGrab.dropCoins,
+  ];
+  return {
+    SCATTER_TO_IDLE: [megaWin.forWinLines, at('idle')],
+    SCATTER_TO_BEGIN_FREE_SPIN: repeatWinPanel.preparePanelData,
+
+    BEGIN_FREE_SPIN_TO_FREE_SPIN: [
+      when(isFirst, money.reset),
+      sound.stopSpin,
+      freeSpins.scatters,
+      freeSpins.startPopup,
+      freeSpins.showCounter,
+      freeSpins.background,
+      par(repeatWinPanel.setFreeSpinsPanel, jackpotTeaser.hide),
+      reels.mode('freeSpins'),
+    ],
+    STOP_TO_END_FREE_SPIN: [
+      skippable(scatterPay.pay, jackpots.show, par(freeSpins.hideCounter, bottomSplash.show, showWin)),
+      lines.clear,
+      sound.stopSpin,
+      endFreeSpins(),
+    ],
+    STOP_TO_END_FREE_SPIN_NO_WIN: [lines.clear, sound.stopSpin, freeSpins.hideCounter, jackpots.show, endFreeSpins(lines.pause)],
+
+    INIT_TO_RESPINS_RECOVERY: [reels.mode('respins'), at('respinsRestore'), money.set, lines.pause],
+    STOP_TO_BEGIN_RESPINS: [skippable(showWin), beginRespins],
+    SCATTER_TO_BEGIN_RESPINS: beginRespins,
+    STOP_TO_END_RESPINS: [
+      skippable(coinGrab.collect, sound.stopSpin, jackpots.show, money.count),
+      coinGrab.endPopup,
+      coinGrab.hideIndicator,
+      par(coinGrab.hideBoard, backToBaseGame),
+    ],
+    END_RESPINS_TO_IDLE: [reels.mode('regular'), megaWin.forWinLines, at('idle'), lines.repeated],
+    END_RESPINS_TO_IDLE_AUTO_SPIN: [reels.mode('regular'), megaWin.forWinLines, at('idle')],
+  };
+}

@@ -1,0 +1,16 @@
+import { feature } from '../../machine/machine.ts';
+import { play, set } from '../../machine/screen.ts';
+
+const teaser = 'jackpotTeaser';
+
+/** It swings beside the reels, jumps for joy when scatters open the temple, and makes room for free spins and the coin grab. */
+export const jackpotTeaser = feature({
+  play: {
+    show: () => play(teaser, 'show'),
+    hide: () => play(teaser, 'hide'),
+    reset: () => set(teaser, 'default'),
+    afterWinLines: ({ next }) => next === 'bonus' && play(teaser, 'anim'),
+    freeSpinsRestore: () => set(teaser, 'hide'),
+    respinsRestore: () => set(teaser, 'hide'),
+  },
+});

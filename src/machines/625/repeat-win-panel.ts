@@ -1,0 +1,30 @@
+import { short } from '../../runtime/words.ts';
+import type { Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { play, set, text } from '../../machine/screen.ts';
+import { scatterWinValues } from './scatter-pay.ts';
+
+export const indicator = 'RepeatWinIndicator';
+
+/** What the idols pay; of the golden ones the best that has come. */
+const preparePanelData = (spin: Spin) => {
+  const { greenScatterValue, goldScatterValues } = scatterWinValues(spin);
+  const best = Math.max(0, ...goldScatterValues);
+  return [text(`${indicator}.txt_left`, short(greenScatterValue)), text(`${indicator}.txt_right`, best ? short(best) : '?')];
+};
+const setFreeSpinsPanel = (spin: Spin) => [preparePanelData(spin), play(indicator, 'freeSpins')];
+const setRespinsPanel = () => play(indicator, 'respins');
+
+/** Beside the reels: in free spins what idols pay, in the coin grab what a full board wins. */
+export const repeatWinPanel = feature({
+  play: {
+    preparePanelData,
+    setFreeSpinsPanel,
+    setRespinsPanel,
+    setDefault: () => play(indicator, 'default'),
+    beforeReelsStart: (spin) => spin.next === 'freeSpin' && preparePanelData(spin),
+    afterReelsStop: (spin) => spin.was === 'freeSpin' && preparePanelData(spin),
+    freeSpinsRestore: () => set(indicator, 'freeSpins'),
+    respinsRestore: setRespinsPanel,
+  },
+});
