@@ -90,6 +90,7 @@ export class Game {
       LINKS_PAYMENT_TERMS: page('terms.html'),
       LINKS_RESPONSIBLE_GAMING: page('responsible.html'),
       LINKS_MIRABOND_SITE: page('maker.html'),
+      LINKS_INNER_CIRCLE_BENEFITS: page('inner-circle.html'),
       LINKS_INVITE: `${origin}/`,
       AGE_CONSENT_PERSONA_VERIFY_URL: page('verify'),
     });

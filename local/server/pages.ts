@@ -25,6 +25,7 @@ export const pages: Readonly<Record<string, string>> = {
   'pages/privacy.html': page('Privacy policy', 'This server keeps what you play on this machine, and tells nobody.'),
   'pages/checkout.html': page('Checkout', checkout),
   'pages/responsible.html': page('Responsible gaming', 'Play for fun, and take breaks.'),
+  'pages/inner-circle.html': page('The inner circle', 'Here a member would read about all benefits.'),
   'pages/maker.html': page('Mirabond', 'The makers of Glimmerbay.'),
   'pages/verify': page('Verified', 'This server believes everybody. Go back to the game.'),
 };

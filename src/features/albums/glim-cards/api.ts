@@ -1,4 +1,5 @@
 import { event, request, topic } from '../../../runtime/bus.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
 
 export interface AlbumSummary {
   /** Another one with every season. */
@@ -20,6 +21,8 @@ export const GlimCards = topic('GB.GlimCards', {
   openWildCards: request('OpenWildCards'),
   /** The player has won the choice of a pack. The lobby opens the album for it once its screen is free. */
   choosePackage: event('GLIM_CARDS_CHOOSE_PACKAGE_NOTIFICATION'),
+  /** What is in card packs that the player has not opened yet. */
+  getPackageRewards: request<{ packageIds: readonly string[] }, readonly Sku[]>('GetPackageRewards', []),
   /** The player has tapped the icon in the lobby; the album's loading is timed from here. */
   lobbyOpenStarted: event('LobbyAlbumOpenStarted'),
 });

@@ -14,7 +14,7 @@ export const Account = topic('GB.Account', {
   /** Shows how the player is logged in, and what else they can connect. */
   open: request('OpenAccount'),
   /** If it works the game begins anew, so whoever gets an answer knows that it has not. */
-  connect: request<{ platform: ConnectablePlatform }>('ConnectAccount'),
+  connect: request<{ platform: ConnectablePlatform; source?: string }>('ConnectAccount'),
   /** Asks the player to save their game by one of the logins. Answers whether there was one to offer. */
   remind: request<Reminder, boolean>('ShowAccountReminder', false),
 });

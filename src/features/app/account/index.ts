@@ -2,9 +2,11 @@ import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { SmallGenericPopup } from '../../../framework/popups/generic.ts';
 import { menuItem } from '../../../lobby/api.ts';
+import type { ConnectablePlatform } from '../../../net/login/connect.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { Account, SocialNetwork } from './api.ts';
 import { connectTo } from './connect.ts';
@@ -18,10 +20,15 @@ async function tellOfLeftGuest(host: Host): Promise<void> {
   await interrupt(host, { rank: 'news' }, (me) => me.show(SmallGenericPopup, notice));
 }
 
+function connectFrom(host: Host, { platform, source = 'unknown' }: { platform: ConnectablePlatform; source?: string }): Promise<void> {
+  host.get(IGlimmerbayAnalytics).logEvent('ACCOUNT_CONNECT', { platform, source });
+  return connectTo(host, platform);
+}
+
 export default feature({
   always: [
     (host) => menuItem(host, { id: 'account', icon: 'person', caption: 'account_title', open: openAccount }),
-    answer(Account, { open: openAccount, connect: (host, { platform }) => connectTo(host, platform), remind }),
+    answer(Account, { open: openAccount, connect: connectFrom, remind }),
     answer(SocialNetwork, { acquireFriendsPermission, hasFriendsPermission }),
     tellOfLeftGuest,
   ],

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { outlet } from '../../../framework/outlets.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../../runtime/host.ts';
 import { OwnedList, type Watchable } from '../../../runtime/observable.ts';
@@ -21,6 +22,9 @@ export const PlayerProfile = topic('GB.PlayerProfile', {
   getAvatar: request<void, string>('GetAvatar', ''),
   avatarChanged: event<string>('AvatarChanged'),
 });
+
+/** 150 by 150 beside the player's level, for the feature that ranks players. */
+export const ProfileRankOutlet = outlet('profileRank');
 
 /** A page of the popup that belongs to another feature. */
 export interface ProfilePage {

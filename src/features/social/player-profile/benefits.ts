@@ -1,0 +1,69 @@
+/** What members of the inner circle have more than others. */
+import {
+  button,
+  closes,
+  counted,
+  IRemoteAssetsHandler,
+  label,
+  list,
+  optional,
+  popup,
+  rows,
+  sceneView,
+  sprite,
+} from '../../../framework/view.ts';
+import { Game } from '../../../engine/game/game.ts';
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { IBrowser } from '../../../runtime/browser.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { text } from '../../../runtime/record.ts';
+import { config } from '../../../runtime/settings.ts';
+import { words } from '../../../runtime/words.ts';
+import { innerCircleAvailableSettings } from '../../../store/inner-circle/api.ts';
+
+const assets = 'PRAS/Benefits';
+export const Links = config({ LINKS_INNER_CIRCLE_BENEFITS: text });
+
+const rowParts = { title: label('benefitTitleTxt'), text: optional(label('benefitTxt')), icon: optional(sprite('benefitIcon')) };
+const Benefit = sceneView('PRAS/Benefits/sceneBenefit.object', rowParts);
+const Separator = sceneView('PRAS/Benefits/sceneSeparator.object', rowParts);
+
+type Row = { readonly id: string; readonly kind: 'benefit' | 'separator' };
+const benefits: readonly Row[] = [
+  { id: 'play', kind: 'separator' },
+  { id: 'time', kind: 'benefit' },
+  { id: 'packs', kind: 'benefit' },
+  { id: 'care', kind: 'separator' },
+  { id: 'news', kind: 'benefit' },
+  { id: 'host', kind: 'benefit' },
+];
+
+export const InnerCircleBenefits = popup(
+  'PRAS/Benefits/sceneBenefits@.object',
+  { items: list('benefits'), more: counted(button('moreBtn')), ok: closes('okBtn', 'CLOSE'), close: closes('closeBtn', 'CLOSE') },
+  (view, _: void, host) => {
+    const shown = rows(
+      host,
+      view.items,
+      ({ kind }: Row) => (kind === 'benefit' ? Benefit : Separator),
+      (row, { id }, me) => {
+        row.title.text = words(me, `circle_${id}_title`);
+        if (row.text) row.text.text = words(me, `circle_${id}_text`);
+        if (row.icon) row.icon.shown = me.get(Game).content.picture(`PRAS/Benefits/${id}`);
+      },
+    );
+    shown.show(benefits);
+    host.on(view.more.tapped, () => openBenefitsPage(host));
+  },
+  { assets },
+);
+
+export const openBenefitsPage = (host: Host): void => host.get(IBrowser).browseUri(host.get(Links).LINKS_INNER_CIRCLE_BENEFITS);
+
+export const openInnerCircleBenefits = async (host: Host): Promise<void> => void (await host.show(InnerCircleBenefits));
+
+/** Members see the circle's own look, once its pictures are there. */
+export async function loadInnerCircle(host: Host): Promise<void> {
+  if (!host.get(IFeatureProvider).isFeatureIdEnabled('innerCircle')) return;
+  host.get(innerCircleAvailableSettings).assetsLoaded = await host.wait(host.get(IRemoteAssetsHandler).request(assets));
+}

@@ -1,0 +1,87 @@
+/** The first row of the home page: who the player is. */
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { offer } from '../../../framework/outlets.ts';
+import { showRankIcon } from '../../../framework/toolkit/rank.ts';
+import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { Loyalty } from '../../../offers/loyalty/api.ts';
+import { answeredNow, isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { commas, words } from '../../../runtime/words.ts';
+import { loyaltyTiers, StoreBenefits } from '../../../store/shop/api.ts';
+import { innerCircleAvailableSettings } from '../../../store/inner-circle/api.ts';
+import { Clans } from '../../clans/clans/api.ts';
+import { Profile } from '../profile/api.ts';
+import { PlayerProfile, ProfileRankOutlet } from './api.ts';
+import type { HomeVisit } from './home.ts';
+import type { PlayerProfileModel } from './server.ts';
+
+const log = logger('PlayerDetailsItemScrollView', Category.FEATURE);
+
+const tierStates = { BRONZE: 'Bronze', SILVER: 'Silver', GOLD: 'Gold', PLATINUM: 'Platinum', DIAMOND: 'Diamond', ROYAL_DIAMOND: 'RoyalDiamond', BLACK_DIAMOND: 'BlackDiamond' } as const; // prettier-ignore
+
+const PlayerDetails = sceneView('PlayersProfile/HomePage/sceneProfile.object', {
+  avatar: picture('avatar'),
+  name: label('nameTxt'),
+  level: label('levelTxt'),
+  tier: states('tierContainer', ...Object.values(tierStates)),
+  tierName: label('tierTxt'),
+  tierArrow: counted(button('tierArrowBtn')),
+  circle: counted(button('innerCircleBtn')),
+  rankBox: holder('rankBox'),
+  rank: holder('rankHolder'),
+  rankButton: counted(button('rankBtn')),
+  clan: holder('clanHolder'),
+});
+const ClanPanel = sceneView('PlayersProfile/HomePage/sceneClan.object', { open: counted(button('clanBtn')), text: label('clanTxt') });
+
+/** The state for a tier of the loyalty programme. */
+export function tierStateOf(status: string): (typeof tierStates)[keyof typeof tierStates] {
+  const tier = loyaltyTiers.find((one) => one === status);
+  if (!tier) throw new RangeError(`"${status}" is no status of the loyalty programme. Known are ${loyaltyTiers.join(', ')}.`);
+  return tierStates[tier];
+}
+
+export async function playerDetails(host: Host, into: SceneNode, model: PlayerProfileModel, { act }: HomeVisit): Promise<void> {
+  const view = await build(host, PlayerDetails, into);
+  view.level.text = commas(model.level);
+  view.tierArrow.visible = isServed(host, Loyalty.openPage);
+  view.circle.visible = host.get(innerCircleAvailableSettings).isAvailable;
+  view.rankBox.visible = false;
+  const showPlayer = ({ name, avatarUrl }: { name: string; avatarUrl: string }) => {
+    view.name.text = name;
+    view.avatar.picture = avatarUrl;
+  };
+  host.on(Profile.changed, showPlayer);
+  host.start(async (me) => showPlayer(await me.ask(Profile.info)));
+
+  host.on(view.tierArrow.tapped, () => act({ actionType: 'SHOW_PXS', enabled: true }));
+  host.on(view.circle.tapped, () => host.ask(PlayerProfile.openBenefits));
+  host.on(view.rankButton.tapped, () => act({ actionType: 'SHOW_RANK_DETAILS', enabled: true }));
+  await Promise.all([clanPanel(host, view.clan, model, act), rankPanel(host, view)]);
+
+  // Last: a status that nobody knows leaves the row as it is, and is reported.
+  view.tier.state = tierStateOf(model.socialStatus);
+  view.tierName.text = words(host, `profile_tier_${model.socialStatus}`);
+}
+
+/** The ranks' own view, or else the plain badge. There is none while the ranks are away. */
+async function rankPanel(host: Host, view: Pick<ViewOf<typeof PlayerDetails>, 'rankBox' | 'rank'>): Promise<void> {
+  try {
+    offer(host, ProfileRankOutlet, view.rank);
+    const rank = isServed(host, StoreBenefits.rank) ? await host.ask(StoreBenefits.rank) : undefined;
+    if (rank && view.rank.children.length === 0) await showRankIcon(host, view.rank, rank, { level: 'compact' });
+  } catch (error) {
+    if (host.ended) throw error;
+    log.error('Error loading rank plugin:', error);
+  }
+  view.rankBox.visible = view.rank.children.length > 0;
+}
+
+/** The way to the player's clan, or to one that they can join. There is none while the clans are away. */
+async function clanPanel(host: Host, into: SceneNode, { isUserInClan }: PlayerProfileModel, act: HomeVisit['act']): Promise<void> {
+  const view = await build(host, ClanPanel, into);
+  view.text.text = words(host, isUserInClan ? 'profile_clan_mine' : 'profile_clan_join');
+  answeredNow(host, isUserInClan ? Clans.openArena : Clans.search).watch(host, (isServed) => (view.open.visible = isServed));
+  host.on(view.open.tapped, () => act({ actionType: 'SHOW_CLAN_ACTION', enabled: true }));
+}

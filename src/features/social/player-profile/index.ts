@@ -1,0 +1,27 @@
+import { feature } from '../../../framework/feature.ts';
+import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Profile } from '../profile/api.ts';
+import { PlayerProfile, profilePage } from './api.ts';
+import { loadInnerCircle, openInnerCircleBenefits } from './benefits.ts';
+import { howToPlay } from './help.ts';
+import { openPage } from './popup.ts';
+import { updateModel } from './state.ts';
+import { stashPage } from './stash-page.ts';
+
+const getAvatar = async (host: Host): Promise<string> => (await host.ask(Profile.info)).avatarUrl;
+
+export default feature({
+  always: [
+    profilePage({
+      type: 'STASH',
+      caption: 'profile_stash',
+      icon: 'PlayersProfile/stash',
+      open: (host, into, { details }) => stashPage(host, into, details),
+    }),
+    answer(PlayerProfile, { openPage, openBenefits: openInnerCircleBenefits, updateModel, getAvatar }),
+    (host) => host.on(Profile.changed, ({ avatarUrl }) => host.publish(PlayerProfile.avatarChanged, avatarUrl)),
+    howToPlay,
+    loadInnerCircle,
+  ],
+});

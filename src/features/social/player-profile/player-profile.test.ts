@@ -1,0 +1,82 @@
+import { expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { loginModes } from '../../../net/login-modes.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { provide } from '../../../runtime/inject.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { Lobby } from '../../../lobby/api.ts';
+import { Clans } from '../../clans/clans/api.ts';
+import { PlayerProfile, type ProfilePage, profilePage } from './api.ts';
+import { bringBackFriendStatus } from './bring-back-friend.ts';
+import { tierStateOf } from './details-row.ts';
+import { playerProfileModule } from './module.ts';
+import scenes from './profile.scene.ts';
+import { playerProfileStandIn, stashOf } from './stand-in.ts';
+import { countText } from './stash-items.ts';
+
+async function visit() {
+  const server = new GameServer(playerProfileStandIn);
+  await server.change((player) => void ((player.level = 1234), (stashOf(player).kits = 1)));
+  const game = await startGame([playerProfileModule], server, scenes);
+  game.session.scope.add(provide(IGameSession, () => ({ loginMode: loginModes.WEB_GUEST, userId: '1' }) as IGameSession));
+  return { ...game, server };
+}
+
+test('the page of another feature is made once, anew after it has failed, and leads out to a machine', async () => {
+  const { session, tap, see } = await visit();
+  const opened: string[] = [];
+  const open = vi
+    .fn<ProfilePage['open']>()
+    .mockResolvedValueOnce(false)
+    .mockImplementation(async (_, __, { navigation }) => {
+      opened.push('inbox');
+      if (opened.length === 1) setTimeout(() => navigation.requestCloseProfile({ machineId: 585 }), 50);
+      return true;
+    });
+  profilePage({ type: 'INBOX', caption: 'inbox', icon: '', open })(session);
+  answer(Lobby, { launch: (_, { machineId }) => (opened.push(`machine ${machineId}`), { isLaunched: true }) })(session);
+
+  const closed = session.ask(PlayerProfile.openPage, 'INBOX');
+  await expect.poll(async () => (await see('failureTxt')).visible).toBe(true);
+  await tap('menuBtn', 0);
+  expect((await see('levelTxt')).text).toBe('1,234');
+  await tap('menuBtn', 1);
+  await tap('menuBtn', 0);
+  await tap('menuBtn', 1);
+  await closed;
+  expect(opened).toEqual(['inbox', 'machine 585']);
+});
+
+test('after a visit to the clans the profile asks the server anew', async () => {
+  const { session, tap, see, server } = await visit();
+  answer(Clans, {
+    search: () => server.change((player) => void (player.level = 2000)),
+  })(session);
+  void session.ask(PlayerProfile.openPage, 'HOME');
+  await tap('clanBtn');
+  await expect.poll(async () => (await see('levelTxt')).text).toBe('2,000');
+});
+
+test('a kit is unpacked once, and its coins arrive', async () => {
+  const { session, tap, see, server } = await visit();
+  void session.ask(PlayerProfile.openPage, 'STASH');
+  const before = server.change(({ coins }) => coins);
+  await tap('stashItemBtn', 0);
+  await expect.poll(() => session.get(wallet).status.balance).toBe(before + 20_000 * 1234);
+  await expect.poll(async () => (await see('stashTitleTxt')).text).toBe('profile_stash_200360');
+});
+
+test.each([
+  { records: [], status: 'INVITER' },
+  { records: ['returned', 'INVITED'], status: 'RETURNED' },
+  { records: ['lost'], status: 'INVITER' },
+])('$records: $status', ({ records, status }) =>
+  expect(bringBackFriendStatus(records.map((status) => ({ data: { status } })))).toBe(status),
+);
+
+test('counts and tiers', () => {
+  expect([2.499, 3, 0.004].map(countText)).toEqual(['2.5', '3', '0']);
+  expect(tierStateOf('ROYAL_DIAMOND')).toBe('RoyalDiamond');
+  expect(() => tierStateOf('TIN')).toThrow('status');
+});

@@ -1,0 +1,360 @@
+import {
+  type Child,
+  button,
+  column,
+  container,
+  full,
+  holder,
+  list,
+  type Look,
+  looks,
+  on,
+  par,
+  row,
+  scene,
+  scrollBar,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { arena } from '../../../framework/look/arena.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { showingOnly } from '../../../framework/look/controls.ts';
+import { badge, field, floating, glint, halo, rays } from '../../../framework/look/parts.ts';
+import { arriving } from '../../../framework/look/popups.ts';
+import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
+import { portrait } from '../../../framework/look/tiles.ts';
+import { cabin, innerCircle } from './look.ts';
+
+/** What players are called is never read as markup. */
+const asTyped = { properties: { Markup: false } } as const;
+const own = (name: string) => `PlayersProfile/${name}`;
+
+// --- The popup -----------------------------------------------------------------------------------------------------
+
+const popup = arena(
+  {
+    theme: cabin,
+    title: 'profile_title',
+    hero: container(
+      {},
+      sprite(own('wheel'), { size: [320, 320], states: { sail: to({ angle: [-6, 6] }, 2600) }, state: 'sail' }),
+      captionButton('editProfileBtn', 'profile_edit', { colour: 'blue', at: 'bottom', y: 18, size: [170, 60], fontSize: 25 }),
+    ),
+    backdrop: own('chart'),
+    timer: false,
+    side: column({ id: 'menuHolder', at: 'top', size: ['100%', 'own'], gap: 8 }),
+  },
+  container(
+    {
+      id: 'scrollHomeHolder',
+      states: {
+        HomeIntro: par(to({ alpha: [0, 1] }, 200), to({ y: [24, 0] }, 260, 'out')),
+        HomeOutro: par(to({ alpha: 0 }, 150), to({ y: -16 }, 150, 'in')),
+      },
+    },
+    list('homeScroll', { size: full, margin: [0, 0, 14, 0], gap: 10, padding: 2 }),
+    scrollBar('homeScroll', 'ui/progress-gold', { at: 'right', size: [7, '96%'] }),
+  ),
+  holder('subFeaturesContainer'),
+  text('profile_page_failed', 'body', { id: 'failureTxt', size: ['80%', 90], wrap: true, hidden: true }),
+);
+
+const menuItem = button(
+  'menuBtn',
+  { size: ['100%', 62] },
+  looks({ id: 'tabStates' }, { off: card({ ...cabin, light: '#8a3470' }, { alpha: 0.94 }), on: card(golden, { edge: 'gold' }) }),
+  sprite('ui/gift', { id: 'menuIcon', at: 'left', x: 14, size: [46, 46], stretch: 'fit' }),
+  text('', 'label', { id: 'tabTxt', size: full, margin: [72, 4, 14, 8], align: 'left', fontSize: 27 }),
+  badge('tabBadge', '1', { at: 'top right', x: 8, y: -8, hidden: true }),
+);
+
+// --- The home page -------------------------------------------------------------------------------------------------
+
+const tiers: Readonly<Record<string, readonly [light: string, dark: string]>> = {
+  Bronze: ['#e89858', '#8a4018'],
+  Silver: ['#d4e0f0', '#6878a0'],
+  Gold: ['#ffd848', '#d07808'],
+  Platinum: ['#a8f0e8', '#2c7c94'],
+  Diamond: ['#8cd0ff', '#2458d0'],
+  RoyalDiamond: ['#e090ff', '#6a18b8'],
+  BlackDiamond: ['#8878a8', '#140a28'],
+};
+
+const tierPlate = container(
+  {
+    id: 'tierContainer',
+    at: 'bottom left',
+    x: 190,
+    y: -20,
+    size: [262, 58],
+    state: 'Bronze',
+    states: Object.fromEntries(
+      Object.entries(tiers).map(([name, [light, dark]]) => [
+        name,
+        par(on('tierLight', to({ tint: light })), on('tierGround', to({ tint: dark })), on('tierGem', to({ tint: light }))),
+      ]),
+    ),
+  },
+  sprite('kit/card', { id: 'tierGround', size: full }),
+  sprite('kit/card-light', { id: 'tierLight', size: full }),
+  sprite('kit/card-edge', { size: full }),
+  sprite('ui/gem', { id: 'tierGem', at: 'left', x: 8, size: [46, 46] }),
+  text('', 'label', { id: 'tierTxt', size: full, margin: [60, 4, 14, 8], align: 'left', fontSize: 24 }),
+  button(
+    'tierArrowBtn',
+    { at: 'right', x: 10, size: [72, 72] },
+    sprite('ui/round-green', { size: [50, 50] }),
+    sprite('ui/icon-info', { size: [26, 26] }),
+  ),
+);
+
+const details = card(
+  { ...cabin, light: '#1c8ca8', dark: '#0c2c5c' },
+  { edge: 'gold' },
+  halo(260, '#ffe2a0', { at: 'left', x: -34, alpha: 0.5 }),
+  portrait('avatar', 152, { at: 'left', x: 18 }),
+  text('', 'label', { id: 'nameTxt', at: 'top left', x: 190, y: 14, size: [262, 44], align: 'left', fontSize: 34, ...asTyped }),
+  row(
+    { at: 'top left', x: 188, y: 62, size: ['own', 46], gap: 6 },
+    sprite('ui/star', { size: [44, 44] }),
+    text('profile_level', 'caption', { fontSize: 21 }),
+    text('', 'amount', { id: 'levelTxt', fontSize: 32 }),
+  ),
+  tierPlate,
+  row(
+    { at: 'right', x: -16, size: ['own', 168], gap: 8, narrow: { x: -8, scale: 0.62 }, upright: { x: -8, scale: 0.7 } },
+    button(
+      'innerCircleBtn',
+      { size: [110, 130] },
+      halo(150, '#ffd890', { alpha: 0.6 }),
+      sprite(own('circle'), { size: [104, 104], ...floating(3) }),
+    ),
+    container({ id: 'rankBox', size: [140, 160] }, holder('rankHolder'), button('rankBtn', { size: full })),
+    holder('clanHolder', { size: ['own', 160] }),
+  ),
+);
+
+const clan = button(
+  'clanBtn',
+  { size: [140, 160] },
+  card({ ...cabin, light: '#c83c5c' }, { edge: 'gold' }),
+  sprite(own('clan'), { at: 'top', y: 12, size: [84, 84] }),
+  text('', 'label-small', { id: 'clanTxt', at: 'bottom', y: -12, size: [122, 48], wrap: true, fontSize: 19 }),
+);
+
+const slotLook = (id: string) => sprite(`Rewards/${id}`, { size: full, stretch: 'fit' });
+const slot = (id: string): Child =>
+  well(
+    { id, size: [150, 130], narrow: { size: [112, 130] }, upright: { size: [120, 130] } },
+    looks(
+      { id: 'slotStates', at: 'top', y: 6, size: [92, 92] },
+      {
+        cardPack: slotLook('200360'),
+        wildCard: slotLook('200359'),
+        goldenSpin: slotLook('200390'),
+        miniGame: slotLook('200132'),
+        betBooster: slotLook('200236'),
+        dynamic: holder('dynamicHolder'),
+      },
+    ),
+    field({ at: 'bottom', y: -6, size: [84, 32] }, text('', 'number', { id: 'txt_sku_1', size: full, margin: [8, 1, 8, 3], fontSize: 24 })),
+  );
+
+const stash = card(
+  { ...cabin, light: '#c8542c', dark: '#581c48' },
+  {
+    id: 'stashPanel',
+    edge: 'gold',
+    state: 'Zero',
+    states: showingOnly({ Zero: ['stashNothing'], Show: ['stashSlots'] }),
+  },
+  sprite(own('case_big'), {
+    at: 'left',
+    x: 22,
+    y: -10,
+    size: [150, 150],
+    narrow: { x: 10, size: [112, 112] },
+    upright: { x: 12, size: [116, 116] },
+    ...floating(4),
+  }),
+  text('profile_stash', 'label', {
+    at: 'top left',
+    x: 192,
+    y: 18,
+    size: [200, 40],
+    align: 'left',
+    fontSize: 32,
+    narrow: { x: 134, size: [180, 40] },
+    upright: { x: 142, size: [190, 40] },
+  }),
+  captionButton('openStashBtn', 'profile_stash_open', {
+    colour: 'blue',
+    at: 'bottom left',
+    x: 190,
+    y: -24,
+    size: [170, 66],
+    narrow: { x: 132, size: [140, 66] },
+    upright: { x: 140, size: [150, 66] },
+  }),
+  text('profile_stash_nothing', 'body', {
+    id: 'stashNothing',
+    at: 'right',
+    x: -24,
+    size: [330, 110],
+    wrap: true,
+    fontSize: 22,
+    narrow: { size: [210, 130] },
+    upright: { size: [230, 130] },
+  }),
+  row({ id: 'stashSlots', at: 'right', x: -20, gap: 10, size: ['own', 'own'], narrow: { x: -8 } }, slot('slot1'), slot('slot2')),
+);
+
+const action = card(
+  { ...cabin, light: '#7c3474', dark: '#34145c' },
+  {},
+  looks(
+    { id: 'actionLook', at: 'left', x: 20, size: [76, 76] },
+    {
+      CONNECT: sprite(own('friends'), { size: full, stretch: 'fit' }),
+      INNER_CIRCLE: sprite(own('circle'), { size: full, stretch: 'fit' }),
+      SUPPORT: sprite(own('support'), { size: full, stretch: 'fit' }),
+    },
+  ),
+  text('', 'label', { id: 'actionTitleTxt', at: 'top', size: ['100%', 38], margin: [116, 12, 206, 0], align: 'left', fontSize: 26 }),
+  text('', 'caption', {
+    id: 'actionTxt',
+    at: 'bottom',
+    size: ['100%', 46],
+    margin: [116, 0, 206, 10],
+    align: 'left',
+    wrap: true,
+    fontSize: 18,
+  }),
+  captionButton('actionBtn', '', { textId: 'actionBtnTxt', colour: 'gold', at: 'right', x: -16, size: [174, 64], fontSize: 24 }),
+);
+
+const item = (height: number) => container({ size: ['100%', height] }, holder('homeItem'));
+
+// --- The stash -----------------------------------------------------------------------------------------------------
+
+const stashPage = well(
+  {},
+  list('stashItems', { size: full, margin: [12, 10, 22, 10], gap: 10, rowLength: 128 }),
+  scrollBar('stashItems', 'ui/progress-gold', { at: 'right', x: -8, size: [7, '94%'] }),
+  column(
+    { id: 'stashEmpty', size: ['90%', 'own'], gap: 8, hidden: true },
+    container({ size: [180, 170] }, halo(300, cabin.glow), sprite(own('case_big'), { size: [150, 150], ...floating(5) })),
+    text('profile_stash_nothing', 'body', { size: ['100%', 80], wrap: true, fontSize: 25 }),
+  ),
+);
+
+const stashRow = (theme: Theme, ...more: Child[]) =>
+  card(
+    theme,
+    { size: ['100%', 128], edge: 'gold' },
+    halo(180, '#ffe2a0', { at: 'left', x: -20, alpha: 0.45 }),
+    holder('stashIcon', { at: 'left', x: 18, size: [100, 100] }),
+    holder('stashPicture', { at: 'left', x: 18, size: [104, 104] }),
+    text('', 'label', { id: 'stashTitleTxt', at: 'top', size: ['100%', 46], margin: [138, 14, 210, 0], align: 'left', fontSize: 28 }),
+    field(
+      { at: 'bottom left', x: 138, y: -18, size: [96, 42] },
+      text('', 'number', { id: 'stashCountTxt', size: full, margin: [10, 2, 10, 4], fontSize: 27 }),
+    ),
+    more,
+  );
+
+const end: Look = { at: 'right', x: -16 };
+
+// --- The inner circle ----------------------------------------------------------------------------------------------
+
+const benefits = container(
+  { size: [980, 600], fit: 0.94, y: 14, upright: { size: [640, 1080] }, states: arriving('circleHero', 'circleWords', 'okBtn') },
+  rays(1300, innerCircle.glow, { alpha: 0.3 }),
+  sprite('kit/ground', { size: full, tint: innerCircle.dark }),
+  sprite('PRAS/Benefits/velvet', { size: full, margin: 8, stretch: 'pan' }),
+  sprite('kit/frame', { size: full }),
+  container(
+    { id: 'circleHero', at: 'left', x: 22, y: -60, size: [320, 320], upright: { at: 'top', x: 0, y: -56 } },
+    halo(460, innerCircle.glow, { alpha: 0.6 }),
+    sprite('PRAS/Benefits/ring', { size: [300, 300], ...floating(6) }),
+    glint(90, { x: 84, y: -84 }, 3000),
+  ),
+  container(
+    { id: 'circleWords' },
+    text('circle_title', 'title', {
+      at: 'top right',
+      x: -56,
+      y: 26,
+      size: [520, 64],
+      fontSize: 48,
+      upright: { at: 'top', x: 0, y: 262 },
+    }),
+    text('circle_line', 'body', {
+      at: 'left',
+      x: 30,
+      y: 168,
+      size: [304, 150],
+      wrap: true,
+      fontSize: 22,
+      upright: { at: 'top', x: 0, y: 326, size: [520, 64] },
+    }),
+    list('benefits', { at: 'top right', x: -40, y: 100, size: [556, 376], gap: 8, upright: { at: 'top', x: 0, y: 400, size: [560, 524] } }),
+  ),
+  captionButton('moreBtn', 'circle_more', {
+    colour: 'gold',
+    at: 'bottom right',
+    x: -346,
+    y: -26,
+    size: [230, 78],
+    upright: { at: 'bottom left', x: 44 },
+  }),
+  captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom right', x: -62, y: -26, size: [260, 78], upright: { x: -44 } }),
+  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+);
+
+const benefit = card(
+  { ...innerCircle, light: '#6c2450', dark: '#1c0a20' },
+  { size: ['100%', 92] },
+  sprite('PRAS/Benefits/gift', { id: 'benefitIcon', at: 'left', x: 18, size: [64, 64], stretch: 'fit' }),
+  text('', 'label', { id: 'benefitTitleTxt', at: 'top', size: ['100%', 36], margin: [102, 10, 16, 0], align: 'left', fontSize: 25 }),
+  text('', 'caption', {
+    id: 'benefitTxt',
+    at: 'bottom',
+    size: ['100%', 44],
+    margin: [102, 0, 16, 6],
+    align: 'left',
+    wrap: true,
+    fontSize: 18,
+  }),
+);
+
+const separator = container(
+  { size: ['100%', 44] },
+  sprite('kit/rail', { size: ['100%', 4], tint: '#e8b04c', alpha: 0.7 }),
+  field({ size: [250, 38] }, text('', 'amount', { id: 'benefitTitleTxt', size: full, margin: [12, 2, 12, 4], fontSize: 24 })),
+);
+
+export default [
+  scene(own('Popup/scene@.object'), popup),
+  scene(own('Popup/sceneMenuItem.object'), menuItem),
+  scene(own('HomePage/sceneTallItem.object'), item(194)),
+  scene(own('HomePage/sceneLowItem.object'), item(106)),
+  scene(own('HomePage/sceneProfile.object'), details),
+  scene(own('HomePage/sceneClan.object'), clan),
+  scene(own('HomePage/sceneStash.object'), stash),
+  scene(own('HomePage/sceneAction.object'), action),
+  scene(own('Popup/sceneStashPage.object'), stashPage),
+  scene(
+    own('Popup/sceneStashItem.object'),
+    stashRow(
+      { ...cabin, light: '#c8542c', dark: '#581c48' },
+      roundButton('stashInfoBtn', 'info', { colour: 'blue', at: 'bottom left', x: 240, y: -12, size: 54 }),
+      captionButton('stashItemBtn', 'profile_stash_use', { ...end, size: [176, 74] }),
+    ),
+  ),
+  scene(own('Popup/sceneStashCard.object'), stashRow({ ...cabin, light: '#1c8ca8', dark: '#0c2c5c' })),
+  scene('PRAS/Benefits/sceneBenefits@.object', benefits),
+  scene('PRAS/Benefits/sceneBenefit.object', benefit),
+  scene('PRAS/Benefits/sceneSeparator.object', separator),
+];
