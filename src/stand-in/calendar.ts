@@ -24,7 +24,13 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['lottoBonusFacelift', { level: 5 }],
   ['MissionsCenter', { level: 6 }],
   ['AdvertisementMonetization', { level: 7 }],
+  ['LimitedStockOffer', { level: 5 }],
+  ['AdvertisementOffer', { level: 7 }],
   ['dashes', { level: 8 }],
+  ['RevealYourDeal', { level: 9 }],
+  ['BuildYourOffer', { level: 11 }],
+  // Cashback beside the reels
+  ...[429, 556, 826, 920].map((segment): [Flag, Opening] => [segment, { level: 10 }]),
   ['Quest', { level: 10, showsLock: true }],
   [segments.COLLECTIBLES, { level: 12, showsLock: true }],
   ['spinnersLeague', { level: 14 }],

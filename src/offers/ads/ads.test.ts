@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { inboxOf } from '../../features/app/in-apps/stand-in.ts';
 import { offer } from '../../framework/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { LobbyPluginOutlet } from '../../lobby/api.ts';
@@ -53,7 +54,7 @@ function stubPhone({ film = 'watched' as Film, agrees = true } = {}) {
 }
 
 async function play(server = new GameServer(adsStandIn, currencyStandIn)) {
-  server.change((player) => (player.level = 10));
+  server.change((player) => ((player.level = 10), (inboxOf(player).logins = 3)));
   return { ...(await startGame([adsModule], server)), server };
 }
 const place = { featureName: 'Test', placement: 'LOBBY_CLOUD' };

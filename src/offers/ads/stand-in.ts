@@ -1,4 +1,5 @@
 /** The server's side of advertisements: who sees which, how often, and what a film is worth. */
+import { isRegular } from '../../features/app/in-apps/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { declareOnce } from '../../stand-in/declare-once.ts';
@@ -50,7 +51,7 @@ export function adReward(placement: string, reward: RewardOf): void {
 
 const claimsToday = (player: Player) => adsOf(player).claims.filter((time) => clock.now() - time < hours(24));
 adReward('LOBBY_CLOUD', (player) =>
-  claimsToday(player).length < cloudFilmsADay
+  isRegular(player) && claimsToday(player).length < cloudFilmsADay
     ? { rewardId: `cloud-${adsOf(player).claimed}`, lasts: hours(1), rewards: [item(SkuId.COINS, 25 * usualBet(player))] }
     : undefined,
 );

@@ -43,7 +43,7 @@ personalOffer({
   lastsMs: hours(8),
   againAfterMs: days(3),
   maxPurchaseCount: 3,
-  options: (player) => [{ cost: 1.99, items: [coins(player, 2, 2)] }],
+  options: (player) => [{ cost: 1.99, items: [coins(player, 2, 2), item(SkuId.GEMS, 40), item(SkuId.GLIM_CLUB_POINTS, 60)] }],
 });
 /** For who goes from machine to machine. */
 personalOffer({

@@ -1,0 +1,133 @@
+import { button, column, container, full, looks, on, par, row, scene, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { card, themes } from '../../framework/look/theme.ts';
+
+/** Green as coins that come back. */
+const theme = { ...themes.jungle, light: '#2fae62', dark: '#08443c' };
+const shownFor = (isPromo: boolean) => [
+  on('promoLine', to({ visible: isPromo })),
+  on('regularLine', to({ visible: true })),
+  to({ visible: true }),
+  par(to({ scale: [0.7, 1] }, 220, 'spring'), to({ alpha: [0, 1] }, 120)),
+];
+const hidden = [to({ alpha: 0 }, 140, 'in'), to({ visible: false })];
+
+const coinsOf = (id: string) =>
+  row(
+    { gap: 6, size: ['own', 34] },
+    sprite('ui/coin', { size: [28, 28] }),
+    text('0', 'amount', { id, size: [180, 34], fontSize: 28, align: 'left' }),
+  );
+const cashbackIcon = (name: string) => sprite(`Cashback/${name}`, { size: full });
+
+const panel = container(
+  { id: 'cashbackPanel', size: [104, 112] },
+  button(
+    'cashbackBtn',
+    { size: full },
+    container(
+      {
+        id: 'balanceAnimation',
+        at: 'top',
+        size: [100, 96],
+        state: 'none',
+        states: {
+          none: to({ scale: 1, angle: 0 }),
+          showCashbackBalanceUpdatedAnimation: [to({ scale: 1.14 }, 120), to({ scale: 1 }, 300, 'spring')],
+          showPaybackBalanceUpdatedAnimation: [
+            to({ scale: 1.16, angle: -10 }, 120),
+            to({ angle: 8 }, 120),
+            to({ scale: 1, angle: 0 }, 300, 'spring'),
+          ],
+        },
+      },
+      looks(
+        { id: 'cashbackIcon', size: full },
+        {
+          regular: looks(
+            { id: 'regularIconContainer', size: full },
+            { UNKNOWN: cashbackIcon('bronze'), BRONZE: cashbackIcon('bronze'), SILVER: cashbackIcon('silver'), GOLD: cashbackIcon('gold') },
+          ),
+          payback: looks(
+            { id: 'paybackIconContainer', size: full },
+            {
+              ShowPaybackDeluxe: cashbackIcon('payback'),
+              ShowPaybackDeluxeInactive: sprite('Cashback/payback', { size: full, saturation: 0.15, brightness: 0.75 }),
+            },
+          ),
+          golden: container(
+            {
+              id: 'goldenBonusIconAnimations',
+              size: full,
+              state: 'ShowStatic',
+              states: {
+                ShowStatic: [on('shine', to({ alpha: 0 })), to({ scale: 1 })],
+                ShowAnimation: [
+                  on('shine', to({ alpha: 1 }, 160), wait(500), to({ alpha: 0 }, 400)),
+                  to({ scale: 1.18 }, 160),
+                  to({ scale: 1 }, 340, 'spring'),
+                ],
+              },
+            },
+            halo(170, '#ffe46a', { id: 'shine', alpha: 0 }),
+            cashbackIcon('golden'),
+          ),
+        },
+      ),
+    ),
+    container(
+      {
+        id: 'timerContainer',
+        at: 'bottom',
+        size: [100, 26],
+        state: 'HideTimer',
+        states: { ShowTimer: to({ visible: true }), HideTimer: to({ visible: false }) },
+      },
+      sprite('ui/field', { size: full }),
+      text('', 'label-small', { id: 'timerTxt', size: full, margin: [6, 1, 6, 2], fontSize: 18 }),
+    ),
+  ),
+);
+
+const tooltip = container(
+  {
+    id: 'cashbackTooltip',
+    size: [300, 'own'],
+    state: 'Default',
+    states: {
+      Default: to({ visible: false }),
+      ShowTooltip: shownFor(false),
+      ShowTooltipPromo: shownFor(true),
+      HideTooltip: hidden,
+      HideTooltipPromo: hidden,
+    },
+  },
+  button(
+    'tooltipBtn',
+    { size: ['100%', 'own'] },
+    card(theme, { edge: 'gold' }),
+    column(
+      { size: ['100%', 'own'], margin: [18, 14, 18, 16], gap: 6 },
+      column(
+        { id: 'regularLine', size: ['100%', 'own'], gap: 2 },
+        text('cashback_title', 'label', { size: ['100%', 30], fontSize: 24 }),
+        coinsOf('cashbackAmountTxt'),
+      ),
+      column(
+        { id: 'promoLine', size: ['100%', 'own'], gap: 2 },
+        looks(
+          { id: 'secondLineTitle', size: ['100%', 30] },
+          {
+            payback: text('cashback_payback', 'label', { size: full, fontSize: 24 }),
+            disabled: text('cashback_disabled', 'label', { size: full, fontSize: 22 }),
+            golden: text('cashback_golden', 'label', { size: full, fontSize: 24 }),
+          },
+        ),
+        coinsOf('secondLineCoinsAmountTxt'),
+      ),
+      text('', 'small', { id: 'messageTxt', size: ['100%', 44], wrap: true }),
+    ),
+  ),
+);
+
+export default [scene('Cashback/sceneCashbackPanel@.object', panel), scene('Cashback/sceneCashbackTooltip@.object', tooltip)];

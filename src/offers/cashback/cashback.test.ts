@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest';
+import { offer } from '../../framework/outlets.ts';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { Machine, MachineRightSlot } from '../../machine/api.ts';
+import { answer } from '../../runtime/bus.ts';
+import { clock } from '../../runtime/clock.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { Bought } from '../../stand-in/events.ts';
+import { item } from '../../stand-in/inventory.ts';
+import { hours } from '../../stand-in/time.ts';
+import { GlimStore } from '../../store/api.ts';
+import { Cashback } from './api.ts';
+import { countdownText } from './countdown.ts';
+import { cashback } from './module.ts';
+import { cashbackStandIn } from './stand-in.ts';
+import { CashbackRecord, statusFrom } from './status.ts';
+import { reader } from '../../runtime/record.ts';
+
+const bet = { betIndex: 0, baseTotalBet: 1000, totalBet: 1000, totalBets: [1000], maxTotalBet: 1000 };
+
+async function sitDown() {
+  const server = new GameServer(cashbackStandIn);
+  server.change((player) => (player.level = 12));
+  const game = await startGame([cashback], server);
+  const opened: unknown[] = [];
+  answer(Machine, { current: () => ({ machine: 7, ...bet }) })(game.session);
+  answer(GlimStore, { open: (_, request) => (opened.push(request), {}) })(game.session);
+  game.leaveLobby();
+  offer(game.session, MachineRightSlot, game.screen);
+  await game.see('cashbackBtn');
+  return { ...game, server, opened, stateOf: async (id: string) => (await game.see(id)).state };
+}
+
+test('a payback begins with a purchase, grows with lost bets, and pays when its hour is over', async () => {
+  const { server, see, tap, stateOf, opened } = await sitDown();
+  await tap('cashbackBtn');
+  await tap('tooltipBtn');
+  expect([await stateOf('cashbackTooltip'), opened]).toMatchObject([
+    'ShowTooltipPromo',
+    [{ tab: 'COINS', activationSource: 'CashbackInSlot' }],
+  ]);
+
+  server.raise(Bought, { pageType: 'COINS_V2', optionId: 1, currency: 'MONEY', cost: 4.99, items: [item(SkuId.COINS, 5)] });
+  await expect.poll(() => stateOf('timerContainer')).toBe('ShowTimer');
+  server.spin({ bet: 50_000 });
+  await expect.poll(async () => (await see('secondLineCoinsAmountTxt')).text).toBe('10K');
+  const before = server.change(({ coins }) => coins);
+  server.skip(hours(1));
+  await expect.poll(() => stateOf('timerContainer'), { timeout: 3000 }).toBe('HideTimer');
+  expect(server.change(({ coins }) => coins) - before).toBe(10_000);
+});
+
+test('a second tap closes the tooltip; a spin closes it only after a while', async () => {
+  const { session, tap, stateOf } = await sitDown();
+  const states: unknown[] = [];
+  for (const _ of [1, 2, 3]) states.push((await tap('cashbackBtn'), await stateOf('cashbackTooltip')));
+  session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
+  states.push(await stateOf('cashbackTooltip'));
+  clock.skipped += 3000;
+  session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
+  states.push(await stateOf('cashbackTooltip'));
+  clock.skipped -= 3000;
+  expect(states).toEqual(['ShowTooltipPromo', 'HideTooltipPromo', 'ShowTooltipPromo', 'ShowTooltipPromo', 'HideTooltipPromo']);
+});
+
+test('others can ask for it, and get the empty one when there is none of a kind', async () => {
+  const { session, server } = await sitDown();
+  const answers = [
+    await session.ask(Cashback.isAvailable, { gameId: 7 }),
+    (await session.ask(Cashback.byType, { type: 'GORILLA' })).remainingCashbacks,
+  ];
+  server.answer('status', () => ({ cashbacks: [] }));
+  expect([...answers, await session.ask(Cashback.isAvailable, { gameId: 7 })]).toEqual([{ isAvailable: true }, -1, { isAvailable: false }]);
+});
+
+const record = (type: string, more = {}) => reader(CashbackRecord)({ type, available: true, expireIn: 1, ...more });
+test.each([
+  { given: [], panel: 'UNKNOWN' },
+  { given: [record('GORILLA')], panel: 'UNKNOWN' },
+  { given: [record('REGULAR_CASHBACK'), record('PAYBACK', { machines: [8] })], panel: 'ONLY_REGULAR_CASHBACK' },
+  { given: [record('PAYBACK', { available: false })], panel: 'ONLY_DISABLED_PAYBACK' },
+  { given: [record('REGULAR_CASHBACK'), record('PAYBACK')], panel: 'REGULAR_CACHBACK_AND_ACTIVE_PAYBACK' },
+  { given: [record('PAYBACK'), record('GOLDEN_BONUS')], panel: 'ONLY_GOLDEN_BONUS' },
+])('machine 7 shows $panel', ({ given, panel }) => expect(statusFrom(given, 7).panelType).toBe(panel));
+
+test.each([
+  { left: 3_725_000, text: '01:02:05' },
+  { left: 90_061_999, text: '01:01:01' },
+  { left: -1, text: '00:00:00' },
+])('$left ms are $text', ({ left, text }) => expect(countdownText(left)).toBe(text));

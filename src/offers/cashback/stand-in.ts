@@ -1,0 +1,111 @@
+/**
+ * The server's side. A hundredth of what a player loses comes back the next day; for an hour after they have bought coins,
+ * a fifth does at once when that hour is over. A large pack adds to their wins instead.
+ */
+import { clock } from '../../runtime/clock.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { Bought, hears, LoggedIn, Spun } from '../../stand-in/events.ts';
+import { isOn } from '../../stand-in/flags.ts';
+import { grant, item } from '../../stand-in/inventory.ts';
+import { operators } from '../../stand-in/operators.ts';
+import { tell } from '../../stand-in/people.ts';
+import { keeps, type Player } from '../../stand-in/player.ts';
+import { standIn } from '../../stand-in/stand-in.ts';
+import { days, hours, minutes } from '../../stand-in/time.ts';
+import { CashbackChanged, CashbackServer } from './service.ts';
+import type { CashbackType } from './status.ts';
+
+const largePack = 19.99;
+const shares = { REGULAR_CASHBACK: 0.01, PAYBACK: 0.2, GOLDEN_BONUS: 0.05 };
+type Kind = keyof typeof shares;
+const messages = { REGULAR_CASHBACK: 'cashback_regular', PAYBACK: 'cashback_payback_message', GOLDEN_BONUS: 'cashback_golden_message' };
+const lasts = { PAYBACK: hours(1), GOLDEN_BONUS: minutes(30) };
+
+export const cashbacksOf = keeps('cashback', () => ({
+  day: Math.floor(clock.now() / days(1)),
+  REGULAR_CASHBACK: { balance: 0, until: Infinity as number | null },
+  PAYBACK: { balance: 0, until: 0 as number | null },
+  GOLDEN_BONUS: { balance: 0, until: 0 as number | null },
+}));
+
+const isRunning = (player: Player, kind: Kind) => {
+  const { until } = cashbacksOf(player)[kind];
+  return until === null || clock.now() < until;
+};
+
+function pay(player: Player, kind: Kind): void {
+  const own = cashbacksOf(player)[kind];
+  const coins = Math.floor(own.balance);
+  own.balance = 0;
+  if (coins > 0) grant(player, [item(SkuId.COINS, coins)]);
+}
+/** Pays what is over. */
+function settle(player: Player): void {
+  const own = cashbacksOf(player);
+  const today = Math.floor(clock.now() / days(1));
+  if (own.day !== today) pay(player, 'REGULAR_CASHBACK');
+  own.day = today;
+  for (const kind of ['PAYBACK', 'GOLDEN_BONUS'] as const) if (!isRunning(player, kind)) pay(player, kind);
+}
+
+const recordOf = (player: Player, type: Kind) => {
+  const { balance, until } = cashbacksOf(player)[type];
+  const isTimed = type !== 'REGULAR_CASHBACK';
+  return {
+    type: type as CashbackType,
+    available: isRunning(player, type),
+    duration: isTimed ? lasts[type] : 0,
+    message: messages[type],
+    expireIn: isTimed ? Math.max(0, (until ?? 0) - clock.now()) : 0,
+    machines: [],
+    totalCapacity: 0,
+    totalCapacityBundleId: '',
+    capacitiesTillNow: 0,
+    balance: Math.floor(balance),
+    bundleId: '',
+    remainingCashbacks: -1,
+    info: { level: player.level >= 60 ? 3 : player.level >= 25 ? 2 : 1, balances: {} },
+  };
+};
+const change = (player: Player, kind: Kind) => tell(player, CashbackChanged, { cashback: recordOf(player, kind) }, { confirm: false });
+
+hears(LoggedIn, settle);
+hears(Spun, (player, { kind, bet, win }) => {
+  if (!isOn(player, 429)) return;
+  settle(player);
+  const lost = kind === 'spin' ? Math.max(0, bet - win) : 0;
+  for (const [type, coins] of [['REGULAR_CASHBACK', lost], ['PAYBACK', lost], ['GOLDEN_BONUS', win]] as const) {
+    if (coins === 0 || !isRunning(player, type)) continue;
+    cashbacksOf(player)[type].balance += coins * shares[type];
+    change(player, type);
+  }
+}); // prettier-ignore
+hears(Bought, (player, { currency, cost, items }) => {
+  if (currency !== 'MONEY' || !items.some(({ skuId }) => skuId === SkuId.COINS)) return;
+  const kind = cost >= largePack ? 'GOLDEN_BONUS' : 'PAYBACK';
+  settle(player);
+  cashbacksOf(player)[kind].until = clock.now() + lasts[kind];
+  change(player, kind);
+});
+
+operators({
+  messages: [
+    (player) => ({
+      id: `payback-${cashbacksOf(player).PAYBACK.until}`, // each payback tells of itself anew
+      priority: 1,
+      url: 'Cashback/payback-story',
+      title: 'cashback_message_title',
+      body: 'cashback_message_body',
+      caption: 'cashback_message_caption',
+      triggers: ['PAYBACK_CLICK'],
+      data: { type: 'POPUP', action: 'OPEN_BUY_COINS' },
+    }),
+  ],
+});
+
+export const cashbackStandIn = standIn(CashbackServer, {
+  status(player) {
+    settle(player);
+    return { cashbacks: (Object.keys(shares) as Kind[]).map((kind) => recordOf(player, kind)) };
+  },
+});

@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest';
+import { inboxOf } from '../../features/app/in-apps/stand-in.ts';
+import { Pictures } from '../../framework/pictures.ts';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { ChoosePromo } from './api.ts';
+import { nextStop, noTicks, stopBefore, tick } from './choices.ts';
+import { choosePromo } from './module.ts';
+import { promoStandIn } from './stand-in.ts';
+
+vi.spyOn(console, 'warn').mockReturnValue();
+
+test.each([
+  { limit: 1, taps: ['a', 'b'], ticked: ['b'], ok: true, why: 'the tick moves' },
+  { limit: 3, taps: ['a', 'b', 'c', 'd'], ticked: ['a', 'b', 'c'], ok: true, why: 'a fourth is refused' },
+  { limit: 3, taps: ['a', 'b'], ticked: ['a', 'b'], ok: false, why: 'one is missing' },
+  { limit: 2, taps: ['a', 'a'], ticked: [], ok: false, why: 'a second tap takes it back' },
+])('of $limit: $why', ({ limit, taps, ticked, ok }) => {
+  const end = taps.reduce((ticks, id) => tick(ticks, id, !ticks.ticked.includes(id), limit), noTicks);
+  expect(end).toEqual({ ticked, okBtnEnabled: ok, mascotBtnEnabled: ticked.length === 0 });
+});
+
+test('the arrows go column by column, and stop at the ends', () => {
+  const stops = [0, 100, 300, 500].map((scroll) => nextStop(scroll, 500, 200, 5));
+  expect([stops, [500, 400, 0].map((scroll) => stopBefore(scroll, 200))]).toEqual([[100, 300, 500, 500], [400, 200, 0]]); // prettier-ignore
+});
+
+test('a player votes once, or leaves it to the mascot', async () => {
+  const server = new GameServer(promoStandIn);
+  server.change((player) => ((player.level = 10), (inboxOf(player).logins = 3)));
+  const { session, tap, see } = await startGame([choosePromo], server);
+  vi.spyOn(session.get(Pictures), 'get').mockResolvedValueOnce({} as never);
+  const votes: unknown[] = [];
+  session.on(ChoosePromo.voted, ({ isMascotChoice }) => votes.push(isMascotChoice));
+  const first = session.ask(ChoosePromo.open, { message: undefined });
+  await see('mascotBtn');
+  await tap('mascotBtn');
+  await tap('doneBtn');
+  expect([await first, await session.ask(ChoosePromo.open, { message: undefined }), votes]).toEqual(['CLOSED', 'WAS_NOT_SHOWN', [true]]);
+});

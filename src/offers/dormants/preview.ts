@@ -1,0 +1,22 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { showTimer, timerParts } from '../../framework/kit-views.ts';
+import { build, button, counted, sceneView } from '../../framework/view.ts';
+import { Lobby } from '../../lobby/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import { type FeaturePreview } from '../../features/app/lobby-feature-preview/api.ts';
+import { dormantInfo } from './server.ts';
+
+const LobbyPreview = sceneView('DormantUser/LobbyPreview/sceneLobbyPreview.object', { ...timerParts, play: counted(button('previewBtn')) });
+
+/** Between the machines, for as long as the player is welcomed: it leads to the first of those that wait for them. */
+export const dormantPreview: FeaturePreview = {
+  type: 'DORMANT_MANAGEMENT',
+  async show(host: Host, into: SceneNode) {
+    const info = host.get(dormantInfo).value;
+    const view = await build(host, LobbyPreview, into);
+    const machineId = info?.machines[0]?.machineId;
+    showTimer(host, view, info?.endTs ?? 0);
+    view.play.visible = machineId !== undefined;
+    host.on(view.play.tapped, () => machineId !== undefined && host.ask(Lobby.launch, { machineId }));
+  },
+};

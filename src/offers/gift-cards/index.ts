@@ -1,0 +1,36 @@
+import { feature } from '../../framework/feature.ts';
+import { interrupt } from '../../framework/interrupt.ts';
+import { menuItem } from '../../lobby/api.ts';
+import { IDevice } from '../../net/device.ts';
+import { answer } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { parameterIn } from '../../shell/link.ts';
+import { ExternalGiftCards } from './api.ts';
+import { enterCode } from './code.ts';
+import { GiftCardNotes, startMainFlow, startRecoveryFlow } from './redeem.ts';
+import { buildExternalGiftCard, GiftCardServer } from './server.ts';
+
+/** At each login: a card that was paid elsewhere, or whose collecting was cut short on this device. */
+async function recover(host: Host): Promise<void> {
+  const cutShort = host.get(GiftCardNotes).PendingGiftCard;
+  const { giftCardCode = cutShort, source } = await host.ask(GiftCardServer.pending);
+  const card = buildExternalGiftCard(giftCardCode, source);
+  if (card) await interrupt(host, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, (me) => startRecoveryFlow(me, card.giftCardCode));
+}
+
+/** A card's link brings its code: `?giftcard=SUNNY-HARBOUR`. */
+async function followLink(host: Host): Promise<void> {
+  const code = parameterIn(host.scope.find(IDevice)?.link ?? '', 'giftcard');
+  if (code) await interrupt(host, { rank: 'reward' }, (me) => startMainFlow(me, code));
+}
+
+export default feature({
+  always: [
+    answer(ExternalGiftCards, {
+      redeem: (host, { GiftCardCode: code, isRestoring }) => (isRestoring ? startRecoveryFlow : startMainFlow)(host, String(code)),
+    }),
+    (host) => menuItem(host, { id: 'giftCard', icon: 'plus', caption: 'giftCards_menu', open: enterCode }),
+    recover,
+    followLink,
+  ],
+});

@@ -1,0 +1,68 @@
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { isOn } from '../../../stand-in/flags.ts';
+import { type Item, item } from '../../../stand-in/inventory.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { days } from '../../../stand-in/time.ts';
+import { madeAt, personalOffer } from '../stand-in.ts';
+import { byoSkuTypes } from './model.ts';
+import { ByoServer } from './server.ts';
+
+const templateId = 'build';
+const picks = 3;
+const { COINS, GEMS, BOOSTER, EXTRA } = byoSkuTypes;
+
+interface Piece extends Item {
+  readonly id: number;
+  readonly type: number;
+}
+const piecesFor = ({ level }: Player): Piece[] => {
+  const coins = 490_000 + 10_000 * level;
+  return (
+    [
+      [COINS, item(SkuId.COINS, 6 * coins)],
+      [GEMS, item(SkuId.GEMS, 120)],
+      [BOOSTER, item(SkuId.MEGA_BONANZA, { durationSec: 7200, multiplier: 2 })],
+      [EXTRA, item(SkuId.GLIM_CLUB_POINTS, 300)],
+      [COINS, item(SkuId.COINS, 4 * coins)],
+      [GEMS, item(SkuId.GEMS, 80)],
+      [BOOSTER, item(SkuId.PIPVAULT, { durationSec: 86_400 })],
+      [EXTRA, item(SkuId.GLIM_BUCKS, 3)],
+    ] as const
+  ).map(([type, one], i) => ({ id: i + 1, type, ...one }));
+};
+
+const builtOf = keeps('buildYourOffer', () => ({ offerId: '', ids: [] as number[] }));
+const offerIdOf = (player: Player) => `${templateId}-${madeAt(player, templateId)}`;
+
+/** Until the player has chosen, the page tells only the price. */
+function options(player: Player) {
+  const { offerId, ids } = builtOf(player);
+  const chosen = offerId === offerIdOf(player) ? ids : [1, 2, 3];
+  return [{ cost: 9.99, items: piecesFor(player).filter(({ id }) => chosen.includes(id)).map(({ skuId, skuData }) => ({ skuId, skuData })) }]; // prettier-ignore
+}
+
+personalOffer({
+  templateId,
+  offerTypeId: 'BUILD_YOUR_OFFER',
+  pageType: 'BUILD_YOUR_OFFER',
+  triggers: ['USER_LOGIN', 'SPECIAL_BONUS'],
+  lastsMs: days(1),
+  againAfterMs: days(5),
+  suits: (player) => isOn(player, 'BuildYourOffer'),
+  maxPurchaseCount: 1,
+  isAutoDisplay: true,
+  offerPriority: 3,
+  options,
+});
+
+export const byoStandIn = standIn(ByoServer, {
+  items: (player) => ({ skus: piecesFor(player), picks }),
+  build(player, { offerId, ids }) {
+    const chosen = piecesFor(player).filter(({ id }) => ids.includes(String(id)));
+    if (offerId !== offerIdOf(player) || chosen.length !== picks) refuse(409, `An offer is made of ${picks} things.`);
+    Object.assign(builtOf(player), { offerId, ids: chosen.map(({ id }) => id) });
+    return {};
+  },
+});

@@ -1,0 +1,64 @@
+import { showTimer, timerParts } from '../../../framework/kit-views.ts';
+import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
+import { build, closes, counted, holder, label, popup, sceneView, states } from '../../../framework/view.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { saleParts, showSale } from '../../../store/benefits/api.ts';
+import { type Benefit, visibleBenefits } from '../../../store/pages/api.ts';
+import { showRewards } from '../../../store/rewards/api.ts';
+import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
+import { badgeOf } from '../benefits.ts';
+import { buyOffer, followStock, loadOfferAssets, offerPopup, sellUntilOver, type Showing } from '../offer-flow.ts';
+
+const log = logger('LimitedStockOfferController', Category.FEATURE);
+
+const LimitedStockOfferSku = sceneView('LimitedStockOffer/sceneSKU.object', { icon: holder('holder_sku'), caption: label('txt_number') });
+
+const parts = {
+  ...timerParts,
+  ...buyButtonParts,
+  ...saleParts,
+  close: counted(closes('closeBtn', 'CLOSE')),
+  stock: states('stock', 'unlimited', 'left', 'soldOut'),
+  left: label('leftTxt'),
+  skus: holder('skusLayout'),
+  lootBox: holder('lootBoxHolder'),
+};
+interface Stock {
+  readonly skus: readonly Benefit[];
+}
+
+const LimitedStockOfferPopup = popup(
+  'LimitedStockOffer/sceneLimitedStockOffer@.object',
+  parts,
+  async (view, showing: Showing & Stock, host) => {
+    const { offer, option, skus } = showing;
+    showTimer(host, view, offer.endTime);
+    followStock(host, offer, (left) => {
+      view.stock.state = left === undefined ? 'unlimited' : left > 0 ? 'left' : 'soldOut';
+      view.left.text = String(left ?? '');
+      view.buy.enabled = left !== 0;
+    });
+    bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-down' });
+    showSale(view, skus[0] ? badgeOf(skus[0], option, false) : 'NONE', skus[0]);
+    await Promise.all([
+      showRewards(host, view.skus, skus, { tile: (me, row) => build(me, LimitedStockOfferSku, row) }),
+      showOptionPrice(host, view, option),
+    ]);
+    showing.onShown();
+    return sellUntilOver(host, showing, view.buy.tapped, () => buyOffer(host, showing, option));
+  },
+);
+
+/** Nothing is left to show of one that is sold out. */
+export const showLimitedStockOffer = offerPopup({
+  name: 'limited_stock_offer',
+  popup: LimitedStockOfferPopup,
+  async load(host, { offer, page, option }): Promise<Stock | undefined> {
+    const assets = await loadOfferAssets(host, page, 'LimitedStockOffer');
+    const skus = offer.purchasesLeft === 0 ? [] : visibleBenefits(option);
+    log.info(
+      `LimitedStockOfferDataLoaderResult(Static assets loaded: ${assets.areStaticResourcesLoaded}, dynamic assets loaded: ${assets.areDynamicResourcesLoaded}, view model OK: ${skus.length > 0})`,
+    );
+    return assets.areStaticResourcesLoaded && assets.areDynamicResourcesLoaded && skus.length > 0 ? { skus } : undefined;
+  },
+});

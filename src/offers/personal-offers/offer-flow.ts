@@ -1,0 +1,107 @@
+/** What the popups of all offers have in common: from the page that they sell to the answer that their opener gets. */
+import { IRemoteAssetsHandler } from '../../framework/view.ts';
+import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
+import { newId } from '../../runtime/base/bytes.ts';
+import { at } from '../../runtime/clock.ts';
+import type { Host, Question } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import type { Source } from '../../runtime/signal.ts';
+import { words } from '../../runtime/words.ts';
+import { buy, type BuyOfferPopupResult, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult, type PurchaseRequest } from '../../store/api.ts';
+import { monetizationDialogEvents, type PageOption, type PaymentPage, paymentPageAnalytics } from '../../store/pages/api.ts';
+import { type OfferDisplay, PersonalOffers } from './api.ts';
+import type { PersonalOffer } from './offer.ts';
+import { personalOffers } from './service.ts';
+
+const log = logger('PersonalOfferPopup', Category.PAYMENTS);
+
+export interface Showing extends OfferDisplay {
+  readonly page: PaymentPage;
+  readonly option: PageOption;
+  /** The popup tells it once everything has come. */
+  onShown(): void;
+}
+type End = 'CLOSE' | 'EXPIRED' | PurchaseFlowResult;
+
+interface OfferPopupKind<M> {
+  /** As the analysts know it. */
+  readonly name: string;
+  readonly popup: { with(options: { overlay: 'loading' | 'invisible' }): Question<Showing & M, End> };
+  /** What this kind shows besides. Nothing keeps the popup from opening. */
+  readonly load: (host: Host, showing: Omit<Showing, 'onShown'>) => M | undefined | Promise<M | undefined>;
+}
+
+/** Answers one row of `OfferPopups`. */
+export const offerPopup =
+  <M>({ name, popup, load }: OfferPopupKind<M>) =>
+  async (host: Host, display: OfferDisplay): Promise<BuyOfferPopupResult> => {
+    const { offer, popupTrigger: trigger, withOverlay } = display;
+    const { paymentPage: page, option, offerId, templateId } = offer;
+    const dialog = monetizationDialogEvents(host, name, trigger, offer.record.paymentPageId, offerId);
+    if (offer.isExpired) log.warn('Popup not opened due to timer expiration');
+    const model = !offer.isExpired && page && option && (await load(host, { ...display, page, option }));
+    if (!model) return (dialog.impressionFail(), { is: 'notShown' });
+
+    const analytics = paymentPageAnalytics(host, { guid: newId(), name, trigger });
+    let isShown = false;
+    function onShown() {
+      log.info('Popup opened');
+      isShown = true;
+      analytics.logShown(page!, templateId);
+      dialog.impressionSuccess();
+      host.publish(PersonalOffers.shown, { offerId });
+    }
+    const overlay = withOverlay ? 'loading' : 'invisible';
+    const answer = await host.show(popup.with({ overlay }), { ...display, page, option, ...model, onShown });
+    if (typeof answer === 'object') {
+      if (answer.status === 'COMPLETED') analytics.logPurchased(page, option.optionId, answer.transactionId, templateId);
+      dialog.completed();
+      return { is: 'purchased', purchase: answer };
+    }
+    if (!isShown) return { is: 'notShown' };
+    if (answer === 'EXPIRED') log.info('Popup closed due to timer expiration');
+    else dialog.cancelled();
+    analytics[answer === 'EXPIRED' ? 'logExpired' : 'logClosed'](page, templateId);
+    return { is: 'closed' };
+  };
+
+export const buyOffer = (
+  host: Host,
+  { offer, transactionSource: source }: OfferDisplay,
+  option: PageOption,
+  more: Partial<PurchaseRequest> = {},
+): Promise<PurchaseFlowResult> =>
+  buy(host, option, { source, params: { offerId: offer.offerId }, refill: { GEMS: DEFAULT_OFFER_TRIGGER }, ...more });
+
+/** Until something is bought, or the time is up. The timer is not heard during a purchase, whose result counts. */
+export async function sellUntilOver(
+  host: Host,
+  { offer }: OfferDisplay,
+  wanted: Source<unknown>,
+  purchase: () => Promise<PurchaseFlowResult | undefined>,
+): Promise<'EXPIRED' | PurchaseFlowResult> {
+  for (;;) {
+    const [what] = await host.choice({ wanted, late: at(offer.endTime) });
+    if (what === 'late' || offer.isExpired) return 'EXPIRED';
+    const result = offer.purchasesLeft === 0 ? undefined : await purchase();
+    if (result?.outcome === 'delivered' || result?.outcome === 'pending') return result;
+  }
+}
+
+/** How many are left: purchases of others count, too. */
+export function followStock(host: Host, offer: PersonalOffer, show: (left: number | undefined) => void): void {
+  show(offer.purchasesLeft);
+  host.on(host.get(personalOffers).offerGroupStateChanged, () => show(offer.purchasesLeft));
+}
+
+export const stockText = (host: Host, { record, purchasesLeft }: PersonalOffer): string =>
+  record.takeOrLeave ? words(host, 'offers_onlyNow') : purchasesLeft === undefined ? '' : words(host, 'tiles_left', purchasesLeft);
+
+/** Whether an offer's own pictures have come: those of its popup, and those that operators have chosen for it. */
+export async function loadOfferAssets(host: Host, { dynamicAssetId }: PaymentPage, packageId: string) {
+  const [areStaticResourcesLoaded, areDynamicResourcesLoaded] = await Promise.all([
+    host.wait(host.get(IRemoteAssetsHandler).request(packageId)),
+    dynamicAssetId === '' || host.ask(dynamicAsset(dynamicAssetId)).then((asset) => asset !== undefined, () => false), // prettier-ignore
+  ]);
+  return { areStaticResourcesLoaded, areDynamicResourcesLoaded };
+}

@@ -1,0 +1,91 @@
+import { bindImage } from '../../../framework/dynamic-art.ts';
+import { showTimer, timerParts } from '../../../framework/kit-views.ts';
+import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
+import { button, closes, counted, holder, label, picture, popup, rows, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { at } from '../../../runtime/clock.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { short } from '../../../runtime/words.ts';
+import { saleParts, showSale } from '../../../store/benefits/api.ts';
+import { type PageOption, visibleBenefits } from '../../../store/pages/api.ts';
+import { showRewards } from '../../../store/rewards/api.ts';
+import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
+import { badgeOf } from '../benefits.ts';
+import { buyOffer, followStock, loadOfferAssets, offerPopup, sellUntilOver, type Showing } from '../offer-flow.ts';
+import { RydUserSelectionStorage } from './selection.ts';
+
+const Deal = sceneView('RevealYourDeal/sceneDeal.object', {
+  ...saleParts,
+  open: button('dealBtn'),
+  look: states('deal', 'closed', 'missed', 'highlightSelection', 'highlightSelectionAnimated'),
+  amount: label('amountTxt'),
+  extras: holder('extrasLayout'),
+});
+
+const RydPopup = popup(
+  'RevealYourDeal/sceneRevealYourDeal@.object',
+  {
+    ...timerParts,
+    ...buyButtonParts,
+    close: counted(closes('closeBtn', 'CLOSE')),
+    phase: states('phase', 'showAsNonRevealed', 'revealed'),
+    deals: holder('dealsLayout'),
+    lootBox: holder('lootBoxHolder'),
+    background: picture('background'),
+    ground: states('backgroundStates', 'setDefaultBg', 'setDynamicBg'),
+    closedBackground: picture('closedBackground'),
+    closedGround: states('closedBackgroundStates', 'setClosedDefaultBg', 'setClosedDynamicBg'),
+  },
+  async (view, showing: Showing, host) => {
+    const { offer, page } = showing;
+    const selections = new RydUserSelectionStorage(host);
+    const known = selections.positionIn(offer.offerId) ?? -1;
+    const isPredefinedReveal = page.options[known] !== undefined;
+
+    const { dynamicAssetId: assetId } = page;
+    if (assetId)
+      host.start(async (me) => {
+        if (await bindImage(me, { assetId, assetName: 'background' }, view.background)) view.ground.state = 'setDynamicBg';
+        if (await bindImage(me, { assetId, assetName: 'closed_background' }, view.closedBackground))
+          view.closedGround.state = 'setClosedDynamicBg';
+      });
+    showTimer(host, view, offer.endTime);
+    bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-down' });
+    followStock(host, offer, (left) => void (view.buy.enabled = left !== 0));
+
+    const cards = new Map<number, ViewOf<typeof Deal>>();
+    const deals = rows(host, view.deals, Deal, async (card, { id, option }: { readonly id: number; readonly option: PageOption }, me) => {
+      cards.set(id, card);
+      const [main, ...extras] = visibleBenefits(option);
+      card.amount.text = main ? short(main.amount) : '';
+      showSale(card, main ? badgeOf(main, option, false) : 'NONE', main);
+      await showRewards(me, card.extras, extras);
+    });
+    deals.show(page.options.map((option, id) => ({ id, option })));
+    view.phase.state = 'showAsNonRevealed';
+    showing.onShown();
+
+    let position = known;
+    if (!isPredefinedReveal) {
+      const [what, tapped] = await host.choice({ picked: deals.tapped, late: at(offer.endTime) });
+      if (what === 'late') return 'EXPIRED';
+      position = tapped[1].id;
+      selections.select(offer.offerId, position);
+      host.get(IGlimmerbayAnalytics).logEvent('REVEAL_YOUR_DEAL_PICKED', { offer_id: offer.offerId, position });
+    }
+    const option = page.options[position]!;
+    await showOptionPrice(host, view, option);
+    for (const [id, card] of cards)
+      card.look.state = id !== position ? 'missed' : isPredefinedReveal ? 'highlightSelection' : 'highlightSelectionAnimated';
+    view.phase.state = 'revealed';
+    return sellUntilOver(host, showing, view.buy.tapped, () => buyOffer(host, showing, option));
+  },
+);
+
+export const showRevealYourDeal = offerPopup({
+  name: 'reveal_your_deal',
+  popup: RydPopup,
+  async load(host, { page }) {
+    const { areStaticResourcesLoaded, areDynamicResourcesLoaded } = await loadOfferAssets(host, page, 'RevealYourDeal');
+    return areStaticResourcesLoaded && areDynamicResourcesLoaded ? {} : undefined;
+  },
+});
