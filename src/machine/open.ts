@@ -11,6 +11,7 @@ import { lowPerformance } from './entries.ts';
 import { tellOthers } from './events.ts';
 import { holdInterruptionsWhilePlaying } from './interruptions.ts';
 import type { Machine as Recipe } from './machine.ts';
+import type { Marker } from './presentation.ts';
 import { sellFeatures } from './selling.ts';
 import { machineServer } from './sender.ts';
 import { type GameServer, startGame } from './request.ts';
@@ -59,7 +60,12 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   tellOthers(host, slot, view);
   holdInterruptionsWhilePlaying(host, slot);
   offerOutlets(host, slot, root);
-  if (!machine.disableWatermarkOnReels) host.on(Machine.markIcons, ({ name, marker }) => view.markIcons(name, marker));
+  const { unmarkedIcons = [] } = machine;
+  const sparing =
+    (marker: Marker): Marker =>
+    (icon, ...about) =>
+      unmarkedIcons.includes(icon) ? undefined : marker(icon, ...about);
+  if (!machine.disableWatermarkOnReels) host.on(Machine.markIcons, ({ name, marker }) => view.markIcons(name, marker && sparing(marker)));
   host.publish(Machine.ready, { machine: machine.id });
   slot.tick(0); // ready before the player sees it: they may press at once
   host.publish(Lobby.deeplinksWanted);

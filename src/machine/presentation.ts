@@ -140,8 +140,9 @@ export interface Presentation {
   winAnimations?: readonly string[];
   /** An icon that shows nothing; so does -1. */
   emptyIconId?: number;
-  /** Nobody else may put marks on its symbols. */
+  /** Nobody else may put marks on its symbols, or on these. */
   disableWatermarkOnReels?: boolean;
+  unmarkedIcons?: readonly number[];
   /** Captions and watermarks, by any name: `kit/marks.ts`. */
   marks?: Readonly<Record<string, Marker | undefined>>;
   /** By the name under which steps find the scene. */

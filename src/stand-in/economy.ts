@@ -8,6 +8,8 @@ export const economy = {
   levelGift: (level: number) => 2500 * level,
   /** The bonus that waits in the lobby every few hours. */
   timedBonus: { coins: (level: number) => 50_000 + 5_000 * level, everyMs: 2 * 3_600_000 },
+  /** In so many parts a bet is played, where a machine counts by them. */
+  wager: 100,
   /** The bets that machines offer, and the level from which on a player may choose them. */
   bets: [
     { bet: 1000, level: 1 },

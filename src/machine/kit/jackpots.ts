@@ -32,6 +32,8 @@ const defaults = {
   icons: [] as readonly number[],
   /** False: only coins, a wheel or a pick bring them. */
   fallsByLuck: true,
+  /** What the tiers are worth counts in parts of the bet, as many as its wager has. */
+  byWager: undefined as true | undefined,
   /** So much of every bet goes into each jackpot until it is won. */
   grows: 0,
 };
@@ -87,7 +89,8 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
   const settings = { ...defaults, ...options, tiers };
   const { format, countMs, icons } = settings;
   const plates = Object.keys(tiers).filter((tier) => !settings.invisible.includes(tier));
-  const worth = (spin: Spin, tier: string, m: Slot) => jackpotWorth(spin, tier, settings, m.baseOf(m.entries.get(bet)));
+  const worth = (spin: Spin, tier: string, m: Slot) =>
+    jackpotWorth(spin, tier, settings, m.baseOf(m.entries.get(bet)) / (settings.byWager ? m.smartBet.currentWager : 1));
   const panel = (spin: Spin, m: Slot): Step<Slot> => [
     () => m.endBeside('jackpots'),
     plates.map((tier) => text(`txt_jackpot_${tier}`, format(worth(spin, tier, m)))),
@@ -122,6 +125,7 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
       idleEntered: (spin, m) => !m.channels.isPlaying('jackpots') && panel(spin, m),
     },
     brings: {
+      ...(settings.byWager && { readsWager: true }),
       sounds: { jackpot_trigger_sound: 'scatter-3' },
       popups: Object.fromEntries(Object.keys(tiers).map((tier) => [settings.scene(tier), { fadeCoefficient: 0.7 }])),
     },

@@ -63,7 +63,8 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
 
     const next = nextRoute(state, rulebook.machine);
     if (next === 'spin' && (route === 'spin' || route === bought?.route)) takeBet(player, state, ask);
-    else if (route !== next) throw new Error(`Machine ${id} waits for "${next}", not for "${route}".`);
+    else if (route !== next && !(next === 'spin' && rulebook.atRest.includes(route)))
+      throw new Error(`Machine ${id} waits for "${next}", not for "${route}".`);
     const awake = atBet(rulebook, totalBetOf(state));
     const lucks = route === 'spin' ? lucky(awake, random) : undefined;
     const deal = rulebook.routes[route] ?? (outcome ? dealOf(rulebook, outcome) : lucks);

@@ -37,7 +37,7 @@ function offer(player: Player, { machineId }: { machineId: string }): Bets {
   return {
     availableBets,
     currentBet: availableBets.find(({ token }) => token === last[machineId]) ?? availableBets[0],
-    currentWager: 100,
+    currentWager: economy.wager,
     antebetFeatureNames: Object.fromEntries(Object.entries(antebets).map(([key, { featureName }]) => [key, featureName])),
   };
 }

@@ -1,0 +1,78 @@
+import {
+  button as press,
+  container,
+  full,
+  looks,
+  par,
+  on,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { left, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
+import { worldStage } from '../../machine/look/world.ts';
+import { coreScenes } from '../../machine/presentation.ts';
+import { button, islands, selector, sign } from './mode-selection.ts';
+
+const lights = ['#ffe46a', '#9aff6a', '#ff8a4a'];
+
+/** A ticket to one of the islands. */
+const ticket = (theme: string, item: number): SourceNode => {
+  const { name, spins, multiplier } = islands[item]!;
+  return press(
+    `item_${item}`,
+    {
+      size: [276, 420],
+      ...placeOf(item, islands.length, 300),
+      states: { left, open: [sound('win-2'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.08 }, 300, 'spring')), wait(450)] },
+    },
+    container({ id: 'light', alpha: 0 }, rays(760, lights[item]!, { turnMs: 9000 })),
+    sprite(`${theme}/panel`, { size: full }),
+    halo(280, lights[item]!, { y: -96, alpha: 0.8 }),
+    sprite(`${theme}/${name.toLowerCase()}`, { y: -104, size: [176, 176] }),
+    text(`machine_island_${name}`, 'title', { y: 6, size: [240, 44], fontSize: 36 }),
+    text(String(spins), 'shout', { x: multiplier > 1 ? -62 : 0, y: 66, size: [120, 80], fontSize: 70 }),
+    multiplier > 1 && text(`×${multiplier}`, 'shout', { x: 62, y: 66, size: [120, 80], fontSize: 70 }),
+    text('machine_free_spins', 'label', { y: 116, size: [240, 30], fontSize: 24 }),
+    text('machine_island_bet', 'body', { at: 'bottom', y: -44, size: [240, 24], fontSize: 19 }),
+    text('', 'amount', { id: 'txt_bet', at: 'bottom', y: -10, size: [220, 36], fontSize: 30 }),
+  );
+};
+
+export const look: Look = (theme) => ({
+  around: {
+    left: press(
+      button,
+      { size: [168, 124], narrow: small, states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
+      sprite(`${theme}/panel`, { size: full }),
+      halo(130, '#ffe46a', { y: -14, alpha: 0.6 }),
+      looks(
+        { id: sign, y: -16, size: [90, 90] },
+        Object.fromEntries(islands.map(({ name }) => [name, sprite(`${theme}/${name.toLowerCase()}`, { size: [90, 90] })])),
+      ),
+      text('machine_travel', 'button-gold', { at: 'bottom', y: -6, size: [150, 28], fontSize: 20, ...onlyWithRoom }),
+    ),
+  },
+  scenes: {
+    [selector]: pickScene(
+      'machine_where_to',
+      worldStage(theme, '#9ae0e8', '#fff6b0'),
+      islands.map((_, item) => ticket(theme, item)),
+    ),
+    // Garlands lie round the symbols of a win.
+    [coreScenes.winLine]: container(
+      {},
+      container(
+        { hidden: true },
+        sprite(`${theme}/garland`, { id: 'frame' }),
+        container({ id: 'empty_frame' }),
+        sprite(`${theme}/vine`, { id: 'beam' }),
+      ),
+    ),
+  },
+});

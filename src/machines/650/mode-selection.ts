@@ -1,0 +1,55 @@
+import { par, type Step } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
+import type { Spin } from '../../machine/answer.ts';
+import { bet } from '../../machine/entries.ts';
+import { feature } from '../../machine/machine.ts';
+import { play, set, tap, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+/** The player travels to one of these. There they play their free spins, until they travel on. */
+export const islands = [
+  { name: 'BEACH', spins: 12, multiplier: 1 },
+  { name: 'JUNGLE', spins: 6, multiplier: 2 },
+  { name: 'VOLCANO', spins: 4, multiplier: 3 },
+] as const;
+/** Bought free spins are first class, wherever the player is. Their start has been told by the offer. */
+export const firstClass = { name: 'FIRST_CLASS', spins: 8, multiplier: 2 } as const;
+
+export const series = [...islands, firstClass] as const;
+export const modes = [...series.keys()];
+export const ignoredFsModesForStartPopup: readonly number[] = [series.indexOf(firstClass)];
+
+export const selector = 'slot/popups/selector/scene@.object';
+export const button = 'btn_selector';
+export const sign = 'selector_sign';
+export const selectRoute = 'selectMode';
+
+const items = islands.map((_, item) => `${selector}.item_${item}`);
+const showSign = ({ featureMode }: Spin) => islands.some(({ name }) => name === featureMode) && set(sign, featureMode);
+
+export const select: Step<Slot> = (m) => {
+  let picked = 0;
+  return [
+    () => m.screen.open(selector),
+    islands.map(({ multiplier }, item) => text(`${items[item]}.txt_bet`, short(m.entries.get(bet) * multiplier))),
+    par(
+      play(`${selector}.popup`, 'show'),
+      tap(items, (item) => (picked = item)),
+    ),
+    // Who stays where they are needs no ticket.
+    () => islands[picked]!.name !== m.spin.featureMode && m.ask({ route: selectRoute, choice: picked }),
+    () => par(...items.map((node, item) => play(node, item === picked ? 'open' : 'left'))),
+    () => showSign(m.spin),
+    play(`${selector}.popup`, 'hide'),
+    () => m.screen.close(selector),
+  ];
+};
+
+/** Who comes for the first time chooses before they play, and later by a button. */
+export const modeSelection = feature({
+  play: {
+    init: showSign,
+    initToIdleTriggered: ({ featureMode }: Spin) => !featureMode && select,
+  },
+  brings: { buttons: { [button]: select } },
+});
