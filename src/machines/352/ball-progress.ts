@@ -68,6 +68,7 @@ const moveUp = (position: number): Step<Slot> =>
 const fall: Step<Slot> = [
   bubblesTo('default'),
   par(move('ball', 'pin_rest', 700), [play('main_bar', 'anim_8_lose'), ['main_bar', 'tube_bar'].map((bar) => set(bar, 'default'))]),
+  set('ball.water_splash', 'show'),
 ];
 
 /** The checkpoint sends its coins to the win box, then the ball falls. */
@@ -76,7 +77,7 @@ function collect(data: BallMove, m: Slot): Step<Slot> {
   const jackpot = winJackpotAmount > 0 && jackpotWon(position === top ? 'big' : 'small', winJackpotAmount);
   const coins = winJackpotAmount || rewardAmount;
   return [
-    position >= 0 && [set('ball', 'win'), jackpot],
+    position >= 0 && [set('ball', 'win'), jackpot && [set('ball.star_effect', 'show'), jackpot]],
     showValues(data, m),
     position >= 0 && [
       playSound(jackpot ? 'jackpot_collect' : 'collect'),
@@ -86,7 +87,7 @@ function collect(data: BallMove, m: Slot): Step<Slot> {
         [add(splashScene, { on: `pin_${position}`, holder: 'ball_holder' }), play(splashScene, 'show'), remove(splashScene)],
       ),
       money.add(coins),
-      set('ball', 'default'),
+      ['ball', 'ball.star_effect'].map((node) => set(node, 'default')),
     ],
     fall,
   ];

@@ -164,6 +164,29 @@ const splash = container(
   leaps.map((_, i) => sprite('ui/coin', { id: `coin_${i}`, size: [38, 38], alpha: 0 })),
 );
 
+/** What flies off the ball, and falls. */
+const spray = (id: string, picture: string, size: number, reach: number): SourceNode =>
+  container(
+    {
+      id,
+      size: [0, 0],
+      states: {
+        default: par(...leaps.map((_, i) => on(`${id}_${i}`, to({ alpha: 0 })))),
+        show: par(
+          ...leaps.map(([x, y], i) =>
+            on(
+              `${id}_${i}`,
+              to({ alpha: 1 }),
+              par([to({ y: [0, y * reach] }, 240), to({ y: 40 }, 320, 'in')], to({ x: [0, x * reach] }, 560, 'linear')),
+              to({ alpha: 0 }, 90),
+            ),
+          ),
+        ),
+      },
+    },
+    leaps.map((_, i) => sprite(picture, { id: `${id}_${i}`, size: [size, size], alpha: 0 })),
+  );
+
 const sway = { states: { sway: forever(to({ y: -3, angle: -4 }, 900, 'linear'), to({ y: 3, angle: 4 }, 900, 'linear')) }, state: 'sway' };
 const scenes = (words: Child): Record<string, SourceNode> => ({
   [ballScene]: container(
@@ -176,6 +199,8 @@ const scenes = (words: Child): Record<string, SourceNode> => ({
         ],
       },
     },
+    spray('star_effect', 'ui/star', 34, 1),
+    spray('water_splash', '352/bubble', 18, 0.5),
     halo(110, '#ffe46a', { id: 'light', alpha: 0, blend: 'add' }),
     container({ size: [58, 58], ...sway }, sprite('352/ball', { size: full })),
   ),
