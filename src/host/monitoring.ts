@@ -6,15 +6,18 @@ import { Category, logger } from '../runtime/log.ts';
 
 const log = logger('SentryMonitoring', Category.MONITORING);
 
+type Tags = Readonly<Record<string, string>>;
+
 /** A stretch of time that is told when it is over. */
 interface Span {
   end(): void;
 }
-function startSpan(kind: 'Span' | 'Transaction', name: string): Span {
+function startSpan(kind: 'Span' | 'Transaction', name: string, tags: Tags = {}): Span {
   const began = performance.now();
+  const more = Object.entries(tags).map(([tag, value]) => ` ${tag}=${value}`);
   return {
     end() {
-      log.info(`[${kind}][Stop] "${name}" after ${Math.round(performance.now() - began)} ms`);
+      log.info(`[${kind}][Stop] "${name}" after ${Math.round(performance.now() - began)} ms${more.join('')}`);
       performance.measure?.(name, { start: began }); // a browser's tools show it; not every phone knows it
     },
   };
@@ -25,11 +28,11 @@ class TransactionContainer {
   readonly #spans = new Map<string, Span>();
   readonly #whole: Span;
 
-  constructor(name: string) {
-    this.#whole = startSpan('Transaction', name);
+  constructor(name: string, tags?: Tags) {
+    this.#whole = startSpan('Transaction', name, tags);
   }
-  startSpan(name: string): void {
-    this.#spans.set(name, startSpan('Span', name));
+  startSpan(name: string, tags?: Tags): void {
+    this.#spans.set(name, startSpan('Span', name, tags));
   }
   stopSpan(name: string): void {
     this.#spans.get(name)?.end();
@@ -47,18 +50,30 @@ class TransactionContainer {
 class TransactionsHub {
   readonly #open = new Map<string, TransactionContainer>();
 
+  startTransaction(transaction: string, tags?: Tags): void {
+    if (!this.#open.has(transaction)) this.#open.set(transaction, new TransactionContainer(transaction, tags));
+  }
+  startSpan(transaction: string, span: string, tags?: Tags): void {
+    this.#open.get(transaction)?.startSpan(span, tags);
+  }
   startTransactionAndSpan(transaction: string, span: string): void {
-    if (!this.#open.has(transaction)) this.#open.set(transaction, new TransactionContainer(transaction));
-    this.#open.get(transaction)!.startSpan(span);
+    this.startTransaction(transaction);
+    this.startSpan(transaction, span);
+  }
+  stopSpan(transaction: string, span: string): void {
+    this.#open.get(transaction)?.stopSpan(span);
   }
   stopAllTransactionSpansAndStartNewSpan(transaction: string, span: string): void {
     this.#open.get(transaction)?.stopAllSpans();
     this.#open.get(transaction)?.startSpan(span);
   }
-  stopTransactionAndAllSpans(transaction: string): void {
-    this.#open.get(transaction)?.stopAllSpans();
+  stopTransaction(transaction: string): void {
     this.#open.get(transaction)?.stopTransaction();
     this.#open.delete(transaction);
+  }
+  stopTransactionAndAllSpans(transaction: string): void {
+    this.#open.get(transaction)?.stopAllSpans();
+    this.stopTransaction(transaction);
   }
 }
 

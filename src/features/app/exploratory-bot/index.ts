@@ -1,0 +1,44 @@
+import { Game } from '../../../engine/game/game.ts';
+import { SceneNode } from '../../../engine/nodes/node.ts';
+import { feature } from '../../../framework/feature.ts';
+import { IDevice } from '../../../net/device.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { Random } from '../../../runtime/random.ts';
+import { wait } from '../../../runtime/steps.ts';
+import { perform } from '../../../shell/automation/gestures.ts';
+import { describe } from '../../../shell/automation/items.ts';
+import { type Interaction, isClickable, isVisibleInRect, unvisited } from './elements.ts';
+
+const log = logger('ExploratoryBot', Category.FEATURE);
+
+/** Milliseconds between two touches. */
+const pause = 400;
+
+/** The same seed chooses the same way through the same screens: `?botSeed=7`. */
+const seedOf = (host: Host): number => Number(new URL(host.get(IDevice).link || 'none:').searchParams.get('botSeed') ?? Date.now());
+
+/** Touches whatever can be touched, first what it hasn't touched yet. */
+async function explore(host: Host): Promise<void> {
+  const { screen } = host.get(Game);
+  const random = new Random(seedOf(host));
+  let history: Interaction[] = [];
+  for (;;) {
+    await host.animate(wait(pause));
+    const all = screen
+      .all(SceneNode)
+      .filter((node) => isClickable(node) && isVisibleInRect(node, { x: 0, y: 0, width: screen.width, height: screen.height }))
+      .filter((node) => describe(node).touchable)
+      .map((node) => ({ node, id: node.id, boundingRect: node.bounds() }));
+    const unknown = all.filter(unvisited(history));
+    if (unknown.length === 0) history = []; // once more from the beginning
+    const chosen = random.pick(unknown.length > 0 ? unknown : all);
+    if (!chosen) continue;
+    const { node, ...interaction } = chosen;
+    history.push(interaction);
+    log.debug(`Touches ${node.id}`);
+    perform(node, ['GTClick']);
+  }
+}
+
+export default feature({ always: [explore] });

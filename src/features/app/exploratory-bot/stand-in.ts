@@ -1,0 +1,3 @@
+import { operators } from '../../../stand-in/operators.ts';
+
+operators({ off: ['ExploratoryBot'] });

@@ -1,0 +1,21 @@
+import { feature } from '../../../framework/feature.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { reader, text } from '../../../runtime/record.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+
+const log = logger('SentryAnrEventHandler', Category.MONITORING);
+
+const readEvent = reader({ id: text, timestamp: text, type: text, value: text, mechanism: text });
+
+/** When the app has hung until the phone ended it, the host remembers how. Browsers have no such record. */
+function reportLastAnr(host: Host): void {
+  try {
+    const event = globalThis.__native?.retrieveLastSentryAnrEvent?.();
+    if (event) host.get(IGlimmerbayAnalytics).logEvent('LAST_ANR_EVENT', readEvent(JSON.parse(event)));
+  } catch (error) {
+    log.error('Failed to handle Sentry ANR event', error);
+  }
+}
+
+export default feature({ always: [reportLastAnr] });
