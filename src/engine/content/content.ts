@@ -205,6 +205,11 @@ export class Content implements Assets {
     return file.create(this.game, this.in(id));
   }
 
+  /** The packages that somebody uses now. */
+  get opened(): readonly string[] {
+    return [...this.#packages].flatMap(([id, { holders }]) => (holders > 0 ? id : []));
+  }
+
   /** The package in which a scene or picture lies: the longest one that begins its path. */
   packageOf(path: string): string {
     for (let end = path.length; end > 0; end = path.lastIndexOf('/', end - 1)) {

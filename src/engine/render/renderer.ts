@@ -69,9 +69,12 @@ export class Renderer {
       this.#restsAt = performance.now() + restMs;
       this.#textures.rest(isRead);
     }
-    for (const { target, runs } of stage.passes)
+    for (const { target, runs } of stage.passes) {
+      const began = performance.now();
       if (target) this.#drawTarget(target, runs);
       else this.#drawScreen(runs);
+      stage.frameStatistic.passes.push({ name: target ? `target ${target.id}` : 'screen', ms: performance.now() - began });
+    }
   }
 
   /** Gives the textures back to the card. */

@@ -35,6 +35,9 @@ export interface TextureOptions {
   readonly smaller?: boolean;
 }
 
+/** Bytes of all textures that somebody holds. */
+export const memory = { used: 0 };
+
 /** Pixels for the graphics card. The source must stay as it is while the texture lives: the card may lose its copy. */
 export class Texture {
   readonly width: number;
@@ -55,9 +58,14 @@ export class Texture {
     this.width = film.videoWidth ?? film.displayWidth ?? (source as ImageBitmap).width;
     this.height = film.videoHeight ?? film.displayHeight ?? (source as ImageBitmap).height;
     users[this.unit]!++;
+    memory.used += this.#bytes;
     const { alphas, isStraight = false } = source as Partial<CompressedSource>;
     this.alphas = alphas && new Texture(alphas);
     this.isStraight = isStraight;
+  }
+
+  get #bytes(): number {
+    return 'extension' in this.source ? this.source.data.byteLength : this.width * this.height * 4;
   }
 
   /** The source has changed there: this is sent again before the next frame. */
@@ -112,6 +120,7 @@ export class Texture {
     if (this.isDisposed) return;
     this.isDisposed = true;
     users[this.unit]!--;
+    memory.used -= this.#bytes;
     this.alphas?.dispose();
   }
 }

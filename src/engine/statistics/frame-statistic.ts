@@ -2,6 +2,8 @@
 export class FrameStatistic {
   drawCallsCount = 0;
   verticesCount = 0;
+  /** How long the scripts took for each target, and for the screen. */
+  readonly passes: { readonly name: string; readonly ms: number }[] = [];
 
   drawCall(vertices: number): void {
     this.drawCallsCount++;
@@ -10,5 +12,6 @@ export class FrameStatistic {
 
   reset(): void {
     this.drawCallsCount = this.verticesCount = 0;
+    this.passes.length = 0;
   }
 }

@@ -53,7 +53,10 @@ async function setAssets(): Promise<void> {
     threshold: configNumber('config:low_performance_threshold'),
     densityBucket: deviceInfo.densityBucket,
     embedded: app_vars.embeddedResolutions ?? [],
-    chosen: env.resolution || (isPhone ? undefined : Number(localStorage.getItem('resource'))),
+    chosen:
+      env.resolution ||
+      Number(localStorage.getItem('dod_nullSettings:customResolution')) ||
+      (isPhone ? undefined : Number(localStorage.getItem('resource'))),
   });
   log.info(`Embedded resolution: ${groups.embedded_assets_group}, remote resolution: ${groups.client_assets_group}`);
   const root = stageRoot().replaceAll('/stage/', '/mirabond/');

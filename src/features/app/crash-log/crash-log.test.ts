@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { logger } from '../../../runtime/log.ts';
+import { IGamerSettings } from '../../../runtime/settings.ts';
+import { parseCrashText } from './crash-text.ts';
+import { behaviorEvents } from './module.ts';
+
+test.each([
+  ['OutOfMemory', { type: 'OutOfMemory' }],
+  ['OutOfMemory\n', { type: 'OutOfMemory' }],
+  ['OutOfMemory\nmain thread', { type: 'OutOfMemory\nmain thread' }],
+  ['no memory\nOutOfMemory\nat spin\nat main', { message: 'no memory', type: 'OutOfMemory', stackTrace: 'at spin\nat main' }],
+])('a crash reads %j', (text, crash) => expect(parseCrashText(text)).toEqual(crash));
+
+test('the next start tells of a session that has crashed, and not of one that was left', async () => {
+  const event = 'BEHAVIOR_SESSION_INTERRUPTED';
+  const first = await startGame([behaviorEvents], new GameServer());
+  logger('Test').fatal('Nothing goes any more');
+  const left = first.session.get(IGamerSettings).get('BehaviorSession')!;
+  first.session.end();
+  const isForgotten = first.session.get(IGamerSettings).get('BehaviorSession');
+  expect([first.told.includes(event), left.includes('Nothing goes any more'), isForgotten]).toEqual([false, true, undefined]);
+});

@@ -1,0 +1,48 @@
+import { feature } from '../../../framework/feature.ts';
+import { Machine } from '../../../machine/api.ts';
+import { Lobby } from '../../../lobby/api.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { type Entry, LogManager } from '../../../runtime/log.ts';
+import { flag, int, maybe, text } from '../../../runtime/record.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { parseCrashText } from './crash-text.ts';
+
+/** What the player was doing. It is forgotten when they leave the game as one should. */
+const LastSession = saved({ BehaviorSession: maybe({ machine: int, isHidden: flag, crash: text }) });
+
+const crashTextOf = ({ message, tag, exception = '' }: Entry) => [message, tag, exception].join('\n');
+
+/** Keeps what is going on for the next start, which tells of a session that has ended on its own. */
+function trackSession(host: Host): void {
+  const stored = host.get(LastSession);
+  const last = stored.BehaviorSession;
+  if (last) {
+    const { message = '', type = '', stackTrace = '' } = last.crash ? parseCrashText(last.crash) : {};
+    host.get(IGlimmerbayAnalytics).logEvent('BEHAVIOR_SESSION_INTERRUPTED', {
+      sort_of_interruption: last.crash ? 'CRASH' : last.isHidden ? 'BACKGROUND' : 'FOREGROUND',
+      machine_id: last.machine,
+      crash_message: message,
+      crash_type: type,
+      crash_stack: stackTrace,
+    });
+  }
+
+  let now = { machine: 0, isHidden: false, crash: '' };
+  const note = (change: Partial<typeof now>) => void (stored.BehaviorSession = now = { ...now, ...change });
+  const leave = () => void (stored.BehaviorSession = undefined);
+  note({});
+  host.on(Machine.ready, ({ machine }) => note({ machine }));
+  host.on(Lobby.opened, () => note({ machine: 0 }));
+  host.own(LogManager.DEFAULT.addTarget('FATAL', 'FATAL', { write: (entry) => note({ crash: crashTextOf(entry) }) }));
+  const hide = () => note({ isHidden: document.hidden });
+  globalThis.addEventListener?.('pagehide', leave);
+  globalThis.document?.addEventListener('visibilitychange', hide);
+  host.own(() => {
+    globalThis.removeEventListener?.('pagehide', leave);
+    globalThis.document?.removeEventListener('visibilitychange', hide);
+    leave();
+  });
+}
+
+export default feature({ always: [trackSession] });

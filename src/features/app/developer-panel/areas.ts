@@ -1,0 +1,29 @@
+import { Game } from '../../../engine/game/game.ts';
+import { FillNode } from '../../../engine/nodes/fill.ts';
+import { SceneNode } from '../../../engine/nodes/node.ts';
+import { Screen } from '../../../framework/screen.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { forever, wait } from '../../../runtime/steps.ts';
+
+const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));
+
+/** Colours the boxes of all nodes on the screen, or of those that take touches. */
+export const showAreas =
+  (of: 'bounds' | 'touches') =>
+  async (host: Host): Promise<void> => {
+    const game = host.get(Game);
+    const layer = host.own(new SceneNode(game));
+    host.get(Screen).flights.add(layer);
+    const draw = () => {
+      for (const child of layer.children.slice()) child.dispose();
+      for (const node of game.screen.all(SceneNode)) {
+        if (node === layer || node.width <= 0 || node.height <= 0 || !isSeen(node) || (of === 'touches' && !node.touch)) continue;
+        const { x, y, width, height } = node.bounds();
+        const box = Object.assign(new FillNode(game), { color: of === 'touches' ? 0xff3a3a40 : 0x3a8aff18, pivotX: 0, pivotY: 0 });
+        layer.add(box);
+        const { x: left, y: top } = layer.fromScreen({ x, y });
+        box.place(left, top, width, height);
+      }
+    };
+    await host.animate(forever(draw, wait(500)));
+  };

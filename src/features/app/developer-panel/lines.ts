@@ -1,0 +1,80 @@
+import { Game } from '../../../engine/game/game.ts';
+import { memory } from '../../../engine/render/texture.ts';
+import { SamplingMeter } from '../../../engine/statistics/sampling-meter.ts';
+import { Screen } from '../../../framework/screen.ts';
+import { build, label, sceneView } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+
+/** The mean of the newest `size` samples. */
+export class MovingAverage {
+  readonly #samples: number[] = [];
+  #count = 0;
+  average = 0;
+
+  constructor(private readonly size: number) {}
+
+  push(value: number): void {
+    const slot = this.#count++ % this.size;
+    const replaced = this.#samples[slot];
+    this.#samples[slot] = value;
+    this.average += replaced === undefined ? (value - this.average) / this.#count : (value - replaced) / this.size;
+  }
+}
+
+const colours = { info: 0xffffffff, critical: 0xff5a5aff };
+interface Line {
+  readonly text: string;
+  readonly colour?: keyof typeof colours;
+}
+
+const megabytes = (bytes: number) => Math.round(bytes / 1024 / 1024);
+export const memoryLine = (used: number, total: number, textures: number, packages: number): Line => ({
+  text: `Memory: ${megabytes(used)}Mb (T: ${megabytes(textures)} (${packages})) / ${megabytes(total)} Mb`,
+  colour: used > 0.8 * total ? 'critical' : 'info',
+});
+export const frameRateLine = (fps: number): Line => ({
+  text: `${'_'.repeat(19)}FPS: ${fps.toFixed(0)}`,
+  colour: fps < 24 ? 'critical' : 'info',
+});
+
+/** Bytes that the scripts take and may take. Not every browser tells. */
+const heap: { readonly usedJSHeapSize?: number; readonly jsHeapSizeLimit?: number } = Reflect.get(performance, 'memory') ?? {};
+
+const Lines = sceneView('DeveloperPanel/sceneLines.object', {
+  memory: label('memory'),
+  frameRate: label('frameRate'),
+  display: label('display'),
+  passes: label('passes'),
+});
+
+/** Prints how the client is doing in a corner of the screen, over everything. */
+export async function showDebugLines(host: Host): Promise<void> {
+  const game = host.get(Game);
+  const view = await build(host, Lines, host.get(Screen).flights);
+  const frames = new SamplingMeter(1000);
+  const passes = new Map<string, MovingAverage>();
+  const write = (name: keyof typeof view, { text, colour = 'info' }: Line) => {
+    view[name].text = text;
+    view[name].color = colours[colour];
+  };
+  let frame = 0;
+  host.on(game.framePulse, (ms) => {
+    frames.sample(ms);
+    for (const { name, ms } of game.stage.frameStatistic.passes) {
+      if (!passes.has(name)) passes.set(name, new MovingAverage(60));
+      passes.get(name)!.push(Math.trunc(ms));
+    }
+    const isDue = (every: number) => frame % every === 0;
+    if (isDue(10)) write('frameRate', frameRateLine(frames.samplesPerInterval));
+    if (isDue(60)) {
+      const { usedJSHeapSize = 0, jsHeapSizeLimit = 0 } = heap;
+      write('memory', memoryLine(usedJSHeapSize, jsHeapSizeLimit, memory.used, game.content.opened.length));
+      const { width, height } = game.screen;
+      write('display', { text: `Size(@${String(width / height).slice(0, 5)}) Mode(${width} × ${height}@${game.density})` });
+    }
+    const slow = [...passes].filter(([, { average }]) => average >= 1);
+    view.passes.text = slow.map(([name, { average }]) => `${name}: ${average.toFixed(1)}`).join('\n');
+    frame++;
+  });
+  await host.wait(new Promise(() => {}));
+}

@@ -1,0 +1,32 @@
+import { button, column, full, list, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { tool } from '../../../framework/look/popups.ts';
+
+const rows = list('placeItem', { size: full, gap: 8, columns: 2, rowLength: 58, upright: { columns: 1 } });
+const line = (id: string) => text('', 'small', { id, size: [620, 22], fontSize: 18, align: 'left' });
+
+export default [
+  scene(
+    'DeveloperPanel/scenePanel@.object',
+    tool({ size: [820, 600], upright: { size: [600, 900] }, title: '', icon: 'settings', close: 'closeBtn' }, rows),
+  ),
+  scene(
+    'DeveloperPanel/sceneItem.object',
+    button(
+      'itemBtn',
+      { size: [364, 52], upright: { size: [520, 52] } },
+      sprite('ui/field', { size: full }),
+      sprite('ui/check', {
+        id: 'check',
+        at: 'right',
+        x: -10,
+        size: [34, 34],
+        states: { none: to({ alpha: 0 }), off: to({ alpha: 0.15 }), on: to({ alpha: 1 }) },
+      }),
+      text('', 'caption', { id: 'itemTxt', size: full, margin: [16, 4, 54, 6], fontSize: 21, align: 'left' }),
+    ),
+  ),
+  scene(
+    'DeveloperPanel/sceneLines.object',
+    column({ at: 'top left', x: 8, y: 60, size: [620, 'own'] }, line('frameRate'), line('memory'), line('display'), line('passes')),
+  ),
+];

@@ -1,0 +1,31 @@
+import { button, closes, label, list, popup, rows, sceneView, states } from '../../../framework/view.ts';
+
+export interface Item {
+  readonly id: string;
+  readonly name: string;
+  /** Of a check box. */
+  readonly isOn?: boolean;
+}
+
+const Row = sceneView('DeveloperPanel/sceneItem.object', {
+  item: button('itemBtn'),
+  name: label('itemTxt'),
+  check: states('check', 'none', 'off', 'on'),
+});
+
+/** A titled list of which the player chooses one, or closes it. */
+export const SelectionPopup = popup(
+  'DeveloperPanel/scenePanel@.object',
+  { title: label('titleTxt'), items: list('placeItem'), close: closes('closeBtn', 'CLOSE') },
+  async (view, { title, items }: { title: string; items: readonly Item[] }, host) => {
+    view.title.text = title;
+    const shown = rows(host, view.items, Row, (row, { name, isOn }: Item) => {
+      row.name.text = name;
+      row.check.state = isOn === undefined ? 'none' : isOn ? 'on' : 'off';
+    });
+    shown.show(items);
+    const [, chosen] = await host.next(shown.tapped);
+    return chosen;
+  },
+);
+SelectionPopup.example = { title: 'Search for machine', items: [{ id: '1', name: 'Old Town Classic' }] };
