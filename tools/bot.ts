@@ -22,8 +22,13 @@ console.log(`Seed ${seed}, ${minutes} minutes`);
 /** What stands over the game, such as the page of a payment, takes no touches of the game's own. */
 async function answerPages(): Promise<void> {
   for (const frame of page.frames()) {
-    const buttons = await frame.locator('button:visible').all();
-    await buttons[seen.size % buttons.length]?.click({ timeout: 1000 }).catch(() => {});
+    const buttons = frame.locator('button:visible');
+    const count = await buttons.count().catch(() => 0); // the frame may be gone
+    if (count > 0)
+      await buttons
+        .nth(seen.size % count)
+        .click({ timeout: 1000 })
+        .catch(() => {});
   }
 }
 

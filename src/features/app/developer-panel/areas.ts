@@ -1,6 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import { FillNode } from '../../../engine/nodes/fill.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
+import { rgba } from '../../../engine/nodes/values.ts';
 import { Screen } from '../../../framework/screen.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { forever, wait } from '../../../runtime/steps.ts';
@@ -19,7 +20,11 @@ export const showAreas =
       for (const node of game.screen.all(SceneNode)) {
         if (node === layer || node.width <= 0 || node.height <= 0 || !isSeen(node) || (of === 'touches' && !node.touch)) continue;
         const { x, y, width, height } = node.bounds();
-        const box = Object.assign(new FillNode(game), { color: of === 'touches' ? 0xff3a3a40 : 0x3a8aff18, pivotX: 0, pivotY: 0 });
+        const box = Object.assign(new FillNode(game), {
+          color: of === 'touches' ? rgba(255, 60, 60, 70) : rgba(60, 140, 255, 24),
+          pivotX: 0,
+          pivotY: 0,
+        });
         layer.add(box);
         const { x: left, y: top } = layer.fromScreen({ x, y });
         box.place(left, top, width, height);

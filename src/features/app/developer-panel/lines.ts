@@ -1,4 +1,5 @@
 import { Game } from '../../../engine/game/game.ts';
+import { rgba, WHITE } from '../../../engine/nodes/values.ts';
 import { memory } from '../../../engine/render/texture.ts';
 import { SamplingMeter } from '../../../engine/statistics/sampling-meter.ts';
 import { Screen } from '../../../framework/screen.ts';
@@ -21,7 +22,7 @@ export class MovingAverage {
   }
 }
 
-const colours = { info: 0xffffffff, critical: 0xff5a5aff };
+const colours = { info: WHITE, critical: rgba(255, 90, 90) };
 interface Line {
   readonly text: string;
   readonly colour?: keyof typeof colours;
@@ -70,7 +71,7 @@ export async function showDebugLines(host: Host): Promise<void> {
       const { usedJSHeapSize = 0, jsHeapSizeLimit = 0 } = heap;
       write('memory', memoryLine(usedJSHeapSize, jsHeapSizeLimit, memory.used, game.content.opened.length));
       const { width, height } = game.screen;
-      write('display', { text: `Size(@${String(width / height).slice(0, 5)}) Mode(${width} × ${height}@${game.density})` });
+      write('display', { text: `Size(@${String(width / height).slice(0, 5)}) Mode(${width} × ${height}@${game.density.toFixed(2)})` });
     }
     const slow = [...passes].filter(([, { average }]) => average >= 1);
     view.passes.text = slow.map(([name, { average }]) => `${name}: ${average.toFixed(1)}`).join('\n');

@@ -15,7 +15,7 @@ export default [
       'itemBtn',
       { size: [364, 52], upright: { size: [520, 52] } },
       sprite('ui/field', { size: full }),
-      sprite('ui/check', {
+      sprite('ui/icon-check', {
         id: 'check',
         at: 'right',
         x: -10,
