@@ -31,6 +31,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['BuildYourOffer', { level: 11 }],
   // Cashback beside the reels
   ...[429, 556, 826, 920].map((segment): [Flag, Opening] => [segment, { level: 10 }]),
+  [segments.CHOSE_YOU_PROMO_AFTER_PURCHASE, { level: 10 }],
   ['Quest', { level: 10, showsLock: true }],
   [segments.COLLECTIBLES, { level: 12, showsLock: true }],
   ['spinnersLeague', { level: 14 }],

@@ -38,6 +38,7 @@ class UserConsent {
       return isGiven && !(await session.wait(this.#isChild));
     } catch (error) {
       if (session.ended) throw error;
+      this.#isConfigured = undefined;
       log.warn('The consent has not come, so no advertisement is loaded', error);
       return false;
     }

@@ -4,20 +4,11 @@ import { card, themes } from '../../framework/look/theme.ts';
 
 /** Green as coins that come back. */
 const theme = { ...themes.jungle, light: '#2fae62', dark: '#08443c' };
-const shownFor = (isPromo: boolean) => [
-  on('promoLine', to({ visible: isPromo })),
-  on('regularLine', to({ visible: true })),
-  to({ visible: true }),
-  par(to({ scale: [0.7, 1] }, 220, 'spring'), to({ alpha: [0, 1] }, 120)),
-];
+const shown = [to({ visible: true }), par(to({ scale: [0.7, 1] }, 220, 'spring'), to({ alpha: [0, 1] }, 120))];
 const hidden = [to({ alpha: 0 }, 140, 'in'), to({ visible: false })];
 
 const coinsOf = (id: string) =>
-  row(
-    { gap: 6, size: ['own', 34] },
-    sprite('ui/coin', { size: [28, 28] }),
-    text('0', 'amount', { id, size: [180, 34], fontSize: 28, align: 'left' }),
-  );
+  row({ gap: 6, size: ['own', 34] }, sprite('ui/coin', { size: [28, 28] }), text('0', 'amount', { id, fontSize: 28 }));
 const cashbackIcon = (name: string) => sprite(`Cashback/${name}`, { size: full });
 
 const panel = container(
@@ -96,8 +87,8 @@ const tooltip = container(
     state: 'Default',
     states: {
       Default: to({ visible: false }),
-      ShowTooltip: shownFor(false),
-      ShowTooltipPromo: shownFor(true),
+      ShowTooltip: shown,
+      ShowTooltipPromo: shown,
       HideTooltip: hidden,
       HideTooltipPromo: hidden,
     },

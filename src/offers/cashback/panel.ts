@@ -36,6 +36,8 @@ const CashbackPanelView = sceneView('Cashback/sceneCashbackPanel@.object', {
 const CashbackTooltipView = sceneView('Cashback/sceneCashbackTooltip@.object', {
   tooltip: states('cashbackTooltip', 'Default', 'ShowTooltip', 'ShowTooltipPromo', 'HideTooltip', 'HideTooltipPromo'),
   tooltipArea: button('tooltipBtn'),
+  regularLine: holder('regularLine'),
+  promoLine: holder('promoLine'),
   message: label('messageTxt'),
   firstLine: label('cashbackAmountTxt'),
   secondLine: label('secondLineCoinsAmountTxt'),
@@ -159,6 +161,8 @@ function runPanel(host: Host, view: View, update: () => unknown) {
     view.regular.state = cashback.regularCashbacktype;
     if (panel.payback) view.payback.state = panel.payback;
     if (panel.look === 'golden') view.golden.state = 'ShowStatic';
+    view.regularLine.visible = panel.isPromo === true || !panel.second;
+    view.promoLine.visible = panel.second !== undefined;
     if (panel.second) view.secondTitle.state = panel.second;
     view.message.text = words(host, (panel.second ? promotion : cashback).message);
     setBalance(view.firstLine, cashback.balance);

@@ -4,7 +4,7 @@ import { IFeatureProvider } from '../../../framework/feature.ts';
 import { canExecuteAction, executeAction } from '../../../framework/user-actions.ts';
 import { build, button, holder, label, list, picture, rows, sceneView, states, type View } from '../../../framework/view.ts';
 import { inappAnchors } from '../../../machine/side-panel/api.ts';
-import { PersonalOffers, personalOffers } from '../../../offers/personal-offers/api.ts';
+import { displayKindOf, PersonalOffers, personalOffers } from '../../../offers/personal-offers/api.ts';
 import { answeredNow } from '../../../runtime/bus.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -19,7 +19,7 @@ import { showReward } from '../../../store/rewards/api.ts';
 import { NewsFeed } from '../../social/news-feed/api.ts';
 import { type InAppMessage, storageOf } from '../in-apps/api.ts';
 import { openInapp, openNews } from './inapps.ts';
-import { type Deal, gatherDeals, promoPicture, triggerDeals } from './offers.ts';
+import { dealTypes, type Deal, gatherDeals, promoPicture, triggerDeals } from './offers.ts';
 
 const log = logger('SidePanelDeals', Category.PAYMENTS);
 
@@ -52,10 +52,10 @@ type Row = { readonly id: string } & (
 async function showDeal(host: Host, view: View<typeof itemParts>, { offer, option }: Deal): Promise<void> {
   const { templateId, endTime, purchasesLeft, record } = offer;
   const [titleKey, main] = [`offers_title_${templateId}`, getFirstMainBenefit(option) ?? option.benefits[0]!];
-  view.look.state = record.offerTypeId as 'REGULAR';
+  view.look.state = dealTypes.find((type) => type === record.offerTypeId) ?? 'REGULAR';
   view.title.text = words(host, words(host, titleKey) === titleKey ? 'offers_title' : titleKey);
   const { amount, iconAmount } = benefitTexts(host, main, 'COMPACT');
-  view.amount.text = amount || iconAmount;
+  view.amount.text = displayKindOf(offer) === 'REVEAL_YOUR_DEAL' ? '?' : amount || iconAmount; // the card is still face down
   view.price.text = priceOf(host, option);
   if (purchasesLeft !== undefined && record.offerTypeId === 'LIMITED_STOCK_OFFER')
     view.left.text = words(host, 'tiles_left', purchasesLeft);

@@ -58,7 +58,7 @@ const bench = container(
       container(
         { at: 'top', y: -50, size: [620, 96], upright: { size: [540, 90] } },
         sprite('BuildYourOffer/ruler', { size: full }),
-        text('byo_title', 'title', { id: 'titleTxt', size: full, margin: [40, 8, 40, 22] }),
+        text('offers_title_build', 'title', { id: 'titleTxt', size: full, margin: [40, 8, 40, 22] }),
       ),
       container(
         { at: 'left', x: -54, y: -56, size: [340, 340], upright: { at: 'top', x: -130, y: 48, size: [290, 290] } },

@@ -55,7 +55,7 @@ const table = container(
     sprite('RevealYourDeal/hat', { size: full, stretch: 'fit', ...floating(5) }),
     glint(70, { x: 40, y: -70 }, 2600),
   ),
-  themedRibbon(theme, 'ryd_title', { at: 'top', y: -46, size: [660, 88], upright: { size: [540, 88] } }),
+  themedRibbon(theme, 'offers_title_reveal', { at: 'top', y: -46, size: [660, 88], upright: { size: [540, 88] } }),
   row({ id: 'lootBoxHolder', at: 'top left', x: -12, y: -12 }),
   roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
 );
