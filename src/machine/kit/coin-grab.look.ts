@@ -81,6 +81,9 @@ const socket = (cell: string, theme: string): SourceNode => {
   );
 };
 
+/** One through which the reels are seen. */
+const bareSocket = (cell: string): SourceNode => container({ id: `socket_${cell}`, states: { spin: [], still: [] } });
+
 const tally = plaque(
   'tally',
   460,
@@ -120,7 +123,7 @@ export const coinGrabIntro = (theme: string): SourceNode =>
     hint('machine_coin_grab_rule'),
   );
 
-export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, freeSpinIcon }, theme, machine) => ({
+export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, freeSpinIcon, turnsReels }, theme, machine) => ({
   around: {
     onField: (field) => [
       container(
@@ -129,7 +132,7 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, 
           hidden: true,
           states: { show: to({ visible: true, alpha: [0, 1] }, 400), hide: [to({ alpha: 0 }, 400), to({ visible: false })] },
         },
-        cellsOf(machine, (cell) => socket(cell, theme), field),
+        cellsOf(machine, (cell) => (turnsReels ? bareSocket(cell) : socket(cell, theme)), field),
       ),
       cellsOf(
         machine,

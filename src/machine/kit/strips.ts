@@ -42,6 +42,18 @@ export const swapped = (icons: Icons<number> | ((spin: Spin) => Icons<number>), 
     return strip.map((icon) => into[icon] ?? icon);
   });
 
+/** The same strip, begun anywhere. */
+export function rotated(strip: readonly number[], random: Random): number[] {
+  const cut = random.next(strip.length);
+  return [...strip.slice(cut), ...strip.slice(0, cut)];
+}
+
+/** One strip for so many reels, each of which begins elsewhere on it. Cells that are reels of their own may have one each. */
+export const rotations =
+  (strip: readonly number[], count: number, ofField: number): Rule =>
+  (strips, _spin, random, field) =>
+    field === ofField ? Array.from({ length: count }, () => rotated(strip, random)) : strips;
+
 /** Each of these icons becomes any one of the others. */
 export const mixed = (icons: readonly number[], into: readonly number[], where: Where = {}): Rule =>
   rule(where, (strip, _, [, , random]) => strip.map((icon) => (icons.includes(icon) ? random.pick(into)! : icon)));

@@ -1,0 +1,45 @@
+import type { Grid } from '../../machine/answer.ts';
+import type { Recipe } from '../../machine/machine.ts';
+import { rotated } from '../../machine/kit/strips.ts';
+import type { Random } from '../../runtime/random.ts';
+
+export const coinIcons = [25, 26, 27, 29, 30] as const;
+export const closedLocker = 32;
+export const jackpotIcons = { mini: 31, minor: 33, major: 34, grand: 35 } as const;
+
+/** What runs past in the lockers. */
+export const coinStrip = [
+  32, 34, 26, 32, 26, 27, 25, 29, 29, 29, 32, 25, 25, 32, 26, 25, 27, 32, 26, 32, 25, 25, 32, 26, 30, 30, 29, 26, 32, 30, 32, 26, 25, 32, 25,
+  32, 26, 29, 25, 31, 35, 32, 26, 29, 25, 33, 32, 25, 25, 25, 32, 25, 26, 29, 32, 25, 26, 30, 30, 29, 26, 32, 25, 29, 26, 32, 25, 26, 32, 26,
+] as const; // prettier-ignore
+
+/** An icon on a strip, and what it may become: the first whose percentage its draw does not pass. */
+type Replacements = Readonly<Record<number, readonly (readonly [percent: number, icon: number])[]>>;
+
+export const replaced = (strip: readonly number[], replacements: Replacements, random: Random): number[] =>
+  strip.map((icon) => {
+    const draw = random.next(100);
+    return replacements[icon]?.find(([percent]) => percent >= draw)?.[1] ?? icon;
+  });
+
+const [wild, anything] = [0, 12];
+/** One for each reel. Most places of `anything` bring a padlock, few a wild, and some stay as they are drawn here: a key. */
+const regularStrips: Grid = [
+  [2, 7, 11, 4, 9, anything, 6, 10, 3, 8, 11, 5, 9, anything, 7, 10],
+  [3, 10, 8, anything, 5, 11, 6, 9, 2, 7, anything, 4, 10, 8, 11, 6],
+  [4, 9, anything, 11, 2, 6, 10, 8, anything, 5, 7, 11, 3, 9, 10, 6],
+  [5, 8, 10, 3, anything, 7, 11, 9, 4, 6, anything, 10, 2, 8, 11, 7],
+];
+const replacements: Replacements = {
+  [anything]: [
+    [45, coinIcons[0]],
+    [65, wild],
+    [99, 2],
+  ],
+};
+
+/** What runs past while nothing but a spin goes on. */
+export const regularStripsRule: NonNullable<Recipe['strips']>[number] = (strips, spin, random, field) =>
+  spin.next === 'spin' && field === 0
+    ? strips.map((strip, reel) => (regularStrips[reel] ? replaced(rotated(regularStrips[reel], random), replacements, random) : strip))
+    : strips;
