@@ -20,6 +20,9 @@ export const InAppMessage = {
   /** When a popup comes by itself: "LOGIN", "COLLECT_SPECIAL_BONUS". */
   triggers: list(text),
   isViewed: flag,
+  /** How often the player has read it as news, and for how many seconds it stays before the next. */
+  viewCount: num,
+  rotation: num,
   endsAt: maybe(endsIn),
   data: {
     type: must(
@@ -39,6 +42,9 @@ export const InAppMessage = {
     redDotIndication: flag,
     action: or(text, 'NONE'),
     actionData: text,
+    /** A page on the web that tells more. */
+    linkUrl: text,
+    linkText: text,
     /** By these the server learns which button of a dynamic message was chosen. */
     ctaId: text,
     actionId: text,

@@ -17,6 +17,7 @@ import { firstVisitTutorial, showHowToPlay } from './help.ts';
 import { homePage } from './home.ts';
 import { type CloseRequest, PlayerProfileNavigation } from './navigation.ts';
 import { PlayerProfileServer } from './server.ts';
+import { stashAssets } from './stash-items.ts';
 import { initProfileData } from './state.ts';
 
 const log = logger('PlayerProfilePopupController', Category.FEATURE);
@@ -137,6 +138,7 @@ const ProfilePopup = popup(
 
 /** Answers when the player has closed the profile, or has gone to a machine from there. */
 export async function openPage(host: Host, first: PlayerProfilePageType = 'HOME'): Promise<void> {
+  host.get(stashAssets).flush();
   const model = await covered(host, initProfileData);
   if (!model) return;
   log.debug(`The profile opens at ${first}`);

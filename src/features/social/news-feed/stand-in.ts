@@ -1,0 +1,30 @@
+import { segments } from '../../../runtime/server/flags.ts';
+import { isOn } from '../../../stand-in/flags.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import type { Player } from '../../../stand-in/player.ts';
+
+const news = (id: string, priority: number, more: { readonly data?: object; readonly [field: string]: unknown } = {}) => ({
+  id: `news-${id}`,
+  priority,
+  url: `NewsFeed/${id}`,
+  title: `news_${id}_title`,
+  body: `news_${id}_body`,
+  rotation: 12,
+  ...more,
+  data: { type: 'NEWS_FEED', ...more.data },
+});
+const circleNews = news('circle', 1, { rotation: 14 });
+
+operators({
+  on: [segments.NEWS_FEED],
+  assets: {
+    newsFeedInnerCircleConfig: [{ name: 'newsIndication', kind: 'OBJECT', data: { innerCircleNewsIds: [circleNews.id] } }],
+  },
+  messages: [
+    news('lighthouse', 2, { data: { linkUrl: 'https://example.com/lighthouse', linkText: 'news_lighthouse_link' } }),
+    news('kits', 3, { caption: 'news_kits_go', data: { action: 'OPEN_STASH' } }),
+    news('coins', 4, { contentType: 'IMAGE_WITH_BUNDLE', coins: 5_000_000, caption: 'news_coins_go', data: { action: 'OPEN_BUY_COINS' } }),
+    news('friends', 5, { caption: 'news_friends_go', data: { action: 'SHARE_REFERRAL_INVITATION_LINK' } }),
+    (player: Player) => (isOn(player, 'innerCircle') ? circleNews : undefined),
+  ],
+});
