@@ -57,7 +57,8 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
     await player.until('to sit down', async () => {
       if (await player.sees('//spinBtn[@touchable]')) return true;
       // A welcome, or a choice that comes before all else.
-      for (const button of ['btn_start', ...items]) if (await player.touch(`(//${button})[last()]`).catch(() => false)) break;
+      for (const button of ['btn_start', 'btn_backToGame', ...items])
+        if (await player.touch(`(//${button})[last()]`).catch(() => false)) break;
       return false;
     });
     await page.addStyleTag({ content: 'select { display: none }' });

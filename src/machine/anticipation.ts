@@ -1,4 +1,4 @@
-import { cellOf, type Grid, type Spin } from './answer.ts';
+import { type Cell, cellOf, type Grid, type Spin } from './answer.ts';
 import { iconsOf, type Machine, type Recipe } from './machine.ts';
 import type { Stops } from './screen.ts';
 
@@ -11,6 +11,8 @@ export interface Anticipation {
   readonly from?: number;
   /** How many each reel can bring; one that can bring none is not waited for. If left out, one each. */
   readonly possibleIconsAmountPerReels?: readonly number[];
+  /** Of independent reels: just these cells slow down, whatever the rules above say of whole ones. */
+  readonly cells?: (spin: Spin) => readonly Cell[];
   readonly field?: number; // all, if left out
   /** Asked for each reel that could slow down, with the answer that the reels will show. */
   readonly when?: (spin: Spin, reel: number) => boolean;
@@ -35,8 +37,10 @@ export function stopsOf(machine: Machine, spin: Spin, field: number): Stops {
   for (const each of anticipation.toSorted((a, b) => (b.priority ?? 0) - (a.priority ?? 0))) {
     const { anticipatorId, spinSpeed, accelerateMs, additionalMs, together = false, reelStopOrder: order = reelOrder } = each;
     const isOn = (each.field ?? field) === field && !each.disabledIn?.includes(spin.was);
-    const slow = isOn && each.eligibleIds?.includes(spin.eligibleFeatureId) !== false ? slowReels(each, spin, icons, order) : [];
-    if (slow.length) return { slow, together, order, anticipatorId, spinSpeed, accelerateMs, additionalMs };
+    if (!isOn || each.eligibleIds?.includes(spin.eligibleFeatureId) === false) continue;
+    const slowCells = each.cells?.(spin);
+    const slow = slowCells ? [] : slowReels(each, spin, icons, order);
+    if (slow.length || slowCells?.length) return { slow, slowCells, together, order, anticipatorId, spinSpeed, accelerateMs, additionalMs };
   }
   return { slow: [], together: false, order: reelOrder };
 }

@@ -25,12 +25,18 @@ import { specialCoinScenes } from './special-coins.look.ts';
 const there = to({ visible: true, alpha: 1, scale: 1, tint: '#ffffff' });
 const flash = on('flash', to({ alpha: [1, 0] }, 340));
 
-/** A coin with its value or its jackpot, for `stamp`. */
+const coinPicture = (pictures: Readonly<Record<number, string>>): SourceNode => {
+  const own = Object.entries(pictures).map(([icon, name]) => [`icon_${icon}`, sprite(`symbols/${name}`, { scale: 1.1 })] as const);
+  return own.length > 0 ? looks({ id: 'picture' }, Object.fromEntries(own)) : sprite('symbols/coin', { scale: 1.1 });
+};
+
+/** A coin with its value or its jackpot, for `stamp`. `pictures`: by icon, where coins have several. */
 export const coin = (
   id: string,
   states: States = {},
   tiers: readonly string[] = ['mini', 'minor', 'major'],
   more: Readonly<Record<string, SourceNode>> = {},
+  pictures: Readonly<Record<number, string>> = {},
 ): SourceNode =>
   container(
     {
@@ -50,7 +56,7 @@ export const coin = (
     looks(
       { id: 'kind' },
       {
-        coin: container({}, sprite('symbols/coin', { scale: 1.1 }), text('', 'label', { id: 'value', size: [100, 54], fontSize: 44 })),
+        coin: container({}, coinPicture(pictures), text('', 'label', { id: 'value', size: [100, 54], fontSize: 44 })),
         ...Object.fromEntries(tiers.map((tier) => [tier, emblem(tier, tiers, { scale: 1.08 })])),
         ...more,
       },
@@ -80,9 +86,6 @@ const socket = (cell: string, theme: string): SourceNode => {
     container(likeSymbol, sprite('symbols/coin-blur', { id: 'ghost', scale: 0.7, alpha: 0.1 })),
   );
 };
-
-/** One through which the reels are seen. */
-const bareSocket = (cell: string): SourceNode => container({ id: `socket_${cell}`, states: { spin: [], still: [] } });
 
 const tally = plaque(
   'tally',
@@ -123,7 +126,7 @@ export const coinGrabIntro = (theme: string): SourceNode =>
     hint('machine_coin_grab_rule'),
   );
 
-export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, freeSpinIcon, turnsReels }, theme, machine) => ({
+export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, freeSpinIcon, blank, icons }, theme, machine) => ({
   around: {
     onField: (field) => [
       container(
@@ -132,7 +135,7 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, 
           hidden: true,
           states: { show: to({ visible: true, alpha: [0, 1] }, 400), hide: [to({ alpha: 0 }, 400), to({ visible: false })] },
         },
-        cellsOf(machine, (cell) => (turnsReels ? bareSocket(cell) : socket(cell, theme)), field),
+        blank === undefined && cellsOf(machine, (cell) => socket(cell, theme), field),
       ),
       cellsOf(
         machine,
@@ -142,6 +145,7 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, 
             {},
             [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots)])],
             freeSpinIcon && { freeSpins: freeSpinsOn(pictureOfIcon(machine, freeSpinIcon.icon), freeSpinIcon.count) },
+            icons.length > 1 ? Object.fromEntries(icons.map((icon) => [icon, pictureOfIcon(machine, icon)])) : {},
           ),
         field,
       ),

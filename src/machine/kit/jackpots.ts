@@ -17,6 +17,8 @@ const defaults = {
   scene: (tier: string) => `slot/popups/jackpotWin/${tier}.object`,
   /** Another scene of the machine's own for this answer, such as that of a promotion. */
   sceneFor: undefined as ((tier: string, spin: Spin) => string | undefined) | undefined,
+  /** How dark the machine gets behind that: 0.7, if left out. */
+  fadeCoefficient: undefined as number | undefined,
   /** False: its scene shows the whole win at once. */
   withCounting: true,
   /** On the plates, and for how long they count to a new amount. */
@@ -127,7 +129,9 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
     brings: {
       ...(settings.byWager && { readsWager: true }),
       sounds: { jackpot_trigger_sound: 'scatter-3' },
-      popups: Object.fromEntries(Object.keys(tiers).map((tier) => [settings.scene(tier), { fadeCoefficient: 0.7 }])),
+      popups: Object.fromEntries(
+        Object.keys(tiers).map((tier) => [settings.scene(tier), { fadeCoefficient: settings.fadeCoefficient ?? 0.7 }]),
+      ),
     },
     rules: { jackpots: settings },
   });

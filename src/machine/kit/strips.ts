@@ -66,6 +66,14 @@ export const sprinkled = (icon: number, every: number, where: Where = {}): Rule 
 export const instead = (strips: readonly (readonly number[])[], where: Where = {}): Rule =>
   rule(where, (icons, reel) => strips[reel] ?? icons);
 
+/** Pairs of a threshold in percent and an icon, the lowest one first. */
+export type ByPercent = readonly (readonly [percent: number, icon: number])[];
+/** The first icon whose threshold the draw doesn't pass; none beyond the last one. */
+export function byPercent(into: ByPercent, random: Random): number | undefined {
+  const draw = 100 * random.nextDouble();
+  return into.find(([threshold]) => threshold >= draw)?.[1];
+}
+
 /**
  * For `stripsOnAnswer`: strips of its own for the reels that have one. Each mystery icon in them becomes the first icon whose
  * threshold, in percent, its draw doesn't pass: `into: [[40, 3], [100, 5]]`. Beyond the last one it stays.
@@ -78,15 +86,9 @@ export const mystery = ({
 }: Where & {
   readonly strips: Icons<readonly number[]>;
   readonly icon: number;
-  readonly into: readonly (readonly [percent: number, icon: number])[];
+  readonly into: ByPercent;
 }): Rule =>
-  rule(where, (icons, reel, [, , random]) => {
-    const opened = () => {
-      const draw = 100 * random.nextDouble();
-      return into.find(([threshold]) => threshold >= draw)?.[1] ?? icon;
-    };
-    return strips[reel]?.map((one) => (one === icon ? opened() : one)) ?? icons;
-  });
+  rule(where, (icons, reel, [, , random]) => strips[reel]?.map((one) => (one === icon ? (byPercent(into, random) ?? icon) : one)) ?? icons);
 
 /** For `stripsOnAnswer`: mystery icons run past as what this answer makes of them, or as the tall icon that `tall` gives for that. */
 export const revealed = (icons: readonly number[], { tall = {}, ...where }: Where & { readonly tall?: Icons<number> } = {}): Rule =>

@@ -1,4 +1,5 @@
 import type { Face } from '../../../assets/faces/face.ts';
+import { icon } from '../../../assets/package.ts';
 
 export default [
   {
@@ -21,5 +22,6 @@ export default [
     frame: 'timber',
     symbols: ['own:anchor', 'own:starfish', 'own:parrot', 'own:lantern', 'own:turtle'],
     tune: { beatsAMinute: 96, root: 59, scale: 'lydian', lead: 'bell', beat: 'soft', seed: 612 },
+    pictures: { lantern: icon('red-paper-lantern', 128) },
   },
 ] satisfies Face[];

@@ -3,6 +3,12 @@ import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { route, wild } from './wild-respin.ts';
 
+const [lanternChance, lanternValues] = [0.08, [0.2, 0.5, 1, 2]] as const; // in bets
+const hung = kept('lanterns', () => ({ lanterns: {} as Record<string, number> }));
+
+/** Once each, even where several lines cross. */
+const litIn = ({ lines }: ServerSpin) => new Set(lines.flatMap(({ positions }) => positions));
+
 const held = kept('wilds', () => ({ cells: [] as readonly string[] }));
 
 function begin(spin: ServerSpin, wilds: readonly string[]): void {
@@ -27,6 +33,28 @@ export const serverRules: ServerRules = {
         else if (wilds.length && !spin.state.respins.left) begin(spin, wilds); // a coin grab goes first
       },
       deals: { wildRespin: (spin) => ['P_2_0', 'P_3_1'].forEach((cell) => spin.set(cell, wild)) },
+    },
+    duskLanterns: {
+      always: (spin) => {
+        const cells = spin.kind === 'spin' ? spin.find(...spin.rulebook.paying) : [];
+        const chosen = cells.filter((cell) => (spin.deal && cell.endsWith('_0')) || spin.random.chance(lanternChance));
+        hung(spin).lanterns = Object.fromEntries(
+          chosen.map((cell) => [cell, spin.random.weighted(lanternValues.map((bets) => [bets, 1 / bets]))]),
+        );
+      },
+      afterWins: (spin) => {
+        const { lanterns } = hung(spin);
+        for (const cell of litIn(spin)) spin.pay(lanterns[cell] ?? 0);
+      },
+      tell: (spin) => {
+        const coins = Object.entries(hung(spin).lanterns).map(([cell, bets]) => [cell, Math.round(bets * spin.state.bet)]);
+        spin.own['watermark'] = Object.fromEntries(coins);
+      },
+      deals: {
+        lanterns: (spin) => {
+          for (const reel of [1, 2]) spin.set(`P_${reel}_0`, spin.iconAt('P_0_0'));
+        },
+      },
     },
   },
 };

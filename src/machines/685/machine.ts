@@ -39,7 +39,7 @@ export const m685 = machine(685, {
   sounds: awaitedStops(['685/bolt'], { reels: columns }),
   features: {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
-    coinGrab: coinGrab({ icon: coinIcons, field: 1, turnsReels: true, jackpots: usualTiers }),
+    coinGrab: coinGrab({ icon: coinIcons, field: 1, blank: closedLocker, jackpots: usualTiers }),
     lockers: {},
     megaWin: megaWin(),
   },

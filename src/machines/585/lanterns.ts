@@ -1,0 +1,33 @@
+import { byKey, num } from '../../runtime/record.ts';
+import { par } from '../../runtime/steps.ts';
+import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { watermarks } from '../../machine/kit/marks.ts';
+import { feature } from '../../machine/machine.ts';
+import { flight, money } from '../../machine/screen.ts';
+
+export const litLantern = 'slot/lanterns/scene.object';
+
+const told = own('watermark', byKey(num));
+const valueAt = (spin: Spin, cell: string) => Object.entries(told(spin)).find(([key]) => keyOf(cellOf(key)) === cell)?.[1];
+
+/** At dusk lanterns hang on some symbols. Those on winning symbols pay what is written on them. */
+export const duskLanterns = feature({
+  model: (spin) => {
+    const winning = new Set(spin.lines.flatMap(({ positions }) => positions));
+    return [...winning].flatMap((cell) => {
+      const coins = valueAt(spin, cell);
+      return coins ? { cell, coins } : [];
+    });
+  },
+  play: {
+    duringWinLines: (lit) =>
+      par(
+        ...lit.map(({ cell, coins }) =>
+          flight(litLantern, { from: cell, to: 'win', ms: 700, texts: { value: money(coins) }, before: 'light', during: 'fly' }),
+        ),
+      ),
+  },
+  brings: {
+    marks: { lanterns: watermarks({ picture: '612/lantern', value: (cell, spin) => valueAt(spin, keyOf(cell)), chance: 0.06 }) },
+  },
+});

@@ -1,0 +1,91 @@
+import { flag, int, list, num, text as word } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { cellOf, keyOf, own } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { countText, flight, money, play, playSound, popup, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { balls, cellOfReel, keyOfReel, reelIdOf, reelIds } from './hall.ts';
+
+export const cardOf = own('bingoCard', {
+  /** One for each reel, as the card is after the answer: after a bingo it is a new one. */
+  items: list({ number: int, isMarked: flag, freeSpins: int }),
+  winAmount: num,
+  deltaWinAmount: num,
+  updateItemsData: list({ reelsLocation: word, number: int, freeSpins: int }),
+  anticipatedCellsData: list({ reelsLocation: word }),
+  bingoWinAmount: num,
+});
+type Card = ReturnType<typeof cardOf>;
+
+export const bingoWin = 'slot/popups/bingoWin@.object';
+export const flyingBall = 'slot/bingoCard/ball.object';
+export const itemOn = (reelId: number) => `card_${reelId}`;
+export const hintOn = (reelId: number) => `missing_${keyOfReel(reelId)}`;
+const flyMs = 600;
+
+const reelAt = (reelsLocation: string) => reelIdOf(cellOf(reelsLocation));
+
+/** The places that are missing for a bingo, on the card and on the reels. */
+const anticipate = ({ anticipatedCellsData }: Card): Step<Slot> => {
+  const missing = new Set(anticipatedCellsData.map(({ reelsLocation }) => reelAt(reelsLocation)));
+  return reelIds.map((reelId) => {
+    const state = missing.has(reelId) ? 'anim' : 'calm';
+    return [set(itemOn(reelId), state), set(hintOn(reelId), state)];
+  });
+};
+
+const draw = (card: Card): Step<Slot> => [
+  card.items.map(({ number, isMarked, freeSpins }, reelId) => [
+    text(`${itemOn(reelId)}.number`, number || ''),
+    set(`${itemOn(reelId)}.reward`, freeSpins && !isMarked ? 'freeSpins' : 'none'),
+    set(itemOn(reelId), isMarked ? 'marked' : 'open'),
+  ]),
+  text('txt_bingo', money(card.winAmount)),
+  anticipate(card),
+];
+
+const addFreeSpinsReward = (reelId: number, count: number): Step<Slot> =>
+  count > 0 && [set(`${itemOn(reelId)}.reward`, 'none'), text('txt_freeSpinsReward', `+${count}`), play('freeSpinsReward', 'anim')];
+
+const flyBalls = ({ updateItemsData }: Card): Step<Slot> => [
+  playSound('ball_fly'),
+  par(
+    ...updateItemsData.map(({ reelsLocation, number }) => {
+      const reelId = reelAt(reelsLocation);
+      const kind = { state: `icon${balls[cellOfReel(reelId).reel]}` };
+      return flight(flyingBall, {
+        from: keyOf(cellOf(reelsLocation)),
+        to: itemOn(reelId),
+        ms: flyMs,
+        texts: { number, kind },
+        during: 'anim',
+      });
+    }),
+  ),
+];
+
+const updateItems = (card: Card): Step<Slot> => [
+  playSound('ball_lands'),
+  anticipate(card),
+  par(...card.updateItemsData.map(({ reelsLocation }) => play(itemOn(reelAt(reelsLocation)), 'mark'))),
+  playSound('ball_added'),
+  card.updateItemsData.map(({ reelsLocation, freeSpins }) => addFreeSpinsReward(reelAt(reelsLocation), freeSpins)),
+];
+
+/** Balls fly to the card beside the reels. Five in a row on it are a bingo, which pays all that the card has gathered. */
+export const bingoCard = feature({
+  model: cardOf,
+  play: {
+    init: draw,
+    afterReelsStop: (card) => {
+      const { updateItemsData, winAmount, deltaWinAmount, bingoWinAmount } = card;
+      if (!updateItemsData.length) return undefined;
+      const gathered = bingoWinAmount || winAmount;
+      return [
+        par(countText('txt_bingo', gathered - deltaWinAmount, gathered, flyMs), flyBalls(card), [wait(flyMs), updateItems(card)]),
+        bingoWinAmount > 0 && [play('bingoCard', 'bingo'), popup(bingoWin, { txt_totalWin: money(bingoWinAmount) }), draw(card)],
+      ];
+    },
+  },
+  brings: { sounds: { ball_fly: 'spin', ball_lands: 'coin', ball_added: 'win-1' } },
+});

@@ -1,0 +1,81 @@
+import { par, type Step } from '../../runtime/steps.ts';
+import { type Cell, cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, hold, play, playSound, reelReaches, reelStands, remove, set, stopSound, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { balls, cellOfReel, columnOf, columns, inactive, reelIdOf, reelStopOrder, scatter } from './hall.ts';
+
+const enough = 2; // scatters, for the player to hope for one more
+
+/**
+ * From the scatter that makes it exciting, one reel for each column that is still to come. That scatter's own reel is the first.
+ */
+export function anticipatedReels(scatters: readonly number[]): number[] {
+  const reached = scatters.toSorted((a, b) => columnOf(a) - columnOf(b))[enough - 1];
+  const turn = reached === undefined ? -1 : reelStopOrder.indexOf(reached);
+  const kept = new Map<number, number>();
+  if (turn >= 0) for (const reelId of reelStopOrder.slice(turn)) if (!kept.has(columnOf(reelId))) kept.set(columnOf(reelId), reelId);
+  return [...kept.values()];
+}
+
+const reelsToWatch = (spin: Spin) => anticipatedReels(cells(spin, scatter).map(reelIdOf)).map(cellOfReel);
+/** The first has landed by then. */
+export const anticipatedCells = (spin: Spin): readonly Cell[] => reelsToWatch(spin).slice(1);
+
+const highlight = (column: number) => `reel_highlight_${column}`;
+const speedUp = 'anticipation_speed_up';
+
+/** A column lights up when its turn comes to bring the last scatter. */
+export const reelHighlight = feature({
+  model: reelsToWatch,
+  play: {
+    duringReelsStop: (watched) =>
+      par(
+        ...watched.map((cell, i) => [
+          i ? reelReaches('anticipating', cell) : reelStands(cell),
+          playSound(speedUp),
+          set(highlight(cell.reel), 'show'),
+        ]),
+      ),
+    afterReelsStop: () => [stopSound(speedUp), Array.from({ length: columns }, (_, column) => set(highlight(column), 'default'))],
+  },
+  brings: { sounds: { [speedUp]: 'speed-up-loop' } },
+});
+
+export const scatterTwinkle = 'slot/twinkles/scatter.object';
+export const ballTwinkle = 'slot/twinkles/ball.object';
+const sounds = {
+  sound_ball: 'coin',
+  ...Object.fromEntries(balls.map((_, column) => [`scatter_stop_${column}`, `scatter-${1 + (column % 3)}`])),
+};
+
+const on = (as: string, scene: string, cell: Cell, ...steps: Step<Slot>[]): Step<Slot> => [
+  reelStands(cell),
+  add(scene, { as, on: keyOf(cell) }),
+  steps,
+  remove(as),
+];
+
+/** Scatters and balls greet the player as soon as their own reel stands. */
+export const landings = feature({
+  play: {
+    beforeReelsStart: () => hold([inactive]),
+    duringReelsStop: (spin: Spin) =>
+      par(
+        ...cells(spin, scatter).map((cell) => {
+          const as = `scattertwink_${cell.reel}_${cell.line}`;
+          return on(as, scatterTwinkle, cell, playSound(`scatter_stop_${cell.reel}`), play(as, 'show'));
+        }),
+        ...spin.values
+          .filter(({ type }) => type === 'ball')
+          .map(({ position, value }) => {
+            const cell = cells(spin, ...balls).find((each) => keyOf(each) === position);
+            if (!cell) return undefined;
+            const as = `balltwink_${reelIdOf(cell)}`;
+            return on(as, ballTwinkle, cell, text(`${as}.ball`, value), playSound('sound_ball'), play(as, `icon${balls[cell.reel]}`));
+          }),
+      ),
+  },
+  takes: balls,
+  brings: { sounds },
+});

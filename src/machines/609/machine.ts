@@ -1,0 +1,59 @@
+import type { Grid } from '../../machine/answer.ts';
+import { firstTimePopup } from '../../machine/kit/first-time-popup.ts';
+import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { jackpots, type Tiers, usualTiers } from '../../machine/kit/jackpots.ts';
+import { captions } from '../../machine/kit/marks.ts';
+import { megaWin } from '../../machine/kit/mega-win.ts';
+import { sprinkled } from '../../machine/kit/strips.ts';
+import { machine, type Recipe } from '../../machine/machine.ts';
+import { bingoCard, cardOf } from './bingo-card.ts';
+import { balls, columns, freeSpace, inactive, rows } from './hall.ts';
+import { anticipatedCells, landings, reelHighlight } from './landings.ts';
+import { multiplierOf, wildMultipliers } from './wild-multipliers.ts';
+
+interface Options {
+  readonly tiers?: Tiers;
+  /** How dark the hall gets behind a jackpot. */
+  readonly popupsFadeCoefficient: number;
+  readonly spins: number;
+}
+
+/** Nothing turns in the middle: it is the free space of the card. */
+const withFreeSpace = (icons: Grid): Grid =>
+  icons.map((lines, reel) => (reel === inactive.reel ? lines.with(inactive.line, freeSpace) : lines));
+
+/** A bingo hall: every cell is a reel, and the balls that land mark the same place on the player's card. */
+const bingoHall = ({ tiers = usualTiers, popupsFadeCoefficient, spins }: Options): Recipe => ({
+  fields: [{ reels: columns, rows, independent: true }],
+  wildIcons: [freeSpace, ...Object.keys(multiplierOf).map(Number)],
+  pictures: { [freeSpace]: 'free-space', ...Object.fromEntries(balls.map((icon, column) => [icon, `ball-${column}`])) },
+  opening: [withFreeSpace],
+  strips: balls.map((ball, column) => sprinkled(ball, 6, { reels: [column] })),
+  anticipation: [{ icons: [], needs: 0, cells: anticipatedCells }],
+  marks: {
+    numbers: captions({ icons: balls, fakes: ['7', '12', '23', '38', '41', '56', '64', '75'] }),
+    multipliers: captions({
+      icons: Object.keys(multiplierOf).map(Number),
+      value: ({ field, reel, line }, { fields }) => `×${multiplierOf[fields[field]![reel]![line]!]}`,
+      at: 'bottom',
+    }),
+  },
+  disableWatermarkOnReels: true,
+  features: {
+    reelHighlight,
+    landings,
+    wildMultipliers,
+    bingoCard,
+    jackpots: jackpots(tiers, { fadeCoefficient: popupsFadeCoefficient }),
+    freeSpins: freeSpins({ count: spins }),
+    megaWin: megaWin(undefined, (spin) => spin.jackpots.reduce((rest, { win }) => rest - win, spin.win - cardOf(spin).bingoWinAmount)),
+    hints: firstTimePopup({ pages: ['machine_bingo_hint_0', 'machine_bingo_hint_1'] }),
+  },
+});
+
+export const m609 = machine(609, bingoHall({ popupsFadeCoefficient: 0.7, spins: 8 }));
+
+export const m632 = machine(
+  632,
+  bingoHall({ tiers: { mini: 15, minor: 40, major: 150, grand: 800 }, popupsFadeCoefficient: 0.85, spins: 10 }),
+);

@@ -1,0 +1,21 @@
+import { par } from '../../runtime/steps.ts';
+import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab.ts';
+import type { Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { play, set } from '../../machine/screen.ts';
+
+export const tries = 3;
+export const indicator = 'respin_indicator';
+
+/** One spin or several, or all done. The number itself comes with the tally. */
+const update = (count: number, animate = false) =>
+  par(set(indicator, count === 1 ? 'spin' : count > 1 ? 'spins' : 'completed'), animate && play('indicator', 'update'));
+
+export const respinIndicator = feature({
+  play: {
+    respinsBegin: ({ respins }: Spin) => update(respins.left),
+    respinsRestore: ({ respins }) => update(respins.left),
+    beforeReelsStart: (spin) => grabGoesOn(spin) && update(spin.respins.left - 1),
+    afterReelsStop: (spin) => inGrab(spin) && update(spin.respins.left, spin.respins.left === tries),
+  },
+});
