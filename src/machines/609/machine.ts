@@ -5,7 +5,7 @@ import { jackpots, type Tiers, usualTiers } from '../../machine/kit/jackpots.ts'
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { sprinkled } from '../../machine/kit/strips.ts';
-import { machine, type Recipe } from '../../machine/machine.ts';
+import { linesOf, machine, type Recipe } from '../../machine/machine.ts';
 import { bingoCard, cardOf } from './bingo-card.ts';
 import { balls, columns, freeSpace, inactive, rows } from './hall.ts';
 import { anticipatedCells, landings, reelHighlight } from './landings.ts';
@@ -18,14 +18,21 @@ interface Options {
   readonly spins: number;
 }
 
+const field = { reels: columns, rows, independent: true };
+/** None runs through the reel that doesn't turn. */
+const lines = (linesOf({ id: 0, fields: [{ ...field, lines: 30 }] }) as readonly (readonly number[])[])
+  .filter((line) => line[inactive.reel] !== inactive.line)
+  .slice(0, 20);
+
 /** Nothing turns in the middle: it is the free space of the card. */
 const withFreeSpace = (icons: Grid): Grid =>
   icons.map((lines, reel) => (reel === inactive.reel ? lines.with(inactive.line, freeSpace) : lines));
 
 /** A bingo hall: every cell is a reel, and the balls that land mark the same place on the player's card. */
 const bingoHall = ({ tiers = usualTiers, popupsFadeCoefficient, spins }: Options): Recipe => ({
-  fields: [{ reels: columns, rows, independent: true }],
-  wildIcons: [freeSpace, ...Object.keys(multiplierOf).map(Number)],
+  fields: [field],
+  lines,
+  wildIcons: Object.keys(multiplierOf).map(Number),
   pictures: { [freeSpace]: 'free-space', ...Object.fromEntries(balls.map((icon, column) => [icon, `ball-${column}`])) },
   opening: [withFreeSpace],
   strips: balls.map((ball, column) => sprinkled(ball, 6, { reels: [column] })),
