@@ -21,7 +21,7 @@ export const showAreas =
         if (node === layer || node.width <= 0 || node.height <= 0 || !isSeen(node) || (of === 'touches' && !node.touch)) continue;
         const { x, y, width, height } = node.bounds();
         const box = Object.assign(new FillNode(game), {
-          color: of === 'touches' ? rgba(255, 60, 60, 70) : rgba(60, 140, 255, 24),
+          color: of === 'touches' ? rgba(255, 60, 60) : rgba(60, 140, 255),
           pivotX: 0,
           pivotY: 0,
         });
