@@ -22,6 +22,7 @@ export const showAreas =
         const { x, y, width, height } = node.bounds();
         const box = Object.assign(new FillNode(game), {
           color: of === 'touches' ? rgba(255, 60, 60) : rgba(60, 140, 255),
+          alpha: of === 'touches' ? 0.25 : 0.08,
           pivotX: 0,
           pivotY: 0,
         });
