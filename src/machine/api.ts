@@ -163,6 +163,9 @@ export const MachinesBottomPanel = topic('MACHINES_BOTTOM_PANEL', {
   unlockCheatArea: event<string>('CHEAT_AREA_UN_LOCK_BY_MANAGER'),
 });
 
+/** What a popup over the reels asks of the machine beneath it. */
+export const InternalSlot = topic('INTERNAL_SLOT', { forceStopSound: event('ForceStopSound') });
+
 /**
  * The bar at the top of the open machine, and the columns beside the reels (a row below them on an upright screen). Where
  * the side panel has the left one, both stand on the right.

@@ -1,4 +1,5 @@
 import type { Host } from '../../runtime/host.ts';
+import { InternalSlot } from '../api.ts';
 import { background, win } from '../entries.ts';
 import { awaitedStop } from '../kit/sounds.ts';
 import { stopsOf } from '../anticipation.ts';
@@ -25,6 +26,7 @@ export function machineSounds(host: Host, slot: Slot, view: MachineView): void {
   host.on(slot.events, () => stop('count'));
   host.on(slot.entries.changes(win), (amount) => (amount > 0 && amount < (slot.totalWin ?? 0) ? play('count') : stop('count')));
 
+  host.on(InternalSlot.forceStopSound, () => ['count', turning, 'speed_up'].forEach(stop));
   const scatterIcons = scattersOf(slot.machine);
   const { specialIconsWithSound = {} } = slot.machine;
   /** The reels of this spin that make the player wait. One rising sound goes through all of them. */

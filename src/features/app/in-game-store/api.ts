@@ -16,9 +16,3 @@ export const InGameStoreMessages = topic('GB.InGameStore', {
   error: event('InGameStoreError'),
   closed: event<{ wasSuccessfulPurchase: boolean }>('InGameStoreClosed'),
 });
-
-/** Where the promotions of the machine's calendar are on show. Without a calendar the store just closes. */
-export const MachineCalendar = topic('GB.MachineCalendar', {
-  open: request('OpenMachineCalendar'),
-  promotionBought: event<{ promotion: 'FUN_TIME' | 'GAME_CRAZE' }>('PromotionBought'),
-});

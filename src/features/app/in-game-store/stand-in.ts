@@ -3,7 +3,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { hears, Spun } from '../../../stand-in/events.ts';
+import { hears, raise, Spun } from '../../../stand-in/events.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -11,6 +11,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { type Offer, sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { days } from '../../../stand-in/time.ts';
+import { PromotionStarted } from '../machine-calendar/stand-in.ts';
 import { crownsOf } from './boxes/page-completion.ts';
 import { type LootBoxContents, LootBoxServer, type StoreName } from './server.ts';
 
@@ -41,12 +42,16 @@ hears(Spun, (player, { machine, kind, win }) => {
 });
 
 const promotion = (name: 'FUN_TIME' | 'GAME_CRAZE', weeks = 1) => [item(SkuId.PROMO, { subSkuId: name, weeks })];
-const start = (player: Player, { items }: Offer) => {
-  for (const { skuData } of items) {
-    const [name, own] = [skuData.subSkuId as 'FUN_TIME' | 'GAME_CRAZE', promotionsOf(player)];
-    own[name] = Math.max(clock.now(), own[name]) + days(7 * Number(skuData['weeks']));
-  }
-};
+const start =
+  (machine: number) =>
+  (player: Player, { items }: Offer): void => {
+    for (const { skuData } of items) {
+      const [name, own] = [skuData.subSkuId as 'FUN_TIME' | 'GAME_CRAZE', promotionsOf(player)];
+      const weeks = Number(skuData['weeks']);
+      own[name] = Math.max(clock.now(), own[name]) + days(7 * weeks);
+      raise(player, PromotionStarted, { machine, weeks });
+    }
+  };
 const promotionOffers =
   (currency: 'FUN_POINTS' | 'STAR_COINS', [funTime, funTimeWeek, craze, crazeWeek]: readonly number[]) =>
   (player: Player): Offer[] => [
@@ -69,9 +74,9 @@ const extraPromotions = [1, 2, 3].map((count): Offer => ({
   currency: 'STAR_COINS',
   items: promotion('FUN_TIME', count + 1),
 }));
-sells('FUN_POINTS_STORE', promotionOffers('FUN_POINTS', [1, 2, 3, 4]), { bought: start });
+sells('FUN_POINTS_STORE', promotionOffers('FUN_POINTS', [1, 2, 3, 4]), { bought: start(12) });
 sells('STAR_POINTS_STORE', (player) => [...promotionOffers('STAR_COINS', [101, 103, 102, 104])(player), ...extraPromotions], {
-  bought: start,
+  bought: start(297),
 });
 
 type BoxStore = 'PET' | 'PUZZLE' | 'HEROES';

@@ -3,7 +3,7 @@ import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts'
 import { play } from '../../../../runtime/steps.ts';
 import { plural } from '../../../../runtime/words.ts';
 import { currencyCounter } from '../../../../store/balance/api.ts';
-import { MachineCalendar } from '../api.ts';
+import { MachineCalendar } from '../../machine-calendar/api.ts';
 import { priceText } from '../model.ts';
 import type { StoreVisit } from '../store.ts';
 import { chooseExtraPromotions, extraParts } from './extra-promotions.ts';
