@@ -80,6 +80,8 @@ export interface WinLineOptions {
   /** A line of this icon plays the sound "icon_<number>" when it is first shown alone. */
   readonly iconIdSoundMapping?: Readonly<Record<number, number>>;
   readonly delayBetweenWinLinesMs?: number;
+  /** A spin that wins nothing rests so long before the next one may follow: 200, if left out. */
+  readonly noWinDelayMs?: number;
   /** Symbols of a line with a wild flash three times instead of jumping. */
   readonly wildLinesBlink?: boolean;
   /** They don't take turns until the next spin: all lines shine again and again. */

@@ -126,7 +126,7 @@ export const coinGrabIntro = (theme: string): SourceNode =>
     hint('machine_coin_grab_rule'),
   );
 
-export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, freeSpinIcon, blank, icons }, theme, machine) => ({
+export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, extras, freeSpinIcon, blank, icons }, theme, machine) => ({
   around: {
     onField: (field) => [
       container(
@@ -144,7 +144,12 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, 
             coinAt(cell),
             {},
             [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots)])],
-            freeSpinIcon && { freeSpins: freeSpinsOn(pictureOfIcon(machine, freeSpinIcon.icon), freeSpinIcon.count) },
+            {
+              ...Object.fromEntries(
+                Object.entries(extras ?? {}).map(([name, icon]) => [name, sprite(`symbols/${pictureOfIcon(machine, icon)}`)]),
+              ),
+              ...(freeSpinIcon && { freeSpins: freeSpinsOn(pictureOfIcon(machine, freeSpinIcon.icon), freeSpinIcon.count) }),
+            },
             icons.length > 1 ? Object.fromEntries(icons.map((icon) => [icon, pictureOfIcon(machine, icon)])) : {},
           ),
         field,

@@ -184,7 +184,7 @@ export const lines = {
   /** The icons that have won free spins, a game or a coin grab jump for joy. */
   special: ((m) => cheer(specialCells(m))) as Step<Slot>,
   clear: clearLines,
-  pause: wait(200),
+  pause: (({ machine }) => wait(machine.winLineOptions?.noWinDelayMs ?? 200)) as Step<Slot>,
 };
 
 export const cheer = (cells: readonly string[]): Step<Slot> =>

@@ -18,6 +18,9 @@ const mountain = (): Svg =>
     },
   ) + line('M40 232L62 196M62 180L80 150M216 232L194 196M194 180L176 150', '#ff8a3a', 5, { opacity: 0.85 });
 
+/** What is dark within it, and shows how far the lava may flow. */
+const chamber = (): Svg => path('M108 30C108 108 64 146 54 222H202C192 146 148 108 148 30z', { fill: '#1c0812' });
+
 const lava = (): Svg =>
   path('M0 14C20 2 34 24 54 12C74 0 92 22 110 10V110H0z', { fill: lin(['#fff08a', '#ffa02a', '#f0440c', '#a0140c']) }) +
   path('M0 14C20 2 34 24 54 12C74 0 92 22 110 10V20C92 32 74 10 54 22C34 34 20 12 0 24z', { fill: '#fffbd0' });
@@ -38,7 +41,12 @@ export default [
     frame: 'stone',
     symbols: ['volcano', 'fire', 'rock', 'own:ruby', 'own:diamond'],
     tune: { beatsAMinute: 116, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 576 },
-    pictures: { mountain: symbolDrawing(150, mountain), lava: drawing(110, 110, lava), rubble: symbolDrawing(140, rubble) },
+    pictures: {
+      mountain: symbolDrawing(150, mountain),
+      chamber: symbolDrawing(150, chamber),
+      lava: drawing(110, 110, lava),
+      rubble: symbolDrawing(140, rubble),
+    },
     sounds: {
       crumble: effect(0.9, -20, (into) => {
         crash(into, { level: 0.35 });

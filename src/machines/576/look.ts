@@ -1,4 +1,4 @@
-import { clip, container, fill, full, on, par, repeat, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, full, on, par, repeat, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
 import { type Look, small } from '../../machine/look/parts.ts';
@@ -54,11 +54,8 @@ export const look: Look = (theme) => ({
           state: 'level_0',
         },
         halo(230, '#ff6a1a', { id: 'glow', y: -40, alpha: 0, blend: 'add' }),
-        clip(
-          { size: [88, chamber] },
-          fill('#1c0812', { size: full }),
-          sprite(`${theme}/lava`, { id: 'lava', size: [110, 110], at: 'top', y: surfaceAt(0) }),
-        ),
+        sprite(`${theme}/chamber`, { id: 'chamber', size: [150, 150] }),
+        sprite(`${theme}/lava`, { id: 'lava', mask: 'chamber', size: [110, 110], at: 'top', y: 24 }),
         sprite(`${theme}/mountain`, { size: [150, 150] }),
         container({ y: -52 }, flash('#ff9a3a'), sparks),
         container(

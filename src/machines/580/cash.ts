@@ -1,0 +1,36 @@
+import { list, text } from '../../runtime/record.ts';
+import { type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+
+/** Each icon is worth so many bets. One that is not listed is worth one. */
+const coinMultipliers: Readonly<Record<number, number>> = { 20: 1, 21: 2, 22: 3, 23: 5, 24: 10 };
+export const cashIcons = Object.keys(coinMultipliers).map(Number);
+export const cashValues = Object.values(coinMultipliers);
+export const iconWorth = (bets: number): number => cashIcons[cashValues.indexOf(bets)] ?? cashIcons[0]!;
+
+/** They land in respins in place of cash. */
+export const extras = { booster: 30, multiplier: 31 } as const;
+export type Extra = keyof typeof extras;
+
+const boosters = own('respinBoosters', { boosters: list(text) });
+const multipliers = own('respinMultipliers', { multipliers: list(text) });
+export const extrasIn = (spin: Spin): Readonly<Record<Extra, readonly string[]>> => ({
+  booster: boosters(spin).boosters,
+  multiplier: multipliers(spin).multipliers,
+});
+
+/** Cash has replaced other icons, in this spin or in earlier ones. What it is worth follows from its icon. */
+export function withCash(spin: Spin): Partial<Spin> {
+  const found = Object.entries(extrasIn(spin));
+  return {
+    values: spin.changes.map(({ position, toIcon }): IconValue => {
+      const cell = keyOf(position);
+      const extra = found.find(([, cells]) => cells.includes(cell))?.[0];
+      if (extra) return { position: cell, type: 'extra', value: extra, coins: 0, added: 0 };
+      const bets = coinMultipliers[toIcon] ?? 1;
+      return { position: cell, type: 'coinMultiplier', value: String(bets), coins: Math.round(spin.baseBet * bets), added: 0 };
+    }),
+  };
+}
+
+export const cash = feature({ play: {}, takes: cashIcons });

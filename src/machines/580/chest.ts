@@ -1,0 +1,40 @@
+import { int, maybe, num } from '../../runtime/record.ts';
+import { par } from '../../runtime/steps.ts';
+import { own, type Spin } from '../../machine/answer.ts';
+import { coinAt, coinsOf } from '../../machine/kit/coin-grab.ts';
+import { feature } from '../../machine/machine.ts';
+import { flight, money, play, set, text } from '../../machine/screen.ts';
+
+export const levels = 5;
+export const sparkScene = 'slot/chest/spark.object';
+
+const accumulations = own('accumulations', { level: int });
+const update = own('accumulationsUpdate', { level: int });
+const reset = own('accumulationsReset', { level: maybe(int) });
+const prize = own('chestPrizeWon', { amount: num });
+
+export const chestOf = (spin: Spin) => ({
+  level: accumulations(spin).level,
+  isNeedToUpdate: update(spin).level > 0,
+  isChestWin: reset(spin).level === 0,
+  chestPrize: prize(spin).amount,
+});
+
+const rest = (spin: Spin) => set('chest', `level_${chestOf(spin).level}`);
+
+/** Cash that lands in the chest fills it. When it is full it opens, and all begins anew. */
+export const chest = feature({
+  play: {
+    init: rest,
+    afterReelsStop: (spin: Spin) => {
+      const { level, isNeedToUpdate, isChestWin, chestPrize } = chestOf(spin);
+      if (!isNeedToUpdate && !isChestWin) return undefined;
+      return [
+        par(...coinsOf(spin).map(({ position }) => flight(sparkScene, { from: coinAt(position), to: 'chest', ms: 480 }))),
+        isChestWin ? [text('txt_chestPrize', money(chestPrize)), play('chest', 'won')] : play('chest', 'fill'),
+        set('chest', `level_${level}`),
+      ];
+    },
+    idle: rest,
+  },
+});
