@@ -7,7 +7,7 @@ const markup = `
       font: 400 min(20px, 4.4vh) system-ui; background: radial-gradient(circle at 50% 30%, #2ba7c9, #0d3a6b 60%, #071a3a) }
     #film form { position: absolute; inset: 0; display: grid; place-content: center; justify-items: center; gap: 1em }
     #film b { font-size: 2.4em }
-    #film i { display: block; font-style: normal; font-size: 5em; animation: film-boat 3s ease-in-out infinite alternate }
+    #film svg { width: 8em; animation: film-boat 3s ease-in-out infinite alternate }
     #film progress { width: min(26em, 70vw) }
     #film p { display: flex; gap: 0.8em; margin: 0 }
     #film button { padding: 0.6em 1.2em; border: 0; border-radius: 2em; background: #ffffff2e; color: #fff; font: inherit; font-weight: 700 }
@@ -16,7 +16,7 @@ const markup = `
     @keyframes film-boat { from { transform: translateX(-3em) rotate(-6deg) } to { transform: translateX(3em) rotate(6deg) } }
   </style>
   <form method="dialog">
-    <i>⛵</i>
+    <svg viewBox="0 0 100 90"><path fill="#fff" d="M48 6v54H12z" /><path fill="#ffd24a" d="M54 18v42h30z" /><path fill="#e8405c" d="M6 66h88l-14 20H22z" /></svg>
     <b>Harbour News</b>
     <span>A test advertisement. Nobody earns anything.</span>
     <progress max="5" value="0"></progress>

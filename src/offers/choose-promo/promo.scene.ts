@@ -26,11 +26,12 @@ const poll = container(
         flow: 'right',
         at: 'top',
         y: 104,
-        size: [932, 330],
+        size: [944, 330],
         gap: 16,
         rowLength: 220,
+        padding: 8,
         snap: 'edge',
-        upright: { size: [460, 330], y: 200 },
+        upright: { size: [472, 330], y: 200 },
       }),
       roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 8, y: -30, size: 60, upright: { x: 14, y: -180 } }),
       roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -8, y: -30, size: 60, upright: { x: -14, y: -180 } }),
@@ -70,7 +71,7 @@ const choice = button(
     {
       id: 'choice',
       size: full,
-      margin: [4, 12, 4, 6],
+      margin: [10, 12, 10, 6],
       state: 'free',
       states: {
         free: [on('chosen', to({ visible: false })), to({ scale: 1 }, 140)],

@@ -5,7 +5,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { commas } from '../../../runtime/words.ts';
 import { saleParts, showSale } from '../../../store/benefits/api.ts';
 import { type Benefit, visibleBenefits } from '../../../store/pages/api.ts';
-import { showRewards } from '../../../store/rewards/api.ts';
+import { flyRewards, showRewards } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { Ads, type AdRewardsState, watchAd } from '../../ads/api.ts';
 import { badgeOf, mainBenefitsOf } from '../benefits.ts';
@@ -64,9 +64,12 @@ const AdsOfferPopup = popup('Ads/Popup/PO/sceneAdsOffer@.object', parts, async (
     popupAdditionalData: { CTA_count: 2, CTA_types: 'skip,AD', CTA_values: 'null,null' },
   });
   host.on(view.close.tapped, () => host.ask(Ads.opportunityClicked, { placement, button: 'skip' }));
-  return sellUntilOver(host, showing, view.buy.tapped, () =>
-    watchAd(host, { featureName, placement }, (me) => buyOffer(me, showing, option)),
-  );
+  return sellUntilOver(host, showing, view.buy.tapped, async () => {
+    const grant = (me: Host) => buyOffer(me, showing, option, { popups: 'NO_SUCCESS_POPUP' });
+    const purchase = await watchAd(host, { featureName, placement }, grant);
+    if (purchase?.outcome === 'delivered') await flyRewards(host, view.main, purchase.rewards);
+    return purchase;
+  });
 });
 
 /** It sells for a film, so that it needs one. */
