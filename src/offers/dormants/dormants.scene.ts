@@ -50,7 +50,7 @@ const welcome = container(
         { at: 'top', y: 62, size: ['100%', 286], upright: { size: ['100%', 410] } },
         column({ id: 'rewardsHolderLayout', gap: 10, fit: 1 }),
       ),
-      captionButton('collectBtn', 'COLLECT', { at: 'bottom', size: [320, 88] }),
+      captionButton('collectBtn', 'lobby_collect', { at: 'bottom', size: [320, 88] }),
     ),
     container(
       { id: 'machinesStep', ...place },
@@ -84,7 +84,7 @@ const preview = container(
   text('dormants_title', 'title', { at: 'top', y: 22, size: ['90%', 60], fontSize: 46 }),
   owl({ size: [250, 250], y: -10, ...floating(4) }),
   timerChip({ at: 'bottom', y: -104 }),
-  captionButton('previewBtn', 'PLAY', { at: 'bottom', y: -20, size: [240, 76] }),
+  captionButton('previewBtn', 'lobby_play_now', { at: 'bottom', y: -20, size: [240, 76] }),
 );
 
 export default [

@@ -61,7 +61,7 @@ const collect = container(
       sprite('ExternalGiftCards/note', { size: [44, 44] }),
       text('', 'amount', { id: 'glimBucksBalanceTxt', size: [150, 46], fontSize: 38, align: 'left' }),
     ),
-    container({ id: 'buttons', at: 'bottom', y: -22, size: [320, 88] }, captionButton('collectBtn', 'COLLECT', { size: [320, 88] })),
+    container({ id: 'buttons', at: 'bottom', y: -22, size: [320, 88] }, captionButton('collectBtn', 'lobby_collect', { size: [320, 88] })),
   ),
   themedRibbon(theme, 'giftCards_title', { at: 'top', y: -48, size: [560, 88] }),
   roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),

@@ -1,7 +1,20 @@
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import { showTimer, timerParts } from '../../../framework/kit-views.ts';
 import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
-import { button, closes, counted, holder, label, picture, popup, rows, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import {
+  build,
+  button,
+  closes,
+  counted,
+  holder,
+  label,
+  picture,
+  popup,
+  rows,
+  sceneView,
+  states,
+  type ViewOf,
+} from '../../../framework/view.ts';
 import { at } from '../../../runtime/clock.ts';
 import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
 import { short } from '../../../runtime/words.ts';
@@ -20,6 +33,8 @@ const Deal = sceneView('RevealYourDeal/sceneDeal.object', {
   amount: label('amountTxt'),
   extras: holder('extrasLayout'),
 });
+
+const Extra = sceneView('RevealYourDeal/sceneExtra.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
 
 const RydPopup = popup(
   'RevealYourDeal/sceneRevealYourDeal@.object',
@@ -58,7 +73,7 @@ const RydPopup = popup(
       const [main, ...extras] = visibleBenefits(option);
       card.amount.text = main ? short(main.amount) : '';
       showSale(card, main ? badgeOf(main, option, false) : 'NONE', main);
-      await showRewards(me, card.extras, extras);
+      await showRewards(me, card.extras, extras, { tile: (own, into) => build(own, Extra, into) });
     });
     deals.show(page.options.map((option, id) => ({ id, option })));
     view.phase.state = 'showAsNonRevealed';

@@ -98,4 +98,14 @@ const deal = container(
   ),
 );
 
-export default [scene('RevealYourDeal/sceneRevealYourDeal@.object', table), scene('RevealYourDeal/sceneDeal.object', deal)];
+const extra = row(
+  { size: ['own', 70], gap: 8 },
+  holder('skuHolder', { size: [68, 68] }),
+  text('', 'amount', { id: 'skuTxt', fontSize: 44 }),
+);
+
+export default [
+  scene('RevealYourDeal/sceneRevealYourDeal@.object', table),
+  scene('RevealYourDeal/sceneDeal.object', deal),
+  scene('RevealYourDeal/sceneExtra.object', extra),
+];
