@@ -54,7 +54,7 @@ export const freeSpins: KitLook<'freeSpins'> = (settings, theme) => {
   const retrigger = wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins');
   const formula = multipliers.length > 0 && line('', { id: 'txt_formula', at: 'middle', y: 70, fontSize: 36 });
   const win = total(theme, 'machine_well_done', `${theme}-1`, formula);
-  const scenes = Object.entries({ start, retrigger, lose: nothingWon(theme), win }) as [keyof typeof promotion, SourceNode][];
+  const scenes = Object.entries({ retrigger, start, lose: nothingWon(theme), win }) as [keyof typeof promotion, SourceNode][];
   return {
     around: {
       reels: [

@@ -1,0 +1,15 @@
+import { num } from '../../runtime/record.ts';
+import { own, type Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { money, play, text } from '../../machine/screen.ts';
+
+const bestWinOf = own('bestWin', num);
+const write = (spin: Spin) => text('txt_bestWin', money(bestWinOf(spin)));
+
+/** The board beside the rink remembers the player's best win. */
+export const bestWin = feature({
+  play: {
+    init: write,
+    afterWinLines: (spin) => bestWinOf(spin) > bestWinOf(spin.before) && [write(spin), play('best_win', 'anim')],
+  },
+});
