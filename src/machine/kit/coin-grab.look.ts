@@ -126,7 +126,11 @@ export const coinGrabIntro = (theme: string): SourceNode =>
     hint('machine_coin_grab_rule'),
   );
 
-export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, extras, freeSpinIcon, blank, icons }, theme, machine) => ({
+export const coinGrab: KitLook<'coinGrab'> = (
+  { start, end, jackpots, specials, extras, freeSpinIcon, blank, icons, startByMode = {} },
+  theme,
+  machine,
+) => ({
   around: {
     onField: (field) => [
       container(
@@ -158,7 +162,7 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, 
     reels: [lastCell, tally],
   },
   scenes: {
-    ...Object.fromEntries([start || []].flat().map((path) => [path, coinGrabIntro(theme)])),
+    ...Object.fromEntries([start || [], Object.values(startByMode)].flat(2).map((path) => [path, coinGrabIntro(theme)])),
     [end]: total(theme, 'machine_coin_grab', 'coin'),
     ...specialCoinScenes(specials),
   },

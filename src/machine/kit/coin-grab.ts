@@ -31,8 +31,8 @@ const defaults = {
   extras: undefined as Readonly<Record<string, number>> | undefined,
   /** In the end, all coins pay so many times. */
   factor: (_: Spin): number => 1,
-  /** A field of its own, to which the coins move. If left out it plays on the fields that have started it. */
-  field: undefined as number | undefined,
+  /** A field of its own, to which the coins move, or several, all of which begin with them. If left out it plays on the fields that have started it. */
+  field: undefined as number | readonly number[] | undefined,
   /** Stays on the board among the coins, worth nothing, and brings so many free spins at the end. */
   freeSpinIcon: undefined as { readonly icon: number; readonly count: number } | undefined,
   /** The respins turn real reels, one in each cell, and this icon stands where no coin does; -1 shows nothing. If left out, ghosts of coins run there. */
@@ -43,6 +43,8 @@ const defaults = {
   start: 'slot/coinGrab/popups/start@.object' as string | readonly string[] | false,
   /** For nodes of a start scene of the machine's own. */
   startTexts: (_: Spin): Texts => ({}),
+  /** The same by the feature mode that the answer names. */
+  startByMode: undefined as Readonly<Record<string, string>> | undefined,
   end: 'slot/coinGrab/popups/win@.object',
   /** In the end scene. */
   format: money as (win: number) => string,
@@ -95,6 +97,9 @@ export const coinAt = (cell: string) => `coin_${cell}`;
 export const boardOf = (field: number) => (field ? `board_${field}` : 'board');
 /** The same cell on another field. */
 export const movedTo = (field: number | undefined, cell: string) => (field === undefined ? cell : keyOf({ ...cellOf(cell), field }));
+/** Where a coin lies on the boards that play: there already, or coming from the fields that have started it. */
+export const onBoards = (cell: string, { field }: Pick<Settings, 'field'>, playing: readonly number[]): string[] =>
+  field === undefined || [field].flat().includes(cellOf(cell).field) ? [cell] : playing.map((board) => movedTo(board, cell));
 const lastCell = 'grand_jp_anticipator';
 
 const cellsOn = (spin: Spin, fields: Iterable<number>) =>
@@ -108,9 +113,10 @@ const without = (cells: readonly string[], coins: readonly IconValue[]) =>
  */
 export function coinGrab({ icon, ...options }: Options) {
   const settings = { ...defaults, ...options, icons: [icon].flat() };
-  const { field, start, end, format, blank, icons } = settings;
+  const { field, start, startByMode = {}, end, format, blank, icons } = settings;
   const routeOf = (spin: Spin) => settings.route ?? ('machine' in spin.raw ? 'coinGrab' : 'reSpin');
-  const onBoard = (coins: readonly Coin[]) => coins.map((coin) => ({ ...coin, position: movedTo(field, coin.position) }));
+  const onBoard = (coins: readonly Coin[], playing: readonly number[]) =>
+    coins.flatMap((coin) => onBoards(coin.position, settings, playing).map((position) => ({ ...coin, position })));
 
   const coinsIn = (spin: Spin): Coin[] =>
     coinsAndFreeSpins(spin, settings.freeSpinIcon?.icon).map((coin) =>
@@ -121,7 +127,7 @@ export function coinGrab({ icon, ...options }: Options) {
     const route = routeOf(spin);
     const [goesOn, isIn] = [spin.route.next === route, spin.route.current === route];
     const coins = coinsIn(spin);
-    const held = isIn ? onBoard(coinsAndFreeSpins(spin.before, settings.freeSpinIcon?.icon)) : [];
+    const held = isIn ? onBoard(coinsAndFreeSpins(spin.before, settings.freeSpinIcon?.icon), spin.playing) : [];
     const turned = without(cellsOn(spin, spin.playing), held);
     return {
       spin,
@@ -130,7 +136,7 @@ export function coinGrab({ icon, ...options }: Options) {
       coins,
       turned,
       fresh: coins.filter(({ position }) => turned.includes(position)),
-      free: without(cellsOn(spin, spin.toSpin), onBoard(coins)), // in the next respin
+      free: without(cellsOn(spin, spin.toSpin), onBoard(coins, spin.toSpin)), // in the next respin
       cells: cellsOn(spin, spin.fields.keys()),
     };
   };
@@ -164,7 +170,7 @@ export function coinGrab({ icon, ...options }: Options) {
   ];
   const cheer = ({ coins }: Model) => par(...coins.map(({ position }) => play(coinAt(position), 'cheer')));
   const startPopup = ({ spin }: Model) =>
-    start !== false && [start].flat().map((scene) => popup(scene, settings.startTexts(spin), 'btn_start'));
+    start !== false && [startByMode[spin.featureMode] ?? start].flat().map((scene) => popup(scene, settings.startTexts(spin), 'btn_start'));
   const endPopup = (now: Model, m: Slot) => [
     pause(settings.endDelayMs),
     celebration(end, Math.round(sum(worthsOf(now, m)) * settings.factor(now.spin)), { format }),
@@ -178,7 +184,7 @@ export function coinGrab({ icon, ...options }: Options) {
     blank !== undefined &&
     spin.toSpin.map((each) => {
       const iconOn = (cell: string) => {
-        const coin = coins.find(({ position }) => movedTo(field, position) === cell);
+        const coin = coins.find(({ position }) => onBoards(position, settings, spin.toSpin).includes(cell));
         return coin ? iconIn(spin, cellOf(coin.position)) : blank;
       };
       const grid = spin.fields[each]!.map((lines, reel) => lines.map((_, line) => iconOn(keyOf({ field: each, reel, line }))));
@@ -192,13 +198,19 @@ export function coinGrab({ icon, ...options }: Options) {
     ]);
   const showBoard = (now: Model) => [build(now), showCoins(now)];
   const showCoins = ({ spin, coins }: Model) => [
-    field !== undefined && [hide(cellsOn(spin, [field])), put(onBoard(coins))],
+    field !== undefined && [hide(cellsOn(spin, spin.toSpin)), put(onBoard(coins, spin.toSpin))],
     par(scenery('coinGrab'), ...spin.toSpin.map((each) => play(boardOf(each), 'show'))),
     sockets(cellsOn(spin, spin.toSpin), 'still'),
   ];
   /** The first coins fall on a board of its own. */
-  const dropCoins = ({ coins }: Model) =>
-    par(...onBoard(coins).map((coin, i) => [wait(120 * i), stamp(coinAt(coin.position), coin), play(coinAt(coin.position), 'land')]));
+  const dropCoins = ({ spin, coins }: Model) =>
+    par(
+      ...onBoard(coins, spin.toSpin).map((coin, i) => [
+        wait(120 * i),
+        stamp(coinAt(coin.position), coin),
+        play(coinAt(coin.position), 'land'),
+      ]),
+    );
   const hideBoard = (now: Model, m: Slot) => [
     takeDown(now, m),
     lay(now),
@@ -209,7 +221,7 @@ export function coinGrab({ icon, ...options }: Options) {
     blank !== undefined &&
     spin.toSpin.map((each) =>
       hold(
-        onBoard(coins).map(({ position }) => cellOf(position)),
+        onBoard(coins, spin.toSpin).map(({ position }) => cellOf(position)),
         each,
       ),
     );
