@@ -19,6 +19,7 @@ const inTurn = (firstDay: number, days: number): Timing => ({ firstDay, days, ev
 export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   [segments.PROFILE, { level: 3 }],
   [segments.PLAYER_PROFILE, { level: 3 }],
+  ['inbox', { level: 3 }],
   ['LevelBar', { level: 4 }],
   [segments.NEWS_FEED, { level: 5 }],
   ['lottoBonusFacelift', { level: 5 }],

@@ -49,6 +49,8 @@ export class ListNode extends ScrollViewNode {
   #edge = 0;
   /** How long the lines are in which rows have been seen. A line has as many side by side as the list has columns. */
   #lengths = new Map<number, number>();
+  /** Of what `#starts` was made, beside the lengths. */
+  #arranged = '';
   /** Where each line starts, and where the one after the last would. */
   #starts: readonly number[] = [0];
 
@@ -171,18 +173,17 @@ export class ListNode extends ScrollViewNode {
       const length = this.rowLength || roomOf(cell.children[0]!, along ? lane : 0, along ? 0 : lane)[along]!;
       lengths.set(line, Math.max(length, lengths.get(line) ?? 0));
     }
-    this.#lengths = new Map([...this.#lengths, ...lengths]);
+    const form = [this.#count, columns, gap, this.padding, this.rowLength].join();
+    const isAsBefore =
+      form === this.#arranged && !this.lengthOf && [...lengths].every(([line, length]) => length === this.#lengths.get(line));
+    this.#arranged = form;
+    for (const [line, length] of lengths) this.#lengths.set(line, length);
     const { width, height } = this;
     this.#edge = Math.min(bleed, gap / 2);
     const [x, y] = along ? [bleed, this.#edge] : [this.#edge, bleed];
     this.#window.place(width / 2, height / 2, width + 2 * x, height + 2 * y);
 
-    // Lines that nobody has seen yet are taken to be like the others.
-    const known = [...this.#lengths.values()];
-    const usual = this.rowLength || known.reduce((sum, length) => sum + length, 0) / (known.length || 1);
-    const starts = [this.padding];
-    for (let line = 0; line < this.#count / columns; line++)
-      starts.push(starts[line]! + (lengths.get(line) ?? this.lengthOf?.(line) ?? this.#lengths.get(line) ?? usual) + gap);
+    const starts = isAsBefore ? this.#starts : this.#startsOf(lengths);
 
     // What is seen stays where it is, whatever was measured before it.
     const top = this.#lineAt(this.#scroll.position);
@@ -202,6 +203,17 @@ export class ListNode extends ScrollViewNode {
     this.#show();
   }
 
+  #startsOf(lengths: ReadonlyMap<number, number>): readonly number[] {
+    const { columns, gap } = this.#form;
+    // Lines that nobody has seen yet are taken to be like the others.
+    const known = [...this.#lengths.values()];
+    const usual = this.rowLength || known.reduce((sum, length) => sum + length, 0) / (known.length || 1);
+    const starts = [this.padding];
+    for (let line = 0; line < this.#count / columns; line++)
+      starts.push(starts[line]! + (lengths.get(line) ?? this.lengthOf?.(line) ?? this.#lengths.get(line) ?? usual) + gap);
+    return starts;
+  }
+
   /** Drops the cells whose rows have gone. */
   #clear(): void {
     const full = [...this.#cells].filter(([, cell]) => cell.children.length > 0 || cell.dispose());
@@ -209,11 +221,15 @@ export class ListNode extends ScrollViewNode {
     if (!this.#isSparse) this.#count = full.length;
   }
 
+  /** The last line that starts there or before. */
   #lineAt(position: number): number {
-    return Math.max(
-      0,
-      this.#starts.findLastIndex((start) => start <= position),
-    );
+    let [from, to] = [0, this.#starts.length - 1];
+    while (from < to) {
+      const middle = Math.ceil((from + to) / 2);
+      if (this.#starts[middle]! <= position) from = middle;
+      else to = middle - 1;
+    }
+    return from;
   }
 
   #stopNear(position: number): number {

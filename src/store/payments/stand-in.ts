@@ -32,6 +32,8 @@ const paidOrders = Array.from({ length: 64 }, (_, part) => shared(`paidOrders${p
 const ordersLike = (orderId: string) => paidOrders[Number.parseInt(signatureOf(orderId).slice(-3), 36) % paidOrders.length || 0]!();
 
 const find = (player: Player, ticket: string | undefined) => transactionsOf(player).list.find((one) => one.ticket === ticket);
+/** Whether the player has bought something with this ticket. */
+export const isPaid = (player: Player, ticket: string): boolean => find(player, ticket)?.status === 'COMPLETED';
 /** A ticket is the player's id and six digits. */
 const isOf = (player: Player, ticket: string) => ticket.slice(0, -6) === String(player.id);
 

@@ -4,9 +4,9 @@ import { identificationOf } from '../../net/platforms.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { safe } from '../../runtime/server.ts';
-import { GiftServer, IGNORABLE_ERROR_CODES, UserMessagesServer, UserServer } from './server.ts';
+import { giftRefusals, GiftServer, IGNORABLE_ERROR_CODES, UserMessagesServer, UserServer } from './server.ts';
 
-export { GiftServer, UserMessagesServer, UserServer };
+export { giftRefusals, GiftServer, UserMessagesServer, UserServer };
 export { checkBonusService, supportLogSettings, tryUpdateField } from './small-services.ts';
 
 const okResponseOnError = true;

@@ -1,4 +1,4 @@
-import { anything, flag, int, list, maybe, must, text } from '../../runtime/record.ts';
+import { anything, flag, int, list, maybe, must, num, text } from '../../runtime/record.ts';
 import { post, server } from '../../runtime/server.ts';
 
 /** The main server answers with HTTP 200 even when it says no. */
@@ -18,7 +18,7 @@ export const UserServer = server(
     stats: post(
       'user/getUserStats.do',
       { version: text, client_type_id: int, ...okOnError },
-      { dailyStats: list(anything) },
+      { millisToReset: num, dailyStats: list(anything) },
       { ...repeated, ids: 'mixed', withUserSnId: true },
     ),
     setSettingsValue: post(
@@ -48,5 +48,6 @@ export const GiftServer = server(
   'MAIN',
 );
 
-/** The gift is gone, taken already, or one too many for today. */
-export const IGNORABLE_ERROR_CODES = [-30, -31, -32];
+/** Why a gift is not given: it is too old, taken already, one too many for today, or somebody else's. */
+export const giftRefusals = { EXPIRED: -30, USED: -31, LIMIT_EXCEEDED: -32, FOREIGN: -33 } as const;
+export const IGNORABLE_ERROR_CODES: readonly number[] = Object.values(giftRefusals);

@@ -1,4 +1,4 @@
-import { anything, int, list, maybe, must, nameIn, num, type Of, text } from '../../runtime/record.ts';
+import { anything, endsIn, int, list, maybe, must, nameIn, num, type Of, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 import { Sku } from '../rewards/sku.ts';
@@ -13,6 +13,8 @@ const UserBonus = {
   skuUnitResults: list(SkuUnitResult),
   /** What only its own feature understands; `getBonusInfo` reads it. */
   bonusInfo: anything,
+  /** Most wait for ever. */
+  endsIn: maybe(endsIn),
 };
 export type UserBonus = Of<typeof UserBonus>;
 

@@ -95,7 +95,8 @@ export class UserBonuses {
     } catch {
       return [];
     }
-    const blank = (bonusId: string): UserBonus => ({ bonusId, bonusType: 'UNKNOWN', coins: 0, skuUnitResults: [], bonusInfo: undefined });
+    const nothing = { bonusType: 'UNKNOWN', coins: 0, skuUnitResults: [], bonusInfo: undefined, endsIn: undefined } as const;
+    const blank = (bonusId: string): UserBonus => ({ ...nothing, skuUnitResults: [], bonusId });
     const gone = ids.filter((id) => !this.#held.some(({ bonusId }) => bonusId === id));
     return gone.map((id) => known.find(({ bonusId }) => bonusId === id) ?? blank(id));
   }

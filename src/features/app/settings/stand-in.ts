@@ -8,6 +8,9 @@ import { standIn } from '../../../stand-in/stand-in.ts';
 
 const giftOf = keeps('giftUponPurchase', () => ({ enabled: true, lockedUntil: 0 }));
 
+/** Whether the player's friends get a gift card when they buy something. */
+export const givesAfterPurchase = (player: Player): boolean => giftOf(player).enabled;
+
 function giftSetting(player: Player) {
   const { enabled, lockedUntil } = giftOf(player);
   return { enabled, remainingCoolDownSec: Math.max(0, Math.ceil((lockedUntil - clock.now()) / 1000)) };

@@ -1,0 +1,132 @@
+/** Collects gifts: from the inbox by their tokens, or one by a link. */
+import { parameterIn } from '../../../shell/link.ts';
+import { covered } from '../../../framework/view.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
+import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { routeErrorPopup } from '../../../framework/toolkit/popups.ts';
+import { CouponNotes } from '../../../lobby/configuration/api.ts';
+import { IDevice } from '../../../net/device.ts';
+import { Loyalty } from '../../../offers/loyalty/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { list, num, or, reader } from '../../../runtime/record.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { words } from '../../../runtime/words.ts';
+import { collectGift, giftRefusals } from '../../../store/requests/api.ts';
+import { getCoinsAmount, postProcess, Sku } from '../../../store/rewards/api.ts';
+import { showWinningPopup } from '../../../store/winning/api.ts';
+import { giftCoupons } from './coupons.ts';
+
+const log = logger('CollectCouponCommand', Category.FEATURE);
+
+/** What a gift has brought. With a `refusal` it is not given, and nothing is paid. */
+interface Collected {
+  readonly rewards: readonly Sku[];
+  /** By which the partner's programme has raised the coins. */
+  readonly multiplier: number;
+  readonly refusal?: number;
+}
+const readCollected = reader({ rewards: list(Sku), multiplier: or(num, 1) });
+
+/** It belongs to the session: what the server pays arrives even if the screen closes meanwhile. */
+export async function collectByToken(host: Host, token: string): Promise<Collected> {
+  const session = host.get(Session);
+  const collecting = async (): Promise<Collected> => {
+    try {
+      const answer = await collectGift(session, token);
+      if (!answer.isSuccess) return { rewards: [], multiplier: 1, refusal: answer.errorCode };
+      session.get(IGlimmerbayAnalytics).logEvent('GIFT_COLLECTED', { token });
+      return readCollected(answer.data, 'collectGift');
+    } finally {
+      // Also after a lost answer: only the server knows whether it has paid.
+      await Promise.all([
+        session.get(wallet).confirm(),
+        session
+          .get(giftCoupons)
+          .refresh()
+          .catch((error: unknown) => session.report(error)),
+      ]);
+    }
+  };
+  return host.wait(collecting(), (late) => void postProcess(session, late.rewards));
+}
+
+const sentences: Readonly<Record<number, string>> = {
+  [giftRefusals.EXPIRED]: 'gifts_refused_expired',
+  [giftRefusals.USED]: 'gifts_refused_used',
+  [giftRefusals.FOREIGN]: 'gifts_refused_foreign',
+};
+
+async function showCouponCollectLimitExceeded(host: Host): Promise<void> {
+  const [title, line, button] = ['popups_title_SorryEMark', 'popups_line_NoMoreFreeGiftsLeft', 'popups_btnName_Ok'].map((key) =>
+    words(host, key),
+  );
+  await host.show(ContactSupportPopup, { title: title!, line: line!, button: button! });
+}
+
+/** Tells why a gift is not given. */
+export async function explainRefusal(host: Host, code: number): Promise<void> {
+  if (code === giftRefusals.LIMIT_EXCEEDED) return showCouponCollectLimitExceeded(host);
+  const line = words(host, sentences[code] ?? 'popups_message_AnErrorOccurred');
+  await host.show(GenericPopup, {
+    title: words(host, 'popups_title_SorryEMark'),
+    lines: [line],
+    buttons: [words(host, 'popups_btnName_Ok')],
+    picture: 'ui/gift',
+  });
+}
+
+/** The partner's programme, where it is on, celebrates the coins. Answers whether it did; only then `showCoins` lets them into the bar. */
+async function showPallixCoinsCollectedPopup(host: Host, { rewards, multiplier }: Collected, showCoins: () => void): Promise<boolean> {
+  const amount = getCoinsAmount(rewards);
+  if (amount === 0 || !isServed(host, Loyalty.showCoinsCollected)) return false;
+  const purse = host.get(wallet);
+  const transaction = purse.createTransaction(amount, 'GiftCoupon');
+  const updateBalance = (progress: number) => {
+    showCoins();
+    purse.applyTransaction(transaction, progress);
+  };
+  try {
+    return await host.ask(Loyalty.showCoinsCollected, { amount, multiplier, updateBalance });
+  } finally {
+    transaction.apply(); // whatever the popup has not counted up
+  }
+}
+
+/** The whole way of a gift that has come by a link: its request, and what the player sees of it. */
+export async function collectCoupon(host: Host, token: string): Promise<void> {
+  const purse = host.get(wallet);
+  const showCoins = host.own(purse.hold());
+  try {
+    const collected = await covered(host, (me) => collectByToken(me, token));
+    if (!collected) return;
+    host.get(CouponNotes).lastCollectedCouponToken = token;
+    const { refusal, rewards } = collected;
+    if (refusal !== undefined) return await explainRefusal(host, refusal);
+    if (await showPallixCoinsCollectedPopup(host, collected, showCoins)) return await postProcess(host, rewards);
+    await showWinningPopup(host, {
+      title: words(host, 'gifts_link_title'),
+      subTitle: words(host, 'gifts_link_line'),
+      skuLayout: rewards,
+      collectBtn: { clicked: showCoins },
+    });
+  } catch (error) {
+    if (host.ended) throw error;
+    log.warn('A gift could not be collected', error);
+    await routeErrorPopup(host, error);
+  } finally {
+    showCoins();
+  }
+}
+
+/** Collects the gift of the player's link, `?coupon=…`, once. A reload of the page doesn't ask again. */
+export async function processFirstCoupon(host: Host): Promise<void> {
+  const token = parameterIn(host.get(IDevice).link ?? '', 'coupon');
+  if (token && token !== host.get(CouponNotes).lastCollectedCouponToken) await collectCoupon(host, token);
+}
+
+export const collectLinkedCoupon = (host: Host): Promise<void> =>
+  interrupt(host, { rank: 'reward', in: ['LOBBY'] }, processFirstCoupon).then(() => {});

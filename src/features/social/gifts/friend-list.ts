@@ -1,0 +1,93 @@
+import type { ListNode } from '../../../engine/input/list.ts';
+import type { FieldNode } from '../../../engine/input/field.ts';
+import { Game } from '../../../engine/game/game.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { button, label, optional, picture, rows, sceneView, states } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { type Cell, type FriendItem, type FriendSelection, friendSearch, gridOf } from './selection.ts';
+
+const log = logger('FriendPickerPopup', Category.FEATURE);
+
+const cellParts = {
+  pick: optional(button('friendBtn')),
+  avatar: optional(picture('avatar')),
+  name: optional(label('nameTxt')),
+  status: optional(states('friendStatus', 'free', 'chosen', 'sent')),
+};
+const scenes = {
+  friend: sceneView('GiftCoupon/Popups/sceneFriendPickerItem.object', cellParts),
+  separator: sceneView('GiftCoupon/Popups/sceneFriendPickerSeparator.object', cellParts),
+  margin: sceneView('GiftCoupon/Popups/sceneFriendPickerMargin.object', cellParts),
+  empty: sceneView('GiftCoupon/Popups/sceneFriendPickerMargin.object', cellParts),
+};
+
+export interface FriendList {
+  /** Shows anew who is chosen. */
+  refresh(): void;
+  /** Only these, such as those whom the player has searched for. */
+  show(friends: readonly FriendItem[]): void;
+  /** A bubble at a friend who is one too many, until the next touch. */
+  markAsOverLimit(text: string): void;
+}
+
+/** The grid of a popup in which the player chooses friends. `picked` hears of every tap. */
+export function friendList(
+  host: Host,
+  into: ListNode,
+  selection: FriendSelection,
+  picked: (friend: FriendItem, isAllowed: boolean) => void,
+): FriendList {
+  let friends = selection.friends;
+  let overLimitText = '';
+  const closeTip = async (me: Host, node: SceneNode) => {
+    await showTip(me, node, overLimitText);
+    selection.markOverLimit(undefined);
+  };
+  const grid = rows(
+    host,
+    into,
+    (cell: Cell) => scenes[cell.is],
+    (view, cell, me) => {
+      if (cell.is !== 'friend') return;
+      const { friend } = cell;
+      view.avatar!.picture = friend.avatar;
+      view.name!.text = friend.name;
+      view.status!.state = friend.isServed ? 'sent' : friend.isChecked ? 'chosen' : 'free';
+      view.pick!.enabled = !friend.isServed;
+      me.on(view.pick!.tapped, () => picked(friend, selection.check(friend, !friend.isChecked)));
+      if (friend.isOverLimit) me.start((tip) => closeTip(tip, view.pick!));
+    },
+  );
+  const refresh = () => grid.show(gridOf(friends));
+  return {
+    refresh,
+    show(now) {
+      friends = now;
+      into.scroll = 0;
+      refresh();
+    },
+    markAsOverLimit(text) {
+      if (host.ended) return log.error('Method MarkAsOverLimit called, but CloseToken.IsCancellationRequested. return.');
+      overLimitText = text;
+      selection.markOverLimit(selection.overLimitFriend);
+      refresh();
+    },
+  };
+}
+
+/** Whatever the player types leaves only the friends whose names begin so. */
+export function searchFriends(host: Host, typed: FieldNode, list: FriendList, friends: readonly FriendItem[]): void {
+  const find = friendSearch(friends);
+  host.on(typed.changed, (text) => list.show(find(text)));
+}
+
+/** A popup moves out of the way of the keyboard on the screen. */
+export function stayAboveKeyboard(host: Host, popup: SceneNode): void {
+  let lifted = 0;
+  host.on(host.get(Game).keyboard.covered, (units) => {
+    popup.y += lifted - units / 2;
+    lifted = units / 2;
+  });
+}

@@ -1,0 +1,89 @@
+import { feature } from '../../../framework/feature.ts';
+import { Arrival } from '../../../lobby/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { Ended } from '../../../runtime/life.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { routeErrorPopup } from '../../../framework/toolkit/popups.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { postProcess } from '../../../store/rewards/api.ts';
+import { type CouponGroup, type CouponType, giftCoupons } from './coupons.ts';
+import { GiftCoupons, Gifts } from './api.ts';
+import { collectByToken, collectLinkedCoupon, explainRefusal, processFirstCoupon } from './collect.ts';
+import { sendGiftCoupons } from './send.ts';
+import { sendGifts, showSendGiftsPopup } from './send-gifts.ts';
+import { GiftCouponServer } from './server.ts';
+import {
+  buildCouponStats,
+  getGroupCollectingAllowance,
+  getSendingAllowance,
+  getStatsModel,
+  injectStatsModel,
+  receiversOf,
+} from './stats.ts';
+
+const log = logger('GiftCouponSafeEbCommand', Category.FEATURE);
+
+/** A failure is ours to log: whoever has asked goes on with the request's fallback. */
+const safely =
+  <A, R>(command: (host: Host, args: A) => Promise<R>) =>
+  async (host: Host, args: A): Promise<R | undefined> => {
+    try {
+      return await command(host, args);
+    } catch (error) {
+      if (error instanceof Ended) throw error;
+      log.error('Exception occured', error);
+      return undefined;
+    }
+  };
+
+async function collectUserGift(host: Host, { token, type, withGiftBack }: { token: string; type: CouponType; withGiftBack: boolean }) {
+  const coupon = host.get(giftCoupons).isKnown ? host.get(giftCoupons).value.find((one) => one.token === token) : undefined;
+  const collected = await collectByToken(host, token).catch(async (error: unknown) => {
+    if (!host.ended) await routeErrorPopup(host, error);
+    throw error;
+  });
+  const { refusal, rewards } = collected;
+  if (refusal !== undefined) {
+    await explainRefusal(host, refusal);
+    return { isCollectedSuccessfully: false, rewards };
+  }
+  if (withGiftBack && coupon) await sendGiftCoupons(host, { type, friendsIds: [coupon.senderSnId], isGiftBack: true });
+  return { isCollectedSuccessfully: true, rewards };
+}
+
+async function collectAllCoupons(host: Host, { group }: { group: CouponGroup }) {
+  const session = host.get(Session);
+  const collecting = async () => {
+    const answer = await session.ask(GiftCouponServer.collectGroup, { groupId: group });
+    await Promise.all([session.get(wallet).confirm(), session.get(giftCoupons).refresh(), getStatsModel(session, true)]);
+    return answer;
+  };
+  return host.wait(collecting(), ({ rewards }) => void postProcess(session, rewards));
+}
+
+export default feature({
+  always: [
+    answer(GiftCoupons, {
+      collect: safely(collectUserGift),
+      create: safely((host, args) => host.ask(GiftCouponServer.create, args)),
+      showSendPopup: safely(showSendGiftsPopup),
+      getSendingAvailability: safely(async (host, { type, forcedUpdate }) =>
+        getSendingAllowance(await getStatsModel(host, forcedUpdate), type),
+      ),
+      getCollectingAvailability: safely(async (host, { type, forcedUpdate }) =>
+        getGroupCollectingAllowance(await getStatsModel(host, forcedUpdate), type),
+      ),
+      getReceivers: safely(async (host, { type }) => receiversOf(await getStatsModel(host), type)),
+      send: safely(sendGiftCoupons),
+      collectAll: safely(collectAllCoupons),
+      injectStats: safely(async (host, stats) => injectStatsModel(host, buildCouponStats(stats))),
+    }),
+    answer(Gifts, {
+      openPopup: (host) => sendGifts(host, { giftKind: 'MYSTERY_GIFT', groupKind: 'MYSTERY_GIFTS', forTrigger: true }).then(() => {}),
+      send: sendGifts,
+    }),
+    answer(Arrival, { processFirstCoupon }),
+  ],
+  lobby: [collectLinkedCoupon],
+});

@@ -1,0 +1,111 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { busy, button, closes, holder, label, popup } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { words } from '../../../runtime/words.ts';
+import { GlimCards, type GiftCard } from '../../albums/glim-cards/api.ts';
+import type { FriendItem } from './selection.ts';
+
+export const MAX_CARDS_TO_SEND = 5;
+
+/** One card that may be given away. */
+export class GiftCardChoiceItem {
+  readonly albumId: string;
+  readonly id: string;
+  readonly duplicatesCount: number;
+  readonly selectedChanged = new Signal<GiftCardChoiceItem>();
+  readonly isCanSelectChanged = new Signal();
+  #isSelected = false;
+  #isCanSelect = true;
+
+  constructor({ albumId, id, duplicatesCount }: GiftCard) {
+    [this.albumId, this.id, this.duplicatesCount] = [albumId, id, duplicatesCount];
+  }
+
+  get isSelected(): boolean {
+    return this.#isSelected;
+  }
+  set isSelected(isSelected: boolean) {
+    this.#isSelected = isSelected;
+    this.selectedChanged.emit(this);
+  }
+  get isCanSelect(): boolean {
+    return this.#isCanSelect;
+  }
+  set isCanSelect(isCanSelect: boolean) {
+    this.#isCanSelect = isCanSelect;
+    this.isCanSelectChanged.emit();
+  }
+}
+
+const places = [0, 1, 2, 3, 4] as const;
+const slots = Object.fromEntries(places.map((i) => [`slot${i}`, button(`selectedCardBtn${i}`)])) as Record<
+  `slot${(typeof places)[number]}`,
+  ReturnType<typeof button>
+>;
+
+/** The album draws its own cards, as high as their holder. */
+async function showCard(host: Host, into: SceneNode, card: GiftCard | undefined): Promise<void> {
+  for (const child of into.children.slice()) child.dispose();
+  if (!card) return;
+  const root = await host.ask(GlimCards.drawCard, { into, card });
+  if (root) root.scaleX = root.scaleY = into.height / root.height;
+}
+
+const SendGlimCardsPopup = popup(
+  'GiftCoupon/Popups/sceneSendGlimCards@.object',
+  {
+    ...slots,
+    close: closes('closeBtn', 'CLOSE'),
+    send: button('sendBtn'),
+    next: button('arrowRightBtn'),
+    previous: button('arrowLeftBtn'),
+    album: label('albumTxt'),
+    cards: holder('cardsHolder'),
+    limit: label('tooltipTxt'),
+  },
+  (view, all: readonly GiftCardChoiceItem[], host): Promise<readonly GiftCardChoiceItem[]> => {
+    const albums = [...new Set(all.map(({ albumId }) => albumId))];
+    let album = 0;
+    const chosen = () => all.filter(({ isSelected }) => isSelected);
+    view.limit.text = words(host, 'tooltipTxtYouCanSendOnly50CoinGiftsAtOnceText', MAX_CARDS_TO_SEND);
+
+    const offered: SceneNode[] = [];
+    const showAlbum = async () => {
+      view.album.text = words(host, 'gifts_cards_album', album + 1, albums.length);
+      for (const node of offered.splice(0)) node.dispose();
+      for (const card of all.filter(({ albumId }) => albumId === albums[album])) {
+        const root = await host.ask(GlimCards.drawCard, { into: view.cards, card });
+        if (!root) continue;
+        offered.push(root);
+        host.on(root.tapped, () => void (card.isSelected = !card.isSelected && card.isCanSelect));
+      }
+    };
+    const showChosen = async () => {
+      const cards = chosen();
+      view.send.enabled = cards.length > 0;
+      for (const card of all) if (!card.isSelected) card.isCanSelect = cards.length < MAX_CARDS_TO_SEND;
+      for (const i of places) await showCard(host, view[`slot${i}`].find('holder')!, cards[i]);
+    };
+    const turn = (by: number) => {
+      album = (album + by + albums.length) % albums.length;
+      return showAlbum();
+    };
+    for (const card of all) host.on(card.selectedChanged, showChosen);
+    for (const i of places) host.on(view[`slot${i}`].tapped, () => void (chosen()[i] && (chosen()[i]!.isSelected = false)));
+    host.on(view.next.tapped, () => turn(1));
+    host.on(view.previous.tapped, () => turn(-1));
+    host.start(async () => (await showAlbum(), await showChosen()));
+    return host.next(view.send.tapped).then(chosen);
+  },
+);
+
+/** The player chooses up to five of their spare cards for a friend. Answers how many were sent. */
+export async function sendCards(host: Host, friend: FriendItem): Promise<number> {
+  const spare = await busy(host, (me) => me.ask(GlimCards.cardsToGive));
+  if (!spare?.length) return 0;
+  const cards = await host.show(SendGlimCardsPopup, spare.map((card) => new GiftCardChoiceItem(card))); // prettier-ignore
+  if (!Array.isArray(cards)) return 0;
+  const isGiven = await busy(host, (me) => me.ask(GlimCards.giveCards, { friendId: friend.id, cards }));
+  return isGiven ? cards.length : 0;
+}

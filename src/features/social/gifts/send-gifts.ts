@@ -1,0 +1,163 @@
+/** From the wish to send gifts to friends who have them. */
+import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { showTimer, timerParts } from '../../../framework/kit-views.ts';
+import { busy, closes, popup } from '../../../framework/view.ts';
+import { triggeredPopup } from '../../../runtime/analytics/dialogs.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { words } from '../../../runtime/words.ts';
+import { IFullscreenService } from '../../../shell/fullscreen.ts';
+import { Account } from '../../app/account/api.ts';
+import type { CouponGroup, CouponType, GiftCoupon } from './coupons.ts';
+import { FriendPickerAction, FriendPickerPopup } from './friend-picker.ts';
+import { FriendItem } from './selection.ts';
+import { avatarOf, canSendGiftTo, loadFriends, sendGiftCoupons } from './send.ts';
+import { sendCards } from './send-cards.ts';
+import { SendGiftsPopup } from './send-gifts-popup.ts';
+import { type CouponStatsModel, getSendingAllowance, getSendLimit, getSentStatus, getStatsModel, receiversOf } from './stats.ts';
+
+const log = logger('SendGiftsController', Category.FEATURE | Category.API);
+
+export type Sender = Pick<GiftCoupon, 'senderSnId' | 'senderFirstName' | 'senderLastName'>;
+
+export interface SendGiftsRequest {
+  readonly giftKind: CouponType;
+  readonly groupKind: CouponGroup;
+  /** Friends to thank; without them the player chooses among all. */
+  readonly giftsBack?: readonly Sender[];
+  /** Something has opened it, and not the player. */
+  readonly forTrigger?: boolean;
+}
+
+/** So many coin gifts go out at once. */
+const mostAtOnce = 50;
+
+const AlreadySentPopup = popup(
+  'GiftCoupon/Popups/sceneAlreadySent@.object',
+  { ...timerParts, ok: closes('okBtn', 'OK'), close: closes('closeBtn', 'CLOSE') },
+  (view, { resetAt }: Pick<CouponStatsModel, 'resetAt'>, host) => showTimer(host, view, resetAt),
+);
+
+/** They are ordered by their first names, and have not got one of the kind today. */
+async function loadFriendsForGiftBack(host: Host, { giftKind, giftsBack = [] }: SendGiftsRequest): Promise<FriendItem[]> {
+  log.info('Loading friends for gifts back.');
+  const senders = new Map(giftsBack.map((sender) => [sender.senderSnId, sender]));
+  const mayReceive = await Promise.all([...senders.keys()].map((id) => canSendGiftTo(host, giftKind, id)));
+  return [...senders.values()]
+    .filter((_, i) => mayReceive[i])
+    .sort((a, b) => a.senderFirstName.localeCompare(b.senderFirstName))
+    .map(
+      ({ senderSnId: id, senderFirstName: firstName, senderLastName: lastName }) =>
+        new FriendItem({ id, firstName, lastName, avatar: avatarOf(host, id) }),
+    );
+}
+
+async function friendItems(host: Host, stats: CouponStatsModel, request: SendGiftsRequest): Promise<FriendItem[]> {
+  if (request.giftsBack) return loadFriendsForGiftBack(host, request);
+  const served = receiversOf(stats, request.giftKind);
+  return (await loadFriends(host)).map((friend) => new FriendItem(friend, served.has(friend.id)));
+}
+
+/** Nothing can be sent. A player who has asked for it is told when they can send again. */
+async function showPopupSendGiftsImpression(host: Host, stats: CouponStatsModel, forTrigger: boolean): Promise<void> {
+  if (forTrigger) triggeredPopup(host, 'sendGifts').impressionFail();
+  else await host.show(AlreadySentPopup, stats);
+}
+
+async function thankForSending(host: Host, count: number): Promise<void> {
+  const texts = { title: words(host, 'gifts_sent_title'), lines: [words(host, 'gifts_sent_line', count)] };
+  await host.show(GenericPopup, { ...texts, buttons: [words(host, 'popups_btnName_Ok')], picture: 'ui/gift' });
+}
+
+/** Answers how many friends have got one. */
+async function processGifts(
+  host: Host,
+  { giftKind, giftsBack, forTrigger }: SendGiftsRequest,
+  friends: readonly FriendItem[],
+): Promise<number> {
+  const fullscreen = host.scope.find(IFullscreenService);
+  if (fullscreen?.isOn) fullscreen.toggleFullScreenMode(); // the social network's own dialog would open behind it
+  const sending = { type: giftKind, friendsIds: friends.map(({ id }) => id), isGiftBack: giftsBack !== undefined };
+  const receivers = await busy(host, (me) => sendGiftCoupons(me, sending));
+  if (!receivers) return 0;
+  if (forTrigger) triggeredPopup(host, 'sendGifts').actionCompleted();
+  if (receivers.length > 0) await thankForSending(host, receivers.length);
+  return receivers.length;
+}
+
+/** Who may get one today, or nothing after the player has been told why nobody can. */
+async function prepare(host: Host, request: SendGiftsRequest) {
+  const ready = await busy(host, async (me) => {
+    const stats = await getStatsModel(me, true);
+    return { stats, friends: await friendItems(me, stats, request) };
+  });
+  if (!ready) return undefined;
+  const sentGiftsTodayAllowed = getSendingAllowance(ready.stats, request.giftKind);
+  if (sentGiftsTodayAllowed > 0) return { ...ready, sentGiftsTodayAllowed };
+  await showPopupSendGiftsImpression(host, ready.stats, request.forTrigger ?? false);
+  return undefined;
+}
+
+async function explainGifts(host: Host): Promise<void> {
+  const lines = ['gifts_details_send', 'gifts_details_limit'].map((key) => words(host, key));
+  await host.show(GenericPopup, {
+    title: words(host, 'gifts_details_title'),
+    lines,
+    buttons: [words(host, 'popups_btnName_Ok')],
+    picture: 'ui/gift',
+  });
+}
+
+/** The friend picker: mystery gifts. Answers how many were sent. */
+export async function sendGifts(host: Host, request: SendGiftsRequest): Promise<number> {
+  const ready = await prepare(host, request);
+  if (!ready) return 0;
+  const { stats, friends, sentGiftsTodayAllowed } = ready;
+  if (request.giftsBack && friends.length === 0) return 0;
+  if (request.forTrigger) triggeredPopup(host, 'sendGifts').impressionSuccess();
+  const limits = request.giftsBack
+    ? { alreadySent: 0, availableAmount: Math.min(friends.length, sentGiftsTodayAllowed), selectAll: true }
+    : { alreadySent: getSentStatus(stats, request.giftKind), availableAmount: sentGiftsTodayAllowed };
+  const chosen = await host.show(FriendPickerPopup, { mode: 'mysteryGifts', friends, ...limits });
+  if (chosen === FriendPickerAction.CONNECT) await host.ask(Account.open);
+  else if (chosen === FriendPickerAction.OPEN_DETAILS) await explainGifts(host);
+  else if (Array.isArray(chosen)) return processGifts(host, request, chosen);
+  else if (request.forTrigger) triggeredPopup(host, 'sendGifts').actionCancel();
+  return 0;
+}
+
+/** The popup for gift coupons. Cards go to one friend, coins to as many as the day allows. Answers how many were sent. */
+export async function showSendGiftsPopup(host: Host, request: SendGiftsRequest): Promise<number> {
+  const ready = await prepare(host, request);
+  if (!ready) return 0;
+  const { stats, friends, sentGiftsTodayAllowed } = ready;
+  if (friends.length === 0) {
+    // Those who are to be thanked have their gift already.
+    if (!request.giftsBack) await offerFriends(host);
+    return 0;
+  }
+  const isForCards = request.giftKind === 'GLIM_CARDS';
+  if (isForCards && getSendLimit(stats, 'GLIM_CARDS') === 0) return 0;
+  const chosen = await host.show(SendGiftsPopup, {
+    friends,
+    sendingCouponType: request.giftKind,
+    sendBtnType: isForCards ? 'Select' : 'Send',
+    isGiftBack: request.giftsBack !== undefined,
+    selectionLimit: isForCards ? 1 : Math.min(mostAtOnce, sentGiftsTodayAllowed),
+  });
+  if (!Array.isArray(chosen) || chosen.length === 0) return 0;
+  return isForCards ? sendCards(host, chosen[0]) : processGifts(host, request, chosen);
+}
+
+/** A player without friends is shown how to find some. */
+async function offerFriends(host: Host): Promise<void> {
+  const mayConnect = isServed(host, Account.open);
+  const chosen = await host.show(GenericPopup, {
+    title: words(host, 'gifts_nobody_title'),
+    lines: [words(host, 'gifts_nobody_line')],
+    buttons: mayConnect ? [words(host, 'gifts_connect'), words(host, 'gifts_later')] : [words(host, 'popups_btnName_Ok')],
+    picture: 'ui/gift',
+  });
+  if (mayConnect && chosen === 'FIRST_BUTTON') await host.ask(Account.open);
+}

@@ -1,0 +1,91 @@
+import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { int, list, maybe, nameIn, num, type Of, reader, text } from '../../../runtime/record.ts';
+import { getTodayReceivers } from '../../../store/requests/api.ts';
+import { type CouponGroup, couponGroups, type CouponType, couponTypes } from './coupons.ts';
+
+/** How many gifts the player has sent and collected today, as the server tells it. */
+export const CouponStatsResponse = {
+  millisToReset: num,
+  dailyStats: maybe(
+    list({
+      groupId: nameIn(couponGroups),
+      sendLimit: int,
+      collectLimit: int,
+      types: list({ typeId: nameIn(couponTypes), sent: int, collected: int, receivers: list(text) }),
+    }),
+  ),
+};
+export type CouponStatsResponse = Of<typeof CouponStatsResponse>;
+
+interface CouponTypeStats {
+  readonly typeId: CouponType;
+  readonly sent: number;
+  readonly collected: number;
+  /** Friends who have got this today. */
+  readonly receivers: ReadonlySet<string>;
+}
+interface CouponGroupStats {
+  readonly groupId: CouponGroup;
+  readonly sendLimit: number;
+  readonly collectLimit: number;
+  readonly types: readonly CouponTypeStats[];
+}
+export interface CouponStatsModel {
+  /** When the day's counters begin anew. */
+  readonly resetAt: number;
+  readonly groups: readonly CouponGroupStats[];
+}
+export const EMPTY_STATS: CouponStatsModel = { resetAt: 0, groups: [] };
+
+export function buildCouponStats({ millisToReset, dailyStats }: CouponStatsResponse): CouponStatsModel {
+  if (!dailyStats) return EMPTY_STATS;
+  const groups = dailyStats.map((group) => ({
+    ...group,
+    types: group.types.map((type) => ({ ...type, receivers: new Set(type.receivers) })),
+  }));
+  return { resetAt: clock.now() + millisToReset, groups };
+}
+
+const groupOf = ({ groups }: CouponStatsModel, type: CouponType) => groups.find(({ types }) => types.some(({ typeId }) => typeId === type));
+const total = (group: CouponGroupStats, what: 'sent' | 'collected') => group.types.reduce((sum, type) => sum + type[what], 0);
+const left = (limit: number, used: number) => Math.max(0, limit - used);
+
+/** How many gifts of the type's group the player may still collect today. */
+export function getGroupCollectingAllowance(stats: CouponStatsModel, type: CouponType): number {
+  const group = groupOf(stats, type);
+  return group ? left(group.collectLimit, total(group, 'collected')) : 0;
+}
+export const getSendLimit = (stats: CouponStatsModel, type: CouponType): number => groupOf(stats, type)?.sendLimit ?? 0;
+/** How many of the type's group the player has sent today. */
+export function getSentStatus(stats: CouponStatsModel, type: CouponType): number {
+  const group = groupOf(stats, type);
+  return group ? total(group, 'sent') : 0;
+}
+export const getSendingAllowance = (stats: CouponStatsModel, type: CouponType): number =>
+  left(getSendLimit(stats, type), getSentStatus(stats, type));
+export const receiversOf = (stats: CouponStatsModel, type: CouponType): ReadonlySet<string> =>
+  groupOf(stats, type)?.types.find(({ typeId }) => typeId === type)?.receivers ?? new Set();
+
+const read = reader(CouponStatsResponse);
+
+async function getCouponStats(session: Host): Promise<CouponStatsModel> {
+  const answer = await getTodayReceivers(session);
+  if (!answer.isSuccess) throw new Error(`The statistics of gifts were refused with code ${answer.errorCode}`);
+  return buildCouponStats(read(answer.data, 'user/getUserStats.do'));
+}
+
+const couponStats = live({ ask: getCouponStats });
+
+/** As they were last told, unless the day is over or `force` wants them anew. It fails without an answer, and what was known stays. */
+export async function getStatsModel(host: Host, force = false): Promise<CouponStatsModel> {
+  const stats = host.get(couponStats);
+  if (!force && stats.isKnown && clock.now() < stats.value.resetAt) return stats.value;
+  return host.wait(stats.take(getCouponStats, (model) => model));
+}
+
+/** For whoever has them from another answer, which spares a request. */
+export function injectStatsModel(host: Host, model: CouponStatsModel): void {
+  if (model !== EMPTY_STATS) host.get(couponStats).set(model);
+}

@@ -1,0 +1,18 @@
+import { outlet } from '../../../framework/outlets.ts';
+import { request, topic } from '../../../runtime/bus.ts';
+
+export const Inbox = topic('GB.Inbox', {
+  /** Shows what waits for the player, and answers when they have closed it. */
+  open: request('OpenInbox'),
+});
+
+/** A row of the inbox for the player's streak with a friend. */
+export const SocialStreakOutlet = outlet('inboxSocialStreak');
+
+/** Answered by the feature that gives free games in machines. */
+export const MachineFeatureBonus = topic('GB.MachineFeatureBonus', {
+  /** `machineId`: where the bonus is played; nothing where it can't be. */
+  collect: request<{ bonusId: string }, { machineId?: number; needToOpenSlotWithoutReward: boolean }>('CollectMachineFeatureBonus', {
+    needToOpenSlotWithoutReward: false,
+  }),
+});

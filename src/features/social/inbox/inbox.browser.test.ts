@@ -1,0 +1,40 @@
+import { test } from '../../../../tools/browser-test.ts';
+import { skipDrawing } from '../../../../tools/graphics-card.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { play, type Player } from '../../../../tools/player.ts';
+
+/** The owl explains the inbox once. */
+async function hearTheOwl(player: Player): Promise<void> {
+  for (const words of ['Collect', 'Send']) {
+    await player.see(`//bubbleTxt[starts-with(@text, "${words}")]`);
+    await player.page.mouse.click(5, 5);
+  }
+}
+
+const gifts = (player: Player) => player.all('//innerItems//collectBtn');
+
+test('two players send each other a gift, and both see it arrive', async ({ open, browser, server }) => {
+  await server.control.flags({ inbox: true, [segments.PLAYER_PROFILE]: true, [segments.PROFILE]: true });
+  const ann = await open();
+  await ann.see('//menuBtn');
+  const window = await browser.newContext({ viewport: { width: 640, height: 360 }, baseURL: server.url });
+  const page = await window.newPage();
+  await skipDrawing(page);
+  const bo = await play(page, '/');
+
+  await bo.tap('//menuBtn');
+  await bo.tap('//itemBtn[.//captionTxt[@text = "INBOX"]]');
+  await hearTheOwl(bo);
+  await bo.tap('//inboxTabs/send');
+  await bo.tap('(//sendItemsHolder//sendBtn)[1]');
+  await bo.tap('//sendGiftsPopup//sendBtn');
+  await bo.tap('//leftBtn');
+  await bo.tap('//inboxTabs/collect');
+  const before = (await gifts(bo)).length;
+
+  await ann.tap('//noticeBtn');
+  await hearTheOwl(ann);
+  await ann.tap('(//innerItems//collectAndGiftBackBtn)[1]');
+  await bo.until('for the gift that comes back', async () => (await gifts(bo)).length > before);
+  await window.close();
+});

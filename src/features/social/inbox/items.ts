@@ -1,0 +1,119 @@
+import { clock } from '../../../runtime/clock.ts';
+import { flag, int, lenient, maybe, num, type Of, text } from '../../../runtime/record.ts';
+import type { BonusType } from '../../../runtime/server/kinds.ts';
+import { amountOf, getCoinsAmount, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { getBonusInfo, rewardsOf, type UserBonus } from '../../../store/user-bonuses/api.ts';
+import { type CouponType, type GiftCoupon, isGiftCardType } from '../gifts/api.ts';
+
+/** What bonuses say beyond their items: each field belongs to one feature. */
+const AdditionalData = {
+  cashback: maybe({ cashbackType: text, cashbackVip: flag }),
+  levelRushRally: maybe({ levelUpMilestone: maybe(int) }),
+  lavaQuest: maybe({ assetId: text }),
+  megaPass: maybe({ assetId: text }),
+  quest: maybe({ assetId: text }),
+  socialStreak: maybe({ streakDays: int, partnerAvatarUrl: text, partnerName: text }),
+  icon: maybe({ iconUrl: text, isAvatarIcon: flag }),
+  machine: maybe({ machineId: int, machineName: text }),
+  message: text,
+};
+export type AdditionalData = Of<typeof AdditionalData>;
+const nothingMore: AdditionalData = { message: '' } as AdditionalData;
+const milestoneIn = lenient({ levelUpMilestone: maybe(num) });
+
+/** A gift from a friend. */
+export interface CouponInboxItem extends Omit<GiftCoupon, 'payload' | 'endsIn'> {
+  readonly dataSourceType: 'COUPON';
+  readonly id: string;
+  readonly cards: readonly unknown[] | undefined;
+  readonly cardsAmount: number;
+  readonly coinsAmount: number;
+  readonly endsAt: number | undefined;
+}
+/** A bonus that the server holds. */
+export interface BonusInboxItem {
+  readonly dataSourceType: 'BONUS';
+  readonly id: string;
+  readonly bonusType: BonusType;
+  readonly bonusId: string;
+  readonly skuUnits: readonly Sku[];
+  /** What it is mainly. */
+  readonly main: Sku;
+  readonly coinsAmount: number;
+  readonly data: AdditionalData;
+  readonly endsAt: number | undefined;
+}
+export type InboxItem = CouponInboxItem | BonusInboxItem;
+
+const paysCoins = (type: CouponType) => type === 'USER_TO_USER_COINS' || isGiftCardType(type);
+
+export function couponItem({ payload, endsIn, ...coupon }: GiftCoupon): CouponInboxItem {
+  const { token, typeId, quantity } = coupon;
+  return {
+    ...coupon,
+    dataSourceType: 'COUPON',
+    id: token,
+    cards: payload?.cards,
+    cardsAmount: payload?.cards.length ?? 0,
+    coinsAmount: paysCoins(typeId) ? quantity : 0,
+    endsAt: endsIn,
+  };
+}
+
+export function bonusItem(bonus: UserBonus): BonusInboxItem {
+  const skuUnits = rewardsOf(bonus);
+  const main = skuUnits[0] ?? skuOf(SkuId.COINS, bonus.coins);
+  const data = getBonusInfo(bonus, AdditionalData) ?? nothingMore;
+  // A board of the rally says itself which one it is.
+  const levelUpMilestone = milestoneIn(main.skuData)?.levelUpMilestone;
+  return {
+    dataSourceType: 'BONUS',
+    id: bonus.bonusId || bonus.bonusType,
+    bonusType: bonus.bonusType,
+    bonusId: bonus.bonusId,
+    skuUnits,
+    main,
+    coinsAmount: getCoinsAmount(skuUnits),
+    data: { ...data, levelRushRally: data.levelRushRally ?? (levelUpMilestone === undefined ? undefined : { levelUpMilestone }) },
+    endsAt: bonus.endsIn,
+  };
+}
+
+export const isExpired = ({ endsAt = Infinity }: InboxItem, now = clock.now()): boolean => now >= endsAt;
+export const mainSkuAmount = ({ main }: BonusInboxItem): number => amountOf(main);
+
+/** No bonus: it has no id of its own, since the server makes one only when it is collected. */
+export const EMPTY_BONUS: UserBonus = Object.freeze({
+  bonusId: '',
+  bonusType: 'UNKNOWN',
+  coins: 0,
+  skuUnitResults: [],
+  bonusInfo: undefined,
+  endsIn: undefined,
+});
+
+export interface ReceivedBonus {
+  readonly bonusTypeId: BonusType;
+  readonly skuUnits: readonly { readonly skuId: string; readonly amount: number }[];
+}
+/** The mascot's gift comes in a form of its own. It has begun, and never ends. */
+export const convertNessaBonus = ({ bonusTypeId, skuUnits }: ReceivedBonus): UserBonus =>
+  bonusTypeId !== 'NESSA_BONUS'
+    ? EMPTY_BONUS
+    : {
+        ...EMPTY_BONUS,
+        bonusType: bonusTypeId,
+        skuUnitResults: skuUnits.map(({ skuId, amount }) => ({
+          skuUnit: skuOf(skuId, amount),
+          rewardResult: { statusCode: 0, result: '' },
+        })),
+      };
+
+/** Which bonuses a rule is for. */
+export interface BonusFilter {
+  readonly bonusType: BonusType;
+  /** What they must mainly be; anything unless said. */
+  readonly skus?: readonly string[];
+}
+export const matches = ({ bonusType, skus }: BonusFilter, item: InboxItem): item is BonusInboxItem =>
+  item.dataSourceType === 'BONUS' && item.bonusType === bonusType && (skus?.includes(item.main.skuId) ?? true);

@@ -1,0 +1,77 @@
+/** The two pages of the inbox: what has come, in groups that unfold, and what can be sent. */
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { IFeatureProvider } from '../../../framework/feature.ts';
+import { chooseTab, showBadge } from '../../../framework/kit-views.ts';
+import { offer } from '../../../framework/outlets.ts';
+import { build, button, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { IGameSession } from '../../../net/session.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Observable } from '../../../runtime/observable.ts';
+import { latest } from '../../../runtime/turns.ts';
+import { userBonuses } from '../../../store/user-bonuses/api.ts';
+import { Account } from '../../app/account/api.ts';
+import { giftCoupons } from '../gifts/api.ts';
+import { SocialStreakOutlet } from './api.ts';
+import { type GroupRow, groupRow } from './group-row.ts';
+import { createGroupViewModels, inboxGroups, type InboxGroupType, nessaGift, reloadInbox, waitingCount } from './groups.ts';
+import { sendPage } from './send-page.ts';
+import type { InboxVisit } from './visit.ts';
+
+const InboxPages = sceneView('PlayersProfile/Popup/Inbox/scenePages@.object', {
+  tabs: holder('inboxTabs'),
+  pages: states('pages', 'collect', 'send'),
+  streak: holder('streakHolder'),
+  member: holder('memberHolder'),
+  groups: holder('groupsHolder'),
+  empty: holder('emptyHolder'),
+  sendItems: holder('sendItemsHolder'),
+});
+const SocialStreakItem = sceneView('PlayersProfile/Popup/Inbox/sceneSocialStreak.object', { holder: holder('socialStreakHolder') });
+const EmptyStateItem = sceneView('PlayersProfile/Popup/Inbox/sceneEmptyStateItem.object', {
+  item: holder('emptyItem'),
+  send: counted(button('emptySendBtn')),
+});
+const LoggedOutItem = sceneView('PlayersProfile/Popup/Inbox/sceneLoggedOutItem@.object', {
+  connect: counted(button('connectBtn')),
+  text: label('loggedOutTxt'),
+});
+
+async function bannerRows(host: Host, { streak, member }: { streak: SceneNode; member: SceneNode }): Promise<void> {
+  if (host.get(IFeatureProvider).isFeatureIdEnabled('SocialStreak'))
+    offer(host, SocialStreakOutlet, (await build(host, SocialStreakItem, streak)).holder);
+  if (host.get(IGameSession).loginMode.supportsFriendGifts || !isServed(host, Account.open)) return;
+  const loggedOut = await build(host, LoggedOutItem, member);
+  host.on(loggedOut.connect.tapped, () => host.ask(Account.open));
+}
+
+/** Fills a node with the inbox. `leave` hears of the machine to which the player wants to go. */
+export async function inboxPage(host: Host, into: SceneNode, leave: (machineId: number) => void): Promise<void> {
+  const view = await build(host, InboxPages, into);
+  const page = chooseTab(host, view.tabs, ['collect', 'send']);
+  page.watch(host, (now) => void (view.pages.state = now));
+  const known = new Map<InboxGroupType, GroupRow>();
+  const isEmpty = new Observable(false);
+  const visit: InboxVisit = { host, inProcess: new Set(), refresh: () => void refresh(), leave };
+
+  const refresh = latest(host, async (me) => {
+    const models = await createGroupViewModels(me, inboxGroups(me), visit.inProcess);
+    for (const [type, row] of known) if (!models.some(({ groupModel }) => groupModel.type === type) && known.delete(type)) row.host.end();
+    for (const [place, model] of models.entries()) {
+      const { type } = model.groupModel;
+      const row = known.get(type) ?? groupRow(host.child(), view.groups, visit, place === 0);
+      known.set(type, row);
+      row.show(model, place);
+    }
+    isEmpty.value = models.length === 0;
+    showBadge(view.tabs.find('collect')!.find('tabBadge')!, waitingCount(me));
+  });
+  for (const source of [host.get(giftCoupons), host.get(nessaGift)]) host.on<unknown>(source.changed, visit.refresh);
+  host.on(host.get(userBonuses).changed, visit.refresh);
+
+  await Promise.all([reloadInbox(host), bannerRows(host, view), sendPage(host, view.sendItems)]);
+  await refresh();
+  const empty = await build(host, EmptyStateItem, view.empty);
+  isEmpty.watch(host, (now) => void (empty.item.hidden = !now));
+  host.on(empty.send.tapped, () => void (page.value = 'send'));
+}

@@ -1,0 +1,26 @@
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { seasonal } from '../../../stand-in/time.ts';
+import { InboxServer } from './server.ts';
+
+/** The mascot brings something every day. */
+export const mascotOf = seasonal('mascotGift', { days: 1 }, () => ({ isCollected: false }));
+const giftOf = (player: Player) => [item(SkuId.COINS, 10 * usualBet(player))];
+
+export const inboxStandIn = standIn(InboxServer, {
+  mascotGift(player) {
+    if (mascotOf(player).isCollected) return {};
+    const skuUnits = giftOf(player).map(({ skuId, skuData }) => ({ skuId, amount: skuData.amount ?? 0 }));
+    return { gift: { bonusTypeId: 'NESSA_BONUS', skuUnits } };
+  },
+  collectMascotGift(player) {
+    const today = mascotOf(player);
+    if (today.isCollected) refuse(409, 'The mascot comes again tomorrow.');
+    today.isCollected = true;
+    return { bonusTypeId: 'NESSA_BONUS', rewards: grant(player, giftOf(player)) };
+  },
+});

@@ -1,0 +1,57 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { item } from '../../../stand-in/inventory.ts';
+import type { Person, Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { hours } from '../../../stand-in/time.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { invitedBy } from '../friends/stand-in.ts';
+import { giftsOf, giveTo } from '../gifts/stand-in.ts';
+import { Inbox } from './api.ts';
+import { tutorialType } from './help.ts';
+import { mascotOf } from './stand-in.ts';
+
+const nothingSent = (player: Player) => Object.assign(giftsOf(player), { held: [], seenUntil: clock.now() });
+
+function withGifts(player: Player): void {
+  nothingSent(player);
+  const [generous, mysterious, ...friends] = invitedBy(player);
+  for (const friend of friends.slice(0, 4)) giveTo(player, 'USER_TO_USER_COINS', friend);
+  giveTo(player, 'MYSTERY_GIFT', mysterious!);
+  giveTo(player, 'GIFT_AFTER_PURCHASE', generous!);
+}
+
+function withBonuses(player: Player): void {
+  nothingSent(player);
+  const coins = [item(SkuId.COINS, 250_000)];
+  const [{ avatar, name }] = invitedBy(player) as [Person];
+  const streak = { streakDays: 12, partnerAvatarUrl: avatar, partnerName: name };
+  holdBonus(player, 'PROMOTION', [item(SkuId.ROULETTE, 1)]);
+  holdBonus(player, 'COMPENSATION', coins, undefined, clock.now() + hours(5));
+  holdBonus(player, 'SOCIAL_STREAK_DAILY_GIFT_BONUS', coins, { socialStreak: streak });
+  holdBonus(player, 'PACHINKO_REWARD', [item(SkuId.PACHINKO, { boardId: 2 })]);
+  holdBonus(player, 'LAVA_QUEST', coins, { lavaQuest: { assetId: 'lava' } });
+  holdBonus(player, 'CASHBACK', coins, { cashback: { cashbackType: 'CLUB_VIP', cashbackVip: true } });
+}
+
+function allCollected(player: Player): void {
+  nothingSent(player);
+  mascotOf(player).isCollected = true;
+}
+
+async function opens(host: Host): Promise<void> {
+  await skipTutorial(host, tutorialType, 'Local');
+  await host.ask(Inbox.open);
+}
+
+export default stories(
+  { opens, sees: 'pages' },
+  {
+    gifts: { given: withGifts, sees: 'collectBtn' },
+    bonuses: { given: withBonuses, sees: 'collectBtn' },
+    send: { taps: ['send'], sees: 'sendItemIcon' },
+    empty: { given: allCollected, sees: 'emptySendBtn' },
+  },
+);
