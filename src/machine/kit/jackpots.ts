@@ -33,6 +33,8 @@ const defaults = {
   key: 'JP',
   /** These icons jump before a jackpot is told, to the sound "jackpot_trigger_sound". */
   icons: [] as readonly number[],
+  /** Icons by tier: three of one anywhere win its jackpot. */
+  tierIcons: undefined as Readonly<Record<string, number>> | undefined,
   /** False: only coins, a wheel or a pick bring them. */
   fallsByLuck: true,
   /** What the tiers are worth counts in parts of the bet, as many as its wager has. */
@@ -112,7 +114,8 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
   /** Those that coins carry have been celebrated when the coins were collected. */
   const show = (spin: Spin) => {
     const won = jackpotsWon(spin, settings).filter(({ tier }) => !toldOf(spin).has(tier));
-    const found = won.length ? cells(spin, ...icons).map(keyOf) : [];
+    const winning = [...icons, ...won.flatMap(({ tier }) => settings.tierIcons?.[tier] ?? [])];
+    const found = won.length ? cells(spin, ...winning).map(keyOf) : [];
     return [found.length > 0 && [playSound('jackpot_trigger_sound'), cheer(found)], won.map(({ tier, win }) => jackpotWon(tier, win))];
   };
   return feature({

@@ -72,6 +72,7 @@ const rulePictures: Readonly<Record<string, string>> = {
   coinGrab: 'symbols/coin',
   coins: 'symbols/coin',
   jackpots: 'symbols/grand',
+  jackpotIcons: 'symbols/grand',
   chest: 'ui/chest',
   lines: 'ui/trophy',
   ways: 'ui/trophy',
