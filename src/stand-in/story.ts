@@ -17,6 +17,8 @@ export interface Story {
   readonly happens?: (player: Player) => unknown;
   /** In the client: `(host) => host.ask(GlimStore.open)`, `(host) => host.show(Popup, data)`. */
   readonly opens?: Flow;
+  /** Nothing that comes unasked, such as an offer, may stand before what it opens in the lobby. */
+  readonly isAlone?: boolean;
   /** Nodes by their ids, or queries that begin with a slash or a bracket. */
   readonly taps?: readonly string[];
   /** The story is told when this node is on the screen; without it, when nothing loads any more. */

@@ -77,7 +77,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   const hand = new Hand(session);
   hand.isHurried = true;
   // What comes unasked must not stand before what the story shows, unless that is what happens in it.
-  if (story.machine && (taps.length > 0 || (opens && !happens))) holdInterruptions(session, 'news');
+  if (story.isAlone || (story.machine && (taps.length > 0 || (opens && !happens)))) holdInterruptions(session, 'news');
   await session.choice({ lobby: Lobby.opened, machine: Machine.ready });
   await hand.rest();
   if (happens || opens || taps.length > 0) await hand.closePopups(); // those that greet every player

@@ -50,6 +50,7 @@ export class SocialNetwork {
   ) {}
 
   async getMe(): Promise<SocialProfile & { readonly avatarUrl: string }> {
+    if (!getAuthResponse()) await this.readStatus();
     const [me, { summary, data }] = await Promise.all([this.#read('me', Me), this.#readFriends()]);
     const token = getAuthResponse()?.accessToken;
     return {

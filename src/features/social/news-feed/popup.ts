@@ -206,7 +206,7 @@ const NewsFeedPopup = popup(
     });
     await host.delay(showDurationMs);
     tell.opened(items);
-    await tutorial(host, 'news-feed', 'Local', [{ text: words(host, 'news_tutorial'), highlight: ['nextBtn'] }]);
+    if (items.length > 1) await tutorial(host, 'news-feed', 'Local', [{ text: words(host, 'news_tutorial'), highlight: ['nextBtn'] }]);
     await reaches(host, available, (count) => count > 0);
     pages.setCurrentPage(0);
     await host.next(storageOf(host, 'NEWS_FEED').held.changed);

@@ -4,7 +4,7 @@ import { stories } from '../../../stand-in/story.ts';
 import { NewsFeed } from './api.ts';
 
 export default stories(
-  { opens: (host) => host.ask(NewsFeed.open, { openSource: 'LOBBY_BOTTOM_BAR' }), sees: 'pageTxt' },
+  { isAlone: true, opens: (host) => host.ask(NewsFeed.open, { openSource: 'LOBBY_BOTTOM_BAR' }), sees: 'pageTxt' },
   {
     news: (player) => switchFor(player, { innerCircle: false }),
     offer: {

@@ -13,7 +13,6 @@ import {
   sprite,
 } from '../../../framework/view.ts';
 import { Game } from '../../../engine/game/game.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { text } from '../../../runtime/record.ts';
@@ -64,6 +63,7 @@ export const openInnerCircleBenefits = async (host: Host): Promise<void> => void
 
 /** Members see the circle's own look, once its pictures are there. */
 export async function loadInnerCircle(host: Host): Promise<void> {
-  if (!host.get(IFeatureProvider).isFeatureIdEnabled('innerCircle')) return;
-  host.get(innerCircleAvailableSettings).assetsLoaded = await host.wait(host.get(IRemoteAssetsHandler).request(assets));
+  const settings = host.get(innerCircleAvailableSettings);
+  if (!settings.segmentTurnedOn || settings.assetsLoaded) return;
+  settings.assetsLoaded = await host.wait(host.get(IRemoteAssetsHandler).request(assets));
 }

@@ -22,6 +22,6 @@ export default feature({
     answer(PlayerProfile, { openPage, openBenefits: openInnerCircleBenefits, updateModel, getAvatar }),
     (host) => host.on(Profile.changed, ({ avatarUrl }) => host.publish(PlayerProfile.avatarChanged, avatarUrl)),
     howToPlay,
-    loadInnerCircle,
   ],
+  lobby: [loadInnerCircle],
 });

@@ -1,6 +1,7 @@
 /** The profile itself: a popup with a menu, and a page for each entry of it. */
 import { fills } from '../../../engine/layout/layout.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
+import { IFeatureProvider } from '../../../framework/feature.ts';
 import { arenaParts, showBadge } from '../../../framework/kit-views.ts';
 import { covered, button, counted, holder, label, list, popup, rows, sceneView, sprite, states } from '../../../framework/view.ts';
 import { Game } from '../../../engine/game/game.ts';
@@ -8,6 +9,7 @@ import { Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { num, or } from '../../../runtime/record.ts';
+import { segments } from '../../../runtime/server/flags.ts';
 import { config } from '../../../runtime/settings.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -80,7 +82,8 @@ const ProfilePopup = popup(
     });
 
     function showHomeContainer(): void {
-      view.homeHolder.visible = view.edit.visible = true;
+      view.homeHolder.visible = true;
+      view.edit.visible = host.get(IFeatureProvider).isSegmentIdEnabled(segments.PROFILE);
       view.pages.visible = false;
       view.homeScroll.spot = { row: 0, out: 0 };
       view.homeHolder.state = 'HomeIntro';
@@ -137,7 +140,8 @@ const ProfilePopup = popup(
 );
 
 /** Answers when the player has closed the profile, or has gone to a machine from there. */
-export async function openPage(host: Host, first: PlayerProfilePageType = 'HOME'): Promise<void> {
+export async function openPage(host: Host, wanted: PlayerProfilePageType = 'HOME'): Promise<void> {
+  const first = host.get(profilePages).value.some(({ type }) => type === wanted) ? wanted : 'HOME'; // its feature may be switched off
   host.get(stashAssets).flush();
   const model = await covered(host, initProfileData);
   if (!model) return;

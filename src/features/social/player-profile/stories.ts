@@ -4,7 +4,7 @@ import { stories } from '../../../stand-in/story.ts';
 import { PlayerProfile } from './api.ts';
 
 export default stories(
-  { opens: (host) => host.ask(PlayerProfile.openPage, 'HOME'), sees: 'actionBtn' },
+  { isAlone: true, opens: (host) => host.ask(PlayerProfile.openPage, 'HOME'), sees: 'actionBtn' },
   {
     home: (player) => grant(player, [item(SkuId.CARD_PACK, 3)]),
     stash: {
