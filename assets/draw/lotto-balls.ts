@@ -1,4 +1,5 @@
 import { COLOURS, darker, type Tones } from './colours.ts';
+import { textPath } from './letters.ts';
 import { bevel, glint, shadow } from './light.ts';
 import { oval, ring, star } from './shapes.ts';
 import { at, ink, lin, path, rad, type Svg } from './svg.ts';
@@ -27,5 +28,8 @@ export const lottoBall = ([light, full, dark]: Tones, isGolden = false): Svg =>
   (isGolden ? glint(104, 26, 15) : ''); // prettier-ignore
 
 /** Three of them in a heap, on the same field. */
-export const lottoBalls = (): Svg =>
-  at(0, 44, 0.62, lottoBall(ballTones[0]!)) + at(48, 46, 0.62, lottoBall(ballTones[4]!)) + at(22, 2, 0.66, lottoBall(ballTones[7]!, true));
+export const lottoBalls = (): Svg => {
+  const numbered = (tones: number, number: string) =>
+    lottoBall(ballTones[tones]!, tones === 7) + path(textPath(number, 64, 65, 46), { fill: '#3a0a50' });
+  return at(0, 44, 0.62, numbered(0, '5')) + at(48, 46, 0.62, numbered(4, '8')) + at(22, 2, 0.66, numbered(7, '7'));
+};

@@ -11,6 +11,8 @@ export interface Offer {
   readonly cost: number;
   /** By default `MONEY`, in dollars. */
   readonly currency?: CurrencyId;
+  /** The player sees it, but can't order it: another one comes first, or they have it already. */
+  readonly isLocked?: boolean;
   /** The main benefit first. */
   readonly items: readonly Item[];
   readonly [field: string]: unknown;
@@ -43,8 +45,7 @@ export function sells(pageType: PaymentPageType, offers: Offers, about: About = 
 export const pageTypeOf = (pageId: number): PaymentPageType | undefined =>
   [...pages.keys()].find((type) => paymentPageTypes[type] === pageId);
 
-/** What the player could order on that page now. */
-export function ordersOn(player: Player, pageType: PaymentPageType): Order[] {
+function offersOn(player: Player, pageType: PaymentPageType): Order[] {
   const { offers = [] } = pages.get(pageType) ?? {};
   return (typeof offers === 'function' ? offers(player) : offers).map((offer, place) => ({
     optionId: place + 1,
@@ -53,6 +54,10 @@ export function ordersOn(player: Player, pageType: PaymentPageType): Order[] {
     pageType,
   }));
 }
+
+/** What the player could order on that page now. */
+export const ordersOn = (player: Player, pageType: PaymentPageType): Order[] =>
+  offersOn(player, pageType).filter(({ isLocked }) => !isLocked);
 
 /** The stores sell one product for each price. */
 export function productOf({ cost, currency }: Pick<Order, 'cost' | 'currency'>) {
@@ -63,7 +68,7 @@ export function productOf({ cost, currency }: Pick<Order, 'cost' | 'currency'>) 
 /** The page as it goes over the wire, or nothing if it has nothing for this player. */
 export function pageOf(player: Player, pageType: PaymentPageType) {
   const pageId = paymentPageTypes[pageType];
-  const options = ordersOn(player, pageType).map(({ items, currency, pageType: _, ...fields }) => {
+  const options = offersOn(player, pageType).map(({ items, currency, pageType: _, isLocked, ...fields }) => {
     return { pageAttributeId: pageId, ...productOf({ ...fields, currency }), ...fields, currencyId: currencies[currency], bundle: items };
   });
   return options.length > 0 ? { pageId, pageType: pageId, ...pages.get(pageType)!.fields, options } : undefined;

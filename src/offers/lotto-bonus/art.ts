@@ -1,5 +1,6 @@
 import type { Tones } from '../../../assets/draw/colours.ts';
 import { ballTones, lottoBall } from '../../../assets/draw/lotto-balls.ts';
+import { at } from '../../../assets/draw/svg.ts';
 import { medal, tierTones } from '../../../assets/draw/tiers.ts';
 import { art, drawEach, drawing, icon } from '../../../assets/package.ts';
 import { bell, brass, clink, crash, hat, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
@@ -57,6 +58,10 @@ export default [
         sparkle(into, 0.8, 1.9, 30);
       }),
     },
+  }),
+  // Small, since the lobby shows them long before the draw.
+  art('LottoBonus/Soon', {
+    pictures: Object.fromEntries(ballTones.map((tones, i) => [`ball-${i}`, drawing(78, 78, () => at(0, 0, 78 / 128, lottoBall(tones)))])),
   }),
   art('LottoBonus/Badges', {
     pictures: {

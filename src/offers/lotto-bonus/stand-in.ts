@@ -33,7 +33,7 @@ operators({
 });
 
 /** Days on which the player has collected a bonus. */
-const requiredNumberOfDays = 5;
+export const requiredNumberOfDays = 5;
 
 export const lottoOf = keeps('lottoBonus', () => ({
   days: 0,

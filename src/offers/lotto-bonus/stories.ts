@@ -1,4 +1,4 @@
-import { LottoBonus } from '../../lobby/bottom-bar/api.ts';
+import { BonusPanel, LottoBonus } from '../../lobby/bottom-bar/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { grant, item } from '../../stand-in/inventory.ts';
@@ -11,6 +11,12 @@ const deluxe = (host: Host) => host.ask(LottoBonus.playDeluxe, { isRestore: true
 export default stories(
   { mustBePlayed: true },
   {
+    soon: {
+      given: (player) => (lottoOf(player).days = 3),
+      opens: (host) => host.publish(BonusPanel.lottoSoonShown),
+      sees: 'soonTxt',
+      mustBePlayed: false,
+    },
     free: { given: (player) => (lottoOf(player).days = 5), opens: free, sees: 'btnShuffle' },
     won: { given: (player) => (lottoOf(player).days = 5), opens: free, taps: ['btnShuffle'], sees: 'btn_collect' },
     'deluxe offer': {

@@ -20,5 +20,9 @@ const freeGift = {
 };
 
 export const monetizationStandIn = standIn(ItemsServer, {
-  items: () => ({ items: [offer('welcome', 'ui/chest'), offer('daily', 'ui/bag'), freeGift].map((item) => reader(ItemConfig)(item)) }),
+  items: () => ({
+    items: [offer('welcome', 'ui/chest'), offer('daily', 'ui/bag'), offer('rolling', 'ui/gift'), freeGift].map((item) =>
+      reader(ItemConfig)(item),
+    ),
+  }),
 });

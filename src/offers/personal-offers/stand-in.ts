@@ -22,6 +22,8 @@ export interface OfferTemplate extends Partial<OfferRecord> {
   readonly againAfterMs: number;
   readonly suits?: (player: Player) => boolean;
   readonly options: (player: Player) => readonly Offer[];
+  /** The options are sold one after the other: each opens the next. */
+  readonly isRolling?: true;
   /** With it, the offer also stands in the store. */
   readonly tile?: { readonly ground: string; readonly title: string; readonly skin?: string };
 }
@@ -45,6 +47,7 @@ function recordOf(player: Player, template: OfferTemplate): OfferRecord | undefi
     timeToFinishInSec: left / 1000,
     currentPurchaseCount: made.bought,
     isAutoDisplay: made.isAuto,
+    activeOptionId: template.isRolling ? made.bought + 1 : template.activeOptionId,
     triggerId,
     supportedTriggerIds,
   });
@@ -55,7 +58,12 @@ const activeOf = (player: Player) => offerTemplates.flatMap((template) => record
 export function personalOffer(template: OfferTemplate): void {
   offerTemplates.push(template);
   supportedPageTypes.push(paymentPageTypes[template.pageType]);
-  sells(template.pageType, (player) => (recordOf(player, template) ? template.options(player) : []), {
+  const onSale = (player: Player): readonly Offer[] => {
+    const record = recordOf(player, template);
+    const options = record ? template.options(player) : [];
+    return template.isRolling ? options.map((option, i) => ({ ...option, isLocked: i !== record!.currentPurchaseCount })) : options;
+  };
+  sells(template.pageType, onSale, {
     bought(player) {
       const made = offersOf(player)[template.templateId];
       if (!made) return;

@@ -136,6 +136,8 @@ async function showOption(host: Host, view: TileView, content: OptionContent, ti
     events.buyClicked.emit({ content, tile, withLuckySpin: !view.luckySpin.visible || view.luckySpin.checked }),
   );
 
+  view.buy.visible = !content.isBought;
+
   if (main.skuId === SkuId.COINS) tellOldCoinsAtTap(host, view, main.amount);
   view.benefitsButton.visible = extras.length > 0;
   host.on(view.benefitsButton.tapped, () =>

@@ -46,6 +46,8 @@ export interface OptionContent extends Content {
   readonly paysWithBucks?: boolean;
   /** Lets the player say whether they want the lucky spin that comes with it. */
   readonly buyButtonMgap?: boolean;
+  /** The player has it already, so it has no button. */
+  readonly isBought?: boolean;
   /** Until then the booster that it sells is active. */
   readonly expireTimeBooster?: number;
   readonly offer?: {

@@ -87,7 +87,7 @@ const openings: Readonly<Record<string, Opening>> = {
   }) as const),
   OPEN_SECOND_CURRENCY_OFFER: idleWithout(
     segments.SECOND_CURRENCY,
-    asks(FeatureOffers.trigger, () => ({ kind: 'SECOND_CURRENCY_INAPP_CLICK', feature: 'SECOND_CURRENCY' })),
+    asks(FeatureOffers.trigger, () => ({ type: 'SECOND_CURRENCY', trigger: 'SECOND_CURRENCY_INAPP_CLICK' }) as const),
   ),
   CHOOSE_YOUR_PROMO: asks(ChoosePromo.open, (message) => ({ message })),
   OPEN_PIGGY_BANK_V2_ARENA: needs('piggyBankV2', tells(PiggyBank.openArena)),

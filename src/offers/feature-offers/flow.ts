@@ -1,0 +1,92 @@
+/** From the moment that calls for an offer until its popup has ended. */
+import { type Host, perSession } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { AsyncSemaphore } from '../../runtime/turns.ts';
+import type { BuyOfferPopupResult } from '../../store/api.ts';
+import { type OfferDisplay, personalOffers } from '../personal-offers/api.ts';
+import { featureOfferTypes, FeatureOffers, type FeatureOfferType, type TriggeredOffer } from './api.ts';
+import {
+  dataText,
+  type FeatureOffer,
+  type FeatureOfferData,
+  forgetLoading,
+  getActiveOption,
+  prepareData,
+  startOfferDataLoading,
+} from './model.ts';
+import { showOfferPopup } from './popup.ts';
+
+const log = logger('FeatureOfferFlowController', Category.PAYMENTS);
+
+/** These wait while another one is on the screen. The others are gone with the moment that called for them. */
+const offersAllowedInQueue: ReadonlySet<FeatureOfferType> = new Set<FeatureOfferType>(['DOUBLE_OFFER', 'DECOY_OFFER', 'ROLLING_OFFER']);
+
+/** One offer of each kind at a time. What the player has asked for may stand above one that came by itself. */
+const locks = perSession(() => ({ regular: new AsyncSemaphore(1), immediate: new AsyncSemaphore(1) }));
+
+const isCompleted = (result: BuyOfferPopupResult) => result.is === 'purchased' && result.purchase.status === 'COMPLETED';
+
+function handleOfferResult(host: Host, offer: FeatureOffer, result: BuyOfferPopupResult): void {
+  log.debug(`Offer showing result is ${result.is} for ${dataText(offer)}`);
+  host.publish(FeatureOffers.closedWithResult, isCompleted(result));
+  if (isCompleted(result)) host.publish(FeatureOffers.closedWithBuySuccess, offer.page.pageType);
+}
+
+/** Where options are sold one after the other, the next one opens before the player's eyes. */
+async function isContinued(host: Host, { type, personalOffer }: FeatureOffer): Promise<boolean> {
+  if (type !== 'ROLLING_OFFER' || !personalOffer) return false;
+  const offers = host.get(personalOffers);
+  await host.wait(offers.refresh('the next option'));
+  return offers.allActiveOffers.includes(personalOffer);
+}
+
+async function showInTurn(host: Host, data: FeatureOfferData): Promise<BuyOfferPopupResult> {
+  let bought: BuyOfferPopupResult | undefined;
+  for (let isUnlocked = false; ; isUnlocked = true) {
+    const offer = await prepareData(host, data);
+    if (!offer || (data.type === 'ROLLING_OFFER' && !getActiveOption(offer))) return bought ?? { is: 'notShown' };
+    log.info(`Showing offer ${dataText(data)}`);
+    const result = await showOfferPopup(host, offer, isUnlocked);
+    handleOfferResult(host, offer, result);
+    // One that is paid, but not delivered yet, must not be for sale again.
+    if (result.is !== 'purchased' || result.purchase.outcome !== 'delivered') return bought ?? result;
+    bought = result;
+    forgetLoading(host, data); // its options have changed
+    if (!(await isContinued(host, offer))) return bought;
+  }
+}
+
+async function offerTriggered(host: Host, data: FeatureOfferData, isImmediate: boolean): Promise<BuyOfferPopupResult> {
+  const lock = host.get(locks)[isImmediate ? 'immediate' : 'regular'];
+  if (lock.currentCount === 0 && !offersAllowedInQueue.has(data.type)) {
+    log.info(`Another offer is on the screen, so this one is left out: ${dataText(data)}`);
+    return { is: 'notShown' };
+  }
+  return lock.run(host, () => showInTurn(host, data));
+}
+
+export function trigger(host: Host, asked: TriggeredOffer | undefined): Promise<BuyOfferPopupResult> {
+  const data = asked && ({ popupTrigger: 'INAPP', source: 'IN_APP', withOverlay: true, ...asked } satisfies FeatureOfferData);
+  log.info(`Event bus trigger fired for offer ${dataText(data)}`);
+  if (data) return offerTriggered(host, data, true);
+  log.warn('Unable to trigger offer: no event data');
+  return Promise.resolve({ is: 'notShown' });
+}
+
+const dataOf = ({ offer, popupTrigger, transactionSource, withOverlay }: OfferDisplay): FeatureOfferData => ({
+  type: featureOfferTypes.find((type) => type === offer.record.featureOfferType) ?? 'UNKNOWN',
+  trigger: 'UNKNOWN',
+  personalOffer: offer,
+  popupTrigger,
+  source: transactionSource,
+  withOverlay,
+});
+
+export const showPersonalOffer = (host: Host, display: OfferDisplay): Promise<BuyOfferPopupResult> =>
+  offerTriggered(host, dataOf(display), display.offer.record.needShowImmediately);
+
+/** Answers at once: whoever shows the offer waits for its data. */
+export async function preloadOffer(host: Host, display: OfferDisplay | undefined): Promise<void> {
+  if (!display) return log.warn('Unable to start data preload service: no event data');
+  startOfferDataLoading(host, dataOf(display)).catch(() => {}); // told when it is shown
+}

@@ -1,0 +1,59 @@
+import { container, full, holder, row, scene, sprite } from '../../engine/scenes/source.ts';
+import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
+import { roundButton } from '../../framework/look/buttons.ts';
+import { timerChip } from '../../framework/look/controls.ts';
+import { floating, glint, halo, rays } from '../../framework/look/parts.ts';
+import { arriving } from '../../framework/look/popups.ts';
+import { type Theme, themes } from '../../framework/look/theme.ts';
+
+interface Look {
+  readonly theme: Theme;
+  readonly title: string;
+  readonly hero: string;
+  /** How many options there are usually. */
+  readonly options: 2 | 3;
+}
+const looks: Readonly<Record<string, Look>> = {
+  Double: { theme: { ...themes.jungle, accent: '#e8284c' }, title: 'featureOffer_double', hero: 'cherries', options: 2 },
+  Decoy: { theme: { ...themes.lava, accent: '#1c8cd8' }, title: 'featureOffer_decoy', hero: 'scales', options: 3 },
+  Gems: { theme: { ...themes.night, light: '#18a0d8', accent: '#f048b8' }, title: 'featureOffer_gems', hero: 'gem', options: 3 },
+};
+
+const popup = ({ theme, title, hero, options }: Look) =>
+  container(
+    {
+      id: 'offer',
+      size: [options * 336 + (options === 2 ? 320 : 70), 644],
+      y: 34,
+      fit: 0.95,
+      upright: { size: [690, 286 * options + 170], y: 50 },
+      states: arriving('ribbon', 'hero', 'options'),
+    },
+    themedFrame(theme, rays(1500, theme.glow, { alpha: 0.4, ...(options === 2 && { x: -320 }) }), holder('popupBg')),
+    container(
+      options === 2
+        ? { id: 'hero', at: 'left', x: -60, y: -20, size: [380, 380], upright: { at: 'top left', x: -20, y: -90, size: [230, 230] } }
+        : { id: 'hero', at: 'top left', x: -60, y: -90, size: [220, 220], upright: { x: -20, size: [220, 220] } },
+      halo(options === 2 ? 560 : 330, theme.glow),
+      sprite(`FeatureOffer/${hero}`, { size: full, ...floating(8) }),
+      glint(80, { at: 'top right', x: -40, y: 40 }, 2600),
+    ),
+    row({ id: 'options', at: 'bottom right', x: -28, y: -16, gap: 12, upright: { at: 'bottom', x: 0, y: -30, flow: 'down' } }),
+    themedRibbon(theme, title, {
+      at: 'top',
+      y: -44,
+      size: [options === 2 ? 560 : 480, 90],
+      x: options === 2 ? 60 : -20,
+      upright: { size: [470, 84], x: 40 },
+    }),
+    timerChip({
+      at: options === 2 ? 'bottom left' : 'top right',
+      x: options === 2 ? 46 : -64,
+      y: -26,
+      upright: { at: 'top', x: 60, y: 56 },
+    }),
+    row({ id: 'stampProgressionHolder', at: 'bottom right', x: -20, y: 22 }),
+    roundButton('btn_x', 'close', { colour: 'red', at: 'top right', x: 18, y: -20, size: 62 }),
+  );
+
+export default Object.entries(looks).map(([name, look]) => scene(`FeatureOffer/${name}/sceneOffer@.object`, popup(look)));
