@@ -28,6 +28,9 @@ const lines = (linesOf({ id: 0, fields: [{ ...field, lines: 30 }] }) as readonly
 const withFreeSpace = (icons: Grid): Grid =>
   icons.map((lines, reel) => (reel === inactive.reel ? lines.with(inactive.line, freeSpace) : lines));
 
+/** Some of the fifteen numbers that belong to the column. */
+const numbersIn = (column: number) => [3, 7, 8, 12, 15].map((number) => String(15 * column + number));
+
 /** A bingo hall: every cell is a reel, and the balls that land mark the same place on the player's card. */
 const bingoHall = ({ tiers = usualTiers, popupsFadeCoefficient, spins }: Options): Recipe => ({
   fields: [field],
@@ -38,7 +41,7 @@ const bingoHall = ({ tiers = usualTiers, popupsFadeCoefficient, spins }: Options
   strips: balls.map((ball, column) => sprinkled(ball, 6, { reels: [column] })),
   anticipation: [{ icons: [], needs: 0, cells: anticipatedCells }],
   marks: {
-    numbers: captions({ icons: balls, fakes: ['7', '12', '23', '38', '41', '56', '64', '75'] }),
+    ...Object.fromEntries(balls.map((icon, column) => [`numbers_${column}`, captions({ icons: [icon], fakes: numbersIn(column) })])),
     multipliers: captions({
       icons: Object.keys(multiplierOf).map(Number),
       value: ({ field, reel, line }, { fields }) => `×${multiplierOf[fields[field]![reel]![line]!]}`,

@@ -28,7 +28,7 @@ export const m615 = machine(615, {
     1: { dims: true, highlights: [jackpotTriggerIcon] },
   },
   features: {
-    jackpots: reelsJackpots(usualTiers, { icon: jackpotTriggerIcon }),
+    reelsJackpots: reelsJackpots(usualTiers, { icon: jackpotTriggerIcon }),
     freeSpins: freeSpins({
       startAmount: { node: 'repeat_win', caption: 'machine_repeat_win', of: (spin) => valuesOf(spin).at(-1) ?? 0 },
       retrigger: start,

@@ -14,7 +14,7 @@ const array = (symbol: string) =>
     { size: [208, 156] },
     sprite('ui/panel-blue', { size: full, margin: -10 }),
     container(
-      { size: full, flow: 'right', columns: 4 },
+      { size: full, flow: 'down', columns: 4 },
       places.map((i) =>
         container(
           { size: [52, 52] },
