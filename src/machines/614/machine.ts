@@ -8,7 +8,7 @@ import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { type Options as PrecogOptions, precog } from '../../machine/kit/precog.ts';
 import { machine, type Recipe } from '../../machine/machine.ts';
-import { cashIcons, majorJackpot } from './cash-icons.ts';
+import { cashIcons, iconFor, majorJackpot } from './cash-icons.ts';
 
 interface Options {
   readonly tiers: Tiers;
@@ -19,17 +19,24 @@ interface Options {
 }
 
 const scatter = 1;
+/** Of fuel, in bets. */
+const values = [1, 2, 3, 5, 10];
 
 /** Cadets who win by ways: fuel of four kinds stays on the reels for a countdown. */
 const launchPad = ({ tiers, precog: announced, spins, price }: Options): Recipe[] => [
   {
     lines: 'ways',
     pictures: Object.fromEntries(Object.entries(cashIcons).map(([kind, icon]) => [icon, `fuel-${kind}`])),
-    marks: { values: captions({ icons: Object.values(cashIcons) }) },
+    marks: Object.fromEntries(
+      Object.entries(cashIcons).map(([kind, icon]) => [
+        kind,
+        captions({ icons: [icon], fakes: values.filter((bets) => iconFor(bets) === icon) }),
+      ]),
+    ),
     features: {
       jackpots: jackpots(tiers, { fallsByLuck: false }),
       majorJackpot,
-      coinGrab: coinGrab({ icon: Object.values(cashIcons), jackpots: tiers, blank: -1 }),
+      coinGrab: coinGrab({ icon: Object.values(cashIcons), values, jackpots: tiers, blank: -1 }),
       scatterStop: twinkle({ icons: [scatter] }),
       freeSpins: freeSpins({ count: spins }),
       precog: precog(announced),
