@@ -10,6 +10,7 @@ import { encodeCustomDataToBase64 } from './custom-data.ts';
 import type { AdEvent } from './device.ts';
 import { getInsetsForAspectRatio } from './insets.ts';
 import { adsModule } from './module.ts';
+import { AdsCooldownState } from './restrictions.ts';
 import { adsStandIn } from './stand-in.ts';
 
 vi.spyOn(console, 'warn').mockReturnValue();
@@ -80,6 +81,7 @@ test('a cloud brings a film, the film brings coins, and then films rest', async 
     creativeId: 'c',
   });
   expect((await session.ask(Ads.videoAdAvailability)).isReady).toBe(false);
+  expect(new AdsCooldownState(session).isCooldownActive(120_000)).toBe(true); // also after a new start
   server.skip(120_000);
   expect((await session.ask(Ads.videoAdAvailability)).isReady).toBe(true);
 });

@@ -49,7 +49,7 @@ async function play() {
 test('a card that was turned over stays so, and it is what the player buys', async () => {
   const { open, tap, see } = await play();
   const first = open('reveal');
-  await tap('dealBtn', 1);
+  await tap('cardBtn', 1);
   await expect.poll(async () => (await see('deal', 1)).state).toBe('highlightSelectionAnimated');
   await tap('closeBtn');
   expect((await first).is).toBe('closed');

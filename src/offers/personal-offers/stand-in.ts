@@ -21,6 +21,8 @@ export interface OfferTemplate extends Partial<OfferRecord> {
   /** From its start until it can come again. */
   readonly againAfterMs: number;
   readonly suits?: (player: Player) => boolean;
+  /** Others buy from the same `maxPurchaseCount`, and have bought the last one when its time is up. */
+  readonly othersBuy?: true;
   readonly options: (player: Player) => readonly Offer[];
   /** The options are sold one after the other: each opens the next. */
   readonly isRolling?: true;
@@ -34,6 +36,12 @@ const supportedPageTypes: number[] = [];
 const offersOf = keeps('personalOffers', (): Record<string, { since: number; bought: number; isOver: boolean; isAuto: boolean }> => ({}));
 export const madeAt = (player: Player, templateId: string): number => offersOf(player)[templateId]?.since ?? 0;
 
+type Made = ReturnType<typeof offersOf>[string];
+function soldOf({ othersBuy, maxPurchaseCount = 0, lastsMs }: OfferTemplate, { since, bought }: Made): number {
+  const toOthers = othersBuy ? Math.floor((maxPurchaseCount * (clock.now() - since)) / lastsMs) : 0;
+  return Math.min(maxPurchaseCount || Infinity, bought + toOthers);
+}
+
 function recordOf(player: Player, template: OfferTemplate): OfferRecord | undefined {
   const made = offersOf(player)[template.templateId];
   const left = made && !made.isOver ? made.since + template.lastsMs - clock.now() : 0;
@@ -45,7 +53,7 @@ function recordOf(player: Player, template: OfferTemplate): OfferRecord | undefi
     offerId: `${template.templateId}-${made.since}`,
     paymentPageId: paymentPageTypes[template.pageType],
     timeToFinishInSec: left / 1000,
-    currentPurchaseCount: made.bought,
+    currentPurchaseCount: soldOf(template, made),
     isAutoDisplay: made.isAuto,
     activeOptionId: template.isRolling ? made.bought + 1 : template.activeOptionId,
     triggerId,
@@ -67,7 +75,8 @@ export function personalOffer(template: OfferTemplate): void {
     bought(player) {
       const made = offersOf(player)[template.templateId];
       if (!made) return;
-      made.isOver ||= ++made.bought === template.maxPurchaseCount;
+      made.bought++;
+      made.isOver ||= soldOf(template, made) === template.maxPurchaseCount;
       tell(player, ActiveOffersChanged, { offers: activeOf(player) });
     },
   });

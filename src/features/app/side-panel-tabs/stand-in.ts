@@ -42,7 +42,9 @@ personalOffer({
   pageType: 'LIMITED_STOCK_DEAL',
   lastsMs: hours(8),
   againAfterMs: days(3),
-  maxPurchaseCount: 3,
+  maxPurchaseCount: 24,
+  isGrouped: true,
+  othersBuy: true,
   options: (player) => [{ cost: 1.99, items: [coins(player, 2, 2), item(SkuId.GEMS, 40), item(SkuId.GLIM_CLUB_POINTS, 60)] }],
 });
 /** For who goes from machine to machine. */

@@ -10,7 +10,7 @@ import { flyRewards, showRewards } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { Ads, type AdRewardsState, watchAd } from '../../ads/api.ts';
 import { badgeOf, mainBenefitsOf } from '../benefits.ts';
-import { buyOffer, loadOfferAssets, offerPopup, sellUntilOver, type Showing } from '../offer-flow.ts';
+import { buyOffer, followStock, loadOfferAssets, offerPopup, sellUntilOver, type Showing } from '../offer-flow.ts';
 
 const log = logger('AdsOfferController', Category.FEATURE);
 
@@ -42,6 +42,7 @@ const AdsOfferPopup = popup('Ads/Popup/PO/sceneAdsOffer@.object', parts, async (
   const [main] = mainBenefitsOf(option);
   const extras = visibleBenefits(option).filter((benefit) => benefit !== main);
   showTimer(host, view, offer.endTime);
+  followStock(host, offer, (left) => void (view.buy.enabled = left !== 0));
   if (main) {
     view.main.state = lookOf(main);
     view.amount.text = commas(main.amount);

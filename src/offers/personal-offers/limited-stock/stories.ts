@@ -11,7 +11,6 @@ async function sellsOut(host: Host): Promise<void> {
   const offers = host.get(personalOffers);
   let offer = offers.allActiveOffers.find(({ isShown }) => isShown);
   for (; !offer; offer = offers.allActiveOffers.find(({ isShown }) => isShown)) await host.delay(100);
-  offer.record.isGrouped = true;
   offers.setOfferGroupState(offer, { offerId: offer.offerId, endTime: offer.endTime, purchasesLeft: 0 });
   offer.record.isGrouped = false; // so that nobody asks the server, which has some left
 }

@@ -28,7 +28,7 @@ import { RydUserSelectionStorage } from './selection.ts';
 
 const Deal = sceneView('RevealYourDeal/sceneDeal.object', {
   ...saleParts,
-  open: button('dealBtn'),
+  open: button('cardBtn'),
   look: states('deal', 'closed', 'missed', 'highlightSelection', 'highlightSelectionAnimated'),
   amount: label('amountTxt'),
   extras: holder('extrasLayout'),

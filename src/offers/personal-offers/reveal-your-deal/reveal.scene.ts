@@ -83,7 +83,7 @@ const deal = container(
   },
   container({ id: 'shine', hidden: true }, rays(560, '#ffe9a0', { alpha: 0.7 }), halo(460, '#ffd84a')),
   button(
-    'dealBtn',
+    'cardBtn',
     { size: full },
     sprite('RevealYourDeal/card-back', { id: 'back', size: full }),
     container(

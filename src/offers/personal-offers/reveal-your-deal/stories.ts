@@ -4,4 +4,4 @@ import { PersonalOffers } from '../api.ts';
 
 const opens = (host: Host) => host.ask(PersonalOffers.openByTemplateId, { offerTemplateId: 'reveal' });
 
-export default stories({ opens, sees: 'dealBtn' }, { closed: {}, revealed: { taps: ['dealBtn'], sees: 'priceTxt' } });
+export default stories({ opens, sees: 'cardBtn' }, { closed: {}, revealed: { taps: ['cardBtn'], sees: 'priceTxt' } });
