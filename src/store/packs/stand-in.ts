@@ -4,6 +4,7 @@ import { item } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { raised, sells } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
+import { rankMultiplier } from '../../features/progression/ranks/stand-in.ts';
 import { useCoupons, withCoupons } from '../coupons/stand-in.ts';
 
 /** Dollars, and how much more than in the smallest pack each of them buys. */
@@ -26,6 +27,8 @@ const extrasOf = (cost: number) =>
     (extra) => extra || [],
   );
 
+const coinsPerDollar = (player: Player) => Math.round((490_000 + 10_000 * player.level) * rankMultiplier(player, 'PURCHASE'));
+
 sells(
   'COINS_V2',
   (player) =>
@@ -33,7 +36,7 @@ sells(
       withCoupons(player, {
         cost,
         alternativeOptions: [{ currencyId: currencies.GLIM_BUCKS, cost }],
-        items: [pack(SkuId.COINS, cost, more, 490_000 + 10_000 * player.level, saleEnd(player)), ...extrasOf(cost)],
+        items: [pack(SkuId.COINS, cost, more, coinsPerDollar(player), saleEnd(player)), ...extrasOf(cost)],
       }),
     ),
   { bought: useCoupons },

@@ -30,5 +30,12 @@ export const StoreBenefits = topic('GB.StoreBenefits', {
   club: request<void, { inClub: boolean; multiplier: number } | undefined>('GetStoreClubBenefit'),
   rank: request<void, { rank: number; status: string; avatar?: string; multiplierPercent?: number } | undefined>('GetStoreRankBenefit'),
   loyalty: request<void, { status: LoyaltyTier | 'MAX_TIER'; multiplier: number } | undefined>('GetStoreLoyaltyBenefit'),
-  showInfo: request<{ about: 'GLIM_CLUB' | 'RANK' | 'LOYALTY' | 'INNER_CIRCLE' }>('ShowStoreBenefitInfo'),
+});
+
+/** Each feature tells more of its own benefit. */
+export const StoreBenefitInfo = topic('GB.StoreBenefits', {
+  GLIM_CLUB: request('ShowClubBenefitInfo'),
+  RANK: request('ShowRankBenefitInfo'),
+  LOYALTY: request('ShowLoyaltyBenefitInfo'),
+  INNER_CIRCLE: request('ShowInnerCircleBenefitInfo'),
 });

@@ -6,7 +6,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { words } from '../../runtime/words.ts';
 import { PurchaseBar } from '../purchase-bar/api.ts';
-import { loyaltyTiers, StoreBenefits } from './api.ts';
+import { loyaltyTiers, StoreBenefitInfo, StoreBenefits } from './api.ts';
 
 const log = logger('GlimStoreBenefitsPopup', Category.PAYMENTS);
 
@@ -36,10 +36,10 @@ export const BenefitsPopup = popup(
       askIfServed(host, StoreBenefits.rank),
       askIfServed(host, StoreBenefits.loyalty),
     ]);
-    const explain = (about: 'GLIM_CLUB' | 'RANK' | 'LOYALTY' | 'INNER_CIRCLE', node: typeof view.rank) =>
+    const explain = (about: keyof typeof StoreBenefitInfo, node: typeof view.rank) =>
       host.on(node.tapped, () =>
-        isServed(host, StoreBenefits.showInfo)
-          ? host.ask(StoreBenefits.showInfo, { about })
+        isServed(host, StoreBenefitInfo[about])
+          ? host.ask(StoreBenefitInfo[about])
           : showTip(host, node, words(host, `store_about_${about}`)),
       );
 

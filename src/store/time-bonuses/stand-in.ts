@@ -1,3 +1,4 @@
+import { rankMultiplier } from '../../features/progression/ranks/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type BonusType, SkuId } from '../../runtime/server/kinds.ts';
 import { economy } from '../../stand-in/economy.ts';
@@ -26,9 +27,11 @@ const games = new Map<BonusType, TimeBonusGame>();
 /** A feature's own kind of timed bonus. Of several that are due, the first comes. */
 export const timeBonus = (type: BonusType, game: TimeBonusGame): void => void games.set(type, game);
 
+const coinsFor = (player: Player) => Math.round(coins(player.level) * rankMultiplier(player, 'FREEMIUM'));
+
 timeBonus('SPECIAL_BONUS', {
-  settings: ({ level }) => ({ intervalInSeconds: everyMs / 1000, bonusWinValue: coins(level), clubMultiplier: 1, prasMultiplier: 1 }),
-  play: ({ level }) => ({ items: [skuOf(SkuId.COINS, coins(level))] }),
+  settings: (player) => ({ intervalInSeconds: everyMs / 1000, bonusWinValue: coinsFor(player), clubMultiplier: 1, prasMultiplier: 1 }),
+  play: (player) => ({ items: [skuOf(SkuId.COINS, coinsFor(player))] }),
 });
 
 /** A new player finds the first bonus ready. */

@@ -14,7 +14,7 @@ import { flag, or } from '../../../runtime/record.ts';
 import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
-import { StoreBenefits } from '../../../store/shop/api.ts';
+import { StoreBenefitInfo } from '../../../store/shop/api.ts';
 import { Account } from '../../app/account/api.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { openBenefitsPage } from './benefits.ts';
@@ -66,7 +66,7 @@ const actions: Readonly<Record<ButtonEvent['actionType'], (host: Host) => unknow
   },
   SHOW_PXS: (host) => host.ask(Loyalty.openPage, { source: activationSource }),
   SHOW_CLAN_ACTION: showClanAction,
-  SHOW_RANK_DETAILS: (host) => host.ask(StoreBenefits.showInfo, { about: 'RANK' }),
+  SHOW_RANK_DETAILS: (host) => host.ask(StoreBenefitInfo.RANK),
 };
 export const executeFeatureButtonAction = (host: Host, { actionType }: ButtonEvent): unknown => actions[actionType](host);
 

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { GameServer } from '../../../stand-in/testkit.ts';
+import { benefitsOf, getStatusForRank } from './model.ts';
+import { type Multiplier, RanksServer } from './server.ts';
+import { ranksStandIn } from './stand-in.ts';
+
+const uniqueRankStatuses = [21, 1, 11].map((fromRank) => ({ fromRank, rankStatus: `from ${fromRank}` }));
+
+test.each([
+  [15, 'from 11'],
+  [30, 'from 21'],
+  [31, undefined],
+  [0, undefined],
+])('rank %i stands in the group "%s"', (rank, status) => expect(getStatusForRank({ uniqueRankStatuses }, rank)).toBe(status));
+
+const multiplier = (type: Multiplier['type'], multiplierPercent: number): Multiplier => ({
+  type,
+  multiplierPercent,
+  features: { freemium: ['bonus', 'gifts'], purchase: ['coins'] },
+});
+const allRankMultipliers = [
+  { rank: 2, multipliers: [multiplier('PURCHASE', 5)] },
+  { rank: 4, multipliers: [multiplier('PURCHASE', 10), multiplier('FREEMIUM', 3)] },
+];
+
+test.each([
+  [1, { state: 'noBenefits' }],
+  [2, { state: 'single', percents: ['5%', ''], features: ['coins', ''] }],
+  [3, { state: 'error' }],
+  [4, { state: 'common', percents: ['3%', '10%'], features: ['bonus\ngifts', 'coins'] }],
+  [5, { state: 'locked' }],
+])('rank %i brings %o', (rank, benefits) => expect(benefitsOf({ allRankMultipliers }, rank)).toEqual(benefits));
+
+test('coins that are played lift the rank, and what is left counts for the next', async () => {
+  const server = new GameServer(ranksStandIn);
+  await server.change((player) => void (player.level = 10));
+  server.spin({ bet: 150_000 + 1000 });
+  server.spin({ bet: 5000, kind: 'freeSpin' });
+  expect(await server.ask(RanksServer.data)).toMatchObject({ rank: 2, experience: 151_000, coinsInCurrentRank: 1000 });
+});
