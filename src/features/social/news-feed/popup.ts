@@ -37,6 +37,8 @@ import { NewsFeedPages } from './pages.ts';
 
 const log = logger('NewsFeedContentScrollPresenter', Category.FEATURE);
 
+export const tutorialType = 'news-feed';
+
 /** Milliseconds: until the popup stands still, and for which its assets are waited for. */
 const showDurationMs = 500;
 const maxLoadMs = 15_000;
@@ -206,7 +208,7 @@ const NewsFeedPopup = popup(
     });
     await host.delay(showDurationMs);
     tell.opened(items);
-    if (items.length > 1) await tutorial(host, 'news-feed', 'Local', [{ text: words(host, 'news_tutorial'), highlight: ['nextBtn'] }]);
+    if (items.length > 1) await tutorial(host, tutorialType, 'Local', [{ text: words(host, 'news_tutorial'), highlight: ['nextBtn'] }]);
     await reaches(host, available, (count) => count > 0);
     pages.setCurrentPage(0);
     await host.next(storageOf(host, 'NEWS_FEED').held.changed);

@@ -6,6 +6,7 @@ import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
 import { cabin } from './look.ts';
 
 const pagesTag = 'player_profile_info_pages';
+export const tutorialType = 'player-profile';
 
 export const howToPlay = infoPages(pagesTag, (host) => [
   rulesPage(
@@ -19,7 +20,7 @@ export const showHowToPlay = (host: Host): Promise<void> =>
   host.ask(FeatureInfo.open, { skinId: 'DefaultV2', title: words(host, 'profile_title'), theme: cabin, staticAssetsTag: pagesTag });
 
 export const firstVisitTutorial = (host: Host): Promise<boolean> =>
-  tutorial(host, 'player-profile', 'Local', [
+  tutorial(host, tutorialType, 'Local', [
     { text: words(host, 'profile_tutorial_edit'), highlight: ['editProfileBtn'] },
     { text: words(host, 'profile_tutorial_menu'), highlight: ['menuHolder'] },
   ]);

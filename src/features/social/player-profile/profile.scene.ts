@@ -39,7 +39,14 @@ const popup = arena(
     hero: container(
       {},
       sprite(own('wheel'), { size: [320, 320], states: { sail: to({ angle: [-6, 6] }, 2600) }, state: 'sail' }),
-      captionButton('editProfileBtn', 'profile_edit', { colour: 'blue', at: 'bottom', y: 18, size: [170, 60], fontSize: 25 }),
+      captionButton('editProfileBtn', 'profile_edit', {
+        colour: 'blue',
+        at: 'bottom',
+        y: 18,
+        size: [170, 60],
+        fontSize: 25,
+        upright: { y: -8 },
+      }),
     ),
     backdrop: own('chart'),
     timer: false,

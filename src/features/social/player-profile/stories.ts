@@ -1,15 +1,23 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { PlayerProfile } from './api.ts';
+import { PlayerProfile, type PlayerProfilePageType } from './api.ts';
+import { tutorialType } from './help.ts';
+
+const visit = (page: PlayerProfilePageType) => async (host: Host) => {
+  await skipTutorial(host, tutorialType, 'Local');
+  await host.ask(PlayerProfile.openPage, page);
+};
 
 export default stories(
-  { isAlone: true, opens: (host) => host.ask(PlayerProfile.openPage, 'HOME'), sees: 'actionBtn' },
+  { isAlone: true, opens: visit('HOME'), sees: 'actionBtn' },
   {
     home: (player) => grant(player, [item(SkuId.CARD_PACK, 3)]),
     stash: {
       given: (player) => grant(player, [item(SkuId.CARD_PACK, 3), item(SkuId.WILD_CARD, 2)]),
-      opens: (host) => host.ask(PlayerProfile.openPage, 'STASH'),
+      opens: visit('STASH'),
       sees: 'stashItemBtn',
     },
     'inner circle': { opens: (host) => host.ask(PlayerProfile.openBenefits), sees: 'benefitTxt' },
