@@ -34,6 +34,7 @@ export const lights = {
   'summer sunbeams': light(0, '48b8e8 a8ecc8 e8fca8 fff4a0', 'fffcc8 ff7a2e f0ff8a', '3c9430 1a4c1c'),
   'blazing noon': light(0, '3ab0e8 b0e8f4 fff8d8 ffe8a8', 'ffffff 14b8b0 fff4b8', 'd0601c 6c2014'),
   'pastel spring': light(0, '8ad0ff d0d8ff ffe0f0 fffbdc', 'ffffff ff7ab0 fff0b8', '5a9ce8 4a3aa0'),
+  'pale spring': light(0, '98ccf0 cce6f4 eef8dc fffbe4', 'fffff4 f09a2a f4ffc8', '6aa44a 2a5230'),
   'pink spring': light(0, '7ac8ff c8d8ff ffd0e4 fff4e0', 'ffffff 48b858 ffc0dc', 'e8609c 8a2458'),
   'mint and cream': light(0, '6adcd8 a8f4e0 e4fff0 fff8dc', 'ffffff ff7a9c d0fff0', '14a890 0a545c'),
   'after rain': light(0.05, '4a78c8 84b8e8 d0ecf8 fff4c8', 'fffbe0 ff5a9c c8f8ff', '3a7ab8 1c3068'),

@@ -132,7 +132,9 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
       beforeWinLines: (spin, m) => [show(spin), () => updateAsync(spin, m)],
       idleEntered: (spin, m) => !m.channels.isPlaying('jackpots') && panel(spin, m),
     },
+    takes: Object.values(settings.tierIcons ?? {}),
     brings: {
+      ...(settings.tierIcons && { pictures: Object.fromEntries(Object.entries(settings.tierIcons).map(([tier, icon]) => [icon, tier])) }),
       ...(settings.byWager && { readsWager: true }),
       sounds: { jackpot_trigger_sound: 'scatter-3' },
       popups: Object.fromEntries(

@@ -7,7 +7,6 @@ import { machine } from '../../machine/machine.ts';
 
 const scatter = 1;
 const tierIcons = { mini: 20, minor: 21, major: 22, grand: 23 };
-const scene = (tier: string) => `slot/popups/jackpotWin/${tier}.object`;
 
 /** A fountain in which three coins of a kind win a jackpot. Who can't wait for the free spins buys them. */
 export const m586 = machine(
@@ -20,11 +19,10 @@ export const m586 = machine(
     ],
     useConsoleOutput: true,
     features: {
-      jackpotIcons: jackpots(usualTiers, { fallsByLuck: false, tierIcons, scene, format: short }),
+      jackpotIcons: jackpots(usualTiers, { fallsByLuck: false, tierIcons, fadeCoefficient: 0, format: short }),
       freeSpins: freeSpins({ count: 10, counter: false }),
       megaWin: megaWin(),
     },
-    popups: Object.fromEntries(Object.keys(usualTiers).map((tier) => [scene(tier), { fadeCoefficient: 0 }])),
   },
   buy({ name: 'buyFreeSpins', bets: 10, deal: 'freeSpins' }),
 );

@@ -1,0 +1,57 @@
+import { container, full, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { columnsOf, type Look, spark } from '../../machine/look/parts.ts';
+import { crumbScene, sumScene } from './collect.ts';
+import { badge } from './reel-multipliers.ts';
+
+const [dull, lit] = ['#b09078', '#ffffff'];
+
+export const look: Look = (theme, machine) => ({
+  around: {
+    // A wafer with its multiplier lies on the upper edge of each reel of the board.
+    onField: (field) =>
+      field === 1 &&
+      columnsOf(
+        machine,
+        (reel, place) =>
+          container(
+            place,
+            container(
+              {
+                id: badge(reel),
+                at: 'top',
+                y: -24,
+                size: [96, 48],
+                states: {
+                  default: on('wafer', to({ tint: dull, scale: 1 })),
+                  lit: on('wafer', to({ tint: lit, scale: 1.15 })),
+                  light: [
+                    sound('win-2'),
+                    par(on('wafer', to({ tint: lit }), to({ scale: [1.8, 1.15] }, 420, 'spring')), flare(700), burst(90)),
+                  ],
+                },
+              },
+              container(
+                { id: 'wafer', tint: dull },
+                sprite(`${theme}/wafer`, { size: full }),
+                text('', 'label', { id: 'txt_multiplier', size: [84, 40], fontSize: 32 }),
+              ),
+              flash('#ffc860'),
+              sparks,
+            ),
+          ),
+        field,
+      ),
+  },
+  scenes: {
+    [crumbScene]: spark('#ffb860'),
+    [sumScene]: container(
+      { states: { show: [sound('win-3'), par(to({ scale: [0.2, 1.1] }, 380, 'spring'), flare(800), burst(150)), wait(650)] } },
+      halo(260, '#ffb860', { alpha: 1 }),
+      text('', 'shout', { id: 'txt_sum', size: [230, 80], fontSize: 60 }),
+      flash(),
+      sparks,
+    ),
+  },
+});

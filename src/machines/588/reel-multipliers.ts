@@ -1,0 +1,40 @@
+import { list, num } from '../../runtime/record.ts';
+import { par } from '../../runtime/steps.ts';
+import { cellOf, own, type Spin } from '../../machine/answer.ts';
+import { coinsOf, grabGoesOn, inGrab } from '../../machine/kit/coin-grab.ts';
+import { feature } from '../../machine/machine.ts';
+import { play, set, text } from '../../machine/screen.ts';
+
+/** By reel: how many times its coins pay when it is full of them. */
+const multipliersIn = own('reelsMultipliers', list(num));
+export const badge = (reel: number): string => `reelMultiplier_${reel}`;
+
+const coinsOn = (spin: Spin, reel: number) => coinsOf(spin).filter(({ position }) => cellOf(position).reel === reel);
+const isFull = (spin: Spin, reel: number) => coinsOn(spin, reel).length === spin.reels[reel]!.length;
+
+/** What full reels make of all coins together. */
+export function factorOf(spin: Spin): number {
+  const sums = spin.reels.map((_, reel) => coinsOn(spin, reel).reduce((sum, { coins }) => sum + coins, 0));
+  const all = sums.reduce((sum, each) => sum + each, 0);
+  const multiplied = sums.reduce((sum, each, reel) => sum + each * (isFull(spin, reel) ? (multipliersIn(spin)[reel] ?? 1) : 1), 0);
+  return all ? multiplied / all : 1;
+}
+
+const all = ({ reels }: Spin) => [...reels.keys()];
+const write = (spin: Spin) => multipliersIn(spin).map((multiplier, reel) => text(`${badge(reel)}.txt_multiplier`, `×${multiplier}`));
+
+export const reelMultipliers = feature({
+  play: {
+    respinsBegin: (spin) => grabGoesOn(spin) && write(spin),
+    respinsRestore: (spin) =>
+      grabGoesOn(spin) && [write(spin), all(spin).map((reel) => set(badge(reel), isFull(spin, reel) ? 'lit' : 'default'))],
+    afterReelsStop: (spin) =>
+      inGrab(spin) &&
+      par(
+        ...all(spin).map(
+          (reel) => isFull(spin, reel) && !(spin.before && inGrab(spin.before) && isFull(spin.before, reel)) && play(badge(reel), 'light'),
+        ),
+      ),
+    endOfRespinsEntered: (spin) => all(spin).map((reel) => set(badge(reel), 'default')),
+  },
+});

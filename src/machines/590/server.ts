@@ -1,0 +1,41 @@
+import { kept } from '../../machine/server/kept.ts';
+import type { ServerRules } from '../../machine/server/rules.ts';
+import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { realReelsIconsIds } from './coin-awards.ts';
+
+const chances = { spin: 0.06, freeSpin: 0.12, respin: 0, bonus: 0 };
+const most = 4;
+const worths: [bets: number, weight: number][] = [[0.5, 6], [1, 5], [2, 2], [5, 0.5]]; // prettier-ignore
+const pond = kept('pond', () => ({ awards: {} as Record<string, number>, isDealt: false }));
+
+/** They float up where a plain symbol was. */
+function award(spin: ServerSpin): void {
+  const { random, rulebook, state } = spin;
+  for (const cell of random.sample(spin.find(...rulebook.paying), 1 + random.next(most))) {
+    const coins = Math.round(random.weighted(worths) * state.bet);
+    spin.set(cell, realReelsIconsIds[0]);
+    pond(spin).awards[cell] = coins;
+    spin.won += coins;
+  }
+}
+
+export const serverRules: ServerRules = {
+  icons: Object.fromEntries(realReelsIconsIds.map((icon) => [icon, 0])),
+  features: {
+    coinAwards: {
+      always: (spin) => {
+        const mine = pond(spin);
+        if (!mine.isDealt) mine.awards = {};
+        mine.isDealt = false;
+        if (!spin.deal && spin.random.chance(chances[spin.kind])) award(spin);
+      },
+      tell: (spin) => void (spin.own['coinsAward'] = pond(spin).awards),
+      deals: {
+        coinAwards: (spin) => {
+          Object.assign(pond(spin), { awards: {}, isDealt: true });
+          award(spin);
+        },
+      },
+    },
+  },
+};

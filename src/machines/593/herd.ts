@@ -1,0 +1,20 @@
+import { maybe } from '../../runtime/record.ts';
+import { own, type Sent, type Spin } from '../../machine/answer.ts';
+import { money } from '../../machine/kit/core.ts';
+import { feature } from '../../machine/machine.ts';
+import { play } from '../../machine/screen.ts';
+
+export const dust = 14;
+export const dustScene = 'slot/popups/MisteryIcon/scene.object';
+
+const replaced = own('iconsReplacement', { mysteryReveal: maybe((raw: unknown) => raw as Sent) });
+export const isRevealed = (spin: Spin): boolean => replaced(spin).mysteryReveal !== undefined;
+
+/** The ground shakes as the dust settles. What it has won is counted only when all animals have been seen. */
+export const herd = feature({
+  when: isRevealed,
+  play: {
+    beforeReelsStop: () => play('herd', 'run'),
+    afterWinLines: () => money.catchUp,
+  },
+});
