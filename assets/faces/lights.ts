@@ -32,6 +32,7 @@ export const lights = {
   'rose afternoon': light(0.05, '8ab8ec dcc8ec ffc8d0 ffecd0', 'fff6ec e8407a ffd0dc', 'd0587c 6c1c48'),
   'honey afternoon': light(0.05, '60b4e0 c8e4d0 ffe8a0 ffd058', 'fffbc8 e85a1c ffe06a', 'd08a10 64380a'),
   'summer sunbeams': light(0, '48b8e8 a8ecc8 e8fca8 fff4a0', 'fffcc8 ff7a2e f0ff8a', '3c9430 1a4c1c'),
+  'sandy noon': light(0, '3c9cd8 a0d4ec f4ecc8 f8d898', 'fffce0 e0582a fff0b0', 'c88c40 5c3414'),
   'blazing noon': light(0, '3ab0e8 b0e8f4 fff8d8 ffe8a8', 'ffffff 14b8b0 fff4b8', 'd0601c 6c2014'),
   'pastel spring': light(0, '8ad0ff d0d8ff ffe0f0 fffbdc', 'ffffff ff7ab0 fff0b8', '5a9ce8 4a3aa0'),
   'pale spring': light(0, '98ccf0 cce6f4 eef8dc fffbe4', 'fffff4 f09a2a f4ffc8', '6aa44a 2a5230'),
@@ -105,6 +106,7 @@ export const lights = {
   'lava night': light(0.8, '140414 440c1c a42414 ff8420', 'ffd860 ffb01e ff7a2e', '8c2414 2c0810'),
   'emerald night': light(0.8, '060c30 10285c 1c5478 48a898', 'b8ff9a 2ed878 6affb0', '12804c 06302c'),
   'yellow moonrise': light(0.75, '140c3c 3c2470 94507c ffc85c', 'ffe86a ff8a1e ffdc5a', '54348c 1c1040'),
+  'torchlit night': light(0.65, '120a2c 3c1a4c 8c3c3c e88a3c', 'ffd878 e0402a ffa84a', '7c3c1c 2c1014'),
   'starry campfire': light(0.7, '0a0c38 282868 7c4470 ff9a4a', 'ffdc80 ff5a2e ffb05a', '94482c 34141c'),
   'black and silver': light(0.9, '04040e 14162c 343a5c 8c98bc', 'ffffff 7aff6a d8e4ff', '3c4260 12142a'),
   // Storm

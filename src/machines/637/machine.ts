@@ -1,22 +1,55 @@
 import { buy } from '../../machine/kit/buy.ts';
 import { collections } from '../../machine/kit/collections.ts';
+import { firstTimePopup } from '../../machine/kit/first-time-popup.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { jackpots } from '../../machine/kit/jackpots.ts';
+import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { reelCarts } from '../../machine/kit/reel-carts.ts';
-import { randomWilds } from '../../machine/kit/wilds.ts';
 import { machine } from '../../machine/machine.ts';
-import { gems } from '../../machine/symbols.ts';
+import { buyButton } from './buy-button.ts';
+import { expanding } from './expanding.ts';
+import { flowOf } from './flow.ts';
+import { jackpotProgress } from './jackpot-progress.ts';
+import { penguinPanel } from './penguin-panel.ts';
+import { retrigger } from './retrigger.ts';
+import { scatterIcons } from './scatter-icons.ts';
+import { wildsMultiplier, wildsMultiplierOf } from './wilds-multiplier.ts';
+import { winAgain } from './win-again.ts';
 
-/** A mine of gems. Wilds fall in its free spins, and who will not wait for those buys them. */
-export const m698 = machine(698, buy({ name: 'buyFreeSpins', bets: 55, deal: 'freeSpins' }), {
-  symbols: gems,
-  features: {
-    jackpots: jackpots(),
-    freeSpins: freeSpins(),
-    randomWilds: randomWilds([2, 4]),
-    reelCarts: reelCarts(),
-    collections: collections({ collectionsId: 698 }),
-    megaWin: megaWin(),
-  },
+/** Four scatters or more bring the second kind of free spins, in which more of them land. */
+export const manyScatters = 1;
+const freeSpinsPopupModeMap: Readonly<Record<number, string>> = {
+  0: 'slot/popups/freespins/start_0.object',
+  [manyScatters]: 'slot/popups/freespins/start_1.object',
+};
+
+const features = {
+  buyButton,
+  scatterIcons,
+  penguinPanel,
+  welcomePopup: firstTimePopup({ pages: ['machine_welcome_scatters', 'machine_welcome_free_spins'] }),
+  jackpots: jackpots(usualTiers, { fallsByLuck: false }),
+  freeSpins: freeSpins({
+    counter: false,
+    modes: [0, manyScatters],
+    modeByScatters: true,
+    start: (mode, spin) => freeSpinsPopupModeMap[spin?.freeSpins.mode ?? mode] ?? false,
+    retrigger: false,
+  }),
+  wildsMultiplier,
+  winAgain,
+  jackpotProgress,
+  retrigger,
+  expanding,
+  megaWin: megaWin(),
+};
+
+/** Scatters of three colours. In free spins green ones grow, blue ones fill a prize for the end, and red ones collect jackpots. */
+export const m637 = machine(637, buy({ name: 'buyFreeSpins', bets: 32, deal: 'freeSpins' }), {
+  panel: { total: (spin) => (spin.was !== 'freeSpin' && wildsMultiplierOf(spin).isEnabled ? undefined : spin.total) },
+  features,
+  flow: flowOf(features),
 });
+
+/** In a mine there are carts above the reels, too, and sets of its symbols to collect. */
+export const m698 = machine(698, m637, { features: { reelCarts: reelCarts(), collections: collections({ collectionsId: 698 }) } });

@@ -1,0 +1,30 @@
+import type { Face } from '../../../assets/faces/face.ts';
+import { drawing, icon } from '../../../assets/package.ts';
+import { dust, slab } from './dig.art.ts';
+
+export default [
+  {
+    machine: 634,
+    name: 'Relic Diggers',
+    level: 6,
+    scenery: 'ruins',
+    light: 'sandy noon',
+    frame: 'stone',
+    symbols: ['amphora', 'scroll', 'shovel', 'own:mask', 'old-key'],
+    tune: { beatsAMinute: 122, root: 57, scale: 'dorian', lead: 'pluck', beat: 'soft', seed: 634 },
+    moreSymbols: { dust },
+    pictures: { slab: drawing(150, 414, slab), relic: icon('amphora', 200) },
+  },
+  {
+    machine: 688,
+    name: 'Relics by Torchlight',
+    level: 25,
+    scenery: 'ruins',
+    light: 'torchlit night',
+    frame: 'brass',
+    symbols: ['scroll', 'amphora', 'candle', 'snake', 'own:ruby'],
+    tune: { beatsAMinute: 100, root: 63, scale: 'major', lead: 'mallet', beat: 'soft', seed: 688 },
+    moreSymbols: { dust },
+    pictures: { slab: drawing(150, 414, slab), relic: icon('amphora', 200) },
+  },
+] satisfies Face[];

@@ -1,0 +1,87 @@
+import { byKey, int, num, text as word } from '../../runtime/record.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
+import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { coinAt, stamp } from '../../machine/kit/coin-grab.ts';
+import { scenery } from '../../machine/kit/core.ts';
+import { captions } from '../../machine/kit/marks.ts';
+import { feature } from '../../machine/machine.ts';
+import { hold, money, move, play, playSound, reelStands, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+
+/** The field of its own on which the bonus plays: single cells round the relic. */
+export const [bonusField, bonusSize] = [1, 3];
+export const [coin, emptyIcon] = [12, 13];
+export const middleCell = keyOf({ field: bonusField, reel: 1, line: 1 });
+export const bonusRoute = 'coinGrab/relic';
+const [scene, middleCoinReward] = ['relicScene', 'middleCoinReward'];
+
+/** `coins` lie round the relic. Their sum becomes one more coin at this position of the coin grab. */
+export const relicOf = own('relic', { position: word, reward: num, left: int, coins: byKey(num) });
+
+export const isRelicNext = ({ route }: Spin): boolean => route.next === bonusRoute;
+const isRelic = ({ route }: Spin) => route.current === bonusRoute;
+export const isRelicStart = (spin: Spin): boolean => isRelicNext(spin) && !isRelic(spin) && spin.was !== 'start';
+export const isRelicFinish = (spin: Spin): boolean => isRelic(spin) && !isRelicNext(spin);
+
+const tally = (spin: Spin, running = 0) => {
+  const { left, coins } = relicOf(spin);
+  return [text('txt_respins', left - running), text('txt_coins', money(Object.values(coins).reduce((sum, each) => sum + each, 0)))];
+};
+/** Only empty ground round the relic, or what the last spin has left there. */
+const lay =
+  (spin: Spin): Step<Slot> =>
+  (m) => {
+    const { coins } = relicOf(spin);
+    const iconAt = (reel: number, line: number) => (keyOf({ field: bonusField, reel, line }) in coins ? coin : emptyIcon);
+    m.screen.show(
+      bonusField,
+      [0, 1, 2].map((reel) => [0, 1, 2].map((line) => iconAt(reel, line))),
+    );
+  };
+
+export const relic = feature({
+  play: {
+    show: (spin: Spin) => [lay(spin), tally(spin), scenery('freeSpins_3'), wait(300), play(scene, 'show'), set(scene, 'idle')],
+    recover: (spin) => [lay(spin), scenery('freeSpins_3'), set(scene, 'idle'), tally(spin)],
+    /** The sum leaves the relic, and falls on the board as a coin among the others. */
+    reward: (spin) => {
+      const { reward, position } = relicOf(spin);
+      const won = spin.values.find((each) => each.position === position);
+      return (
+        reward > 0 && [
+          move(middleCoinReward, 'fields'),
+          text(`${middleCoinReward}.value`, short(reward)),
+          play(middleCoinReward, 'static'),
+          scenery('coinGrab'),
+          wait(500),
+          playSound('relic_fly'),
+          par(move(middleCoinReward, position, 700), play(middleCoinReward, 'shrink')),
+          set(middleCoinReward, 'default'),
+          won && [stamp(coinAt(position), won), play(coinAt(position), 'land')],
+        ]
+      );
+    },
+    hide: () => set(scene, 'default'),
+
+    beforeReelsStart: (spin) =>
+      isRelicNext(spin) && [hold([middleCell, ...Object.keys(relicOf(spin).coins)].map(cellOf), bonusField), tally(spin, 1)],
+    duringReelsStop: (spin) => {
+      const known = relicOf(spin.before).coins;
+      const fresh = isRelic(spin) ? Object.keys(relicOf(spin).coins).filter((cell) => !(cell in known)) : [];
+      return par(...fresh.map((cell) => [reelStands(cellOf(cell)), playSound('relic_coin'), play(cell, 'land'), set(cell, 'default')]));
+    },
+    afterReelsStop: (spin) => isRelic(spin) && [tally(spin), play(scene, 'fed')],
+  },
+  takes: [coin, emptyIcon],
+  brings: {
+    pictures: { [emptyIcon]: 'dust' },
+    marks: { relicCoins: captions({ icons: [coin], value: (cell, spin) => relicOf(spin).coins[keyOf(cell)], fakes: [] }) },
+    sounds: {
+      relic_coin: 'coin',
+      relic_fly: 'scatter-3',
+      // Its cells come to rest without a sound.
+      ...Object.fromEntries(Array.from({ length: bonusSize }, (_, reel) => [`reel_stop_${bonusField}_${reel}`, false])),
+    },
+  },
+});

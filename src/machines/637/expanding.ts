@@ -1,0 +1,34 @@
+import { byKey, num } from '../../runtime/record.ts';
+import { wait } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
+import { areaOf, cellOf, own, type Spin } from '../../machine/answer.ts';
+import { feature } from '../../machine/machine.ts';
+import { add, play, remove, text } from '../../machine/screen.ts';
+import { countWin } from './count-win.ts';
+import { wildsMultiplierOf } from './wilds-multiplier.ts';
+
+export const expandingScene = 'slot/expanding/scene.object';
+
+/** What each green scatter has paid, by its cell. */
+const coinsOf = own('expandingIcons', byKey(num));
+const allCoins = (spin: Spin) => Object.values(coinsOf(spin)).reduce((sum, coins) => sum + coins, 0);
+const reelOf = ({ reels }: Spin, cell: string) => {
+  const { reel } = cellOf(cell);
+  return areaOf(reels[reel]!.map((_, line) => ({ reel, line })));
+};
+
+/** In free spins a green scatter grows over its reel and pays its coins for every symbol that it covers. */
+export const expanding = feature({
+  play: {
+    partialLinesWinUpdate: (spin) =>
+      !wildsMultiplierOf(spin).isEnabled && countWin(spin.lines.reduce((sum, { winAmount }) => sum + winAmount, 0)),
+    show: (spin) =>
+      Object.entries(coinsOf(spin)).map(([cell, coins]) => [
+        add(expandingScene, { as: 'expanding', on: reelOf(spin, cell) }),
+        text('expanding.value', short(coins)),
+        play('expanding', 'show'),
+        remove('expanding'),
+      ]),
+    partialCoinsWinUpdate: (spin) => allCoins(spin) > 0 && [countWin(allCoins(spin)), wait(200)],
+  },
+});
