@@ -106,7 +106,6 @@ export const lights = {
   'lava night': light(0.8, '140414 440c1c a42414 ff8420', 'ffd860 ffb01e ff7a2e', '8c2414 2c0810'),
   'emerald night': light(0.8, '060c30 10285c 1c5478 48a898', 'b8ff9a 2ed878 6affb0', '12804c 06302c'),
   'yellow moonrise': light(0.75, '140c3c 3c2470 94507c ffc85c', 'ffe86a ff8a1e ffdc5a', '54348c 1c1040'),
-  'torchlit night': light(0.65, '120a2c 3c1a4c 8c3c3c e88a3c', 'ffd878 e0402a ffa84a', '7c3c1c 2c1014'),
   'starry campfire': light(0.7, '0a0c38 282868 7c4470 ff9a4a', 'ffdc80 ff5a2e ffb05a', '94482c 34141c'),
   'black and silver': light(0.9, '04040e 14162c 343a5c 8c98bc', 'ffffff 7aff6a d8e4ff', '3c4260 12142a'),
   // Storm

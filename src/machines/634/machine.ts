@@ -18,7 +18,7 @@ const diggings = drawn({ weights: { 2: 3, 3: 4, 4: 4, 5: 5, 6: 5, 7: 6, 8: 6, 9:
 function diggers(format?: (win: number) => string): Recipe {
   const features = {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
-    stickyReels,
+    dugOutReels: stickyReels,
     freeSpins: freeSpins({ counter: false, ...(format && { format }) }),
     coinGrab: coinGrab({
       icon: coin,

@@ -46,7 +46,7 @@ const sum = (bets: Readonly<Record<string, number>>) => Object.values(bets).redu
 
 export const serverRules: ServerRules = {
   features: {
-    stickyReels: {
+    dugOutReels: {
       always: (spin) => {
         if (spin.kind === 'spin') sticky(spin).reels = [];
         if (spin.kind === 'freeSpin') dig(spin);
