@@ -16,13 +16,12 @@ export const promo = (name: 'lotto' | 'craze', season: number, action: string): 
   actionData: '',
 });
 
-/** Newcomers find their own way first. */
+/** Newcomers, who have collected no bonus yet, find their own way first. */
 function promosFor(player: Player): FeaturePromo[] {
   const { days, lastDay } = lottoOf(player);
-  return [
-    ...(days >= requiredNumberOfDays ? [promo('lotto', lastDay, 'PLAY_LOTTO_BONUS')] : []),
-    ...(lastDay > 0 ? [promo('craze', seasonAt(timingOf('prizeCraze')(player)).id, 'OPEN_PRIZE_CRAZE_ARENA')] : []),
-  ];
+  if (lastDay === 0) return [];
+  const craze = promo('craze', seasonAt(timingOf('prizeCraze')(player)).id, 'OPEN_PRIZE_CRAZE_ARENA');
+  return days >= requiredNumberOfDays ? [promo('lotto', lastDay, 'PLAY_LOTTO_BONUS'), craze] : [craze];
 }
 
 operators({ settings: { FEATURE_PROMOS: (player: Player) => ({ promos: promosFor(player) }) } });
