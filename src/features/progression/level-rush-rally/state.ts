@@ -3,6 +3,7 @@ import { at } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { GiftUserBonuses } from '../../../store/user-bonuses/api.ts';
 import { LevelRushRallyServer, RallyMoved, type Runs } from './server.ts';
 
 export const noRuns: Runs = { current: undefined, completed: undefined };
@@ -27,6 +28,10 @@ const milestoneEnd = ({ current }: Runs) => (current?.status === 'RUNNING' ? cur
 export async function followRally(host: Host): Promise<void> {
   const now = host.get(rally);
   host.own(() => now.isKnown && now.set({ ...now.value, current: undefined }));
+  // The board can be collected in the inbox, too.
+  host.on(GiftUserBonuses.collectedWithResult, async ({ bonusType }) => {
+    if (bonusType === 'LEVEL_BAR_SWIFT_RALLY_REWARD') await now.refresh();
+  });
   stateSwitch(host, mapped(now, milestoneEnd), async (me, endDate) => {
     if (endDate === undefined) return;
     await me.next(at(endDate));

@@ -4,7 +4,7 @@ import type { Ask, Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { watchLevel } from '../../../runtime/wallet.ts';
-import { type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
+import { GiftUserBonuses, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { advanced } from './model.ts';
 import { type Challenge, LevelRushServer, type Star } from './server.ts';
 
@@ -20,6 +20,10 @@ export async function followLevelRush(host: Host): Promise<void> {
   const now = host.get(levelRush);
   host.own(() => now.set(undefined));
   watchLevel(host, () => host.start(() => now.refresh()));
+  // Prizes can be collected in the inbox, too.
+  host.on(GiftUserBonuses.collectedWithResult, async ({ bonusType }) => {
+    if (bonusType === 'LEVEL_BAR_CHALLENGE_REWARD') await now.refresh();
+  });
   stateSwitch(
     host,
     mapped(now, (challenge) => challenge?.endsAt),

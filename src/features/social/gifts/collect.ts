@@ -122,11 +122,17 @@ export async function collectCoupon(host: Host, token: string): Promise<void> {
   }
 }
 
-/** Collects the gift of the player's link, `?coupon=…`, once. A reload of the page doesn't ask again. */
-export async function processFirstCoupon(host: Host): Promise<void> {
+/** The gift of the player's link, `?coupon=…`. A reload of the page doesn't bring it again. */
+function linkedCoupon(host: Host): string | undefined {
   const token = parameterIn(host.get(IDevice).link ?? '', 'coupon');
-  if (token && token !== host.get(CouponNotes).lastCollectedCouponToken) await collectCoupon(host, token);
+  return token && token !== host.get(CouponNotes).lastCollectedCouponToken ? token : undefined;
 }
 
-export const collectLinkedCoupon = (host: Host): Promise<void> =>
-  interrupt(host, { rank: 'reward', in: ['LOBBY'] }, processFirstCoupon).then(() => {});
+export async function processFirstCoupon(host: Host): Promise<void> {
+  const token = linkedCoupon(host);
+  if (token) await collectCoupon(host, token);
+}
+
+export async function collectLinkedCoupon(host: Host): Promise<void> {
+  if (linkedCoupon(host)) await interrupt(host, { rank: 'reward' }, processFirstCoupon);
+}

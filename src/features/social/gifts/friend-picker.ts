@@ -44,7 +44,7 @@ const parts = {
 };
 
 interface Allowance {
-  /** How many may still be sent today. */
+  /** How many may still be sent today; of cards, how many a day. */
   readonly availableAmount: number;
   /** How many have been sent. */
   readonly alreadySent: number;

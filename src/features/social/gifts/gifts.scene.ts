@@ -62,9 +62,10 @@ const sendGifts = scene(
         side: [
           column(
             { at: 'top', size: ['100%', 'own'], gap: 4 },
+            text('', 'label', { id: 'selectedTxt', size: ['96%', 38], fontSize: 30 }),
             column(
               { id: 'limitTitleHolder', size: ['100%', 'own'] },
-              text('', 'label', { id: 'selectedTxt', size: ['96%', 38], fontSize: 30 }),
+              text('gifts_limitTitle', 'caption', { size: ['96%', 26], fontSize: 18 }),
             ),
             text('', 'body', { id: 'limitTxt', size: ['96%', 62], wrap: true, fontSize: 22 }),
           ),

@@ -138,3 +138,31 @@ test('a gift arrives while the other player is playing, and a returned one comes
   expect(server.change((player) => giftsOf(player).held.some(({ from }) => from === other.row.id))).toBe(true);
   expect(bo.session.get(wallet).shown).toBe(1_000_000 + gift!.quantity);
 });
+
+test('friends who have given something are thanked in the order of their first names, unless they have got theirs', async () => {
+  const { session, tap, see } = await giftGame(giftServer());
+  const sender = (id: number, senderFirstName: string) => ({ senderSnId: String(id), senderFirstName, senderLastName: '' });
+  const giftsBack = [sender(1_000_003, 'Zoe'), sender(1_000_001, 'Ada'), sender(1_000_002, 'Bo')];
+  await session.ask(GiftCoupons.send, { type: 'MYSTERY_GIFT', friendsIds: ['1000002'] });
+  const thanking = session.ask(Gifts.send, { giftKind: 'MYSTERY_GIFT', groupKind: 'MYSTERY_GIFTS', giftsBack });
+  expect((await see('giftsAmountTxt')).text).toBe('2 / 2');
+  expect([(await see('nameTxt', 0)).text, (await see('nameTxt', 1)).text]).toEqual(['Ada', 'Zoe']);
+  await tap('smallSendBtn');
+  await tap('leftBtn');
+  expect(await thanking).toBe(2);
+});
+
+test('statistics that come with another answer spare a request; those that say nothing change nothing', async () => {
+  const server = giftServer();
+  const { session } = await giftGame(server);
+  const types = [{ typeId: 'GIFT_AFTER_PURCHASE' as const, sent: 0, collected: 2, receivers: ['1', '1'] }];
+  const dailyStats = [{ groupId: 'GIFT_AFTER_PURCHASE' as const, sendLimit: 0, collectLimit: 9, types }];
+  await session.ask(GiftCoupons.injectStats, { millisToReset: 60_000, dailyStats });
+  await session.ask(GiftCoupons.injectStats, { millisToReset: 60_000, dailyStats: undefined });
+  const left = (forcedUpdate: boolean) => session.ask(GiftCoupons.getCollectingAvailability, { type: 'GIFT_AFTER_PURCHASE', forcedUpdate });
+  expect([
+    await left(false),
+    await left(true),
+    (await session.ask(GiftCoupons.getReceivers, { type: 'GIFT_AFTER_PURCHASE' })).size,
+  ]).toEqual([7, 3, 0]);
+});

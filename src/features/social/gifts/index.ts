@@ -7,7 +7,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { routeErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { postProcess } from '../../../store/rewards/api.ts';
-import { type CouponGroup, type CouponType, giftCoupons } from './coupons.ts';
+import { type CouponGroup, type CouponType, giftCoupons, isGiftCardType } from './coupons.ts';
 import { GiftCoupons, Gifts } from './api.ts';
 import { collectByToken, collectLinkedCoupon, explainRefusal, processFirstCoupon } from './collect.ts';
 import { sendGiftCoupons } from './send.ts';
@@ -48,6 +48,7 @@ async function collectUserGift(host: Host, { token, type, withGiftBack }: { toke
     await explainRefusal(host, refusal);
     return { isCollectedSuccessfully: false, rewards };
   }
+  if (isGiftCardType(type)) await getStatsModel(host, true); // one less can be collected today
   if (withGiftBack && coupon) await sendGiftCoupons(host, { type, friendsIds: [coupon.senderSnId], isGiftBack: true });
   return { isCollectedSuccessfully: true, rewards };
 }

@@ -41,7 +41,8 @@ export const SendGiftsPopup = popup(
     view.search.hint = words(host, 'gifts_search');
     view.limit.text = words(host, isSingle ? 'gifts_onlyOne' : 'gifts_limit', selectionLimit);
     view.onlyOne.visible = isSingle;
-    view.limitTitle.hidden = view.selectAllRow.hidden = isSingle;
+    view.limitTitle.hidden = !isSingle;
+    view.selectAllRow.hidden = isSingle;
     view.send.visible = !isSingle;
     view.select.visible = isSingle;
     stayAboveKeyboard(host, view.popup);

@@ -109,20 +109,24 @@ async function explainGifts(host: Host): Promise<void> {
   });
 }
 
-/** The friend picker: mystery gifts. Answers how many were sent. */
+/** The friend picker: mystery gifts for several friends, or cards for one. Answers how many were sent. */
 export async function sendGifts(host: Host, request: SendGiftsRequest): Promise<number> {
   const ready = await prepare(host, request);
   if (!ready) return 0;
   const { stats, friends, sentGiftsTodayAllowed } = ready;
   if (request.giftsBack && friends.length === 0) return 0;
   if (request.forTrigger) triggeredPopup(host, 'sendGifts').impressionSuccess();
+  const isForCards = request.giftKind === 'GLIM_CARDS';
   const limits = request.giftsBack
     ? { alreadySent: 0, availableAmount: Math.min(friends.length, sentGiftsTodayAllowed), selectAll: true }
-    : { alreadySent: getSentStatus(stats, request.giftKind), availableAmount: sentGiftsTodayAllowed };
-  const chosen = await host.show(FriendPickerPopup, { mode: 'mysteryGifts', friends, ...limits });
+    : {
+        alreadySent: getSentStatus(stats, request.giftKind),
+        availableAmount: isForCards ? getSendLimit(stats, request.giftKind) : sentGiftsTodayAllowed,
+      };
+  const chosen = await host.show(FriendPickerPopup, { mode: isForCards ? 'collectiblesGifts' : 'mysteryGifts', friends, ...limits });
   if (chosen === FriendPickerAction.CONNECT) await host.ask(Account.open);
   else if (chosen === FriendPickerAction.OPEN_DETAILS) await explainGifts(host);
-  else if (Array.isArray(chosen)) return processGifts(host, request, chosen);
+  else if (Array.isArray(chosen)) return isForCards ? sendCards(host, chosen[0]) : processGifts(host, request, chosen);
   else if (request.forTrigger) triggeredPopup(host, 'sendGifts').actionCancel();
   return 0;
 }
@@ -131,14 +135,13 @@ export async function sendGifts(host: Host, request: SendGiftsRequest): Promise<
 export async function showSendGiftsPopup(host: Host, request: SendGiftsRequest): Promise<number> {
   const ready = await prepare(host, request);
   if (!ready) return 0;
-  const { stats, friends, sentGiftsTodayAllowed } = ready;
+  const { friends, sentGiftsTodayAllowed } = ready;
   if (friends.length === 0) {
     // Those who are to be thanked have their gift already.
     if (!request.giftsBack) await offerFriends(host);
     return 0;
   }
   const isForCards = request.giftKind === 'GLIM_CARDS';
-  if (isForCards && getSendLimit(stats, 'GLIM_CARDS') === 0) return 0;
   const chosen = await host.show(SendGiftsPopup, {
     friends,
     sendingCouponType: request.giftKind,

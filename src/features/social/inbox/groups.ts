@@ -58,10 +58,6 @@ export const EMPTY_GROUP: InboxGroupModel = { type: 'UNKNOWN', items: [], inboxE
 
 export const getInnerItems = <T extends InboxItem['dataSourceType']>({ items }: InboxGroupModel, source: T) =>
   items.filter((item): item is Extract<InboxItem, { dataSourceType: T }> => item.dataSourceType === source);
-export const removeInnerItems = (group: InboxGroupModel, gone: readonly InboxItem[]): InboxGroupModel => ({
-  ...group,
-  items: group.items.filter((item) => !gone.includes(item)),
-});
 /** Bonuses whose time is over still lie in the group, but don't count. */
 export const getActiveItemsAmount = ({ items }: InboxGroupModel): number =>
   items.filter((item) => item.dataSourceType === 'COUPON' || !isExpired(item)).length;
