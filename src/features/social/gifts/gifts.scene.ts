@@ -19,7 +19,7 @@ import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, tabs, timerChip } from '../../../framework/look/controls.ts';
 import { halo, progressBar } from '../../../framework/look/parts.ts';
-import { present } from '../../../framework/look/popups.ts';
+import { message, present } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, themes, well } from '../../../framework/look/theme.ts';
 import { portrait, tick } from '../../../framework/look/tiles.ts';
 
@@ -186,17 +186,20 @@ const slot = (place: number) =>
   );
 const sendCards = scene(
   'GiftCoupon/Popups/sceneSendGlimCards@.object',
-  present(
-    { size: [820, 640], title: 'gifts_cards_title', ground: 'pink', close: 'closeBtn', upright: { size: [640, 900] } },
+  message(
+    { size: [820, 640], title: 'gifts_cards_title', close: 'closeBtn', upright: { size: [640, 860] } },
     row(
       { at: 'top', gap: 10, size: ['own', 148], fit: 1 },
       Array.from({ length: 5 }, (_, place) => slot(place)),
     ),
     text('', 'caption', { id: 'tooltipTxt', at: 'top', y: 152, size: ['100%', 28], fontSize: 19 }),
-    well({ margin: [64, 188, 64, 92] }, row({ id: 'cardsHolder', gap: 10, fit: 0.96 })),
-    roundButton('arrowLeftBtn', 'arrow-left', { colour: 'blue', at: 'left', y: 50 }),
-    roundButton('arrowRightBtn', 'arrow-right', { colour: 'blue', at: 'right', y: 50 }),
-    text('', 'label', { id: 'albumTxt', at: 'bottom left', y: -18, size: [240, 40], fontSize: 24 }),
+    well(
+      { margin: [72, 188, 72, 96] },
+      text('', 'label', { id: 'albumTxt', at: 'top', y: 8, size: ['90%', 36], fontSize: 24 }),
+      container({ margin: [12, 48, 12, 10] }, row({ id: 'cardsHolder', gap: 10, fit: 1 })),
+    ),
+    roundButton('arrowLeftBtn', 'arrow-left', { colour: 'blue', at: 'left', y: 46 }),
+    roundButton('arrowRightBtn', 'arrow-right', { colour: 'blue', at: 'right', y: 46 }),
     captionButton('sendBtn', 'gifts_send', { at: 'bottom', size: [260, 78] }),
   ),
 );

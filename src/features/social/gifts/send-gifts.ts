@@ -124,9 +124,12 @@ export async function sendGifts(host: Host, request: SendGiftsRequest): Promise<
         availableAmount: isForCards ? getSendLimit(stats, request.giftKind) : sentGiftsTodayAllowed,
       };
   const chosen = await host.show(FriendPickerPopup, { mode: isForCards ? 'collectiblesGifts' : 'mysteryGifts', friends, ...limits });
+  if (Array.isArray(chosen)) return isForCards ? sendCards(host, chosen[0]) : processGifts(host, request, chosen);
+  if (chosen === FriendPickerAction.OPEN_DETAILS) {
+    await explainGifts(host);
+    return sendGifts(host, request);
+  }
   if (chosen === FriendPickerAction.CONNECT) await host.ask(Account.open);
-  else if (chosen === FriendPickerAction.OPEN_DETAILS) await explainGifts(host);
-  else if (Array.isArray(chosen)) return isForCards ? sendCards(host, chosen[0]) : processGifts(host, request, chosen);
   else if (request.forTrigger) triggeredPopup(host, 'sendGifts').actionCancel();
   return 0;
 }

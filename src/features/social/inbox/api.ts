@@ -1,11 +1,6 @@
 import { outlet } from '../../../framework/outlets.ts';
 import { request, topic } from '../../../runtime/bus.ts';
 
-export const Inbox = topic('GB.Inbox', {
-  /** Shows what waits for the player, and answers when they have closed it. */
-  open: request('OpenInbox'),
-});
-
 /** A row of the inbox for the player's streak with a friend. */
 export const SocialStreakOutlet = outlet('inboxSocialStreak');
 

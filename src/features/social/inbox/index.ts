@@ -1,14 +1,13 @@
 import { feature } from '../../../framework/feature.ts';
 import { menuItem } from '../../../lobby/api.ts';
 import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
-import { answer, whileAnswered } from '../../../runtime/bus.ts';
+import { whileAnswered } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, Observable } from '../../../runtime/observable.ts';
 import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { giftCoupons } from '../gifts/api.ts';
 import { PlayerProfile, profilePage } from '../player-profile/api.ts';
-import { Inbox } from './api.ts';
 import { nessaGift, reloadInbox, waitingCount } from './groups.ts';
 import { firstVisitTutorial } from './help.ts';
 import { logo } from './look.ts';
@@ -39,7 +38,6 @@ async function inBackground(host: Host): Promise<void> {
   })(host);
   whileAnswered(host, PlayerProfile.openPage, (me) => {
     const badge = mapped(waiting, (number) => ({ badge: number }));
-    answer(Inbox, { open })(me);
     showBarIcon(me, { icon: 'GIFTS', picture: logo, caption: 'inbox_icon', open }, badge);
     badge.watch(me, (state) => menuItem(me, { id: 'inbox', icon: 'mail', caption: 'inbox_title', ...state, open }));
     giftNotices(me, open);

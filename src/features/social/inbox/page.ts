@@ -52,7 +52,7 @@ export async function inboxPage(host: Host, into: SceneNode, leave: (machineId: 
   page.watch(host, (now) => void (view.pages.state = now));
   const known = new Map<InboxGroupType, GroupRow>();
   const isEmpty = new Observable(false);
-  const visit: InboxVisit = { host, inProcess: new Set(), refresh: () => void refresh(), leave };
+  const visit: InboxVisit = { host, inProcess: new Set(), refresh: () => host.start(() => refresh()), leave };
 
   const refresh = latest(host, async (me) => {
     const models = await createGroupViewModels(me, inboxGroups(me), visit.inProcess);

@@ -8,8 +8,8 @@ import { hours } from '../../../stand-in/time.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { invitedBy } from '../friends/stand-in.ts';
-import { giftsOf, giveTo } from '../gifts/stand-in.ts';
-import { Inbox } from './api.ts';
+import { giftsOf, giveTo, undisturbed } from '../gifts/stand-in.ts';
+import { PlayerProfile } from '../player-profile/api.ts';
 import { tutorialType } from './help.ts';
 import { mascotOf } from './stand-in.ts';
 
@@ -43,14 +43,14 @@ function allCollected(player: Player): void {
 
 async function opens(host: Host): Promise<void> {
   await skipTutorial(host, tutorialType, 'Local');
-  await host.ask(Inbox.open);
+  await host.ask(PlayerProfile.openPage, 'INBOX');
 }
 
 export default stories(
-  { opens, sees: 'pages' },
+  { given: undisturbed, opens, sees: 'pages' },
   {
-    gifts: { given: withGifts, sees: 'collectBtn' },
-    bonuses: { given: withBonuses, sees: 'collectBtn' },
+    gifts: { given: withGifts, sees: 'subTitleTxt' },
+    bonuses: { given: withBonuses, sees: 'subTitleTxt' },
     send: { taps: ['send'], sees: 'sendItemIcon' },
     empty: { given: allCollected, sees: 'emptySendBtn' },
   },
