@@ -1,48 +1,37 @@
-import { container, full, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, full, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
 import { columnsOf, type Look, spark } from '../../machine/look/parts.ts';
 import { crumbScene, sumScene } from './collect.ts';
 import { badge } from './reel-multipliers.ts';
 
-const [dull, lit] = ['#b09078', '#ffffff'];
+const [dull, lit] = ['#c8b4a4', '#ffffff'];
+
+const wafer = (theme: string, reel: number): SourceNode =>
+  container(
+    {
+      id: badge(reel),
+      at: 'top',
+      y: -26,
+      size: [96, 48],
+      hidden: true,
+      states: {
+        default: to({ visible: false }),
+        waiting: [to({ visible: true }), on('biscuit', to({ tint: dull, scale: 1 }))],
+        lit: [to({ visible: true }), on('biscuit', to({ tint: lit, scale: 1.15 }))],
+        light: [sound('win-2'), par(on('biscuit', to({ tint: lit, scale: [1.8, 1.15] }, 420, 'spring')), flare(700), burst(90))],
+      },
+    },
+    sprite(`${theme}/wafer`, { id: 'biscuit', size: full, tint: dull }),
+    text('', 'label', { id: 'txt_multiplier', size: [84, 40], fontSize: 32 }),
+    flash('#ffc860'),
+    sparks,
+  );
 
 export const look: Look = (theme, machine) => ({
   around: {
     // A wafer with its multiplier lies on the upper edge of each reel of the board.
-    onField: (field) =>
-      field === 1 &&
-      columnsOf(
-        machine,
-        (reel, place) =>
-          container(
-            place,
-            container(
-              {
-                id: badge(reel),
-                at: 'top',
-                y: -24,
-                size: [96, 48],
-                states: {
-                  default: on('wafer', to({ tint: dull, scale: 1 })),
-                  lit: on('wafer', to({ tint: lit, scale: 1.15 })),
-                  light: [
-                    sound('win-2'),
-                    par(on('wafer', to({ tint: lit }), to({ scale: [1.8, 1.15] }, 420, 'spring')), flare(700), burst(90)),
-                  ],
-                },
-              },
-              container(
-                { id: 'wafer', tint: dull },
-                sprite(`${theme}/wafer`, { size: full }),
-                text('', 'label', { id: 'txt_multiplier', size: [84, 40], fontSize: 32 }),
-              ),
-              flash('#ffc860'),
-              sparks,
-            ),
-          ),
-        field,
-      ),
+    reels: columnsOf(machine, (reel, place) => container(place, wafer(theme, reel)), 1),
   },
   scenes: {
     [crumbScene]: spark('#ffb860'),

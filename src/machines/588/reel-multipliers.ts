@@ -25,9 +25,9 @@ const write = (spin: Spin) => multipliersIn(spin).map((multiplier, reel) => text
 
 export const reelMultipliers = feature({
   play: {
-    respinsBegin: (spin) => grabGoesOn(spin) && write(spin),
+    respinsBegin: (spin) => grabGoesOn(spin) && [write(spin), all(spin).map((reel) => set(badge(reel), 'waiting'))],
     respinsRestore: (spin) =>
-      grabGoesOn(spin) && [write(spin), all(spin).map((reel) => set(badge(reel), isFull(spin, reel) ? 'lit' : 'default'))],
+      grabGoesOn(spin) && [write(spin), all(spin).map((reel) => set(badge(reel), isFull(spin, reel) ? 'lit' : 'waiting'))],
     afterReelsStop: (spin) =>
       inGrab(spin) &&
       par(
