@@ -73,15 +73,16 @@ const penguinPanel = (theme: string): SourceNode =>
     sparks,
   );
 
-/** Three lamps hang from the plate of each jackpot. */
+/** Three lamps on the plate of each jackpot, below its name. */
 const lamps = (tier: string): SourceNode =>
   row(
     {
       id: lampsOf(tier),
-      at: 'top',
-      y: -10,
-      gap: 4,
-      size: ['own', 24],
+      at: 'bottom left',
+      x: 15,
+      y: 3,
+      gap: 3,
+      size: ['own', 17],
       hidden: true,
       states: { default: to({ visible: false }), show: to({ visible: true, scale: [0, 1] }, 300, 'spring') },
     },
@@ -89,7 +90,7 @@ const lamps = (tier: string): SourceNode =>
       container(
         {
           id: lampOf(tier, i),
-          size: [24, 24],
+          size: [17, 17],
           states: {
             default: on(`lit_${tier}_${i}`, to({ alpha: 0 })),
             lit: on(`lit_${tier}_${i}`, to({ alpha: 1, scale: 1 })),
@@ -97,7 +98,7 @@ const lamps = (tier: string): SourceNode =>
           },
         },
         sprite('ui/inset', { size: full }),
-        sprite('symbols/red-scatter', { id: `lit_${tier}_${i}`, size: [25, 25], alpha: 0 }),
+        sprite('symbols/red-scatter', { id: `lit_${tier}_${i}`, size: [19, 19], alpha: 0 }),
       ),
     ),
   );
