@@ -35,7 +35,7 @@ export const look: Look = (theme) => ({
       runners.map((i) =>
         container(
           { id: `bison_${i}`, alpha: 0, x: 0, y: -10 * (i % 2), scale: 1 - 0.12 * (i % 2) },
-          sprite(`symbols/${theme}-dust`, { x: -84, y: 20, scale: 0.7, alpha: 0.8 }),
+          sprite(`${theme}/cloud`, { x: -84, y: 20, alpha: 0.8 }),
           sprite(`${theme}/bison`, { size: [150, 150] }),
         ),
       ),
