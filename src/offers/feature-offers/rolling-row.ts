@@ -100,7 +100,7 @@ export async function rollingRow(
     const seen = items.slice(into.range.first, into.range.last + 1).flatMap(({ options }) => options.map(({ optionId }) => optionId));
     me.get(IGlimmerbayAnalytics).logEvent('PAYMENT_PAGE_TILES_VIEWED', { page_id: page.pageId, option_ids: seen.join(',') });
   });
-  host.on(into.ranged, () => void tilesViewed());
+  host.on(into.ranged, () => tilesViewed());
   const activeItem = items.findIndex(({ options }) => options.includes(page.options[active]!));
   host.start((me) => startRow(me, into, Math.max(0, activeItem)));
 }

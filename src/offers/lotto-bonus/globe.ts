@@ -29,6 +29,9 @@ export async function showStrongBall(host: Host, into: SceneNode, { multiplier }
   write(host, await build(host, StrongBallView, into), multiplier);
 }
 
+/** Balls that lie on each other would tremble for ever. */
+const restMs = 3500;
+
 interface Inside {
   readonly holder: SceneNode;
   view?: View<typeof BallView.parts>;
@@ -38,6 +41,7 @@ interface Inside {
 export class Globe {
   readonly #balls: readonly Inside[];
   #tumbling: Tumbling | undefined;
+  #moving: Host | undefined;
 
   private constructor(
     private readonly host: Host,
@@ -76,7 +80,8 @@ export class Globe {
   animate(): void {
     const tumbling = (this.#tumbling = new Tumbling(ballPlaces, 218, 100));
     const homes = this.#balls.map(({ holder: { x, y } }) => ({ x, y }));
-    this.host.on(this.host.get(IFrames), (ms) => {
+    this.#moving = this.host.child();
+    this.#moving.on(this.host.get(IFrames), (ms) => {
       tumbling.tick(ms);
       tumbling.balls.forEach(({ x, y, isOut }, i) => {
         const [{ holder }, [atX, atY]] = [this.#balls[i]!, ballPlaces[i]!];
@@ -88,6 +93,10 @@ export class Globe {
   /** The air stream ends, and the balls fall. */
   settle(): void {
     if (this.#tumbling) this.#tumbling.isBlowing = false;
+    this.host.start(async (me) => {
+      await me.delay(restMs);
+      this.#moving?.end();
+    });
   }
 
   /** One ball leaves through the spout and flies to where it is shown. */

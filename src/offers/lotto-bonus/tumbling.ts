@@ -10,7 +10,6 @@ interface Moving {
 
 const stepMs = 8;
 const gravity = 1900;
-const bounce = 0.82;
 
 /** Balls that an air stream whirls through a round globe. Without it they fall, and come to rest on each other. */
 export class Tumbling {
@@ -33,6 +32,11 @@ export class Tumbling {
     for (; this.#left >= stepMs; this.#left -= stepMs) this.#step(stepMs / 1000);
   }
 
+  /** How much of their speed balls keep when they meet. */
+  get #bounce(): number {
+    return this.isBlowing ? 0.82 : 0.25;
+  }
+
   #step(seconds: number): void {
     this.#passed += seconds;
     const inside = this.balls.filter(({ isOut }) => !isOut);
@@ -51,11 +55,12 @@ export class Tumbling {
     for (const ball of inside) this.#keepInside(ball);
   }
 
-  /** Up in the middle, and round to one side and the other. */
+  /** Up in the middle, the harder the lower, so that they fall again along the glass. */
   #blow(ball: Moving, i: number, seconds: number): void {
-    const column = Math.max(0, 1 - Math.abs(ball.x) / (0.75 * this.reach));
-    ball.vy -= (1500 + 5200 * column) * seconds;
-    ball.vx += 2600 * Math.sin(this.#passed * 3.1 + i * 1.9) * seconds;
+    const column = Math.max(0, 1 - Math.abs(ball.x) / (0.7 * this.reach));
+    const depth = (ball.y + this.reach) / (2 * this.reach);
+    ball.vy -= 16_000 * column * depth ** 2 * seconds;
+    ball.vx += (1700 * Math.sin(this.#passed * 3.1 + i * 1.9) - 5 * ball.x * depth ** 2) * seconds;
   }
 
   #collide(a: Moving, b: Moving): void {
@@ -70,7 +75,7 @@ export class Tumbling {
     b.y += (ny * overlap) / 2;
     const closing = (a.vx - b.vx) * nx + (a.vy - b.vy) * ny;
     if (closing <= 0) return;
-    const push = ((1 + bounce) / 2) * closing;
+    const push = ((1 + this.#bounce) / 2) * closing;
     a.vx -= push * nx;
     a.vy -= push * ny;
     b.vx += push * nx;
@@ -85,7 +90,7 @@ export class Tumbling {
     ball.y = ny * this.reach;
     const outwards = ball.vx * nx + ball.vy * ny;
     if (outwards <= 0) return;
-    ball.vx -= (1 + bounce) * outwards * nx;
-    ball.vy -= (1 + bounce) * outwards * ny;
+    ball.vx -= (1 + this.#bounce) * outwards * nx;
+    ball.vy -= (1 + this.#bounce) * outwards * ny;
   }
 }
