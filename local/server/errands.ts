@@ -19,7 +19,8 @@ import { holdBonus } from '../../src/store/user-bonuses/stand-in.ts';
 const ErrandServer = server('stage_data:errands', { give: post('give', { guid: must(text), to: int }, {}) });
 const [gems, picks, prizes] = [SkuId.GEMS, SkuId.EXTRA_PICKS, SkuId.POINTS_MARKET_TOKEN];
 
-const gemsForMoney = { optionId: 1, cost: 0.99, currency: 'MONEY', items: [item(gems, 10), item(SkuId.COINS, 5000)] } as const;
+/** So cheap that no reward for buying much comes in between. */
+const gemsForMoney = { optionId: 1, cost: 0.04, currency: 'MONEY', items: [item(gems, 10), item(SkuId.COINS, 5000)] } as const;
 const picksForGems = { optionId: 2, cost: 7, currency: 'GEMS', items: [item(picks, 2)] } as const;
 sells('UNKNOWN', [gemsForMoney, picksForGems]);
 
