@@ -53,7 +53,11 @@ try {
     });
     await page.addStyleTag({ content: 'select { display: none }' });
     await steer(new URL(game.url).origin).force(await player.me(), ...outcome.split('+'));
-    await player.tap('//spinBtn');
+    await player.until('until the reels turn', async () => {
+      if (!(await player.sees('//spinLook[@state = "spin"]'))) return true;
+      await player.touch('//spinBtn').catch(() => false); // some machines explain themselves first
+      return false;
+    });
     const shots: Buffer[] = [];
     for (let shot = 1; shot <= Number(values.shots); shot++) {
       await player.hurry(1);
