@@ -224,7 +224,7 @@ test('free spins may have a whirr of their own, which ends with the reels', asyn
 test('one sound rises through all reels that make the player wait, and ends before the next one', async () => {
   const { session, slot, view, run, answer, heard } = await screenOf();
   machineSounds(session, slot, view);
-  answer({});
+  answer({ fields: [plain] });
   run([() => view.spin(0, 'regular', plain), () => view.stop(0, plain, { slow: [2, 3], together: false })]);
   const order = heard.filter((clip) => /speed-up|reel-stop-5/.test(clip));
   expect(order).toEqual(['speed-up-loop', '-speed-up-loop', 'reel-stop-5']);

@@ -45,8 +45,9 @@ export function machineSounds(host: Host, slot: Slot, view: MachineView): void {
     if (type !== 'ReelBouncingEntered' && type !== 'AllReelsStopped') return;
     if (fieldsOf(slot.machine).every((_, each) => view.isDown(each))) for (const id of [turning, 'speed_up']) stop(id);
     if (type === 'AllReelsStopped') return;
-    const { anticipatorId = 0 } = stopsOf(slot.machine, slot.spin, field);
-    const awaited = slow.has(`${field} ${reel}`) ? [anticipatorId, 0].map((id) => awaitedStop(field, reel, id)) : [];
+    const awaited = slow.has(`${field} ${reel}`)
+      ? [stopsOf(slot.machine, slot.spin, field).anticipatorId ?? 0, 0].map((id) => awaitedStop(field, reel, id))
+      : [];
     const inFreeSpins = slot.spin.was === 'freeSpin' ? [`free_spin_stop_${reel}`, 'free_spin_stop'] : [];
     if (slot.machine.playsReelStopSound?.(slot.spin) !== false)
       play(...awaited, ...inFreeSpins, `reel_stop_${field}_${reel}`, `reel_stop_${reel}`, 'reel_stop_4');
