@@ -70,7 +70,10 @@ async function rankPanel(host: Host, view: Pick<ViewOf<typeof PlayerDetails>, 'r
   try {
     offer(host, ProfileRankOutlet, view.rank);
     const rank = isServed(host, StoreBenefits.rank) ? await host.ask(StoreBenefits.rank) : undefined;
-    if (rank && view.rank.children.length === 0) await showRankIcon(host, view.rank, rank, { level: 'compact' });
+    if (rank && view.rank.children.length === 0) {
+      const avatar = rank.avatar || (await host.ask(Profile.info)).avatarUrl;
+      await showRankIcon(host, view.rank, rank, { level: 'compact', avatar });
+    }
   } catch (error) {
     if (host.ended) throw error;
     log.error('Error loading rank plugin:', error);

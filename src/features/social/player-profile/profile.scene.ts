@@ -94,7 +94,7 @@ const tierPlate = container(
     at: 'bottom left',
     x: 190,
     y: -20,
-    size: [262, 58],
+    size: [258, 58],
     state: 'Bronze',
     states: Object.fromEntries(
       Object.entries(tiers).map(([name, [light, dark]]) => [
@@ -107,7 +107,7 @@ const tierPlate = container(
   sprite('kit/card-light', { id: 'tierLight', size: full }),
   sprite('kit/card-edge', { size: full }),
   sprite('ui/gem', { id: 'tierGem', at: 'left', x: 8, size: [46, 46] }),
-  text('', 'label', { id: 'tierTxt', size: full, margin: [60, 4, 14, 8], align: 'left', fontSize: 24 }),
+  text('', 'label', { id: 'tierTxt', size: full, margin: [60, 4, 48, 8], align: 'left', fontSize: 24 }),
   button(
     'tierArrowBtn',
     { at: 'right', x: 10, size: [72, 72] },
@@ -121,7 +121,18 @@ const details = card(
   { edge: 'gold' },
   halo(260, '#ffe2a0', { at: 'left', x: -34, alpha: 0.5 }),
   portrait('avatar', 152, { at: 'left', x: 18 }),
-  text('', 'label', { id: 'nameTxt', at: 'top left', x: 190, y: 14, size: [262, 44], align: 'left', fontSize: 34, ...asTyped }),
+  text('', 'label', {
+    id: 'nameTxt',
+    at: 'top left',
+    x: 190,
+    y: 14,
+    size: [258, 44],
+    align: 'left',
+    fontSize: 34,
+    narrow: { size: [180, 44] },
+    upright: { size: [198, 44] },
+    ...asTyped,
+  }),
   row(
     { at: 'top left', x: 188, y: 62, size: ['own', 46], gap: 6 },
     sprite('ui/star', { size: [44, 44] }),
@@ -130,7 +141,16 @@ const details = card(
   ),
   tierPlate,
   row(
-    { at: 'right', x: -16, size: ['own', 168], gap: 8, narrow: { x: -8, scale: 0.62 }, upright: { x: -8, scale: 0.7 } },
+    {
+      at: 'right',
+      x: -16,
+      size: ['own', 168],
+      gap: 8,
+      scale: 0.72,
+      pivot: 'right',
+      narrow: { at: 'top right', x: -10, y: 8, scale: 0.5 },
+      upright: { at: 'top right', x: -10, y: 8, scale: 0.52 },
+    },
     button(
       'innerCircleBtn',
       { size: [110, 130] },
