@@ -4,7 +4,16 @@ import { assets } from './tools/assets/plugin.ts';
 import { addressedFiles, addressedScripts, pageParts } from './tools/scripts-plugin.ts';
 
 /** The launch pages, one for each way to start the game. */
-const pages = ['index.html', 'phone.html', 'desktop.html', 'web.html', 'captcha.html', 'kestrune.html', 'partner.html'];
+const pages = [
+  'index.html',
+  'phone.html',
+  'desktop.html',
+  'web.html',
+  'captcha.html',
+  'kestrune.html',
+  'support-portal.html',
+  'partner.html',
+];
 
 export default defineConfig({
   root: 'local/pages',

@@ -8,11 +8,12 @@ import type { Game } from '../server/game.ts';
 import { isFromThisMachine } from '../server/origin.ts';
 import { Denied } from '../server/request.ts';
 import { loyaltyService } from './loyalty/service.ts';
+import { supportService } from './support/service.ts';
 
 type Fields = Readonly<Record<string, unknown>>;
 /** What can be asked of a partner. A text goes out as it is; `site` is the address of the partner's pages. */
 export type Service = Readonly<Record<string, (game: Game, fields: Fields, site: string) => Promise<string | object>>>;
-const services: Readonly<Record<string, Service>> = { loyalty: loyaltyService };
+const services: Readonly<Record<string, Service>> = { loyalty: loyaltyService, support: supportService };
 
 const types = { html: 'text/html', js: 'text/javascript', css: 'text/css', svg: 'image/svg+xml', woff2: 'font/woff2' } as const;
 const { resolve } = createRequire(import.meta.url);
@@ -31,10 +32,11 @@ function icon(name: string): string | undefined {
     : undefined;
 }
 
-/** Fonts and icons are there for all partners, the rest of a site lies in its folder. */
+/** Fonts, icons and common styles are there for all partners, the rest of a site lies in its folder. */
 function file(partner: string, name: string): string | Buffer | undefined {
   if (partner === 'fonts') return fonts[name] && readFileSync(resolve(fonts[name]));
   if (partner === 'icons') return icon(name.replace('.svg', ''));
+  if (name === 'common.css') return readFileSync(new URL(name, import.meta.url));
   return Object.hasOwn(services, partner) && pages.has(name) ? readFileSync(new URL(`${partner}/${name}`, import.meta.url)) : undefined;
 }
 
@@ -63,7 +65,8 @@ export async function openPartners(game: Game) {
         response.setHeader('access-control-allow-origin', request.headers.origin);
         response.setHeader('access-control-allow-headers', 'content-type');
       }
-      const [, partner = '', name = ''] = /^\/(\w+)\/([\w.-]+)/.exec(request.url ?? '') ?? [];
+      const [, partner = '', given] = /^\/(\w+)\/([\w.-]*)/.exec(request.url ?? '') ?? [];
+      const name = given || 'index.html';
       if (request.method === 'OPTIONS') return response.end();
       const work = request.method === 'POST' && Object.hasOwn(services, partner) && Object.hasOwn(services[partner]!, name);
       if (work) {
@@ -83,5 +86,9 @@ export async function openPartners(game: Game) {
   });
   await once(server.listen(0, '127.0.0.1'), 'listening');
   const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-  return { config: { PXS_KESTRUNE_URL: `${address}/loyalty` }, close: () => void server.close().closeAllConnections() };
+  const support = `${address}/support`;
+  return {
+    config: { PXS_KESTRUNE_URL: `${address}/loyalty`, SUPPORT_PORTAL_URL: support, SUPPORT_PORTAL_API_URL: support },
+    close: () => void server.close().closeAllConnections(),
+  };
 }

@@ -26,7 +26,13 @@ export function initWebViews(): void {
     close: () => host.__closeWebView(),
     onDataFromPopupCallback: undefined,
   };
+  const support: SupportPage = {
+    open: (settings) => host.__openWebView('public/support-portal.html', JSON.stringify(settings)),
+    close: () => host.__closeWebView(),
+    onMessage: undefined,
+  };
   install({
+    support_portal: support,
     vip_chat: { Sdk: chat },
     Vantrel: { KestrunePopup: loyalty },
     __onWebAppMessage(message: string) {
@@ -39,7 +45,8 @@ export function initWebViews(): void {
       else if (message === 'Captcha.close' || message === 'Captcha.cancel') {
         host.__closeWebView();
         host.Captcha?.openPromise?.(message === 'Captcha.close');
-      } else host.log(`WebApp::message: "${message}" is not handled`);
+      } else if (message.startsWith('SupportPortalEvent.') && support.onMessage) support.onMessage(message);
+      else host.log(`WebApp::message: "${message}" is not handled`);
     },
   });
 }
@@ -64,6 +71,12 @@ interface LoyaltyPopup {
   /** Hears what the popup says; whoever opens it may set it. */
   onDataFromPopupCallback: ((message: string) => void) | undefined;
 }
+interface SupportPage {
+  open(settings: object): void;
+  close(): void;
+  /** Hears how the page ends; whoever opens it may set it. */
+  onMessage: ((message: string) => void) | undefined;
+}
 interface CaptchaPage {
   /** Whether the player has passed; they may also turn back. */
   open(...settings: unknown[]): Promise<boolean>;
@@ -72,4 +85,6 @@ interface CaptchaPage {
 declare global {
   var oneVipChatClose: ((reason: string) => void) | undefined;
   var Captcha: CaptchaPage | undefined;
+  /** On a phone it leads to the host's web view. */
+  var support_portal: SupportPage | undefined;
 }

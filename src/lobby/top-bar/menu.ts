@@ -39,7 +39,7 @@ const visibleItems = (host: Host) =>
 
 const fixedButtons = ['lobby', 'classics', 'club', 'leaderboard', 'rewards'];
 /** Features start in any order, but these lines always end the list. */
-const lastLines = ['account', 'settings', 'log-out'];
+const lastLines = ['account', 'support', 'settings', 'log-out'];
 const placeOf = ({ id }: MenuItem) => lastLines.indexOf(id);
 const counted = new Set(['inbox', 'vipBox', 'updateApp']);
 const Notes = saved({ HasOpenedLayoutMenuItem: flag });

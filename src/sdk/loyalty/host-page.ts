@@ -34,4 +34,4 @@ function openPopup(startData: string): void {
 
 KestrunePopup.setAdditionalMarginHeight(0);
 KestrunePopup.onDataFromPopupCallback = tellHost;
-startHostPage('__main__', (startData) => void setTimeout(openPopup, 10, startData));
+startHostPage((startData) => void setTimeout(openPopup, 10, startData), 'getInitData');

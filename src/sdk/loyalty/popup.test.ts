@@ -1,39 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { documentOf, PageNode } from '../shared/testkit.ts';
 import { KestrunePopup } from './popup.ts';
 
-/** As much of a page as the popup needs. */
-class Node {
-  readonly style: Record<string, string> = {};
-  readonly listeners: Record<string, () => void> = {};
-  readonly contentWindow: { parent?: object } = { parent: globalThis };
-  children: Node[] = [];
-  parent: Node | undefined;
-  id = '';
-  constructor(readonly kind: string) {}
-  get isConnected(): boolean {
-    return this.kind === 'body' || (this.parent?.isConnected ?? false);
-  }
-  append(child: Node): void {
-    this.children.push(child);
-    child.parent = this;
-  }
-  replaceChildren(): void {
-    this.children = [];
-  }
-  remove(): void {
-    if (this.parent) this.parent.children = this.parent.children.filter((child) => child !== this);
-    this.parent = undefined;
-  }
-  addEventListener(type: string, listener: () => void): void {
-    this.listeners[type] = listener;
-  }
-  focus(): void {}
-  find(id: string): Node | undefined {
-    return this.id === id ? this : this.children.map((child) => child.find(id)).find(Boolean);
-  }
-}
-
-const body = new Node('body');
+const body = new PageNode('body');
 let hear: (message: { source: object; origin: string; data: unknown }) => void;
 const heard: string[] = [];
 
@@ -43,13 +12,7 @@ beforeEach(() => {
   vi.stubGlobal('navigator', { userAgent: 'a browser' });
   vi.stubGlobal('addEventListener', (_: string, listener: typeof hear) => (hear = listener));
   vi.stubGlobal('postMessage', (data: string) => setTimeout(() => hear({ source: globalThis, origin: 'https://game.example', data })));
-  vi.stubGlobal('document', {
-    baseURI: 'https://game.example/',
-    body,
-    head: new Node('head'),
-    createElement: (kind: string) => new Node(kind),
-    getElementById: (id: string) => body.find(id) ?? null,
-  });
+  vi.stubGlobal('document', documentOf(body));
   heard.length = 0;
   KestrunePopup.onDataFromPopupCallback = (value) => heard.push(value.replace('KestrunePopupEvent.', ''));
 });
@@ -71,7 +34,7 @@ test('the page shows itself when all has come, talks with the game and closes', 
     'https://partner.example/site/index.html?kestruneUrl=https%3A%2F%2Floyalty.example&appKey=game&userId=7&sessionId=secret&currency=USD&platform=1&deeplink=a%26userId%3D8',
   );
   say('complete');
-  frame()!.listeners['load']!();
+  frame()!.tell('load');
   vi.advanceTimersByTime(100);
   expect([frame(), body.find('overlay')!.children]).toMatchObject([{ width: '720', height: '480' }, []]);
 
@@ -85,7 +48,7 @@ test('the page shows itself when all has come, talks with the game and closes', 
 
 test.each([
   ['that never loads', '', () => {}],
-  ['that loads and never completes', '', () => frame()!.listeners['load']!()],
+  ['that loads and never completes', '', () => frame()!.tell('load')],
   ['that asks for the consent and never loads', 'GDPR', () => {}],
 ])('a page %s is taken away after 30 seconds', (_, deeplink, happens) => {
   open(deeplink);

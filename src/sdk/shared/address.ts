@@ -4,6 +4,12 @@ import { queryOf } from '../../runtime/base/uri.ts';
 export const addressWith = (base: string, parameters: Readonly<Record<string, string>>): string =>
   `${base}?${queryOf(Object.entries(parameters))}`;
 
+/** The address of a folder's page, with the parameters in their order. */
+export function folderAddressWith(base: string, parameters: ReadonlyMap<string, unknown>): string {
+  const folder = base.endsWith('/') ? base : `${base}/`;
+  return parameters.size > 0 ? `${folder}?${queryOf(Array.from(parameters, ([name, value]) => [name, String(value)]))}` : folder;
+}
+
 /** The origin of a page on the web. Other kinds of address, such as scripts, have none that a frame may open. */
 export function webOrigin(address: string): string | undefined {
   if (!URL.canParse(address, document.baseURI)) return undefined;

@@ -4,6 +4,10 @@ export interface RemotePage {
   readonly origin: string;
 }
 
+/** Whether a message comes from the page itself. */
+export const isFromPage = ({ frame, origin }: RemotePage, message: Pick<MessageEvent, 'source' | 'origin'>): boolean =>
+  message.origin === origin && message.source !== null && message.source === frame.contentWindow;
+
 /** Whether a message comes from the page, or from a frame inside it, and from nowhere else. */
 export function isFrom({ frame, origin }: RemotePage, message: Pick<MessageEvent, 'source' | 'origin'>): boolean {
   if (message.origin !== origin || !frame.contentWindow) return false;

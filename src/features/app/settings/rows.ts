@@ -14,6 +14,8 @@ import type { VoiceCategory } from '../../../engine/media/sounds.ts';
 import { closes, popup } from '../../../framework/view.ts';
 import { flag } from '../../../runtime/record.ts';
 import { giftRow } from './gift.ts';
+import { SupportPortal } from '../support-portal/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import { savedOnDevice } from '../../../runtime/settings.ts';
 import { supportAddress } from '../../../framework/links.ts';
 import { vibrationRow } from './vibration.ts';
@@ -136,7 +138,10 @@ const support: SettingsRow = {
   icon: 'help',
   title: 'settings_support',
   caption: 'settings_open',
-  change: (host) => host.get(IBrowser).browseUri(supportAddress(host, host.get(IGameSession).userId)),
+  change: (host) =>
+    isServed(host, SupportPortal.open)
+      ? host.ask(SupportPortal.open)
+      : host.get(IBrowser).browseUri(supportAddress(host, host.get(IGameSession).userId)),
 };
 
 /** As they are now, in their order. */
