@@ -153,7 +153,11 @@ export const Collections = topic('COLLECTIONS_TOPIC', {
 });
 
 /** A machine's progress bar is full: its map is to open. */
-export const ProgressMap = topic('PROGRESS_MAP', { open: event<{ gameId: number }>('OPEN_PROGRESS_MAP') });
+export const ProgressMap = topic('PROGRESS_MAP', {
+  open: event<{ gameId: number }>('OPEN_PROGRESS_MAP'),
+  /** With the machine's number: the map's service has given no game for the player's choice. */
+  serviceUnavailable: event<number>('MAP_SERVICE_UNAVAILABLE'),
+});
 
 /** Locks the panel of the open machine. Each event carries the id of the feature that locks or unlocks; all must unlock. */
 export const MachinesBottomPanel = topic('MACHINES_BOTTOM_PANEL', {

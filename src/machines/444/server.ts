@@ -1,10 +1,17 @@
+import { presents } from '../../bonus/games/presents/stand-in.ts';
+import { travelOn } from '../../bonus/travel-map/rules.server.ts';
 import { meterOf } from '../../machine/kit/meter.server.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { passenger } from './taxis.ts';
 
+const travel = travelOn(presents);
+
 export const serverRules: ServerRules = {
   features: {
     rank: {
+      always: (spin) => {
+        if (spin.kind !== 'bonus' && meterOf('rank')(spin).level === 40) travel(spin);
+      },
       deals: {
         fullRank: (spin) => {
           meterOf('rank')(spin).level = 38;

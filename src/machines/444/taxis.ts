@@ -1,4 +1,6 @@
 import { par, type Step, wait } from '../../runtime/steps.ts';
+import { ProgressMap } from '../../machine/api.ts';
+import { sendEvent } from '../../machine/kit/bus.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import { flight } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -26,11 +28,12 @@ const driveAll = (cells: readonly string[]): Step<Slot> =>
     ]),
   );
 
-/** Passengers from all spins fill the rank, which pays its drivers twice. */
+/** Passengers from all spins fill the rank, which pays its drivers twice. A full one opens the map of the city. */
 export const rank = meter({
   name: 'rank',
   icons: [passenger],
   during: ['spin', 'freeSpin'],
-  prizes: { 20: { bets: 5 }, 40: { freeSpins: 6 } },
+  prizes: { 20: { bets: 5 }, 40: { bets: 3 } },
+  whenFull: ({ machine }) => sendEvent(ProgressMap.open, { gameId: machine.id }),
   reach: driveAll,
 });

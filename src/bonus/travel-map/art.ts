@@ -1,0 +1,80 @@
+import { COLOURS } from '../../../assets/draw/colours.ts';
+import { random } from '../../../assets/draw/random.ts';
+import { box, oval } from '../../../assets/draw/shapes.ts';
+import { solid } from '../../../assets/draw/solid.ts';
+import { each, lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
+import { art, drawing, icon } from '../../../assets/package.ts';
+import { bell, pluck, run } from '../../../assets/sounds/instruments.ts';
+import { effect } from '../../../assets/sounds/track.ts';
+
+/** Streets from above, with parks and a river. */
+function city(width: number, height: number): Svg {
+  const chance = random(444);
+  const step = 74;
+  const blocks = each(Math.ceil(width / step) * Math.ceil(height / step), (i) => {
+    const [x, y] = [(i % Math.ceil(width / step)) * step, Math.floor(i / Math.ceil(width / step)) * step];
+    const tones = chance() < 0.24 ? ['#b8ec8a', '#6cc45a'] : ['#fff0cc', '#f4d8a0'];
+    return path(box(x + 7, y + 7, Math.min(step - 14, width - x - 10), Math.min(step - 14, height - y - 10), 9), { fill: lin(tones) });
+  });
+  const river = `M${width * 0.62} -20C${width * 0.5} ${height * 0.3} ${width * 0.78} ${height * 0.6} ${width * 0.6} ${height + 20}`;
+  return (
+    path(box(0, 0, width, height), { fill: lin(['#e8b878', '#c88c50']) }) + blocks + line(river, '#2c8ad8', 50) + line(river, '#6cc8f8', 40)
+  );
+}
+
+/** Open water with islands. */
+function sea(width: number, height: number): Svg {
+  const chance = random(507);
+  const waves = each(60, () => {
+    const [x, y] = [chance() * (width - 60) + 10, chance() * (height - 20) + 10];
+    return line(`M${x} ${y}q9 -10 18 0t18 0`, '#d0fbff', 4, { opacity: 0.5 });
+  });
+  const islands = each(9, () => {
+    const [x, y, r] = [chance() * (width - 160) + 80, chance() * (height - 120) + 60, 24 + chance() * 30];
+    return (
+      path(oval(x, y, r * 1.7, r), { fill: '#a8f4f0', opacity: 0.5 }) +
+      path(oval(x, y, r * 1.3, r * 0.7), { fill: lin(['#ffeab0', '#e8b868']) })
+    );
+  });
+  return path(box(0, 0, width, height), { fill: lin(['#38c8e8', '#1478c8']) }) + waves + islands;
+}
+
+const ground = (draw: (width: number, height: number) => Svg, name: string) => ({
+  [name]: drawing(1120, 470, () => draw(1120, 470), { over: 0, maxScale: 1.5 }),
+  [`${name}-upright`]: drawing(640, 760, () => draw(640, 760), { over: 0, maxScale: 1.5 }),
+});
+
+const dot = (tones: readonly [string, string, string]) =>
+  drawing(32, 32, () => solid([{ d: oval(16, 16, 12), c: tones, round: true, soft: 2 }], { line: 5, drop: false }));
+
+const icons = {
+  station: 'station',
+  fair: 'ferris-wheel',
+  fountain: 'fountain',
+  hotel: 'hotel',
+  stadium: 'stadium',
+  harbour: 'anchor',
+  castle: 'castle',
+  volcano: 'volcano',
+  idol: 'moai',
+  palms: 'desert-island',
+};
+
+export default art('ProgressMapsModule', {
+  pictures: {
+    ...ground(city, 'city'),
+    ...ground(sea, 'sea'),
+    dot: dot([COLOURS.red[0], COLOURS.red[1], COLOURS.red[2]]),
+    'dot-gold': dot([COLOURS.gold[0], COLOURS.gold[1], COLOURS.gold[2]]),
+    taxi: icon('taxi', 110),
+    boat: icon('sailboat', 110),
+    ticket: icon('ticket', 64),
+    ...Object.fromEntries(Object.entries(icons).map(([name, noto]) => [name, icon(noto, 128)])),
+  },
+  sounds: {
+    journey: effect(1.4, -21, (into) => {
+      run(into, [60, 64, 67, 72, 76], 0.1, pluck, { level: 0.7 });
+      run(into, [79, 84], 0.16, bell, { at: 0.55, level: 0.6 });
+    }),
+  },
+});

@@ -1,0 +1,45 @@
+/** Where things lie on the map, from its middle: by art number, on lying and on upright screens. */
+import { wayLength, ways } from './skins.ts';
+import type { Suffixes } from './model.ts';
+
+export interface Spot {
+  readonly x: number;
+  readonly y: number;
+  readonly upright: { readonly x: number; readonly y: number };
+}
+const spot = (x: number, y: number, upX: number, upY: number): Spot => ({ x, y, upright: { x: upX, y: upY } });
+
+export const places: readonly Spot[] = [
+  spot(-420, -60, -180, -250),
+  spot(-210, 130, 170, -170),
+  spot(20, -100, -150, 0),
+  spot(230, 130, 180, 110),
+  spot(430, -60, -110, 215),
+];
+
+/** A point of a way: 0 is its beginning, 1 its end. Ways bend a little, so that those to and fro lie apart. */
+export function pointOn(from: number, to: number, part: number): Spot {
+  const bow = 0.16 * 4 * part * (1 - part);
+  const between = (a: { x: number; y: number }, b: { x: number; y: number }) => ({
+    x: Math.round(a.x + (b.x - a.x) * part + (b.y - a.y) * bow),
+    y: Math.round(a.y + (b.y - a.y) * part - (b.x - a.x) * bow),
+  });
+  const [start, end] = [places[from]!, places[to]!];
+  return { ...between(start, end), upright: between(start.upright, end.upright) };
+}
+
+export const stopAt = (from: number, to: number, level: number) => `stop_${from}_${to}_${level}`;
+/** Where travellers stand there: beside the location at either end. */
+export const standAt = (from: number, to: number, level: number) => `stand_${from}_${to}_${level}`;
+export const beside = ({ x, y, upright }: Spot): Spot => spot(x + 72, y - 8, upright.x + 72, upright.y - 8);
+
+const towards = (from: number, to: number) => (places[to]!.x < places[from]!.x ? 'left' : 'right');
+export const suffixes: Suffixes = {
+  paths: Object.fromEntries(
+    ways.map(([from, to]) => [
+      `${from}_${to}`,
+      [{ suffix: towards(from, to), levels: Array.from({ length: wayLength + 1 }, (_, level) => level) }],
+    ]),
+  ),
+  locations: places.map(({ x }) => (x > 0 ? 'left' : 'right')),
+};

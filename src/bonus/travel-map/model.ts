@@ -1,0 +1,46 @@
+import type { ChipsState, MapState } from './server.ts';
+import type { Skin } from './skins.ts';
+
+/** What the map shows. */
+export interface MapModel extends Pick<MapState, 'locations' | 'selectable' | 'jackpot' | 'averageBet'> {
+  readonly activePath: (NonNullable<MapState['activePath']> & { readonly fromArtIndex: number; readonly toArtIndex: number }) | undefined;
+  readonly tickets: readonly { readonly type: string; readonly level: number }[];
+  /** Who may choose a way stays until they have. */
+  readonly closeButtonEnabled: boolean;
+}
+
+export function mapModel(
+  { activePath, locations, selectable, jackpot, averageBet }: MapState,
+  { chips }: ChipsState,
+  skin: Skin,
+): MapModel {
+  const artOf = (name: string) => skin.locations.indexOf(name);
+  return {
+    activePath: activePath && { ...activePath, fromArtIndex: artOf(activePath.from), toArtIndex: artOf(activePath.to) },
+    locations,
+    selectable,
+    jackpot,
+    averageBet,
+    tickets: chips,
+    closeButtonEnabled: selectable.length === 0,
+  };
+}
+
+/** In which direction the traveller looks: `suffixes` by the art numbers of a path's ends, and by that of a location. */
+export interface Suffixes {
+  readonly paths: Readonly<Record<string, readonly { readonly suffix: string; readonly levels: readonly number[] }[]>>;
+  readonly locations: readonly string[];
+}
+
+/** The state of the traveller for a pattern such as "jump_{0}". Whoever is at a location looks as one does there. */
+export function correctStateUserItem({ activePath, locations }: MapModel, suffixes: Suffixes, pattern: string): string {
+  const withSuffix = (suffix = '') => pattern.replace('{0}', suffix);
+  let state = 'default';
+  if (activePath) {
+    const { fromArtIndex, toArtIndex, level } = activePath;
+    const known = suffixes.paths[`${fromArtIndex}_${toArtIndex}`] ?? [];
+    state = withSuffix(known.find(({ levels }) => levels.includes(level))?.suffix);
+  }
+  const place = locations.findIndex(({ areUserThere }) => areUserThere);
+  return place < 0 ? state : withSuffix(suffixes.locations[place]);
+}

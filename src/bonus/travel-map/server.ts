@@ -1,0 +1,31 @@
+import { flag, int, list, maybe, must, num, type Of, text } from '../../runtime/record.ts';
+import { get, post, server } from '../../runtime/server.ts';
+
+const MapState = {
+  /** On which the player is, and how many of its parts lie behind them. */
+  activePath: maybe({ from: must(text), to: must(text), level: int, levelIncreased: flag, reachedMaxLevel: flag }),
+  locations: list({ name: must(text), areUserThere: flag }),
+  /** Paths that may be chosen now. */
+  selectable: list({ groupId: must(int), type: text, info: { from: text, to: text } }),
+  jackpot: num,
+  averageBet: num,
+  /** Coins that the last ticket has won. */
+  jackpotWon: num,
+  /** That the choice leads to. `external`: one of the bonus service. */
+  miniGame: maybe({ id: must(text), type: text, external: flag }),
+};
+export type MapState = Of<typeof MapState>;
+
+export const MapServer = server('stage_data:progress_map_service_path', {
+  getMapState: get('progress-map/state', { skinId: must(int) }, MapState),
+  selectProgress: post(
+    'progress-map/select',
+    { skinId: must(int), selectedProgressGroupId: must(int), selectedProgressType: text },
+    MapState,
+  ),
+});
+
+/** Tickets, which lie in the slots of the map. Those of a level above 0 are won. */
+const ChipsState = { chips: list({ type: must(text), level: int }) };
+export type ChipsState = Of<typeof ChipsState>;
+export const ChipsServer = server('stage_data:chips_service_path', { getState: get('chips/state', { id: must(text) }, ChipsState) });

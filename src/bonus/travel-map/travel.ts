@@ -1,0 +1,180 @@
+import { busy, button, closes, label, popup, states, holder, type View } from '../../framework/view.ts';
+import { MachinesBottomPanel, ProgressMap } from '../../machine/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
+import { play } from '../../runtime/steps.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { words } from '../../runtime/words.ts';
+import { SkuId, skuOf } from '../../store/rewards/api.ts';
+import { showWinningPopup } from '../../store/winning/api.ts';
+import { BonusGames, RunningGame } from '../api.ts';
+import { afterBonus, lift, openMap, selectedPath, setLocations } from './animations.ts';
+import { MiniGames } from './api.ts';
+import { type MapModel, mapModel } from './model.ts';
+import { ChipsServer, type ChipsState, MapServer, type MapState } from './server.ts';
+import { type Skin, skinOf } from './skins.ts';
+
+const log = logger('TravelMap', Category.API | Category.MACHINE);
+
+const parts = {
+  map: states('map', 'default', 'show', 'base', 'hide'),
+  user: holder('userItem'),
+  title: states('title', 'default', 'play'),
+  confirmation: states('confirmation', 'default', 'show', 'hide'),
+  question: label('confirmationTxt'),
+  yes: button('yesBtn'),
+  no: button('noBtn'),
+  info: button('infoBtn'),
+  tooltips: states('tooltips', 'default', 'show', 'hide'),
+  tooltipsArea: button('tooltipsArea'),
+  jackpotTooltip: states('tooltip_jackPot', 'default', 'show', 'hide'),
+  jackpotArea: button('jackpotArea'),
+  jackpot: label('txt_jackpot'),
+  averageBet: label('txt_averageBet'),
+  toGame: closes('btn_backToGame', 'CLOSE'),
+};
+export type TravelView = View<typeof parts>;
+
+interface Opened {
+  readonly skin: Skin;
+  readonly skinId: number;
+  readonly state: MapState;
+  readonly chips: ChipsState;
+}
+type Path = MapState['selectable'][number];
+
+/** Answers false when the service has broken off. */
+export const TravelMap = popup(
+  ({ skin }: Opened) => skin.scene,
+  parts,
+  async (view, { skin, skinId, ...opened }: Opened, host): Promise<false> => {
+    let { state, chips } = opened;
+    let model = mapModel(state, chips, skin);
+    const rebuild = () => (model = mapModel(state, chips, skin));
+    const getState = async () => (chips = await host.ask(ChipsServer.getState, { id: String(skinId) }));
+    const getMapState = async () => (state = await host.ask(MapServer.getMapState, { skinId }));
+    const allowClose = () => void (view.toGame.enabled = model.closeButtonEnabled);
+    allowClose();
+    explain(host, view);
+    await host.animate(openMap(view, model));
+
+    for (;;) {
+      const path = await choosePath(host, view, model);
+      await host.animate(selectedPath(view, model, path));
+      const chosen = await busy(host, async (me) => {
+        const { groupId, type } = path;
+        state = await me.ask(MapServer.selectProgress, { skinId, selectedProgressGroupId: groupId, selectedProgressType: type });
+        await getState();
+        return true;
+      });
+      if (!chosen) {
+        setLocations(view, model);
+        continue;
+      }
+      rebuild();
+      const { miniGame } = state;
+      if (!miniGame) {
+        log.warn("MapService returned incorrect data. OpenMiniGame method. MiniGame couldn't be null");
+        host.publish(ProgressMap.serviceUnavailable, skinId);
+        return false;
+      }
+      const hadTickets = ticketsIn(chips);
+      const hasLift = await playGame(host, miniGame, skinId);
+      if (skin.wheelTypes.includes(miniGame.type)) {
+        if (!hasLift) {
+          await host.animate(play(view.map, 'hide'));
+          return false;
+        }
+        await getMapState();
+        await getState();
+        rebuild();
+        await host.animate(lift(view, model));
+      } else {
+        await getState();
+        await getMapState();
+        rebuild();
+        if (skin.jackpotTooltipTypes.includes(miniGame.type)) showJackpotTooltip(host, view);
+        await host.animate(afterBonus(view, model, ticketsIn(chips) !== hadTickets));
+      }
+      allowClose();
+      if (state.jackpotWon > 0) await payJackpot(host, state.jackpotWon);
+    }
+  },
+  { showing: 'empty', back: false },
+);
+
+const ticketsIn = ({ chips }: ChipsState) => chips.filter(({ level }) => level > 0).length;
+
+async function payJackpot(host: Host, amount: number): Promise<void> {
+  host.get(wallet).increaseBalance(amount, 'travel map');
+  await showWinningPopup(host, { title: words(host, 'travelMap_jackpot'), skuLayout: [skuOf(SkuId.COINS, amount)] });
+}
+
+/** Which of the open ways the player takes, once they are sure. Without any they can only leave. */
+async function choosePath(host: Host, view: TravelView, model: MapModel): Promise<Path> {
+  for (;;) {
+    const items = model.selectable.map(({ info }) => view.map.find(`item_${model.locations.findIndex(({ name }) => name === info.to)}`)!);
+    const [tapped] = await host.choice(Object.fromEntries(items.map(({ tapped }, i) => [i, tapped])));
+    const path = model.selectable[Number(tapped)]!;
+    setLocations(view, model, false);
+    view.question.text = words(host, 'travelMap_sure', words(host, `travelMap_${path.info.to}`));
+    view.confirmation.state = 'show';
+    const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped });
+    await host.animate(play(view.confirmation, 'hide'));
+    view.confirmation.state = 'default';
+    if (answer === 'yes') return path;
+    view.title.state = 'play';
+    setLocations(view, model);
+  }
+}
+
+/** Says whether the game has won a lift to the next part of the way. */
+async function playGame(host: Host, { id: guid, type, external }: NonNullable<MapState['miniGame']>, skinId: number): Promise<boolean> {
+  if (!external) {
+    host.publish(MiniGames.startByGuid, { guid, skinId, type });
+    return false;
+  }
+  let hasLift = false;
+  const stop = host.on(RunningGame.progressMapLevelUp, () => void (hasLift = true));
+  const outcome = await host.ask(BonusGames.play, { guid, skinId, type, launchMode: 'SLOT_BONUS' });
+  stop();
+  if (outcome?.win) host.get(wallet).increaseBalance(outcome.win, 'travel map');
+  return hasLift;
+}
+
+/** How the map is played, until the next touch. Meanwhile the button rests. */
+function explain(host: Host, view: TravelView): void {
+  host.on(view.info.tapped, async () => {
+    view.tooltips.state = 'show';
+    await host.next(view.tooltipsArea.tapped);
+    await host.animate(play(view.tooltips, 'hide'));
+  });
+}
+
+function showJackpotTooltip(host: Host, view: TravelView): void {
+  view.jackpotTooltip.state = 'show';
+  host.start(async () => {
+    await host.next(view.jackpotArea.tapped);
+    view.jackpotTooltip.state = 'hide';
+  });
+}
+
+/** The machine beneath it rests as long as the map is open. */
+export async function openTravelMap(host: Host, skinId: number): Promise<void> {
+  const skin = skinOf(skinId);
+  if (!skin) return;
+  const owner = 'travelMap';
+  host.publish(MachinesBottomPanel.lock, owner);
+  try {
+    const opened = await busy(host, async (me) => {
+      const [state, chips] = await Promise.all([
+        me.ask(MapServer.getMapState, { skinId }),
+        me.ask(ChipsServer.getState, { id: String(skinId) }),
+      ]);
+      return { skin, skinId, state, chips };
+    });
+    if (opened) await host.show(TravelMap, opened);
+  } finally {
+    if (!host.ended) host.publish(MachinesBottomPanel.unlock, owner);
+  }
+}
