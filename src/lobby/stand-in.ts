@@ -4,7 +4,7 @@ import { clock } from '../runtime/clock.ts';
 import { list } from '../runtime/record.ts';
 import { segments } from '../runtime/server/flags.ts';
 import { isOn } from '../stand-in/flags.ts';
-import { externalMachines, listMachines } from '../stand-in/machines.ts';
+import { externalMachines, listClubMachines, listMachines, mayPlay } from '../stand-in/machines.ts';
 import { operators } from '../stand-in/operators.ts';
 import type { Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
@@ -41,6 +41,7 @@ listMachines(machines);
 /** Rooms repeat machines of the hall: the oldest are the classics, and the club has those that open last. */
 const classics = machines.toSorted((a, b) => a.id - b.id).slice(0, Math.ceil(machines.length / 4));
 const club = machines.slice(-6);
+listClubMachines(club.map(({ id }) => id));
 
 /** What the largest pool holds now, until the client asks for all of them. */
 function withJackpot(machine: MachineRow): MachineRow {
@@ -52,7 +53,6 @@ function withJackpot(machine: MachineRow): MachineRow {
 
 operators({
   on: [segments.CLASSIC_ROOM, 'oneRoomArenaScrolling', 'lobbyMachineLongIcons', 'lobbyItemsDynamicOrder', 'lobbyBackgroundAnimation'],
-  off: ['lobbyClubRoom'],
   settings: {
     // NEW_CONTENT, VIP_PREMIUM or REEL_OWNERS, until a time in ms or for ever.
     BADGES: {
@@ -107,9 +107,11 @@ export const lobbyStandIn = standIn(LobbyServer, {
       ...list(MachineRow)(externalMachines.map(({ icon, ...machine }) => ({ ...machine, iconLong: icon, isSharable: true, isNew: true }))),
       ...machines.slice(3),
       ...classics.map((machine) => ({ ...machine, type: 'classic' })),
-      ...(isOn(player, 'lobbyClubRoom') ? club.map((machine) => ({ ...machine, type: 'glimclub' })) : []),
+      ...(type === 'glimclub' || isOn(player, 'lobbyClubRoom') ? club.map((machine) => ({ ...machine, type: 'glimclub' })) : []),
     ];
-    return { machines: listed.filter((machine) => !type || machine.type === type).map(withJackpot) };
+    const asSeen = (machine: MachineRow) =>
+      mayPlay(player, machine) ? { ...machine, level: Math.min(machine.level, player.level) } : machine;
+    return { machines: listed.filter((machine) => !type || machine.type === type).map((machine) => withJackpot(asSeen(machine))) };
   },
   posters: (player) => ({ posters: postersFor(player) }),
 });

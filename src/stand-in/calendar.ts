@@ -37,6 +37,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['Quest', { level: 10, showsLock: true }],
   [segments.COLLECTIBLES, { level: 12, showsLock: true }],
   ['spinnersLeague', { level: 14 }],
+  ['ClubV2', { level: 15 }],
   ['SocialStreak', { level: 16 }],
   ['HallOfFame', { level: 18 }],
   [segments.CLANS, { level: 20, showsLock: true }],

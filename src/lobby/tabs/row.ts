@@ -16,6 +16,7 @@ import { offeredTabs, type TabLook } from './api.ts';
 
 const widgetTypeFeatureMap: Partial<Record<WidgetType, Flag>> = {
   CLANS: segments.CLANS,
+  CLUB_V2: 'ClubV2',
   HALL_OF_FAME: 'HallOfFame',
   QUEST_V3: 'Quest',
   MES: 'Mes',

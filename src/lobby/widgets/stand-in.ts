@@ -6,6 +6,7 @@ import { type WidgetCategory, type WidgetsInfo, WidgetsServer } from './server.t
 /** Where each type stands, in the order in which players see them. A type shows only while its feature offers it. */
 const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   CLANS: 'TABS',
+  CLUB_V2: 'TABS',
   HALL_OF_FAME: 'TABS',
   MONETIZATION: 'TABS',
   GUEST_MODE_REMINDER: 'WIDGETS',

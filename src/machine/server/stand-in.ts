@@ -1,6 +1,7 @@
 import { segments } from '../../runtime/server/flags.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { raise, Spun } from '../../stand-in/events.ts';
+import { mayPlay } from '../../stand-in/machines.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { betsFor, betsOf } from '../../store/bets/stand-in.ts';
@@ -23,7 +24,7 @@ const chance = new Random(Date.now());
 export const playingFrom = (level: number, rulebook: Rulebook, machine: number): PlayMachine => {
   const playIt = playing(rulebook, chance, machine);
   return (player, ask, outcome) => {
-    if (player.level < level) throw new Error(`Machine ${machine} opens at level ${level}, not at ${player.level}.`);
+    if (!mayPlay(player, { id: machine, level })) throw new Error(`Machine ${machine} opens at level ${level}, not at ${player.level}.`);
     return playIt(player, ask, outcome);
   };
 };

@@ -2,6 +2,7 @@
  * The server's side. A hundredth of what a player loses comes back the next day; for an hour after they have bought coins,
  * a fifth does at once when that hour is over. A large pack adds to their wins instead.
  */
+import { clubCashbackOf, clubLevelOf } from '../../features/social/club/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { Bought, hears, LoggedIn, Spun } from '../../stand-in/events.ts';
@@ -64,7 +65,7 @@ const recordOf = (player: Player, type: Kind) => {
     balance: Math.floor(balance),
     bundleId: '',
     remainingCashbacks: -1,
-    info: { level: player.level >= 60 ? 3 : player.level >= 25 ? 2 : 1, balances: {} },
+    info: { level: Math.max(1, clubLevelOf(player)), balances: { glim_club_v2: clubCashbackOf(player) } },
   };
 };
 const change = (player: Player, kind: Kind) => tell(player, CashbackChanged, { cashback: recordOf(player, kind) }, { confirm: false });

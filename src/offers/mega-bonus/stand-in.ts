@@ -1,6 +1,7 @@
 /** The server's side of the wheel: when it comes, where it stops, and what it pays. */
 import { Random } from '../../runtime/random.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
+import { clubShare } from '../../features/social/club/stand-in.ts';
 import { boosterMultiplier } from '../../features/app/boosters/stand-in.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { hears } from '../../stand-in/events.ts';
@@ -95,7 +96,10 @@ function settingsOf(player: Player, configurationId: number) {
   const friends = residentsFor(40, 'friends', player.id).length;
   const adds = (name: string, multiplier: number, tier = '') => ({ name, multiplier, amount: Math.round(one * multiplier), tier });
   const multipliers = {
-    baseMultipliers: statusId === 7 ? [{ name: multiplierNames.innerCircle, multiplier: 0.2 }] : [],
+    baseMultipliers: [
+      { name: multiplierNames.innerCircle, multiplier: statusId === 7 ? 0.2 : 0 },
+      { name: multiplierNames.club, multiplier: clubShare(player, 'TIME_BONUS') },
+    ].filter(({ multiplier }) => multiplier > 0),
     additionalMultipliers: [adds(multiplierNames.pxs, 0.05 * statusId, loyaltyTier), adds(multiplierNames.friends, 0.005 * friends)],
   };
   const { plus, factor } = raiseOf(

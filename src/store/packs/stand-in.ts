@@ -4,6 +4,7 @@ import { item } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { raised, sells } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
+import { clubShare } from '../../features/social/club/stand-in.ts';
 import { rankMultiplier } from '../../features/progression/ranks/stand-in.ts';
 import { useCoupons, withCoupons } from '../coupons/stand-in.ts';
 
@@ -27,7 +28,8 @@ const extrasOf = (cost: number) =>
     (extra) => extra || [],
   );
 
-const coinsPerDollar = (player: Player) => Math.round((490_000 + 10_000 * player.level) * rankMultiplier(player, 'PURCHASE'));
+const coinsPerDollar = (player: Player) =>
+  Math.round((490_000 + 10_000 * player.level) * rankMultiplier(player, 'PURCHASE') * (1 + clubShare(player, 'PURCHASE')));
 
 sells(
   'COINS_V2',

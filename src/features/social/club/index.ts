@@ -1,0 +1,46 @@
+import { feature } from '../../../framework/feature.ts';
+import { fill } from '../../../framework/outlets.ts';
+import { menuItem } from '../../../lobby/api.ts';
+import { ClubOutlet } from '../../../lobby/top-bar/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { StoreBenefitInfo, StoreBenefits } from '../../../store/shop/api.ts';
+import { Club } from './api.ts';
+import { openArena } from './arena.ts';
+import { classOf, club, isInClub, statusResponse } from './club.ts';
+import { clubInfoPages, openInfoPages } from './help.ts';
+import { openGlimClubArena } from './pages/popup.ts';
+import { clubInTopBar, followMembership, greetMember } from './pages/top-bar.ts';
+import { tabHints } from './tab-hints.ts';
+import { clubV2Tab, tabMark } from './tab.ts';
+import { showBenefit } from './touch-point.ts';
+
+const purchaseBenefit = answer(StoreBenefits, {
+  async club(host) {
+    const info = await host.ask(club);
+    const percent = classOf(info)?.benefits.find(({ type }) => type === 'PURCHASE')?.percent ?? 0;
+    return { inClub: isInClub(info), multiplier: 1 + percent / 100 };
+  },
+});
+
+export default feature({
+  always: [
+    clubInfoPages,
+    answer(Club, { status: async (host) => statusResponse(await host.ask(club)), openInfoPages, showBenefit }),
+    clubV2Tab,
+    tabMark,
+    tabHints,
+    purchaseBenefit,
+    answer(StoreBenefitInfo, { GLIM_CLUB: (host) => openGlimClubArena(host, { currentPage: 'BENEFITS' }) }),
+    followMembership,
+    fill(ClubOutlet, clubInTopBar),
+    (host) =>
+      menuItem(host, {
+        id: 'club',
+        icon: 'friends',
+        caption: 'club_tab',
+        open: (me) => openGlimClubArena(me, { currentPage: 'BENEFITS' }),
+      }),
+    (host) => host.on(Club.openArena, () => openArena(host)),
+  ],
+  lobby: [greetMember],
+});

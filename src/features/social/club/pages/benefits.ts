@@ -1,0 +1,97 @@
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import {
+  build,
+  button,
+  counted,
+  holder,
+  label,
+  list,
+  picture,
+  progress,
+  rows,
+  sceneView,
+  states,
+  type ViewOf,
+} from '../../../../framework/view.ts';
+import { type GameModel, games } from '../../../../lobby/api.ts';
+import { showTip } from '../../../../framework/toolkit/tooltip.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { words } from '../../../../runtime/words.ts';
+import { benefitIcon } from '../look.ts';
+import type { BenefitType, GlimClubData } from '../server.ts';
+import type { ArenaVisit } from './arena-visit.ts';
+
+const Page = sceneView('GlimClub/Benefits/sceneBenefitsPage.object', {
+  machines: list('clubMachines'),
+  benefits: holder('clubBenefits'),
+  showMachines: counted(button('showMachinesBtn')),
+});
+const BenefitIcon = sceneView('GlimClub/Benefits/sceneClubBenefitIcon.object', {
+  open: button('iconBtn'),
+  icon: picture('iconContainer', 'fit'),
+  text: label('benefitTxt'),
+  preloader: states('preloaderState', 'EmptyPreloader', 'ProgressPreloader', 'start', 'finish'),
+  progress: progress('preloaderProgress'),
+  percent: label('preloaderTxt'),
+  lock: holder('lockIcon'),
+});
+const BonusItem = sceneView('GlimClub/Benefits/sceneClubBonusItem.object', {
+  icon: picture('bonusIcon', 'fit'),
+  amount: label('bonusAmountTxt'),
+  text: label('bonusTxt'),
+});
+
+/** Of a machine that is on its way: the ring fills, and goes when all has come. */
+export function setProgressState(host: Host, view: ViewOf<typeof BenefitIcon>, game: GameModel): void {
+  view.preloader.state = 'EmptyPreloader';
+  if (game.progressState === 'DONE') return;
+  let last: GameModel['progressState'] = game.progressState;
+  const showPart = () => {
+    view.progress.value = game.download?.part ?? 0;
+    view.percent.text = `${Math.floor(100 * view.progress.value)}%`;
+  };
+  if (last === 'PROGRESS') {
+    view.preloader.state = 'ProgressPreloader';
+    showPart();
+  }
+  const stop = host.on(host.get(games).updated, () => {
+    const now = game.progressState;
+    if (now !== last && now !== 'UNDEFINED') view.preloader.state = now === 'PROGRESS' ? 'start' : 'finish';
+    last = now;
+    if (now === 'PROGRESS') showPart();
+    if (now === 'DONE') stop();
+  });
+}
+
+const bonuses: readonly (readonly [keyof Omit<GlimClubData['perFeature'], 'machine'>, BenefitType])[] = [
+  ['megaBonus', 'TIME_BONUS'],
+  ['paymentPage', 'PURCHASE'],
+  ['cashback', 'CASHBACK'],
+];
+
+export async function benefitsPage(host: Host, into: SceneNode, { data, close }: ArenaVisit): Promise<void> {
+  const view = await build(host, Page, into);
+  const machines = rows(host, view.machines, BenefitIcon, (icon, { game }: { id: number; game: GameModel }, me) => {
+    icon.icon.picture = game.gameIconUrl;
+    icon.text.text = game.name;
+    icon.lock.visible = !data.value.inClub;
+    setProgressState(me, icon, game);
+  });
+  const all = data.value.machineBenefits.flatMap(({ machineId: id }) => {
+    const game = host.get(games).getById(id);
+    return game ? [{ id, game }] : [];
+  });
+  machines.show(all);
+  host.on(machines.tapped, ([, { id }]) =>
+    data.value.inClub ? close({ machineId: id }) : showTip(host, view.machines, words(host, 'glimClub_members_only'), 4000),
+  );
+
+  const others = rows(host, view.benefits, BonusItem, (bonus, { id, type }: { id: (typeof bonuses)[number][0]; type: BenefitType }) => {
+    bonus.icon.picture = benefitIcon(type);
+    bonus.amount.text = `+${data.value.perFeature[id].percent}%`;
+    bonus.text.text = words(host, `glimClub_${id}`);
+  });
+  others.show(bonuses.filter(([id]) => data.value.perFeature[id].percent > 0).map(([id, type]) => ({ id, type }))); // prettier-ignore
+  view.showMachines.visible = data.value.inClub;
+  host.on(view.showMachines.tapped, () => close('MACHINES'));
+}

@@ -1,0 +1,30 @@
+/** What the club's pages and its part of the upper bar know. */
+import { covered, GenericErrorPopup } from '../../../../framework/view.ts';
+import { Catalogue, games } from '../../../../lobby/api.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { live, updating } from '../../../../runtime/live.ts';
+import { ClubServer, type GlimClubData, type RuleType } from '../server.ts';
+
+const load = { ask: async (host: Host) => (await host.ask(ClubServer.data)).club };
+/** Nothing for players without a club. */
+export const glimClub = live<GlimClubData | undefined>(load);
+export const collectMission = updating(glimClub, ClubServer.collectMission, ({ club }) => club);
+export const markRead = updating(glimClub, ClubServer.read, ({ club }) => club);
+
+/** Asks anew while the player waits. What was known stays when there is no answer, and the player hears of it. */
+export async function updateGlimClubData(host: Host): Promise<boolean> {
+  const answer = await covered(host, (me) => me.wait(load.ask(me).catch((error: unknown) => void host.report(error))));
+  if (answer) host.get(glimClub).set(answer);
+  else await host.show(GenericErrorPopup);
+  return answer !== undefined;
+}
+
+/** Players outside may not know the machines that the club would open to them. */
+export async function updateGlimClubMachines(host: Host, { inClub, machineBenefits }: GlimClubData): Promise<void> {
+  const ids = machineBenefits.map(({ machineId }) => machineId);
+  if (!inClub && !host.get(games).isAllMachineIdsAvailable(ids)) await host.ask(Catalogue.updateMachines, { type: 'glimclub' });
+}
+
+/** A rule that the server doesn't name has the value 0. */
+export const getArenaRuleByRuleType = (data: Pick<GlimClubData, 'rules'> | undefined, type: RuleType): GlimClubData['rules'][number] =>
+  data?.rules.find((rule) => rule.type === type) ?? { type, value: 0 };

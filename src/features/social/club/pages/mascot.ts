@@ -1,0 +1,106 @@
+/** The club's mascot tells about the pages, each page once. */
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { build, holder, sceneView, states } from '../../../../framework/view.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { Category, logger } from '../../../../runtime/log.ts';
+import { flag } from '../../../../runtime/record.ts';
+import { saved } from '../../../../runtime/settings.ts';
+import { Signal } from '../../../../runtime/signal.ts';
+import { play, wait } from '../../../../runtime/steps.ts';
+import { Observable, reaches } from '../../../../runtime/observable.ts';
+import type { GlimClubArenaPage } from './arena-page.ts';
+import type { ClubTutorialVideo } from './video-names.ts';
+
+const log = logger('GlimClub', Category.FEATURE);
+const pauseMs = 2000;
+
+export const TutorialsShown = saved({ glimClubArenaBenefitsTutorialWasShown: flag, glimClubArenaLearnHowTutorialWasShown: flag });
+
+const MascotVideo = (video: ClubTutorialVideo) =>
+  sceneView(`GlimClub/Mascot/scene${video}.object`, { mascot: holder('mascotVideo'), video: states('video', 'still', 'play') });
+
+/** Plays one scene of the mascot, which stays in the node until the host ends. */
+export async function playMascot(host: Host, into: SceneNode, video: ClubTutorialVideo): Promise<void> {
+  const view = await build(host, MascotVideo(video), into);
+  view.video.state = 'still';
+  await host.animate(play(view.video, 'play'));
+}
+
+const pages = {
+  BENEFITS: {
+    name: 'benefits',
+    setting: 'glimClubArenaBenefitsTutorialWasShown',
+    steps: ['FIRST_VIDEO', 'SECOND_VIDEO', 'LEARN_HOW', 'THIRD_VIDEO'],
+  },
+  LEARN_HOW: { name: 'LearnHow', setting: 'glimClubArenaLearnHowTutorialWasShown', steps: ['RULES', 'FOURTH_VIDEO'] },
+} as const;
+type TutorialPage = keyof typeof pages;
+
+export class GlimClubArenaTutorial {
+  /** That page's button in the menu should blink. */
+  readonly blinkArenaMenuItem = new Signal<GlimClubArenaPage>();
+  readonly pageTutorialCompleted = new Signal();
+  readonly #active = new Observable<TutorialPage | undefined>(undefined);
+  #run: Host | undefined;
+
+  /** The still mascot shows while no video plays. */
+  constructor(
+    private readonly host: Host,
+    private readonly videoContainer: SceneNode,
+    private readonly stillContainer: SceneNode,
+  ) {
+    host.own(() => this.completeCurrentPageTutorial());
+  }
+
+  /** For a page that has one and whose tutorial the player has not seen; it waits until the one before is over. */
+  async showPageTutorial(page: GlimClubArenaPage): Promise<void> {
+    if (page !== 'BENEFITS' && page !== 'LEARN_HOW') return;
+    if (this.host.get(TutorialsShown)[pages[page].setting] || this.#active.value === page) return;
+    await reaches(this.host, this.#active, (active) => active === undefined);
+    this.#active.value = page;
+    await this.#play(page);
+  }
+
+  /** Cut short, it counts as seen. */
+  completeCurrentPageTutorial(): void {
+    const page = this.#active.value;
+    if (!page) return;
+    this.host.get(TutorialsShown)[pages[page].setting] = true;
+    this.#run?.end();
+  }
+
+  async #play(page: TutorialPage): Promise<void> {
+    const { name, steps, setting } = pages[page];
+    let isComplete = false;
+    try {
+      await this.host.run(async (me) => {
+        this.#run = me;
+        me.own(() => {
+          if (!isComplete) log.debug(`GlimClub: GlimClubArena ${name} tutorial was canceled`);
+          this.stillContainer.visible = true;
+          this.videoContainer.visible = false;
+          this.#active.value = undefined;
+          this.pageTutorialCompleted.emit();
+        });
+        for (const step of steps) {
+          if (step === 'LEARN_HOW' || step === 'RULES') {
+            await me.animate(wait(pauseMs));
+            this.blinkArenaMenuItem.emit(step);
+          } else await this.#playTutorialScene(me, step);
+        }
+        isComplete = true;
+      });
+    } catch (error) {
+      if (!this.host.ended) log.debug(`GlimClub: GlimClubArena ${name} tutorial has failed`, error);
+    }
+    if (isComplete) this.host.get(TutorialsShown)[setting] = true;
+  }
+
+  #playTutorialScene(host: Host, video: ClubTutorialVideo): Promise<unknown> {
+    return host.run(async (me) => {
+      this.stillContainer.visible = false;
+      this.videoContainer.visible = true;
+      await playMascot(me, this.videoContainer, video);
+    });
+  }
+}

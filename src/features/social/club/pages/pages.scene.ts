@@ -1,0 +1,269 @@
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  list,
+  looks,
+  on,
+  progress,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../../engine/scenes/source.ts';
+import { arena } from '../../../../framework/look/arena.ts';
+import { captionButton } from '../../../../framework/look/buttons.ts';
+import { showingOnly, tab } from '../../../../framework/look/controls.ts';
+import { owl } from '../../../../framework/look/owl.ts';
+import { glint, halo, rays } from '../../../../framework/look/parts.ts';
+import { present } from '../../../../framework/look/popups.ts';
+import { missionRow } from '../../../../framework/look/tiles.ts';
+import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
+import { classes } from '../look.ts';
+import { clubVideos, type ClubTutorialVideo } from './video-names.ts';
+
+/** The captain's lounge: warm wood and brass, while the club's own screen is all sea. */
+const lounge: Theme = { light: '#b4562c', dark: '#3c1020', accent: '#128a8c', glow: '#ffe0a0' };
+const part = (name: string, root: SourceNode) => scene(`GlimClub/${name}.object`, root);
+const crests = Object.fromEntries(
+  classes.map((name, level) => [name, sprite(`ClubV2/BadgeAnimations/crest-${level}`, { size: full, stretch: 'fit' })]),
+);
+
+const captain = (look = {}): SourceNode =>
+  container(
+    { size: full, ...look },
+    owl({ size: full, margin: [0, 24, 0, 0] }),
+    sprite('GlimClub/cap', { at: 'top', y: -6, size: ['62%', '36%'], stretch: 'fit' }),
+  );
+
+/** A page's button, which blinks to lead the player on. */
+const menuButton = (id: string, caption: string): SourceNode =>
+  container(
+    {
+      id: `${id}Item`,
+      size: full,
+      states: {
+        still: to({ scale: 1 }),
+        blink: forever(to({ scale: 1.08 }, 260), to({ scale: 1 }, 260), to({ scale: 1.08 }, 260), to({ scale: 1 }, 260), wait(700)),
+      },
+    },
+    tab(lounge, { id, caption }),
+  );
+
+const pass = (id: string, tone: Theme, look = {}): SourceNode =>
+  container(
+    { id, size: [150, 92], ...look },
+    card(tone, { edge: 'gold' }),
+    text('', 'amount', { id: `${id}Txt`, at: 'top', y: 6, size: ['90%', 48], fontSize: 40 }),
+    text('', 'caption', { id: `${id}DaysTxt`, at: 'bottom', y: -10, size: ['90%', 24], fontSize: 17 }),
+  );
+
+const summary = container(
+  {
+    id: 'centralInfo',
+    size: full,
+    state: 'onePass',
+    states: showingOnly({ onePass: ['daysPass'], twoPasses: ['daysPass', 'secondInfo'], outside: ['outsideTxt'] }),
+  },
+  text('', 'label', { id: 'infoTitleTxt', at: 'top', size: ['100%', 34], fontSize: 22 }),
+  pass('daysPass', golden, { at: 'top', y: 38 }),
+  text('glimClub_outside', 'body', { id: 'outsideTxt', at: 'top', y: 44, size: ['96%', 84], wrap: true, fontSize: 20 }),
+  container(
+    { id: 'secondInfo', at: 'bottom', size: ['100%', 70] },
+    row(
+      { at: 'left', x: 16, gap: 6 },
+      sprite('ui/coin', { size: [34, 34] }),
+      text('', 'label-small', { id: 'convertedCoinsTxt', fontSize: 22 }),
+    ),
+    row(
+      { at: 'right', x: -16, gap: 6 },
+      sprite('ClubV2/BadgeAnimations/LEVEL_UP', { size: [34, 34] }),
+      text('', 'label-small', { id: 'additionalPointsTxt', fontSize: 22 }),
+    ),
+  ),
+);
+
+const arenaPopup = arena(
+  {
+    theme: lounge,
+    title: 'glimClub_title',
+    hero: container(
+      { size: full },
+      holder('stillContainer', { size: full }, captain()),
+      holder('videoContainer', { size: full, hidden: true }),
+    ),
+    backdrop: 'GlimClub/planks',
+    side: summary,
+    timer: false,
+    info: false,
+  },
+  container(
+    { at: 'top', size: ['100%', 60] },
+    row(
+      {
+        id: 'menu',
+        size: full,
+        gap: 10,
+        margin: [0, 0, 216, 0],
+        state: 'closed',
+        states: { closed: to({ alpha: 0, visible: false }, 120), open: to({ visible: true, alpha: 1 }, 160) },
+      },
+      menuButton('benefitsBtn', 'glimClub_BENEFITS'),
+      menuButton('earningPointsBtn', 'glimClub_LEARN_HOW'),
+      menuButton('rulesBtn', 'glimClub_RULES'),
+    ),
+    captionButton('learnMoreBtn', 'glimClub_learn_more', { colour: 'blue', at: 'right', size: [204, 58], fontSize: 22 }),
+  ),
+  holder('pageHolder', { margin: [0, 72, 0, 0] }),
+);
+
+const preloaders = showingOnly({ EmptyPreloader: [], ProgressPreloader: ['preloader'] });
+const benefitIcon = button(
+  'iconBtn',
+  { size: [176, 208] },
+  card({ ...lounge, light: '#7a3c9c', dark: '#2c0c44' }, { edge: 'gold' }),
+  holder('machineBackgroundContainer', { size: full, margin: 8 }),
+  halo(150, lounge.glow, { y: -26, alpha: 0.35 }),
+  holder('iconContainer', { at: 'top', y: 12, size: ['82%', 122] }),
+  text('', 'label-small', { id: 'benefitTxt', at: 'bottom', y: -12, size: ['90%', 46], wrap: true, fontSize: 19 }),
+  container(
+    {
+      id: 'preloaderState',
+      size: full,
+      state: 'EmptyPreloader',
+      states: {
+        ...preloaders,
+        start: on('preloader', to({ visible: true, alpha: [0, 1] }, 200)),
+        finish: on('preloader', to({ alpha: 0, visible: false }, 300)),
+      },
+    },
+    container(
+      { id: 'preloader', size: ['80%', 34] },
+      sprite('ui/progress-track', { size: full }),
+      progress('preloaderProgress', 'ui/progress-green', { size: full, margin: 4 }),
+      text('', 'label-small', { id: 'preloaderTxt', size: full, fontSize: 18 }),
+    ),
+  ),
+  sprite('ui/lock', { id: 'lockIcon', at: 'top right', x: 8, y: -8, size: [46, 46] }),
+);
+
+const heading = (caption: string, ...more: SourceNode[]) =>
+  container({ size: ['100%', 30] }, text(caption, 'caption', { size: full, align: 'left', fontSize: 21 }), ...more);
+const benefitsPage = column(
+  { size: full, gap: 6 },
+  heading('glimClub_machines'),
+  list('clubMachines', { flow: 'right', size: ['100%', 212], gap: 10, rowLength: 176 }),
+  row({ id: 'clubBenefits', size: ['100%', 94], gap: 10, upright: { size: ['100%', 130] } }),
+  captionButton('showMachinesBtn', 'glimClub_show_machines', { size: [380, 68], fontSize: 26 }),
+);
+const bonusItem = container(
+  { size: full },
+  well({ size: full }),
+  holder('bonusIcon', { at: 'left', x: 8, size: [58, 58] }),
+  text('', 'amount', { id: 'bonusAmountTxt', at: 'top', y: 10, size: ['100%', 38], margin: [66, 0, 6, 0], fontSize: 28 }),
+  text('', 'caption', { id: 'bonusTxt', at: 'bottom', y: -10, size: ['100%', 26], margin: [66, 0, 6, 0], fontSize: 15 }),
+);
+
+const rule = container(
+  { size: ['100%', 84] },
+  well({ size: full }),
+  container(
+    { at: 'left', x: 14, size: [92, 62] },
+    card(golden, { edge: 'gold' }),
+    text('', 'amount', { id: 'ruleValueTxt', size: full, margin: 6, fontSize: 30 }),
+  ),
+  text('', 'body', { id: 'ruleTxt', size: full, margin: [122, 6, 16, 6], align: 'left', wrap: true, fontSize: 21 }),
+);
+
+/** The mascot tells one thing, and moves while it does. */
+const video = (name: ClubTutorialVideo): SourceNode =>
+  container(
+    { id: 'mascotVideo', size: full },
+    container(
+      {
+        id: 'video',
+        size: full,
+        state: 'still',
+        states: {
+          still: on('speech', to({ alpha: 0 })),
+          play: [
+            on('speech', to({ alpha: 1, scale: [0.5, 1] }, 260, 'spring')),
+            on('captain', to({ y: -14 }, 200), to({ y: 0 }, 260, 'spring')),
+            wait(3600),
+            on('speech', to({ alpha: 0 }, 200)),
+          ],
+        },
+      },
+      container({ id: 'captain', size: full }, captain()),
+      container(
+        { id: 'speech', at: 'bottom', y: 78, size: [330, 116] },
+        sprite('GlimClub/bubble', { size: full }),
+        text(`glimClub_${name}`, 'caption-dark', { size: full, margin: [20, 22, 20, 12], wrap: true, fontSize: 19 }),
+      ),
+    ),
+  );
+
+const welcome = container(
+  { id: 'clubVideo', size: [900, 640], fit: 0.92 },
+  rays(1100, lounge.glow, { alpha: 0.5 }),
+  halo(760, lounge.glow),
+  text('glimClub_welcome', 'title', { at: 'top', size: ['100%', 70], fontSize: 58 }),
+  holder('videoContainer', { y: -10, size: [380, 380] }),
+  glint(90, { x: 200, y: -160 }),
+);
+
+const passPopup = present(
+  { size: [760, 560], upright: { size: [640, 700] }, title: 'glimClub_pass_title', ground: 'purple' },
+  text('', 'label', { id: 'userNameTxt', at: 'top', y: 10, size: ['90%', 40], fontSize: 32 }),
+  container({ id: 'timerContainer', at: 'top', y: 58, size: [420, 92] }, text('', 'shout', { id: 'counterTxt', size: full, fontSize: 74 })),
+  row(
+    { y: 52, size: ['own', 130], gap: 40 },
+    container({ id: 'bigPass', size: [230, 130] }, pass('bigPassCard', golden, { scale: 1.3 })),
+    text('+', 'title', { size: [40, 60], fontSize: 60 }),
+    container(
+      { id: 'secondPass', size: [190, 120] },
+      pass('secondPassCard', { ...lounge, light: '#1c7cc0', dark: '#0c2460' }, { angle: -6 }),
+    ),
+  ),
+  row(
+    { at: 'bottom', y: -92, gap: 8 },
+    sprite('ClubV2/BadgeAnimations/LEVEL_UP', { size: [44, 44] }),
+    text('', 'label', { id: 'clubPointsTxt', fontSize: 28 }),
+  ),
+  captionButton('showMeTheClubBtn', 'glimClub_show_me', { at: 'bottom', y: 8, size: [360, 84], fontSize: 32 }),
+);
+
+/** In the upper bar. */
+const topBar = button(
+  'clubBtn',
+  { size: [66, 62] },
+  looks({ id: 'classesContainer', at: 'top', y: -4, size: [56, 56] }, crests),
+  container(
+    { at: 'bottom', size: [66, 17] },
+    sprite('ui/progress-track', { size: full }),
+    progress('clubProgress', 'ui/progress-gold', { size: full, margin: 3 }),
+    text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [4, 0, 4, 1], fontSize: 14 }),
+  ),
+  text('x2', 'badge', { id: 'doublePointsTxt', at: 'top right', size: [30, 24], hidden: true }),
+);
+
+export default [
+  part('Benefits/sceneGlimClubArena@', arenaPopup),
+  part('Benefits/sceneBenefitsPage', benefitsPage),
+  part('Benefits/sceneEarningPointsPage', column({ size: full }, list('missions', { size: full, gap: 8, padding: 4 }))),
+  part('Benefits/sceneRulesPage', column({ size: full }, list('rules', { size: full, gap: 8, padding: 4, rowLength: 84 }))),
+  part('Benefits/sceneClubBenefitIcon', benefitIcon),
+  part('Benefits/sceneClubBonusItem', bonusItem),
+  part('Benefits/sceneClubMissionItem', missionRow(lounge)),
+  part('Benefits/sceneClubRule', rule),
+  ...clubVideos.map((name) => part(`Mascot/scene${name}`, video(name))),
+  part('Popups/sceneClubVideo@', welcome),
+  part('Popups/sceneAdditionalPassPopup@', passPopup),
+  part('TopBar/sceneClub', topBar),
+];

@@ -1,0 +1,132 @@
+/** The club's part of the upper bar, in the lobby and in machines. */
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { IFeatureProvider } from '../../../../framework/feature.ts';
+import { interrupt } from '../../../../framework/interrupt.ts';
+import { showTip } from '../../../../framework/toolkit/tooltip.ts';
+import { build, button, counted, holder, label, popup, progress, sceneView, states } from '../../../../framework/view.ts';
+import { Catalogue, membership } from '../../../../lobby/api.ts';
+import { bonusBoosters } from '../../../../lobby/bottom-bar/api.ts';
+import { Machine } from '../../../../machine/api.ts';
+import { clock, countdown, timeText } from '../../../../runtime/clock.ts';
+import { type Host, perSession } from '../../../../runtime/host.ts';
+import { Category, logger } from '../../../../runtime/log.ts';
+import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
+import { flag, or } from '../../../../runtime/record.ts';
+import { saved } from '../../../../runtime/settings.ts';
+import { commas, words } from '../../../../runtime/words.ts';
+import { Profile } from '../../profile/api.ts';
+import { club, isInClub, progressOf } from '../club.ts';
+import { classAt, classes } from '../look.ts';
+import type { ClubMessage } from '../server.ts';
+import { glimClub, markRead } from './glim-club.ts';
+import { playMascot } from './mascot.ts';
+import { AdditionalPassPopup } from './pass-popup.ts';
+import { openGlimClubArena } from './popup.ts';
+
+const log = logger('GlimClub', Category.FEATURE | Category.API);
+
+const Settings = saved({ glimClubShowFirstTimeInClubVideo: or(flag, true) });
+/** A message of the club is on the screen. */
+const isShowingMessage = perSession(() => new Observable(false));
+
+const TopBarView = sceneView('GlimClub/TopBar/sceneClub.object', {
+  open: counted(button('clubBtn')),
+  crest: states('classesContainer', ...classes),
+  bar: progress('clubProgress'),
+  time: label('clubTimerTxt'),
+  doublePoints: holder('doublePointsTxt'),
+});
+
+const ClubVideo = popup('GlimClub/Popups/sceneClubVideo@.object', { video: holder('videoContainer') }, async (view, _: void, host) => {
+  await playMascot(host, view.video, 'FIRST_TIME_IN_CLUB');
+  return 'SHOWN' as const;
+});
+
+async function showReminderMessage(host: Host, at: SceneNode): Promise<void> {
+  const { points, threshold } = host.get(club).value.pointsBar;
+  await showMessage(host, (me) => showTip(me, at, words(me, 'glimClub_reminder', commas(threshold - points)), 5000));
+}
+async function showMessage(host: Host, show: (host: Host) => Promise<unknown>): Promise<void> {
+  const now = host.get(isShowingMessage);
+  await host.run(async (me) => {
+    now.value = true;
+    me.own(() => void (now.value = false));
+    await show(me);
+  });
+}
+
+async function showMessageOnClubProgressClick(host: Host, at: SceneNode): Promise<void> {
+  const { inClub = false, messages = [] } = host.get(glimClub).value ?? {};
+  if (!host.get(isShowingMessage).value && messages.length === 0 && !inClub) await showReminderMessage(host, at);
+  else if (inClub) await openGlimClubArena(host, { currentPage: 'BENEFITS' });
+}
+
+/** While there is something that ends: the membership, or the taste of it. */
+function clubTimer(host: Host, time: { text: string; visible: boolean }): void {
+  stateSwitch(host, host.get(glimClub), (me, data) => {
+    const until = data?.inClub ? data.inClubUntil : data?.isBonusMode ? data.bonusModeUntil : 0;
+    time.visible = until > clock.now();
+    if (!time.visible) return;
+    log.debug('Glim club timer started');
+    countdown(me, { to: () => until, tick: (left) => (time.text = timeText(left)), done: () => host.get(glimClub).refresh() });
+  });
+}
+
+export async function clubInTopBar(host: Host, into: SceneNode): Promise<void> {
+  if (!(await host.ask(glimClub))) return;
+  await host.ask(club);
+  const view = await build(host, TopBarView, into);
+  host.get(club).watch(host, (info) => {
+    view.crest.state = classAt(info.status.currentLevel);
+    view.bar.value = progressOf(info.pointsBar);
+  });
+  clubTimer(host, view.time);
+  host.on(Machine.ready, ({ machine }) => void (view.doublePoints.visible = machine === host.get(club).value.aceMachineId));
+  host.on(view.open.tapped, () => showMessageOnClubProgressClick(host, view.open));
+}
+
+/** Others ask whether the player is a member. Who becomes one, or is one no more, gets other machines and pages. */
+export async function followMembership(host: Host): Promise<void> {
+  await host.ask(club);
+  const [member, boosters] = [host.get(membership), host.get(bonusBoosters)];
+  const show = (inClub: boolean) => {
+    member.value = { ...member.value, inClub };
+    boosters.value = { ...boosters.value, isClubMember: inClub };
+  };
+  host.own(() => show(false));
+  let isFirst = true;
+  stateSwitch(host, mapped(host.get(club), isInClub), async (_, inClub) => {
+    show(inClub);
+    if (!isFirst) await Promise.all([host.get(glimClub).refresh(), host.ask(Catalogue.updateMachines, { type: 'glimclub' })]);
+    isFirst = false;
+  });
+}
+
+const messages: Record<ClubMessage['type'], (host: Host, message: ClubMessage) => Promise<unknown>> = {
+  async SECOND_PASS(host, message) {
+    const { name: userName } = await host.ask(Profile.info);
+    const { daysInClub, daysInSecondPass, points: clubPoints } = message;
+    const answer = await host.show(AdditionalPassPopup, { daysInClub, daysInSecondPass, clubPoints, userName });
+    if (answer === 'CLOSE') await openGlimClubArena(host, { currentPage: 'BENEFITS', secondPass: message });
+  },
+  TIME_IS_UP: (host) => openGlimClubArena(host, { currentPage: 'LEARN_HOW', lockedNavigation: true }),
+};
+
+/** In the lobby: the first time as a member, and what the server has to say. */
+export async function greetMember(host: Host): Promise<void> {
+  const data = await host.ask(glimClub);
+  if (!data) return;
+  const settings = host.get(Settings);
+  const isMigrated = host.get(IFeatureProvider).isFeatureIdEnabled('coinsV2Migration');
+  if (data.inClub && settings.glimClubShowFirstTimeInClubVideo && !isMigrated)
+    await interrupt(host, { rank: 'news' }, async (me) => {
+      await showMessage(me, (showing) => showing.show(ClubVideo));
+      settings.glimClubShowFirstTimeInClubVideo = false;
+      await openGlimClubArena(me, { currentPage: 'BENEFITS' });
+    });
+  for (const message of data.messages)
+    await interrupt(host, { rank: 'news' }, async (me) => {
+      await showMessage(me, (showing) => messages[message.type](showing, message));
+      await me.ask(markRead, { guid: message.guid });
+    });
+}

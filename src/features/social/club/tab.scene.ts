@@ -1,0 +1,135 @@
+import {
+  button,
+  container,
+  full,
+  holder,
+  list,
+  looks,
+  row,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../../engine/scenes/source.ts';
+import { tip } from '../../../framework/look/controls.ts';
+import { floating, glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
+import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
+import { classes, harbourClub, safePointShare } from './look.ts';
+
+const part = (name: string, root: SourceNode) => scene(`ClubV2/${name}.object`, root);
+const crests = Object.fromEntries(
+  classes.map((name, level) => [name, sprite(`ClubV2/BadgeAnimations/crest-${level}`, { size: full, stretch: 'fit' })]),
+);
+const names = Object.fromEntries(
+  classes.map((name) => [`${name}Txt`, text(`club_class_${name}`, 'label', { size: full, align: 'left', fontSize: 23 })]),
+);
+
+const safePoint = button(
+  'safePointBtn',
+  { at: 'right', x: 22, size: [44, 48] },
+  looks(
+    { id: 'safePoint', size: full },
+    {
+      ahead: sprite('ClubV2/Tab/buoy', { size: full, stretch: 'fit' }),
+      reached: sprite('ClubV2/Tab/buoy-reached', { size: full, stretch: 'fit' }),
+    },
+  ),
+);
+
+const tab = container(
+  { size: [400, 240] },
+  button(
+    'arenaBtn',
+    { at: 'top', size: ['100%', 104] },
+    card(harbourClub, { edge: 'gold' }),
+    looks({ id: 'classesContainer', at: 'left', x: 6, size: [92, 92] }, crests),
+    looks({ id: 'txtContainer', at: 'top left', x: 106, y: 8, size: [280, 30] }, names),
+    text('', 'label-small', { id: 'tabProgressTxt', at: 'top right', x: -14, y: 38, size: [150, 22], align: 'right', fontSize: 16 }),
+    progressBar('tabProgress', { at: 'bottom left', x: 106, y: -12, size: [236, 30], colour: 'gold' }),
+    holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -6, size: [54, 54] }),
+  ),
+  container({ at: 'top left', x: 106, y: 48, size: [Math.round(236 * safePointShare), 48], acceptTouch: false }, safePoint),
+  list('tabItems', { at: 'bottom', size: ['100%', 130], flow: 'right', gap: 8, rowLength: 196 }),
+  container(
+    {
+      id: 'tooltipContainer',
+      at: 'top',
+      y: 98,
+      size: [360, 'own'],
+      alpha: 0,
+      touchable: false,
+      states: { ShowTooltip: to({ alpha: 1, scale: [0.8, 1] }, 220, 'spring'), HideTooltip: to({ alpha: 0 }, 160) },
+    },
+    tip(harbourClub, { width: 360 }, text('club_safe_point', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 19 })),
+  ),
+);
+
+const item = (theme: Theme, title: string, ...more: SourceNode[]) =>
+  button(
+    'itemBtn',
+    { size: [196, 130] },
+    card(theme, { edge: 'gold' }),
+    text(title, 'label-small', { id: 'itemTitleTxt', at: 'top', y: 6, size: ['92%', 24], fontSize: 17 }),
+    holder('itemIcon', { at: 'left', x: 8, y: 2, size: [66, 66] }),
+    text('', 'amount', { id: 'itemAmountTxt', at: 'right', x: -8, y: 2, size: [112, 40], fontSize: 27 }),
+    more,
+  );
+
+const touchPoint = container(
+  { id: 'touchPoint', size: full },
+  container(
+    { id: 'panelHolder', margin: [30, 100, 30, 110] },
+    container(
+      {
+        id: 'panel',
+        size: [470, 148],
+        states: { show: to({ scale: [0.5, 1], alpha: [0, 1] }, 320, 'spring'), hide: to({ scale: 0.8, alpha: 0 }, 180, 'in') },
+      },
+      rays(420, harbourClub.glow, { alpha: 0.3, x: -170 }),
+      card(harbourClub, { edge: 'gold' }),
+      looks({ id: 'classesContainer', at: 'left', x: -34, size: [170, 170], ...floating(4) }, crests),
+      text('', 'body', { id: 'touchPointTxt', at: 'top right', x: -20, y: 14, size: [300, 56], wrap: true, fontSize: 21 }),
+      text('', 'amount', { id: 'benefitTxt', at: 'bottom right', x: -70, y: -12, size: [200, 62], fontSize: 54 }),
+      holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -8, size: [72, 72] }),
+      glint(54, { at: 'top right', x: 14, y: -14 }, 2200),
+    ),
+  ),
+);
+
+export default [
+  part('Tab/sceneTab', tab),
+  part(
+    'Tab/sceneCashback',
+    item(golden, 'club_collect_now', text('', 'label-small', { id: 'itemTimerTxt', at: 'bottom', y: -6, size: ['90%', 26], fontSize: 18 })),
+  ),
+  part('Tab/sceneTomorrowCashback', item({ ...harbourClub, light: '#1c7cc0', dark: '#0c2460' }, 'club_tomorrow')),
+  part(
+    'Tab/sceneLockCashback',
+    button(
+      'itemBtn',
+      { size: [196, 130] },
+      well({ size: full }),
+      holder('lockCashbackContent', { at: 'top', y: 6, size: [78, 70] }),
+      text('club_join_for_cashback', 'caption', { at: 'bottom', y: -4, size: ['94%', 50], wrap: true, fontSize: 17 }),
+    ),
+  ),
+  part(
+    'Tab/sceneLock',
+    container(
+      { size: full },
+      halo(110, harbourClub.glow, { alpha: 0.5 }),
+      sprite('ClubV2/Tab/single_cashback_level_0', { size: full, stretch: 'fit' }),
+      sprite('ui/lock', { id: 'lockIcon', at: 'bottom right', size: [40, 40] }),
+    ),
+  ),
+  part(
+    'Tab/Tooltip/sceneHint',
+    row(
+      { size: ['own', 'own'], gap: 12 },
+      looks({ id: 'classesContainer', size: [70, 70] }, crests),
+      text('', 'body', { id: 'hintTxt', size: [250, 78], wrap: true, fontSize: 20 }),
+    ),
+  ),
+  part('TouchPoint/sceneTouchPoint', touchPoint),
+];

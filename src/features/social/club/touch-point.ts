@@ -1,0 +1,83 @@
+import { byHand } from '../../../engine/nodes/node.ts';
+import type { Size, Vector2D } from '../../../engine/nodes/values.ts';
+import type { showingBehaviors } from '../../../framework/showing.ts';
+import { holder, label, picture, popup, states, touch } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { after } from '../../../runtime/signal.ts';
+import { play } from '../../../runtime/steps.ts';
+import { getTabFinalPrizeIcon, getTouchPointsPanelAssets } from './assets.ts';
+import { classOf, club } from './club.ts';
+import { classAt, classes, type ClubClass } from './look.ts';
+
+type Benefit = 'level_up' | 'time_bonus';
+type PanelAlignment = 'top' | 'bottom';
+
+const benefits = {
+  level_up: { type: 'LEVEL_UP', panelAlignment: 'top', staysMs: 2600 },
+  time_bonus: { type: 'TIME_BONUS', panelAlignment: 'bottom', staysMs: 1800 }, // above it the bonus goes on
+} as const;
+
+interface TouchPoint {
+  readonly classType: ClubClass;
+  readonly text: string;
+  readonly currentBenefit: string;
+  /** Only of the highest class. */
+  readonly dynamicFinalPrizeIconUrl?: string | undefined;
+  readonly panelAlignment: PanelAlignment;
+  readonly staysMs: number;
+}
+
+/** The middle of a panel that stands at the upper or lower edge of its holder. */
+export const panelPosition = (panel: Size, place: Size, alignment: PanelAlignment): Vector2D => ({
+  x: place.width / 2,
+  y: alignment === 'top' ? panel.height / 2 : place.height - panel.height / 2,
+});
+
+export const TouchPointPanel = popup(
+  'ClubV2/TouchPoint/sceneTouchPoint.object',
+  {
+    place: holder('panelHolder'),
+    panel: states('panel', 'show', 'hide'),
+    crest: states('classesContainer', ...classes),
+    text: label('touchPointTxt'),
+    benefit: label('benefitTxt'),
+    prize: picture('finalPrizeIcon', 'fit'),
+  },
+  async (view, model: TouchPoint, host) => {
+    view.crest.state = model.classType;
+    view.text.text = model.text;
+    view.benefit.text = model.currentBenefit;
+    if (model.dynamicFinalPrizeIconUrl) view.prize.picture = model.dynamicFinalPrizeIconUrl;
+    const { panel, place } = view;
+    host.start(async () => {
+      await host.delay(0); // laid out
+      const { x, y } = panelPosition(panel, place, model.panelAlignment);
+      panel.layout = byHand;
+      panel.place(x, y, panel.width, panel.height);
+    });
+    await host.animate(play(panel, 'show'));
+    await host.choice({ touch, late: after(model.staysMs) });
+    await host.animate(play(panel, 'hide'));
+    return 'SHOWN' as const;
+  },
+);
+
+/** Tells members what the club has added, and others what it would. */
+export async function showBenefit(
+  host: Host,
+  { benefit, showingBehavior }: { benefit: Benefit; showingBehavior: keyof typeof showingBehaviors },
+): Promise<void> {
+  const [info, texts] = await Promise.all([host.ask(club), getTouchPointsPanelAssets(host)]);
+  const { type, panelAlignment, staysMs } = benefits[benefit];
+  const classType = classAt(info.status.currentLevel);
+  const percent = classOf(info)?.benefits.find((one) => one.type === type)?.percent ?? 0;
+  const isFinal = classType === 'Supreme';
+  await host.show(TouchPointPanel.with({ showing: showingBehavior, overlay: 'invisible' }), {
+    classType,
+    text: classType === 'OutOfClub' ? texts.outOfClubLabel : isFinal ? texts.inClubFinalClassLabel : texts.inClubLabel,
+    currentBenefit: `+${percent}%`,
+    dynamicFinalPrizeIconUrl: isFinal ? texts.finalPrizeIcon || (await getTabFinalPrizeIcon(host)) : undefined,
+    panelAlignment,
+    staysMs,
+  });
+}
