@@ -95,7 +95,7 @@ const bar = well(
 
 const benefits = container(
   { id: 'contentContainer', margin: [0, 204, 0, 94] },
-  text('', 'caption', { id: 'benefitsTitleTxt', at: 'top', size: ['100%', 28], margin: [60, 0, 60, 0], fontSize: 22 }),
+  text('', 'caption', { id: 'benefitsTitleTxt', at: 'top', y: -6, size: ['100%', 28], margin: [60, 0, 60, 0], fontSize: 22 }),
   row({ id: 'benefits', size: full, margin: [0, 34, 0, 0], gap: 10, upright: { margin: [0, 60, 0, 110] } }),
   roundButton('arrowBtn', 'arrow-right', { colour: 'purple', at: 'top right', x: 0, y: -8, size: 46 }),
 );

@@ -45,7 +45,7 @@ const tab = container(
     card(harbourClub, { edge: 'gold' }),
     looks({ id: 'classesContainer', at: 'left', x: 6, size: [92, 92] }, crests),
     looks({ id: 'txtContainer', at: 'top left', x: 106, y: 8, size: [280, 30] }, names),
-    text('', 'label-small', { id: 'tabProgressTxt', at: 'top right', x: -14, y: 38, size: [150, 22], align: 'right', fontSize: 16 }),
+    text('', 'label-small', { id: 'tabProgressTxt', at: 'top right', x: -66, y: 36, size: [150, 22], align: 'right', fontSize: 16 }),
     progressBar('tabProgress', { at: 'bottom left', x: 106, y: -12, size: [236, 30], colour: 'gold' }),
     holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -6, size: [54, 54] }),
   ),
@@ -74,6 +74,13 @@ const item = (theme: Theme, title: string, ...more: SourceNode[]) =>
     holder('itemIcon', { at: 'left', x: 8, y: 2, size: [66, 66] }),
     text('', 'amount', { id: 'itemAmountTxt', at: 'right', x: -8, y: 2, size: [112, 40], fontSize: 27 }),
     more,
+  );
+
+const hint = (...onCrest: SourceNode[]) =>
+  row(
+    { size: ['own', 'own'], gap: 12 },
+    container({ size: [70, 70] }, looks({ id: 'classesContainer', size: full }, crests), onCrest),
+    text('', 'body', { id: 'hintTxt', size: [250, 78], wrap: true, fontSize: 20 }),
   );
 
 const touchPoint = container(
@@ -123,13 +130,7 @@ export default [
       sprite('ui/lock', { id: 'lockIcon', at: 'bottom right', size: [40, 40] }),
     ),
   ),
-  part(
-    'Tab/Tooltip/sceneHint',
-    row(
-      { size: ['own', 'own'], gap: 12 },
-      looks({ id: 'classesContainer', size: [70, 70] }, crests),
-      text('', 'body', { id: 'hintTxt', size: [250, 78], wrap: true, fontSize: 20 }),
-    ),
-  ),
+  part('Tab/Tooltip/sceneHint', hint()),
+  part('SideBanner/sceneSideBanner', hint(sprite('ui/clock', { at: 'bottom right', x: 8, y: 4, size: [44, 44] }))),
   part('TouchPoint/sceneTouchPoint', touchPoint),
 ];

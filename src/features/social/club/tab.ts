@@ -136,10 +136,12 @@ async function clubTab(host: Host, into: SceneNode): Promise<void> {
   await setData(info);
 }
 
-const Hint = sceneView('ClubV2/Tab/Tooltip/sceneHint.object', { crest, text: label('hintTxt') });
-const hint = (textOf: (host: Host) => Promise<string> | string) => async (host: Host, into: SceneNode) => {
+const hintParts = { crest, text: label('hintTxt') };
+const Hint = sceneView('ClubV2/Tab/Tooltip/sceneHint.object', hintParts);
+const SideBanner = sceneView('ClubV2/SideBanner/sceneSideBanner.object', hintParts);
+const hint = (scene: typeof Hint, textOf: (host: Host) => Promise<string> | string) => async (host: Host, into: SceneNode) => {
   const [text, { status }] = [await textOf(host), await host.ask(club)];
-  const view = await build(host, Hint, into);
+  const view = await build(host, scene, into);
   view.crest.state = classAt(status.currentLevel);
   view.text.text = text;
 };
@@ -150,7 +152,7 @@ export const clubV2Tab = tab({
   icon: logo,
   theme: harbourClub,
   sections: { MAIN: clubTab },
-  tooltips: { timeIsUp: hint(getSideBannerDescription), almostThere: hint((host) => words(host, 'club_almost_there')) },
+  tooltips: { timeIsUp: hint(SideBanner, getSideBannerDescription), almostThere: hint(Hint, (host) => words(host, 'club_almost_there')) },
 });
 
 /** The mark on the tab: the arena has news, or cashback waits. */

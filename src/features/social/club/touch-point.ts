@@ -2,7 +2,7 @@ import { byHand } from '../../../engine/nodes/node.ts';
 import type { Size, Vector2D } from '../../../engine/nodes/values.ts';
 import type { showingBehaviors } from '../../../framework/showing.ts';
 import { holder, label, picture, popup, states, touch } from '../../../framework/view.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, IFrames } from '../../../runtime/host.ts';
 import { after } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
 import { getTabFinalPrizeIcon, getTouchPointsPanelAssets } from './assets.ts';
@@ -49,11 +49,11 @@ export const TouchPointPanel = popup(
     view.benefit.text = model.currentBenefit;
     if (model.dynamicFinalPrizeIconUrl) view.prize.picture = model.dynamicFinalPrizeIconUrl;
     const { panel, place } = view;
-    host.start(async () => {
-      await host.delay(0); // laid out
+    host.on(host.get(IFrames), () => {
+      if (place.width === 0 || panel.width === 0) return; // not laid out yet
       const { x, y } = panelPosition(panel, place, model.panelAlignment);
       panel.layout = byHand;
-      panel.place(x, y, panel.width, panel.height);
+      panel.place(x, y, panel.width, panel.height, panel.scale);
     });
     await host.animate(play(panel, 'show'));
     await host.choice({ touch, late: after(model.staysMs) });

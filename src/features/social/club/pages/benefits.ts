@@ -10,11 +10,13 @@ import {
   progress,
   rows,
   sceneView,
+  sprite,
   states,
   type ViewOf,
 } from '../../../../framework/view.ts';
 import { type GameModel, games } from '../../../../lobby/api.ts';
 import { showTip } from '../../../../framework/toolkit/tooltip.ts';
+import { showHeroes } from '../../../../lobby/tiles/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { words } from '../../../../runtime/words.ts';
 import { benefitIcon } from '../look.ts';
@@ -28,7 +30,7 @@ const Page = sceneView('GlimClub/Benefits/sceneBenefitsPage.object', {
 });
 const BenefitIcon = sceneView('GlimClub/Benefits/sceneClubBenefitIcon.object', {
   open: button('iconBtn'),
-  icon: picture('iconContainer', 'fit'),
+  icon: sprite('iconContainer'),
   text: label('benefitTxt'),
   preloader: states('preloaderState', 'EmptyPreloader', 'ProgressPreloader', 'start', 'finish'),
   progress: progress('preloaderProgress'),
@@ -72,7 +74,7 @@ const bonuses: readonly (readonly [keyof Omit<GlimClubData['perFeature'], 'machi
 export async function benefitsPage(host: Host, into: SceneNode, { data, close }: ArenaVisit): Promise<void> {
   const view = await build(host, Page, into);
   const machines = rows(host, view.machines, BenefitIcon, (icon, { game }: { id: number; game: GameModel }, me) => {
-    icon.icon.picture = game.gameIconUrl;
+    showHeroes(me, icon.icon, game.gameId);
     icon.text.text = game.name;
     icon.lock.visible = !data.value.inClub;
     setProgressState(me, icon, game);

@@ -9,6 +9,7 @@ import {
   looks,
   on,
   progress,
+  raise,
   row,
   scene,
   type SourceNode,
@@ -130,7 +131,7 @@ const benefitIcon = button(
   card({ ...lounge, light: '#7a3c9c', dark: '#2c0c44' }, { edge: 'gold' }),
   holder('machineBackgroundContainer', { size: full, margin: 8 }),
   halo(150, lounge.glow, { y: -26, alpha: 0.35 }),
-  holder('iconContainer', { at: 'top', y: 12, size: ['82%', 122] }),
+  sprite('machines/secret', { id: 'iconContainer', at: 'top', y: 10, size: ['90%', 134], stretch: 'fit' }),
   text('', 'label-small', { id: 'benefitTxt', at: 'bottom', y: -12, size: ['90%', 46], wrap: true, fontSize: 19 }),
   container(
     {
@@ -202,7 +203,7 @@ const video = (name: ClubTutorialVideo): SourceNode =>
       },
       container({ id: 'captain', size: full }, captain()),
       container(
-        { id: 'speech', at: 'bottom', y: 78, size: [330, 116] },
+        { id: 'speech', at: 'bottom', y: 58, size: [330, 116] },
         sprite('GlimClub/bubble', { size: full }),
         text(`glimClub_${name}`, 'caption-dark', { size: full, margin: [20, 22, 20, 12], wrap: true, fontSize: 19 }),
       ),
@@ -219,11 +220,21 @@ const welcome = container(
 );
 
 const passPopup = present(
-  { size: [760, 560], upright: { size: [640, 700] }, title: 'glimClub_pass_title', ground: 'purple' },
+  { size: [760, 560], upright: { size: [640, 700] }, title: 'glimClub_pass_title', ground: 'blue' },
   text('', 'label', { id: 'userNameTxt', at: 'top', y: 10, size: ['90%', 40], fontSize: 32 }),
-  container({ id: 'timerContainer', at: 'top', y: 58, size: [420, 92] }, text('', 'shout', { id: 'counterTxt', size: full, fontSize: 74 })),
+  container(
+    {
+      id: 'timerContainer',
+      at: 'top',
+      y: 58,
+      size: [420, 92],
+      states: { show: [wait(700), raise('start_count_days')] },
+      state: 'show',
+    },
+    text('', 'shout', { id: 'counterTxt', size: full, fontSize: 74 }),
+  ),
   row(
-    { y: 52, size: ['own', 130], gap: 40 },
+    { y: 20, size: ['own', 130], gap: 40 },
     container({ id: 'bigPass', size: [230, 130] }, pass('bigPassCard', golden, { scale: 1.3 })),
     text('+', 'title', { size: [40, 60], fontSize: 60 }),
     container(
@@ -242,13 +253,13 @@ const passPopup = present(
 /** In the upper bar. */
 const topBar = button(
   'clubBtn',
-  { size: [66, 62] },
-  looks({ id: 'classesContainer', at: 'top', y: -4, size: [56, 56] }, crests),
+  { size: [74, 62] },
+  looks({ id: 'classesContainer', at: 'top', y: -6, size: [54, 54] }, crests),
   container(
-    { at: 'bottom', size: [66, 17] },
+    { at: 'bottom', y: 2, size: [74, 21] },
     sprite('ui/progress-track', { size: full }),
     progress('clubProgress', 'ui/progress-gold', { size: full, margin: 3 }),
-    text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [4, 0, 4, 1], fontSize: 14 }),
+    text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [5, 0, 5, 1], fontSize: 16 }),
   ),
   text('x2', 'badge', { id: 'doublePointsTxt', at: 'top right', size: [30, 24], hidden: true }),
 );

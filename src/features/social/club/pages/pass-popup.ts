@@ -1,5 +1,5 @@
-import { closes, label, popup } from '../../../../framework/view.ts';
-import { tween, wait } from '../../../../runtime/steps.ts';
+import { closes, holder, label, popup } from '../../../../framework/view.ts';
+import { tween } from '../../../../runtime/steps.ts';
 import { commas, plural, words } from '../../../../runtime/words.ts';
 
 const countMs = 500;
@@ -17,6 +17,7 @@ export const AdditionalPassPopup = popup(
   'GlimClub/Popups/sceneAdditionalPassPopup@.object',
   {
     userName: label('userNameTxt'),
+    timer: holder('timerContainer'),
     counter: label('counterTxt'),
     newDays: label('bigPassCardTxt'),
     newDaysWord: label('bigPassCardDaysTxt'),
@@ -36,7 +37,10 @@ export const AdditionalPassPopup = popup(
     view.points.text = words(host, 'glimClub_points', commas(clubPoints));
     view.counter.text = inDays(daysInSecondPass);
     const countUp = tween(countMs, (part) => (view.counter.text = inDays(Math.round(daysInSecondPass + newDays * part))));
-    host.start((me) => me.animate(wait(600), countUp)); // once the popup stands
+    host.start(async (me) => {
+      await me.next(view.timer.raised('start_count_days'));
+      await me.animate(countUp);
+    });
   },
 );
 AdditionalPassPopup.example = { daysInClub: 42, daysInSecondPass: 12, clubPoints: 1234, userName: 'Robin' };

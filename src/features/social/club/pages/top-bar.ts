@@ -7,7 +7,7 @@ import { build, button, counted, holder, label, popup, progress, sceneView, stat
 import { Catalogue, membership } from '../../../../lobby/api.ts';
 import { bonusBoosters } from '../../../../lobby/bottom-bar/api.ts';
 import { Machine } from '../../../../machine/api.ts';
-import { clock, countdown, timeText } from '../../../../runtime/clock.ts';
+import { clock, countdown, roughTime } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
@@ -68,7 +68,7 @@ function clubTimer(host: Host, time: { text: string; visible: boolean }): void {
     time.visible = until > clock.now();
     if (!time.visible) return;
     log.debug('Glim club timer started');
-    countdown(me, { to: () => until, tick: (left) => (time.text = timeText(left)), done: () => host.get(glimClub).refresh() });
+    countdown(me, { to: () => until, tick: (left) => (time.text = roughTime(left)), done: () => host.get(glimClub).refresh() });
   });
 }
 
