@@ -220,7 +220,7 @@ const welcome = container(
 );
 
 const passPopup = present(
-  { size: [760, 560], upright: { size: [640, 700] }, title: 'glimClub_pass_title', ground: 'blue' },
+  { size: [760, 560], upright: { size: [640, 700] }, title: 'glimClub_pass_title', ground: 'pink' },
   text('', 'label', { id: 'userNameTxt', at: 'top', y: 10, size: ['90%', 40], fontSize: 32 }),
   container(
     {
