@@ -2,7 +2,7 @@ import { tutorialsOf } from '../../src/features/app/tutorial/stand-in.ts';
 import { clock } from '../../src/runtime/clock.ts';
 import { ClockMoved } from '../../src/runtime/server/time.ts';
 import type { Status } from '../../src/runtime/wallet.ts';
-import { flagNamed, refreshFlags } from '../../src/stand-in/flags.ts';
+import { flagNamed, refreshFlags, switchFor } from '../../src/stand-in/flags.ts';
 import { grant, inventoryOf, type Item } from '../../src/stand-in/inventory.ts';
 import { tell } from '../../src/stand-in/people.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
@@ -81,6 +81,8 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
     await game.change(player, 'control', (record) => {
       if (step === 'given') {
         makeRich(record);
+        // Its race greets everybody, and may do so late.
+        if (!feature.includes('level-rush')) switchFor(record, { levelRushRally: false });
         // They wait for a tap, and everything else for them.
         tutorialsOf(record).all = ['MAX_BET', 'BIG_NUMBERS'].map((tutorialType) => ({ tutorialType, position: 0, isCompleted: true }));
       }

@@ -1,5 +1,4 @@
 import type { Host } from '../../runtime/host.ts';
-import { switchFor } from '../../stand-in/flags.ts';
 import { stories } from '../../stand-in/story.ts';
 import { ExternalGiftCards } from './api.ts';
 import { enterCode } from './code.ts';
@@ -7,7 +6,7 @@ import { enterCode } from './code.ts';
 const redeems = (GiftCardCode: string) => (host: Host) => host.ask(ExternalGiftCards.redeem, { GiftCardCode });
 
 export default stories(
-  { given: (player) => switchFor(player, { levelRushRally: false }), sees: 'giftCardValueTxt' },
+  { sees: 'giftCardValueTxt' },
   {
     collect: { opens: redeems('PAPER-BOAT') },
     expired: { opens: redeems('OLD-ANCHOR'), sees: 'bodyTxt', warns: /GenericErrorPopup/ },

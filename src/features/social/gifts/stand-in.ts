@@ -4,7 +4,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { Bought, hears, LoggedIn } from '../../../stand-in/events.ts';
-import { switchFor } from '../../../stand-in/flags.ts';
+
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { personWith, playerWith, shared, tell } from '../../../stand-in/people.ts';
 import { keeps, type Person, type Player } from '../../../stand-in/player.ts';
@@ -240,9 +240,6 @@ hears(Bought, (player, { currency }) => {
 
 grants(SkuId.GIFT_CARDS_CAP, (player) => void (todayOf(player).moreCards += moreCards));
 sells('GIFT_CARDS_CAP', [{ cost: 15, currency: 'GEMS', items: [item(SkuId.GIFT_CARDS_CAP, moreCards)] }]);
-
-/** For stories: the rally's promotion comes at any moment, and what the player opens then waits behind it. */
-export const undisturbed = (player: Player): void => switchFor(player, { levelRushRally: false });
 
 const { stats } = UserServer;
 const { collect: collectOne, list, send: sendSome, collectAll } = GiftServer;

@@ -9,7 +9,6 @@ import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { collectCoupon } from './collect.ts';
 import { GiftCoupons, Gifts } from './api.ts';
-import { undisturbed } from './stand-in.ts';
 
 const Card = sceneView('SkuHandler/sceneSku.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
 
@@ -33,7 +32,7 @@ async function allSent(host: Host): Promise<void> {
 }
 
 export default stories(
-  { given: undisturbed },
+  {},
   {
     'all sent': { opens: allSent, sees: 'timerTxt' },
     cards: { opens: withCards, sees: 'skuTxt' },

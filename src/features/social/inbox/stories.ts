@@ -8,7 +8,7 @@ import { hours } from '../../../stand-in/time.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { invitedBy } from '../friends/stand-in.ts';
-import { giftsOf, giveTo, undisturbed } from '../gifts/stand-in.ts';
+import { giftsOf, giveTo } from '../gifts/stand-in.ts';
 import { PlayerProfile } from '../player-profile/api.ts';
 import { tutorialType } from './help.ts';
 import { mascotOf } from './stand-in.ts';
@@ -47,7 +47,7 @@ async function opens(host: Host): Promise<void> {
 }
 
 export default stories(
-  { given: undisturbed, opens, sees: 'pages' },
+  { opens, sees: 'pages' },
   {
     gifts: { given: withGifts, sees: 'subTitleTxt' },
     bonuses: { given: withBonuses, sees: 'subTitleTxt' },
