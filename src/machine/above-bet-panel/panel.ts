@@ -54,9 +54,11 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     const [from, to] = [container.y, y()];
     await host.animate(tween(PANEL_ANIMATION_TIME_MS, (part) => void (container.y = from + (to - from) * part), linear));
   };
-  const hide = latest(host, async (me, ms: number) => {
+  /** Each opening has the time for itself; without one the panel stays as it is. */
+  const hideAfter = latest(host, async (me, ms: number | undefined) => {
+    if (ms === undefined) return;
     await me.delay(ms);
-    await update(false);
+    host.start(() => update(false));
   });
 
   const open = async () => {
@@ -88,6 +90,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   };
   const update = inTurn(host, async (me, wantsOpen: boolean, onDemand: string | undefined = undefined) => {
     const opens = wantsOpen && !isOnboarding;
+    host.start(() => hideAfter(opens ? (onDemand ? settings.onDemandAutoCloseTimeMs : settings.autoCloseTimeMs) : undefined));
     if (opens && !(isOpen && onDemand)) showOnly(onDemand);
     if (opens !== isOpen) {
       if (hasRatio) me.publish(AboveBetPanelEvents[opens ? 'ratioOpening' : 'ratioClosing']);
@@ -95,7 +98,6 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
       if (!isExternalArrowHidden) me.publish(AboveBetPanelEvents[opens ? 'opened' : 'closed']);
     }
     closesByTimeOnly = opens && onDemand !== undefined && settings.onDemandAutoCloseByExpirationOnly;
-    if (opens) host.start(() => hide(onDemand ? settings.onDemandAutoCloseTimeMs : settings.autoCloseTimeMs));
   });
 
   host.on(arrow.tapped, () => update(!isOpen));

@@ -69,7 +69,10 @@ export const missionsTab =
     host.get(wanted).watch(host, (missionId) => {
       if (!missionId) return;
       const type = activeMission(host, missionId)?.missionType;
-      shown.reveal(all.findIndex((row) => row.id === missionId && (!type || row.type === type)));
+      const index = all.findIndex((row) => row.id === missionId && (!type || row.type === type));
+      const isFilled = host.get(activeMissions).value.length > 0;
+      if (!isFilled) shown.reveal(index);
+      else if (index >= 0) tiles.reveal(index);
       host.get(wanted).value = '';
     });
   };

@@ -1,11 +1,11 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { build, holder, sceneView } from '../../framework/view.ts';
 import { widgetAnchor } from '../../framework/widgets/tile.ts';
-import { type Host, perSession } from '../../runtime/host.ts';
+import { type Host, IFrames, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { mapped, OwnedList, stateSwitch } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
-import { type Disposable, Signal } from '../../runtime/signal.ts';
+import type { Disposable } from '../../runtime/signal.ts';
 import { activeMission } from './active-missions.ts';
 import { type PanelId, sidePanelState } from './state.ts';
 
@@ -46,9 +46,6 @@ export function removeNotification(host: Host, id: string, trigger: string): voi
   for (const { notification, host: own } of host.get(sidePanelNotifications).value)
     if (idOf(notification) === id && (notification.trigger ?? 'click') === trigger) own.end();
 }
-
-/** A list with marks beside its rows has been scrolled. */
-export const marksMoved = perSession(() => new Signal());
 
 /** Where messages of the operators stand in the panel, by their ids. */
 export const inappAnchors = perSession(() => new Map<string, SceneNode>());
@@ -139,6 +136,6 @@ async function showMark(
     mark.x = Math.max(0, Math.min(x, container.width)) - mark.width;
     mark.y = markAt({ y, height: anchor.height }, container.height, mark.height);
   };
-  host.on(host.get(marksMoved), stand);
+  host.on(host.get(IFrames), stand); // what it marks may come late, and scroll
   stand();
 }

@@ -27,6 +27,7 @@ export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
   const view = await build(host, PanelView, side);
   side.visible = true;
   host.own(() => void (side.visible = false));
+  followBetBooster(host, view.panel);
   offer(host, SidePanelOutlet, view.mainContainer);
   const containers = new NotificationContainers();
   containers.register(host, contentContainerId, view.notifications);
@@ -38,7 +39,6 @@ export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
 
   showOpenTab(host, tabColumn(host, view.tabs, containers), view.content);
   showMarks(host, containers);
-  followBetBooster(host, view.panel);
   view.info.visible = isServed(host, SidePanel.openInfo);
   host.on(view.info.tapped, () => host.publish(SidePanel.openInfo));
   reportState(host);

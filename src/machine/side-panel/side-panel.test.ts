@@ -60,6 +60,7 @@ test('a mission that somebody wants to show is opened, and its mark goes when th
   void mark.consumed.then(() => (isConsumed = true));
   session.publish(SidePanel.showMission, { missionId: 'PRIZE_CRAZE' });
   await expect.poll(() => state.value.activePanelId).toBe('missions');
+  await expect.poll(async () => (await see('notification')).visible).toBe(true);
   await tap('widgetBtn');
   await expect.poll(() => [opened, isConsumed]).toEqual([['PRIZE_CRAZE'], true]);
 });

@@ -49,6 +49,12 @@ export function moved<T>(tabs: readonly T[], from: number, to: number): readonly
   return others.toSpliced(to, 0, tabs[from]!);
 }
 
+/** A finger that strays sideways still moves the tab up and down. */
+function withinWidth(column: SceneNode, touch: Vector2D): Vector2D {
+  const { x, y } = column.fromScreen(touch);
+  return column.toScreen({ x: Math.max(1, Math.min(x, column.width - 1)), y });
+}
+
 /** The column of tabs. The one that is open shines; a second tap closes the panel. */
 export function tabColumn(host: Host, into: SceneNode, containers: NotificationContainers): Observable<readonly Tab[]> {
   const [tabs, state] = [openTabs(host), host.get(sidePanelState)];
@@ -56,7 +62,7 @@ export function tabColumn(host: Host, into: SceneNode, containers: NotificationC
     const drop = (touch: Vector2D) => {
       Object.assign(node, { x: 0, y: 0 });
       const [all, from] = [tabs.value, tabs.value.indexOf(tab)];
-      const now = moved(all, from, shown.indexAtPosition(touch));
+      const now = moved(all, from, shown.indexAtPosition(withinWidth(into, touch)));
       if (now === all) return;
       host.get(Order).MSP_TAB_POSITIONS = Object.fromEntries(now.map(({ id }, place) => [id, place]));
       tabs.value = now;

@@ -7,7 +7,7 @@ import { Observable, type Watchable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
 import { openCanvas } from './canvas.ts';
 import { ofTypes } from './configuration.ts';
-import { marksMoved, removeNotification } from './notifications.ts';
+import { removeNotification } from './notifications.ts';
 import { keepSnapshots, withSeenProgress } from './snapshots.ts';
 import { changeState } from './state.ts';
 
@@ -20,7 +20,7 @@ export function spread(room: number, size: number, count: number, gap: number): 
   return spacing < gap ? { padding: 0, rowLength: 0 } : { padding: (spacing + gap) / 2, rowLength: size + spacing - gap };
 }
 
-/** Lets the tiles of a list stand evenly in it, and the marks beside them follow when it scrolls. */
+/** Lets the tiles of a list stand evenly in it. */
 export function arrangeTiles(host: Host, list: ListNode): (count: number, areEqual?: boolean) => void {
   let count = 0;
   let isEven = true;
@@ -31,7 +31,6 @@ export function arrangeTiles(host: Host, list: ListNode): (count: number, areEqu
     list.count = count; // so that it arranges its rows anew
   };
   host.on(host.get(Game).resized, stand);
-  host.on(list.scrolled, () => host.get(marksMoved).emit());
   return (now, areEqual = true) => {
     [count, isEven] = [now, areEqual];
     stand();

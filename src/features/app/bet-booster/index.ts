@@ -1,7 +1,8 @@
 import { feature } from '../../../framework/feature.ts';
+import { fill } from '../../../framework/outlets.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { games } from '../../../lobby/api.ts';
-import { SidePanel } from '../../../machine/side-panel/api.ts';
+import { SidePanel, SidePanelOutlet } from '../../../machine/side-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -38,6 +39,6 @@ const markMachines = (host: Host): void =>
     .watch(host, (booster) => host.get(games).updateBetBoosterGames(isRunning(booster), booster?.boostFreeSpinsMachineIds));
 
 export default feature({
-  always: [(host) => host.ask(betBooster), widget, markMachines, answer(BetBooster, { openOffer })],
-  game: [shine, showSummaries],
+  always: [(host) => host.ask(betBooster), widget, markMachines, answer(BetBooster, { openOffer }), showSummaries],
+  game: [fill(SidePanelOutlet, shine)],
 });

@@ -7,7 +7,10 @@ import { BetBoosterChanged, type BetBoosterModel, BetBoosterServer } from './ser
 
 export const betBooster = live(
   { ask: (host: Host): Promise<BetBoosterModel | undefined> => host.ask(BetBoosterServer.state) },
-  { follow: (now, session) => void session.on(BetBoosterChanged, (state) => now.set(state)) },
+  {
+    freshUntil: (now) => (isRunning(now) ? now.endTime : Infinity),
+    follow: (now, session) => void session.on(BetBoosterChanged, (state) => now.set(state)),
+  },
 );
 /** Also the last one, whose summary the player has not seen. */
 export const shownBooster = afterReels<BetBoosterModel | undefined>(betBooster, undefined);

@@ -35,11 +35,11 @@ async function haveAssetsCome(host: Host): Promise<boolean> {
 
 /** When a booster has ended, the player learns what it has brought. */
 export function showSummaries(host: Host): void {
-  let last: BetBoosterModel | undefined;
+  let wasRunning = false;
   host.get(shownBooster).watch(host, async (now) => {
-    const [wasRunning, runs] = [isRunning(last), isRunning(now)];
-    last = now;
-    if (!wasRunning || runs || !now || now.totalBoostAmount === 0 || !(await haveAssetsCome(host))) return;
+    const [before, runs] = [wasRunning, isRunning(now) as boolean];
+    wasRunning = runs;
+    if (!before || runs || !now || now.totalBoostAmount === 0 || !(await haveAssetsCome(host))) return;
     await interrupt(host, { rank: 'reward', in: ['GAME', 'LOBBY'] }, (me) => me.show(SummaryPopup, now));
   });
 }

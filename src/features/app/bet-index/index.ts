@@ -14,7 +14,7 @@ import { BetIndex } from './api.ts';
 import { openArena } from './arena.ts';
 import { betIndicator } from './indicator.ts';
 import { buildBetIndexWidgetState, isChallengeCompleted } from './model.ts';
-import { betIndexModel, currentBetIndex, followBet, shownBetIndex } from './state.ts';
+import { betIndexKey, betIndexModel, currentBetIndex, followBet, shownBetIndex } from './state.ts';
 import { theme } from './theme.ts';
 
 function widget(host: Host): void {
@@ -36,14 +36,15 @@ function widget(host: Host): void {
 
 /** The lobby shows on which machines it is played. */
 async function markMachines(host: Host): Promise<void> {
-  const model = await host.ask(betIndexModel);
-  host.get(games).updateBetIndexGames(model ? model.timeChallengeModel.betIndexMachines : []);
-  host.own(() => host.get(games).updateBetIndexGames([]));
+  const all = host.get(games);
+  host.own(() => all.updateBetIndexGames([]));
+  await host.ask(betIndexModel);
+  host.get(betIndexModel).watch(host, (model) => all.updateBetIndexGames(model?.timeChallengeModel.betIndexMachines ?? []));
 }
 
 function celebrate(host: Host): void {
   let won: readonly Sku[] = [];
-  host.on(TimeChallengeMoved, ({ rewards }) => void (won = [...won, ...rewards]));
+  host.on(TimeChallengeMoved, ({ key, rewards }) => void (key === betIndexKey && (won = [...won, ...rewards])));
   host.on(Machine.spinEnded, async () => {
     const skuLayout = won;
     won = [];

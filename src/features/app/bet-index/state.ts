@@ -5,14 +5,14 @@ import { Observable } from '../../../runtime/observable.ts';
 import { TimeChallengeMoved, TimeChallenges } from '../../events/time-challenges/api.ts';
 import { type BetIndexModel, isNoBetIndexData } from './model.ts';
 
-const key = 'bet-index-missions';
+export const betIndexKey = 'bet-index-missions';
 
 export const betIndexModel = live(
   {
     async ask(host: Host): Promise<BetIndexModel | undefined> {
       const [{ challenge }, { info }] = await Promise.all([
-        host.ask(TimeChallenges.get, { key }),
-        host.ask(TimeChallenges.getInfo, { key }),
+        host.ask(TimeChallenges.get, { key: betIndexKey }),
+        host.ask(TimeChallenges.getInfo, { key: betIndexKey }),
       ]);
       const model = challenge && info && { timeChallengeModel: challenge, superChallengeModel: info };
       return model && !isNoBetIndexData(model) ? model : undefined;
@@ -22,7 +22,7 @@ export const betIndexModel = live(
     freshUntil: (now) => now?.timeChallengeModel.expiration ?? Infinity,
     follow(now, session) {
       session.on(TimeChallengeMoved, (moved) => {
-        if (moved.key !== key || !now.isKnown || !now.value) return;
+        if (moved.key !== betIndexKey || !now.isKnown || !now.value) return;
         const { timeChallengeModel } = now.value;
         const isDone = moved.progress >= timeChallengeModel.target;
         const status = isDone ? 'COMPLETED' : timeChallengeModel.status;

@@ -5,6 +5,7 @@ import { card, themes } from '../../../framework/look/theme.ts';
 const panel = container(
   {
     id: 'collectionsPanel',
+    hidden: true,
     size: [168, 96],
     fit: 1,
     states: {

@@ -1,4 +1,5 @@
 import { container, full, holder, par, row, scene, sprite, to } from '../../../engine/scenes/source.ts';
+import { halo } from '../../../framework/look/parts.ts';
 
 const cart = container(
   {
@@ -11,6 +12,7 @@ const cart = container(
       anim: par(to({ y: [-10, 0] }, 320, 'spring'), to({ alpha: 1 })),
     },
   },
+  halo(84, '#ffe46a', { id: 'activeGlow', y: -8, hidden: true }),
   holder('contentHolder', { at: 'top', y: -7, size: [32, 32] }, holder('cartContent')),
   sprite('ReelCarts/cart', { at: 'bottom', size: [60, 37] }),
 );

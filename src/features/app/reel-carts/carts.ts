@@ -13,6 +13,7 @@ const itemView = sceneView('CartsModule/sceneCart.object', {
   item: states('item', 'static', 'fadeout', 'anim'),
   content: picture('cartContent', 'fit'),
   holder: holder('contentHolder'),
+  glow: holder('activeGlow'),
 });
 const cartsView = (resourceId: number) => sceneView(`CartsModule/Carts_${resourceId}/scene.object`, { carts: holder('carts') });
 
@@ -20,6 +21,13 @@ export const visibleCartsCount = 5;
 /** By content type; nothing lies in an empty cart. */
 const contents = ['', 'ui/coin', 'ui/bag', 'ui/chest'];
 const flightMs = 800;
+
+interface CartItem {
+  readonly id: number;
+  readonly type: number;
+  /** Of the loaded ones it rolls away first. */
+  readonly isActive: boolean;
+}
 
 /** The carts of one machine, until the player leaves it. */
 export async function reelCarts(host: Host, { resourceId, gameId, holderId }: CartsParameters): Promise<void> {
@@ -42,22 +50,25 @@ export async function reelCarts(host: Host, { resourceId, gameId, holderId }: Ca
     return view;
   }
   const view = await covered(host, initialize, { overlay: 'invisible' });
-  if (!view) return;
+  if (!view) return host.end();
 
-  const shown = rows(host, view.carts, itemView, (cart, { id, type }: { id: number; type: number }) => {
+  const shown = rows(host, view.carts, itemView, (cart, { id, type, isActive }: CartItem) => {
     nodes.set(id, cart);
     Object.assign(cart.holder, { x: 0, y: 0, alpha: 1 });
     cart.content.picture = contents[type] ?? '';
     cart.content.node.visible = type > 0;
+    cart.glow.visible = isActive;
     cart.item.state = resourceId === 1 && type > 0 ? 'anim' : 'static';
   });
   const fillVisibleCarts = () => {
     active = Array.from({ length: visibleCartsCount }, (_, reel) => queue[reel] ?? 0);
-    shown.show(active.map((type, id) => ({ id, type })));
+    const next = active.findLastIndex((type) => type > 0);
+    shown.show(active.map((type, id) => ({ id, type, isActive: id === next })));
   };
   const clear = async () => {
-    await host.animate(...[...nodes.values()].map(({ item }): Step => play(item, 'fadeout')));
+    if (resourceId === 0) await host.animate(...[...nodes.values()].map(({ item }): Step => play(item, 'fadeout')));
     queue = [0, 0];
+    fillVisibleCarts();
   };
   const announce = () => {
     if (!due) return void (shouldNotifyLater = true);

@@ -28,6 +28,9 @@ function mark(host: Host, messages: Messages, subType: 'main' | 'newsfeed'): voi
 }
 const unmark = (host: Host, messages: Messages) => messages.forEach(({ id }) => removeNotification(host, id, 'click'));
 
+/** Servers tell it in one way or the other. */
+const isRead = ({ isViewed, viewCount }: InAppMessage) => isViewed || viewCount > 0;
+
 /** Marks what the player has not seen yet of the messages in the tab, and of the news. */
 export function inappNotifications(host: Host): void {
   followInapps(host, 'DEALS_TAB', (added, removed) => {
@@ -42,21 +45,20 @@ export function inappNotifications(host: Host): void {
     followInapps(me, 'NEWS_FEED', (added, removed) => {
       mark(
         me,
-        added.filter(({ isViewed }) => !isViewed),
+        added.filter((message) => !isRead(message)),
         'newsfeed',
       );
-      unmark(me, [...removed, ...added.filter(({ isViewed }) => isViewed)]);
+      unmark(me, [...removed, ...added.filter(isRead)]);
     }),
   );
 }
 
-/** Where the news have been read, their marks go. */
+/** The player may have read them in the lobby. */
+export const unmarkReadNews = (host: Host): void => unmark(host, storageOf(host, 'NEWS_FEED').held.value.filter(isRead));
+
 export async function openNews(host: Host): Promise<void> {
   await host.ask(NewsFeed.open, { openSource: 'MACHINE_SIDE_PANEL' });
-  unmark(
-    host,
-    storageOf(host, 'NEWS_FEED').held.value.filter(({ isViewed }) => isViewed),
-  );
+  unmarkReadNews(host);
 }
 
 /** The mark goes even where the message could not keep its promise. */

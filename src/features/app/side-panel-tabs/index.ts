@@ -2,7 +2,7 @@ import { feature } from '../../../framework/feature.ts';
 import { sidePanelTab } from '../../../machine/side-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { dealsTab } from './deals.ts';
-import { inappNotifications } from './inapps.ts';
+import { inappNotifications, unmarkReadNews } from './inapps.ts';
 import { panelInfo, panelPages } from './info.ts';
 import { dealsReminder } from './reminder.ts';
 import { offerOnArrival, slotsTab } from './slots.ts';
@@ -11,5 +11,5 @@ const offersTab = (host: Host) => sidePanelTab({ panel: 'offers', content: deals
 
 export default feature({
   always: [inappNotifications, panelInfo, panelPages, offerOnArrival],
-  game: [offersTab, sidePanelTab({ panel: 'slots', content: slotsTab }), dealsReminder],
+  game: [unmarkReadNews, offersTab, sidePanelTab({ panel: 'slots', content: slotsTab }), dealsReminder],
 });

@@ -68,14 +68,15 @@ export async function followBar(host: Host): Promise<void> {
   stateSwitch(
     host,
     mapped(model, (now) => (now?.isEligible ? now.bar.watermark.iconId : undefined)),
-    (me, marked) => marked !== undefined && markSymbols(me, marked),
+    (me, marked) => marked !== undefined && markSymbols(me, marked, model.value!.bar),
   );
 }
 
 const name = 'WatermarksBar';
 
-async function markSymbols(host: Host, marked: number): Promise<void> {
-  const picture = await host.wait(host.get(Pictures).get('WatermarksBar/mark', host)); // at hand when a symbol comes in
+async function markSymbols(host: Host, marked: number, now: WatermarksBar): Promise<void> {
+  const icon = await watermarkIcon(host, now);
+  const picture = await host.wait(host.get(Pictures).get(icon, host)); // at hand when a symbol comes in
   if (!picture) return;
   const bearer = { type: 'ByIconId', iconIds: [marked], excludedIconIds: [], location: 'BottomRight', width: 54, height: 54 };
   host.publish(Machine.markIcons, { name, marker: watermarkOf(bearer, picture) });
