@@ -18,6 +18,7 @@ import { Machine } from '../api.ts';
 import { isSidePanelActive } from '../side-panel/api.ts';
 import { betZones, zoneOf } from '../view/big-numbers.ts';
 import { AboveBetPanelEvents, aboveBetFeatures, betPanelSettings, orderOf } from './api.ts';
+import { externalArrows } from './external-arrow.ts';
 
 const log = logger('AboveBetPanelTogglePresenter', Category.MACHINE);
 
@@ -110,7 +111,8 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   host.on(AboveBetPanelEvents.close, () => update(false));
   host.on(AboveBetPanelEvents.externalArrow, (visibility) => void (isExternalArrowHidden = visibility !== 'Show'));
   host.on(host.get(Touches).began, (touch) => {
-    if (!isOpen || closesByTimeOnly || [container, indicators, arrow].some((node) => holds(node, touch))) return;
+    if (!isOpen || closesByTimeOnly || [container, indicators, arrow, ...host.get(externalArrows).value].some((node) => holds(node, touch)))
+      return;
     host.start(() => update(false));
   });
   // What lies in it may come, grow and go while it is open; and a screen that is upright has no room for its own arrow.

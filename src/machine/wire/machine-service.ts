@@ -52,13 +52,16 @@ const machinePart = reader({
   randomMultiplier: orEmpty(maybe({ multiplier: num, increase: num, originalWin: num })),
   eligibleFeature: orEmpty({ id: maybe(int) }),
   featureMode: orEmpty({ name: text }),
+  progressions: some({ id: int, progress: num, size: num, prizePool: num }),
+  /** Told at the start of a visit: above 1, the progressives are running. */
+  lastReelsMultiplier: orEmpty(num),
   startMiniGame: offer,
   mysteryChoiceMiniGame: offer,
   bonusGame: offer,
 });
 type Part = ReturnType<typeof machinePart>;
 
-export interface Service extends Told, Pick<Spin, 'items' | 'multiplier' | 'featureMode' | 'bet' | 'featureBet'> {
+export interface Service extends Told, Pick<Spin, 'states' | 'items' | 'multiplier' | 'featureMode' | 'bet' | 'featureBet'> {
   readonly eligibleFeatureId: number | undefined;
   readonly jackpotMultipliers: Spin['jackpotMultipliers'] | undefined;
 }
@@ -82,6 +85,11 @@ export function readMachinePart(raw: unknown, isStart: boolean, isWays: boolean)
     items: [...part.startMiniGame.items, ...part.mysteryChoiceMiniGame.items, ...part.bonusGame.items].map(({ id, rewards }, i) => ({
       id: id ?? i,
       mode: modeIn(rewards.freeSpinMode),
+    })),
+    states: part.progressions.map(({ id, progress: PROGRESS, size: PROGRESS_SIZE, prizePool: PRIZE_POOL }) => ({
+      featureType: 'PROGRESSIVE_FEATURE',
+      featureId: id,
+      values: { PROGRESS, PROGRESS_SIZE, PRIZE_POOL, ...(isStart && { IS_NEXT_ACTIVE: part.lastReelsMultiplier > 1 }) },
     })),
     multiplier: part.randomMultiplier,
     featureMode: part.featureMode.name,

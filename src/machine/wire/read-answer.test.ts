@@ -119,6 +119,13 @@ test('a progressive knows by how much it has grown', () => {
   expect(progressive(read(at(7), 'spin', small, read(at(4))), 5)).toMatchObject({ delta: 3, isFilled: true, isJustFinished: false });
 });
 
+test('a progressive that runs when the player sits down goes on running', () => {
+  const at = (progress: number, lastReelsMultiplier: number) =>
+    service({ progressions: [{ id: 2, progress, size: 5, prizePool: 900 }], lastReelsMultiplier });
+  const spin = read(at(3, 1), 'spin', small, read(at(2, 4), 'startGame'));
+  expect(progressive(spin, 2)).toMatchObject({ progress: 3, size: 5, delta: 1, prizePool: 900, isNextActive: true });
+});
+
 test('a bet mode without a multiplier costs nothing', () => {
   const spin = read(service({ selectionModes: { modes: { b: {}, a: {} } }, betMultipliers: { multipliers: { b: 2 } } }));
   expect([betSelectionModes(spin, 100).bets, betSelectionModes(read(service({})), 100).isEnabled]).toEqual([[0, 200], false]);

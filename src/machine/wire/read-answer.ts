@@ -2,6 +2,7 @@ import { BadData, flag, int, list, maybe, must, num, type Of, reader, text } fro
 import {
   type Cell,
   cellOf,
+  type FeatureState,
   featureState,
   generalWins,
   type Grid,
@@ -97,7 +98,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     combinations,
     lines: combinations.filter(({ combinationType }) => generalWins.some((type) => type === combinationType)),
     triggers: legacy.triggers,
-    states: legacy.states,
+    states: [...legacy.states, ...(service?.states ?? []).map((state) => stillActive(state, before))],
     changes: together('changes').flatMap((each) => (isThere(each.position) ? { ...each, position: seen(each.position) } : [])),
     values: together('values').flatMap((each) =>
       isThere(cellOf(each.position)) ? valueAt({ ...each, position: keyOf(seen(cellOf(each.position))) }, baseBet) : [],
@@ -139,6 +140,12 @@ const convert = (spin: Spin, { converters = [] }: Machine): Spin =>
       return now;
     }
   }, spin);
+
+/** Spins tell how far a progressive is, and leave it running or not as it was. */
+function stillActive(state: FeatureState, before: Spin | undefined): FeatureState {
+  const last = before?.states.find(({ featureType, featureId }) => featureType === state.featureType && featureId === state.featureId);
+  return { ...state, values: { IS_NEXT_ACTIVE: last?.values['IS_NEXT_ACTIVE'], ...state.values } };
+}
 
 const firstFilled = (...lists: (readonly number[])[]) => lists.find(({ length }) => length) ?? [];
 const topOf = (strips: Grid, rows: number): Grid =>

@@ -4,6 +4,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { isValid } from './model.ts';
+import { betBooster as betBoosterModule } from './module.ts';
 import { betBoosterStandIn } from './stand-in.ts';
 import { betBooster } from './state.ts';
 
@@ -28,4 +29,14 @@ test('every spin uses it up, and pays a part of the win once more', async () => 
   await expect.poll(() => session.get(betBooster).value?.spinsLeft).toBe(0);
   expect(session.get(betBooster).value).toMatchObject({ isActive: false, totalBoostAmount: 300, totalWinAmount: 1500 });
   expect(isValid(session.get(betBooster).value!, clock.now())).toBe(false);
+});
+
+test('when its time is up, the player learns what it has brought', async () => {
+  const server = new GameServer(betBoosterStandIn);
+  server.change((player) => (player.level = 120));
+  const { session, see } = await startGame([betBoosterModule], server);
+  server.change((player) => grant(player, [item(SkuId.BET_BOOSTER, { spins: 50, durationMillis: 100 })]));
+  server.spin({ machine: 1, bet: 100, win: 1000 });
+  await session.delay(150);
+  expect((await see('boostAmountTxt')).text).toBe('200');
 });
