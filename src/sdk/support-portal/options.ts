@@ -1,4 +1,5 @@
 import type { LogHandler } from '../shared/forwarded-log.ts';
+import type { SessionToken } from '../shared/session-token.ts';
 import type { ExitCodePayload, FrameMessage, MinimizePayload } from './messages.ts';
 
 /** Gets a view as it is built, and may change it or give another one instead. */
@@ -16,7 +17,7 @@ export interface SupportPortalSdkOptions extends TemplateOptions {
   readonly portalUrl: string;
   readonly apiGatewayUrl: string;
   /** An operation is asked anew at every opening. */
-  readonly sessionToken: string | (() => string);
+  readonly sessionToken: SessionToken;
   readonly language?: string | undefined;
   /** The way on which the widget gets its parameters. */
   readonly paramsTransport?: 'url' | 'postMessage' | undefined;

@@ -1,4 +1,5 @@
 import { folderAddressWith } from '../shared/address.ts';
+import { getSessionToken } from '../shared/session-token.ts';
 import { SupportPortalError } from './errors.ts';
 import type { SupportPortalOpenOptions, SupportPortalSdkOptions } from './options.ts';
 
@@ -12,12 +13,6 @@ const PARAMS_TRANSPORT = 'paramsTransport';
 const POPUP_ID = 'popupId';
 
 type Parameters = readonly (readonly [key: string, value: unknown])[];
-
-export function getSessionToken(sessionToken: unknown): string {
-  if (typeof sessionToken === 'string') return sessionToken;
-  if (typeof sessionToken === 'function') return (sessionToken as () => string)();
-  throw new Error("Can't get session token");
-}
 
 const ifGiven = (key: string, value: string | undefined): Parameters => (value ? [[key, value]] : []);
 /** Never the same, so that no cache answers for the portal. */

@@ -1,0 +1,21 @@
+/** The base of all that the SDK itself fails with. Their texts read "Error: …": pages tell them apart by their classes. */
+export class VipChatError extends Error {
+  constructor(
+    message: string,
+    readonly innerError?: unknown,
+  ) {
+    super(message);
+  }
+}
+
+/** The service has answered, and not with success. */
+export class ServiceVipChatError extends VipChatError {
+  constructor(
+    readonly statusCode: number,
+    readonly response: unknown,
+  ) {
+    super(`The response is not successful, status: ${statusCode}.`);
+  }
+}
+/** The chat behind the service has failed. */
+export class ChatServiceVipChatError extends ServiceVipChatError {}

@@ -1,0 +1,3 @@
+import { forwardedLog } from '../shared/forwarded-log.ts';
+
+export const Log = forwardedLog();
