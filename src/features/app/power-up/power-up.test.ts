@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { paymentStandIn } from '../../../store/payments/stand-in.ts';
+import { holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { PowerUp, type PowerUpModel, powerUpModel } from './api.ts';
+import { powerUpModule } from './module.ts';
+import { powerUp, powerUpStandIn } from './stand-in.ts';
+
+test('a machine that asks for a power-up hears how it stands, be it bought or free', async () => {
+  const server = new GameServer(powerUpStandIn, userBonusStandIn, paymentPageStandIn, paymentStandIn, currencyStandIn);
+  server.change((player) => {
+    grant(player, [item(SkuId.GEMS, 100)]);
+    holdBonus(player, 'MACHINE_FEATURE', [powerUp()]);
+  });
+  const { session } = await startGame([powerUpModule], server);
+  const told: PowerUpModel[] = [];
+  session.on(PowerUp.changed, (model) => told.push(model));
+  const { bonusPageModel, paymentPageModel, progressModel } = await session.ask(PowerUp.state);
+  expect([progressModel, paymentPageModel!.firstOption!.cost]).toEqual([undefined, 90]);
+
+  session.publish(PowerUp.buy, bonusPageModel!.bonusId);
+  await expect.poll(() => told.at(-1)?.progressModel).toEqual({ spinsLeft: 10, spins: 10 });
+  expect(told.at(-1)!.bonusPageModel).toBeUndefined();
+  session.publish(PowerUp.buy, { option: paymentPageModel!.firstOption!, sourceType: 'MACHINE_POWER_UP' });
+  await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft).toBe(20);
+  server.spin({ machine: 502, bet: 1000, win: 0 });
+  expect((await session.ask(PowerUp.state)).progressModel?.spinsLeft).toBe(19);
+});
+
+test('a model is empty until it has any content', () =>
+  expect([powerUpModel(), powerUpModel({}, false), powerUpModel({ isInnerCircle: false })].map(({ isEmpty }) => isEmpty)).toEqual([
+    true,
+    true,
+    false,
+  ]));

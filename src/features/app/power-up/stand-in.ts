@@ -1,0 +1,34 @@
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { hears, Spun } from '../../../stand-in/events.ts';
+import { type Item, item } from '../../../stand-in/inventory.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { BonusCollected, heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
+import { PowerUpServer } from './server.ts';
+
+const machine = 502;
+const spins = 10;
+export const powerUp = (): Item => item(SkuId.MACHINE_FEATURE_BONUS, { subSkuId: `10-${machine}-FREE_SPINS-${spins}`, amount: 1 });
+
+const progressOf = keeps('powerUp', () => ({ spinsLeft: 0 }));
+const begin = (player: Player): void => void (progressOf(player).spinsLeft += spins);
+const isPowerUp = ({ items }: { readonly items: readonly { readonly skuData?: unknown }[] }) =>
+  items.some(({ skuData }) => (skuData as { subSkuId?: string } | undefined)?.subSkuId?.startsWith(`10-${machine}-`));
+
+sells('BEXWOLD_POWER_UP', [{ cost: 90, currency: 'GEMS', items: [powerUp()] }], { bought: begin });
+hears(BonusCollected, (player, bonus) => isPowerUp(bonus) && begin(player));
+hears(Spun, (player, spin) => {
+  const progress = progressOf(player);
+  if (spin.machine === machine && spin.kind === 'spin' && progress.spinsLeft > 0) progress.spinsLeft--;
+});
+
+export const powerUpStandIn = standIn(PowerUpServer, {
+  state(player) {
+    const { spinsLeft } = progressOf(player);
+    return {
+      progress: spinsLeft ? { spinsLeft, spins } : undefined,
+      bonusId: heldBonuses(player, 'MACHINE_FEATURE').find(isPowerUp)?.bonusId ?? '',
+    };
+  },
+});
