@@ -3,6 +3,8 @@ import { event, request, topic } from '../../../runtime/bus.ts';
 /** Stores that a machine opens over its reels. */
 export const InGameStore = topic('IN_GAME_STORE', {
   show: event('SHOW_IN_GAME_STORE'),
+  /** The same above the popup that asks, until the player has left it. */
+  visit: request('VISIT_IN_GAME_STORE'),
   /** It has nothing to sell, or nothing that it understands. */
   criticalError: event('IN_GAME_STORE_CRITICAL_ERROR'),
   /** Whether the player could buy something there now. */

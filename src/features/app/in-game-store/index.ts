@@ -49,8 +49,8 @@ async function storeDoor(host: Host, into: SceneNode): Promise<void> {
 async function runStore(host: Host): Promise<void> {
   const name = await storeOf(host);
   if (!name) return;
-  inGameStore(host, stores[name]);
   answer(InGameStore, {
+    visit: inGameStore(host, stores[name]),
     checkAvailablePrice: async (me) => ({ containsAvailablePrice: await containsAvailablePrice(me, stores[name]) }),
   })(host);
 }

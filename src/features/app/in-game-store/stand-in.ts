@@ -49,7 +49,7 @@ const start =
       const [name, own] = [skuData.subSkuId as 'FUN_TIME' | 'GAME_CRAZE', promotionsOf(player)];
       const weeks = Number(skuData['weeks']);
       own[name] = Math.max(clock.now(), own[name]) + days(7 * weeks);
-      raise(player, PromotionStarted, { machine, weeks });
+      raise(player, PromotionStarted, { machine, weeks, gameCrazeUntil: own.GAME_CRAZE });
     }
   };
 const promotionOffers =

@@ -57,8 +57,8 @@ export async function showErrorPopup(host: Host, publishesError: boolean, line: 
   if (publishesError) host.publish(InGameStoreMessages.error);
 }
 
-/** Runs the store of the open machine until the host ends. */
-export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>): void {
+/** Runs the store of the open machine until the host ends. The answer opens it where the given host shows its popups. */
+export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>): (visitor: Host) => Promise<void> {
   let storeModel: M | undefined;
 
   const initStoreModel = async (me: Host) => {
@@ -104,14 +104,16 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
     }
   };
 
-  const showInGameStore = shared(host, async (me) => {
+  const showInGameStore = shared(host, async (life, { place }: Host) => {
+    const me = life.at(place);
     storeModel = undefined;
     await covered(me, initStoreModel);
     if (storeModel) await createAndShowStore(me, storeModel);
     else await showErrorPopup(me, true, words(me, 'inGameStore_closed'));
   });
-  host.on(InGameStore.show, () => void host.start(() => showInGameStore()));
-  host.on(InGameStoreMessages.show, () => void host.start(() => showInGameStore()));
+  host.on(InGameStore.show, () => void host.start(showInGameStore));
+  host.on(InGameStoreMessages.show, () => void host.start(showInGameStore));
+  return showInGameStore;
 }
 
 /** For those who want to know before they open it: whether one of its offers can be paid now. */

@@ -96,7 +96,13 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
           captionButton('storeBtn', 'calendar_store', { colour: 'green', size: [300, 76] }),
         ),
         container(
-          { at: 'right', size: [680, 500], upright: { at: 'bottom' } },
+          {
+            id: 'pages_0',
+            at: 'right',
+            size: [680, 500],
+            upright: { at: 'bottom' },
+            states: { default: to({ alpha: 1, scale: 1 }), turned: par(to({ alpha: [0.3, 1] }, 200), to({ scale: [0.96, 1] }, 200)) },
+          },
           well({ size: full }),
           container(
             { id: 'days', size: [0, 0], y: 10 },

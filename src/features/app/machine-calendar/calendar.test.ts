@@ -1,8 +1,16 @@
 import { expect, test } from 'vitest';
-import { GameServer } from '../../../stand-in/testkit.ts';
+import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
+import { holdBonusGame } from '../../../bonus/games.server.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { Unreachable } from '../../../runtime/server.ts';
+import { InGameStore, InGameStoreMessages } from '../in-game-store/api.ts';
+import { MachineCalendar } from './api.ts';
+import scenes from './calendar.scene.ts';
+import { runCalendar } from './game.ts';
 import { CalendarModel, getDayTargetState, getDayWinState } from './model.ts';
 import { CalendarServer } from './server.ts';
-import { calendarOf, machineCalendarStandIn, PromotionStarted } from './stand-in.ts';
+import { calendarOf, calendars, machineCalendarStandIn, PromotionStarted } from './stand-in.ts';
 
 test.each([
   [['RED', 'SUNDAY'], 'sunday_target', 'sunday_win'],
@@ -41,9 +49,70 @@ test('what a promotion has coloured is new until it was shown', async () => {
   const ask = () => server.ask(CalendarServer.state, { calendarId: 'fair' });
   model.updateCalendarState(await ask());
   model.savePreviousSpecialDays();
-  server.raise(PromotionStarted, { machine: 12, weeks: 1 });
+  server.raise(PromotionStarted, { machine: 12, weeks: 1, gameCrazeUntil: 0 });
   model.updateCalendarState(await ask());
   const added = model.getNewSpecialDaysAfterPurchase().map(({ month }) => month);
   model.clearPreviousState();
   expect([added, model.getNewSpecialDaysAfterPurchase()]).toEqual([[1, 1, 1], []]);
+});
+
+async function enter(server: GameServer) {
+  const game = await startGame([], server, scenes);
+  game.leaveLobby();
+  const log: string[] = [];
+  for (const name of ['startMiniGame', 'noMiniGame', 'finishedMiniGame', 'afterPurchase', 'closed', 'error'] as const)
+    game.session.on<unknown>(MachineCalendar[name], () => void log.push(name));
+  const running = runCalendar(game.session, calendars.fair);
+  return { ...game, log, running };
+}
+const newServer = () => new GameServer(machineCalendarStandIn, bonusGameStandIn);
+const at = (server: GameServer, month: number, day: number) =>
+  server.change((player) => void Object.assign(calendarOf(player, 'fair'), { month, day }));
+
+test('the pin walks on from where the player has seen it, over the end of the year', async () => {
+  const server = newServer();
+  at(server, 12, 30);
+  const { session, see, tap, running, log } = await enter(server);
+  await running;
+  at(server, 1, 2);
+  const visit = session.ask(MachineCalendar.open);
+  const place = async () => [(await see('monthTxt')).text, (await see('pointer')).parent?.id];
+  await expect.poll(place, { timeout: 9000 }).toEqual(['calendar_month_1', 'day_2']);
+  await tap('backBtn');
+  await visit;
+  expect(log).toEqual(['noMiniGame', 'closed']);
+});
+
+test('what the player buys in the store of the calendar colours days before their eyes', async () => {
+  const server = newServer();
+  const { session, tap, see, running, log } = await enter(server);
+  await running;
+  answer(InGameStore, {
+    visit(me) {
+      server.raise(PromotionStarted, { machine: 12, weeks: 1, gameCrazeUntil: 0 });
+      me.publish(InGameStoreMessages.closed, { wasSuccessfulPurchase: true });
+    },
+  })(session);
+  void session.ask(MachineCalendar.open);
+  const coloured = async () => {
+    const { children } = await see('days');
+    return children.filter(({ state }) => state.endsWith('_target') && state !== 'default_target').length;
+  };
+  await expect.poll(coloured).toBe(4);
+  await tap('storeBtn');
+  await expect.poll(coloured).toBe(7);
+  expect(log).toContain('afterPurchase');
+});
+
+test('a game that waits opens the calendar, which closes when the server fails, and says so', async () => {
+  const server = newServer();
+  server.change((player) => void holdBonusGame(player, { type: 'TinselNuts_mfe', bet: 100 }));
+  const { session, see, log, running } = await enter(server);
+  await see('gameHint');
+  await running;
+  server.answer(CalendarServer.state.path, () => {
+    throw new Unreachable();
+  });
+  session.publish(InGameStoreMessages.closed, { wasSuccessfulPurchase: true });
+  await expect.poll(() => log).toEqual(['startMiniGame', 'error', 'closed', 'error']);
 });

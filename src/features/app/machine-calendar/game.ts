@@ -1,22 +1,23 @@
 import { BonusGames, BonusGameServer } from '../../../bonus/api.ts';
+import { interrupt } from '../../../framework/interrupt.ts';
 import { IRemoteAssetsHandler } from '../../../framework/view.ts';
+import { games } from '../../../lobby/api.ts';
 import { InternalSlot } from '../../../machine/api.ts';
 import { Chips } from '../../../minigames/chips/api.ts';
-import { answer, isServed } from '../../../runtime/bus.ts';
+import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { num } from '../../../runtime/record.ts';
 import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { currencies, type CurrencyId } from '../../../runtime/server/kinds.ts';
-import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { InGameStoreMessages } from '../in-game-store/api.ts';
 import { ServicePopups } from '../service-popups/api.ts';
 import { MachineCalendar } from './api.ts';
 import { CalendarModel } from './model.ts';
-import { showCalendarPopup } from './popup.ts';
-import { type CalendarInitData, CalendarServer, type CalendarState } from './server.ts';
+import { CalendarPopup } from './popup.ts';
+import { CalendarGameFound, type CalendarInitData, CalendarServer, type CalendarState, type MiniGame } from './server.ts';
 
 const log = logger('MachineCalendar', Category.MACHINE);
 
@@ -62,17 +63,23 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
     }
   };
 
-  const loadCalendarResources = shared(host, async (me) => {
-    const assets = me.get(IRemoteAssetsHandler);
-    for (const tag of [data.calendarResourceTag, data.monthResourceTag])
-      if (!(await me.wait(assets.request(tag)))) return log.error('Calendar assets are not loaded');
-    model.resourcesAreReady = true;
-    host.publish(MachineCalendar.assetsAreLoaded, true);
-  });
+  let isLoading = false;
+  const loadCalendarResources = async (me: Host) => {
+    isLoading = true;
+    try {
+      const assets = me.get(IRemoteAssetsHandler);
+      for (const tag of [data.calendarResourceTag, data.monthResourceTag])
+        if (!(await me.wait(assets.request(tag)))) return log.error('Calendar assets are not loaded');
+      model.resourcesAreReady = true;
+      host.publish(MachineCalendar.assetsAreLoaded, true);
+    } finally {
+      isLoading = false;
+    }
+  };
 
   const isLoaded = async (me: Host) => {
     if (model.resourcesAreReady) return true;
-    await loadCalendarResources();
+    if (!isLoading) await loadCalendarResources(me);
     for (let i = 0; i < tries; i++) {
       await me.delay(pause);
       if (model.resourcesAreReady) return true;
@@ -82,16 +89,17 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
     return false;
   };
 
-  const showCalendar = shared(host, async (me, publishesError: boolean) => {
+  const showCalendar = async (me: Host, publishesError: boolean) => {
     await updateCalendarState(me, publishesError);
     if (!model.stateIsAvailable) return host.publish(MachineCalendar.closed);
     if (!(await isLoaded(me))) return;
-    open = me.child();
-    await showCalendarPopup(open, data, model, coin).finally(() => (open = undefined));
-  });
+    const answer = await me.run((calendar) => (open = calendar).show(CalendarPopup, { data, model, coin }));
+    open = undefined;
+    if (!answer && model.availableMiniGameData) host.publish(MachineCalendar.error);
+    host.publish(MachineCalendar.closed);
+  };
 
   const updateAverageTotalBet = async () => {
-    if (!isServed(host, Chips.rawData)) return; // no chips anywhere yet
     const key = data.averageTotalBetKey;
     const raw = await host.ask(Chips.rawData, { names: [key], machine: skinId });
     if (!raw) return log.warn(`CalendarGameController - there is no AverageTotalBet from Chips service with key ${key}`);
@@ -99,10 +107,15 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
     if (key in raw) host.publish(MachineCalendar.averageTotalBetUpdated, model.averageTotalBet);
   };
 
+  const onMiniGameRewardAvailable = ({ gameId, type }: MiniGame) => {
+    model.availableMiniGameData = { gameId, type };
+    host.publish(MachineCalendar.startMiniGame, true);
+  };
+
   const checkForRestoredMiniGame = async () => {
     try {
-      const { games } = await host.ask(BonusGameServer.infos, { type: miniGameId });
-      if (games.length > 0) host.publish(MachineCalendar.startMiniGame, true);
+      const [game] = (await host.ask(BonusGameServer.infos, { type: miniGameId })).games;
+      if (game) onMiniGameRewardAvailable(game);
       else host.publish(MachineCalendar.noMiniGame);
     } catch (error) {
       host.report(error);
@@ -114,35 +127,58 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
     model.savePreviousSpecialDays();
     await updateCalendarState(me, true);
     await me.get(secondCurrencies).refreshBalance('SILENT');
-    if (model.stateIsAvailable) host.publish(MachineCalendar.updated, model);
+    if (!model.stateIsAvailable) return;
+    updateGameCrazeState();
+    host.publish(MachineCalendar.updated, model);
   };
 
-  /** The calendar shows the day that has brought the game, and leads to it. */
-  const visitCalendar = shared(host, async (me, publishesError: boolean) => {
-    if (model.availableMiniGameData) host.publish(InternalSlot.forceStopSound);
-    await showCalendar(publishesError);
+  /** The lobby marks the machine's tile. */
+  const updateGameCrazeState = () => {
+    const catalogue = host.get(games);
+    const game = catalogue.getById(skinId);
+    if (game) catalogue.setGameCrazeState(game, model.isGameCraze);
+  };
+
+  /** When the player leaves the calendar, the game begins that it has for them. */
+  const playMiniGame = async (me: Host) => {
     const game = model.availableMiniGameData;
-    if (!game) return host.publish(MachineCalendar.finishedMiniGame, true);
+    if (!game) return;
     model.clearMiniGameData();
     model.clearPreviousState();
     if (!model.stateIsAvailable) return;
-    await me.ask(BonusGames.play, { guid: game.gameId, type: game.type, skinId, launchMode: 'MFE_BONUS' });
+    await me.ask(BonusGames.play, { guid: game.gameId, type: game.type, skinId: data.miniGameSkinId, launchMode: 'MFE_BONUS' });
     await onMiniGameEnded(me);
-  });
+  };
 
-  host.on(MachineCalendar.startMiniGame, () => visitCalendar(true));
+  const onStartMiniGameAnim = async () => {
+    if (!model.availableMiniGameData) return host.publish(MachineCalendar.finishedMiniGame, true);
+    await interrupt(host, { rank: 'reward', in: ['GAME'] }, async (me) => {
+      if (!model.availableMiniGameData) return; // the player has been there meanwhile
+      host.publish(InternalSlot.forceStopSound);
+      await showCalendar(me, true);
+    });
+    await playMiniGame(host);
+  };
+
+  host.on(MachineCalendar.startMiniGame, onStartMiniGameAnim);
+  host.on(CalendarGameFound, (found) => found.calendarId === calendarId && onMiniGameRewardAvailable(found));
   host.on(InGameStoreMessages.closed, async ({ wasSuccessfulPurchase }) => {
     if (!wasSuccessfulPurchase) return;
     model.savePreviousSpecialDays();
     await updateCalendarState(host, true);
-    if (model.stateIsAvailable) host.publish(MachineCalendar.afterPurchase, model);
+    if (!model.stateIsAvailable) return;
+    updateGameCrazeState();
+    host.publish(MachineCalendar.afterPurchase, model);
   });
   answer(MachineCalendar, {
-    open: () => visitCalendar(false),
+    async open(me) {
+      await showCalendar(me, false);
+      await playMiniGame(me);
+    },
   })(host);
 
   await checkForRestoredMiniGame();
-  await loadCalendarResources();
+  if (!model.resourcesAreReady && !isLoading) await loadCalendarResources(host);
   await updateCalendarState(host);
   await updateAverageTotalBet();
 }

@@ -1,4 +1,4 @@
-import type { CalendarState, SpecialDay } from './server.ts';
+import type { CalendarState, MiniGame, Pin, SpecialDay } from './server.ts';
 
 /** The last one; they count from 0 here. */
 export const MAX_MONTH_ID = 11;
@@ -27,16 +27,35 @@ export class CalendarModel {
   pinMonthId = 1;
   pinDayOfMonthId = 1;
   specialDays: readonly SpecialDay[] = [];
-  availableMiniGameData: CalendarState['miniGame'];
+  availableMiniGameData: MiniGame | undefined;
+  isGameCraze = false;
   /** Of the coin of its store. */
   funPointsBalance = 0;
   averageTotalBet = 0;
   /** From before the last purchase or game. */
   #previous: readonly SpecialDay[] | undefined;
+  /** Where the player has seen the pin last. */
+  #seen: Pin | undefined;
 
-  updateCalendarState({ pinMonthId, pinDayOfMonthId, specialDays, miniGame }: CalendarState): void {
-    Object.assign(this, { pinMonthId, pinDayOfMonthId, specialDays });
+  updateCalendarState({ pinMonthId, pinDayOfMonthId, specialDays, miniGame, isGameCraze }: CalendarState): void {
+    Object.assign(this, { pinMonthId, pinDayOfMonthId, specialDays, isGameCraze });
     this.availableMiniGameData = miniGame;
+    this.#seen ??= this.pin;
+  }
+  get pin(): Pin {
+    const { pinMonthId, pinDayOfMonthId } = this;
+    return { pinMonthId, pinDayOfMonthId };
+  }
+  /** From where the pin walks to its day before the player's eyes; a way of more than two months nobody wants to see. */
+  takeWalk(): Pin {
+    const { pin } = this;
+    const seen = this.#seen ?? pin;
+    this.#seen = pin;
+    const isShort =
+      seen.pinMonthId === pin.pinMonthId
+        ? seen.pinDayOfMonthId <= pin.pinDayOfMonthId
+        : (seen.pinMonthId % (MAX_MONTH_ID + 1)) + 1 === pin.pinMonthId;
+    return isShort ? seen : pin;
   }
   savePreviousSpecialDays(): void {
     this.#previous = this.specialDays;

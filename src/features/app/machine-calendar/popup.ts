@@ -4,8 +4,9 @@ import { build, button, holder, label, popup, sceneView, states } from '../../..
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { CurrencyId } from '../../../runtime/server/kinds.ts';
-import { play, type Stateful, wait } from '../../../runtime/steps.ts';
+import { par, play, type Stateful, wait } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
+import { latest, shared } from '../../../runtime/turns.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { InGameStore } from '../in-game-store/api.ts';
 import { MachineCalendar } from './api.ts';
@@ -27,15 +28,18 @@ interface Visit {
   readonly coin: CurrencyId;
 }
 
-const CalendarPopup = popup(
+/** Shows the calendar over the reels until the player goes back to them. */
+export const CalendarPopup = popup(
   ({ data }: Visit) => skins[data.skinIndex === 1 ? 1 : 0].calendar,
   {
     pages: holder('pages'),
+    page: states('pages_0', 'default', 'turned'),
     month: label('monthTxt'),
     picture: holder('pictureHolder'),
     days: holder('days'),
     pointer: states('pointer', 'land'),
     balance: label('balance_funPoints'),
+    balanceLook: states('balance_funPoints', 'anim'),
     up: button('upBtn'),
     down: button('downBtn'),
     store: button('storeBtn'),
@@ -45,77 +49,98 @@ const CalendarPopup = popup(
   async (view, { data, model, coin }: Visit, host) => {
     const { isLeapYear } = data;
     const pictures = await build(host, months[data.skinIndex === 1 ? 1 : 0]!, view.picture);
+    const pictureAt = (monthId: number) => pictures.months.find(pictureOf(monthId + 1)) as unknown as Day;
     const dayAt = (day: number) => view.days.find(`day_${day}`) as unknown as Day;
-    let [shown, isFirstTime] = [model.pinMonthId - 1, true];
+    let pin = model.takeWalk();
+    let shown = pin.pinMonthId - 1;
 
-    const stateOf = ({ types, isWon }: SpecialDay) => (isWon ? getDayWinState(types) : getDayTargetState(types));
+    const lookOf = (day: number, special: readonly SpecialDay[]) => {
+      const way = (shown + 1 - pin.pinMonthId) * 31 + day - pin.pinDayOfMonthId;
+      const known = special.find((each) => each.day === day);
+      if (known) return known.isWon && way <= 0 ? getDayWinState(known.types) : getDayTargetState(known.types);
+      return way < 0 ? 'win_day' : 'default_target';
+    };
     const showDays = (special: readonly SpecialDay[]) => {
-      const { pinMonthId, pinDayOfMonthId } = model;
-      const isOver = (day: number) => shown + 1 < pinMonthId || (shown + 1 === pinMonthId && day < pinDayOfMonthId);
       for (let day = 1; day <= 31; day++) {
-        const cell = dayAt(day);
+        const [cell, look] = [dayAt(day), lookOf(day, special)];
         cell.visible = day <= daysIn(shown, isLeapYear);
-        const known = special.find((each) => each.day === day);
-        cell.state = known ? stateOf(known) : isOver(day) ? 'win_day' : 'default_target';
+        if (cell.state !== look) cell.state = look;
       }
     };
-    const movePointer = async (from: number, to: number) => {
+    /** From the day on which it stands. */
+    const movePointer = async (me: Host, to: number) => {
       view.pointer.visible = true;
-      for (let day = from; day <= to; day++) {
+      for (let day = pin.pinDayOfMonthId; day <= to; day++) {
+        pin = { ...pin, pinDayOfMonthId: day };
+        showDays(model.getPreviousSpecialDaysByMonth(shown + 1));
         dayAt(day).add(view.pointer);
-        await host.animate(play(view.pointer, 'land'));
+        await me.animate(play(view.pointer, 'land'));
       }
     };
-    const addCurrentMonth = async (monthId: number) => {
+    const addCurrentMonth = async (me: Host, monthId: number) => {
       shown = monthId;
       view.month.text = words(host, `calendar_month_${monthId + 1}`);
-      for (let month = 1; month <= MAX_MONTH_ID + 1; month++) pictures.months.find(pictureOf(month))!.visible = month === monthId + 1;
+      for (let id = 0; id <= MAX_MONTH_ID; id++) pictureAt(id).visible = id === monthId;
       showDays(model.getPreviousSpecialDaysByMonth(monthId + 1));
       view.pointer.visible = false;
-      if (monthId + 1 === model.pinMonthId) await movePointer(model.pinDayOfMonthId, model.pinDayOfMonthId);
+      await me.animate(play(view.page, 'turned'));
+      if (monthId + 1 === pin.pinMonthId) await movePointer(me, pin.pinDayOfMonthId);
     };
     /** Days that have just got their colour come one after the other. */
-    const onCalendarAfterPurchase = async () => {
+    const onCalendarAfterPurchase = async (me: Host) => {
       const added = model.getNewSpecialDaysAfterPurchase();
-      if (added[0] && added[0].month !== shown + 1) await addCurrentMonth(added[0].month - 1);
-      for (const day of added) if (day.month === shown + 1) await host.animate(play(dayAt(day.day), stateOf(day)), wait(120));
+      if (added[0] && added[0].month !== shown + 1) await addCurrentMonth(me, added[0].month - 1);
+      for (const { month, day, types } of added)
+        if (month === shown + 1) await me.animate(play(dayAt(day), getDayTargetState(types)), wait(120));
       model.clearPreviousState();
     };
-    const onGirlClicked = () => host.animate(play(pictures.months.find(pictureOf(shown + 1)) as unknown as Day, 'intro'));
+    const walk = async (me: Host) => {
+      await addCurrentMonth(me, shown);
+      if (pin.pinMonthId !== model.pinMonthId) {
+        await movePointer(me, daysIn(shown, isLeapYear));
+        pin = { pinMonthId: model.pinMonthId, pinDayOfMonthId: 1 };
+        await addCurrentMonth(me, model.pinMonthId - 1);
+      }
+      await movePointer(me, model.pinDayOfMonthId);
+      await onCalendarAfterPurchase(me);
+    };
+    /** The player need not wait for what the pages show: whoever turns one ends it. */
+    const next = latest(host, (me, what: (me: Host) => Promise<void>) => what(me));
+    const turnTo = (monthId: number) =>
+      next((me) => {
+        pin = model.pin;
+        model.clearPreviousState();
+        return addCurrentMonth(me, monthId);
+      });
 
     view.game.visible = model.availableMiniGameData !== undefined;
     host.get(secondCurrencies).watch(host, coin, (balance) => {
       const delta = balance - model.funPointsBalance;
       model.funPointsBalance = balance;
-      if (delta > 0) host.start((me) => me.animate(count(view.balance, balance - delta, balance, 600)));
+      if (delta > 0)
+        host.start((me) => me.animate(par(count(view.balance, balance - delta, balance, 600), play(view.balanceLook, 'anim'))));
       else view.balance.text = commas(balance);
     });
-    await addCurrentMonth(shown);
-    host.on(MachineCalendar.afterPurchase, onCalendarAfterPurchase);
-    host.on(pictures.months.tapped, onGirlClicked);
+    host.start(() => next(walk));
+    host.on(MachineCalendar.afterPurchase, () => next(onCalendarAfterPurchase));
+    const onGirlClicked = shared(host, (me) => me.animate(play(pictureAt(shown), 'intro')));
+    host.on(pictures.months.tapped, () => onGirlClicked());
     const isAffordable = data.minPrice > 0 && data.minPrice <= model.funPointsBalance;
-    if (!model.availableMiniGameData && isAffordable && isFirstTime) void showTip(host, view.store, words(host, 'calendar_store_tip'));
-    isFirstTime = false;
+    if (!model.availableMiniGameData && isAffordable) void showTip(host, view.store, words(host, 'calendar_store_tip'));
 
     for (;;) {
       const { up, down, store, back } = view;
       const [touched] = await host.choice({ up: up.tapped, down: down.tapped, store: store.tapped, back: back.tapped });
-      if (touched === 'up') await addCurrentMonth(shown === 0 ? MAX_MONTH_ID : shown - 1);
-      else if (touched === 'down') await addCurrentMonth(shown === MAX_MONTH_ID ? 0 : shown + 1);
+      if (touched === 'up') host.start(() => turnTo(shown === 0 ? MAX_MONTH_ID : shown - 1));
+      else if (touched === 'down') host.start(() => turnTo(shown === MAX_MONTH_ID ? 0 : shown + 1));
+      else if (touched === 'store') await host.ask(InGameStore.visit);
       else {
         view.pointer.visible = false;
-        await host.animate(play(view.pages as Day, `hide_${shown}`), wait(420));
-        return touched === 'store' ? ('STORE' as const) : ('BACK' as const);
+        view.page.state = 'default';
+        await host.animate(par(play(view.pages as unknown as Day, `hide_${shown}`), wait(420)));
+        return 'BACK' as const;
       }
     }
   },
   { showing: 'noFade' },
 );
-
-/** Shows the calendar over the reels until the player goes back to them, or on to its store. */
-export async function showCalendarPopup(host: Host, data: CalendarInitData, model: CalendarModel, coin: CurrencyId): Promise<void> {
-  const answer = await host.show(CalendarPopup, { data, model, coin });
-  if (!answer && model.availableMiniGameData) host.publish(MachineCalendar.error);
-  host.publish(MachineCalendar.closed);
-  if (answer === 'STORE') host.publish(InGameStore.show);
-}

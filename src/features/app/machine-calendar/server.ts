@@ -1,21 +1,29 @@
 import { byKey, flag, int, list, maybe, must, type Of, text } from '../../../runtime/record.ts';
-import { get, server } from '../../../runtime/server.ts';
+import { get, message, server } from '../../../runtime/server.ts';
 
 const SpecialDay = { month: int, day: int, types: list(text), isWon: flag };
 export type SpecialDay = Of<typeof SpecialDay>;
 
 /** Months and days count from 1. */
+const Pin = { pinMonthId: int, pinDayOfMonthId: int };
+export type Pin = Of<typeof Pin>;
+const MiniGame = { gameId: must(text), type: must(text) };
+export type MiniGame = Of<typeof MiniGame>;
 const CalendarState = {
-  pinMonthId: int,
-  pinDayOfMonthId: int,
+  ...Pin,
   specialDays: list(SpecialDay),
-  miniGame: maybe({ gameId: must(text), type: must(text) }),
+  miniGame: maybe(MiniGame),
+  /** The machine has a game craze. */
+  isGameCraze: flag,
 };
 export type CalendarState = Of<typeof CalendarState>;
 
 export const CalendarServer = server('stage_data:calendar_service_path', {
-  state: get('client/calendar/{calendarId}', { calendarId: must(text) }, CalendarState),
+  state: get('client/calendar/{calendarId}', { calendarId: must(text) }, CalendarState, { isRepeatable: false }),
 });
+
+/** The pin has come to a day that brings a game. */
+export const CalendarGameFound = message('calendar.miniGame', { calendarId: text, ...MiniGame }, 'UNHEARD');
 
 const CalendarInitData = {
   calendarId: must(text),
@@ -30,6 +38,7 @@ const CalendarInitData = {
   storeCurrencyId: text,
   /** The type of its game. */
   miniGameId: text,
+  miniGameSkinId: int,
   /** What the cheapest promotion costs. */
   minPrice: int,
 };

@@ -1,14 +1,16 @@
 import { holdBonusGame, heldBonusGames } from '../../../bonus/games.server.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { hears, serverEvent, Spun } from '../../../stand-in/events.ts';
 import { operators } from '../../../stand-in/operators.ts';
+import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { seeded } from '../../../stand-in/residents.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { colours, daysIn, MAX_MONTH_ID } from './model.ts';
-import { type CalendarInitData, CalendarServer, type SpecialDay } from './server.ts';
+import { CalendarGameFound, type CalendarInitData, CalendarServer, type SpecialDay } from './server.ts';
 
-const calendars = {
+export const calendars = {
   fair: {
     calendarId: 'fair',
     skinId: 12,
@@ -19,6 +21,7 @@ const calendars = {
     isLeapYear: false,
     storeCurrencyId: 'FUN_POINTS',
     miniGameId: 'TinselNuts_mfe',
+    miniGameSkinId: 12,
     minPrice: 200,
   },
   stars: {
@@ -31,6 +34,7 @@ const calendars = {
     isLeapYear: true,
     storeCurrencyId: 'STAR_COINS',
     miniGameId: 'FireflyLanterns_mfe',
+    miniGameSkinId: 297,
     minPrice: 200,
   },
 } satisfies Record<string, CalendarInitData>;
@@ -58,6 +62,7 @@ const begin = (calendarId: string) => ({
   day: 1,
   /** Paid spins since the last day. */
   spins: 0,
+  gameCrazeUntil: 0,
   specialDays: Array.from({ length: MAX_MONTH_ID + 1 }, (_, i) => daysOf(calendarId, i + 1)).flat(),
 });
 const own = keeps('machineCalendars', () => ({}) as Partial<Record<Name, ReturnType<typeof begin>>>);
@@ -76,15 +81,22 @@ hears(Spun, (player, { machine, kind, bet }) => {
   const special = calendar.specialDays.find(({ month, day }) => month === calendar.month && day === calendar.day);
   if (!special || special.isWon) return;
   special.isWon = true;
-  holdBonusGame(player, { type: known.miniGameId, bet: Math.ceil(bet / 10) });
+  const type = known.miniGameId;
+  tell(player, CalendarGameFound, {
+    calendarId: known.calendarId,
+    gameId: holdBonusGame(player, { type, bet: Math.ceil(bet / 10) }),
+    type,
+  });
 });
 
 /** Each week of a promotion colours three more days of this month. */
-export const PromotionStarted = serverEvent<{ readonly machine: number; readonly weeks: number }>();
-hears(PromotionStarted, (player, { machine, weeks }) => {
+export const PromotionStarted = serverEvent<{ readonly machine: number; readonly weeks: number; readonly gameCrazeUntil: number }>();
+hears(PromotionStarted, (player, { machine, weeks, gameCrazeUntil }) => {
   const known = Object.values(calendars).find(({ skinId }) => skinId === machine);
   if (!known) return;
-  const { month, day: today, specialDays } = calendarOf(player, known.calendarId as Name);
+  const calendar = calendarOf(player, known.calendarId as Name);
+  const { month, day: today, specialDays } = calendar;
+  calendar.gameCrazeUntil = gameCrazeUntil;
   const isFree = (day: number) => day > today && !specialDays.some((each) => each.month === month && each.day === day);
   const free = Array.from({ length: daysIn(month - 1, known.isLeapYear) }, (_, i) => i + 1).filter(isFree);
   const random = seeded(known.calendarId, month, today, weeks);
@@ -94,8 +106,8 @@ hears(PromotionStarted, (player, { machine, weeks }) => {
 export const machineCalendarStandIn = standIn(CalendarServer, {
   state(player, { calendarId }) {
     const { miniGameId } = calendars[calendarId as Name] ?? refuse(404, `There is no calendar ${calendarId}.`);
-    const { month, day, specialDays } = calendarOf(player, calendarId as Name);
+    const { month, day, specialDays, gameCrazeUntil } = calendarOf(player, calendarId as Name);
     const [miniGame] = heldBonusGames(player, miniGameId);
-    return { pinMonthId: month, pinDayOfMonthId: day, specialDays, miniGame };
+    return { pinMonthId: month, pinDayOfMonthId: day, specialDays, miniGame, isGameCraze: gameCrazeUntil > clock.now() };
   },
 });
