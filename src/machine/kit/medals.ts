@@ -48,6 +48,8 @@ export function medals(options: Partial<Settings> = {}) {
     play: {
       init: (spin) => write(medalsIn(spin)),
       beforeWinLines: (spin, m) => beforeWins && updated(spin, m),
+      // Those that a bonus game has brought.
+      freeSpinsBegin: (spin, m) => beforeWins && spin.was === 'bonus' && updated(spin, m),
       afterWinLines: (spin, m) => (restMs > 0 ? [updated(spin, m), spin.win > 0 && wait(restMs)] : update(spin, m)),
     },
     rules: { medals: settings },

@@ -8,8 +8,7 @@ import { money, play, set, text } from '../../machine/screen.ts';
 export const freeSpinFields: readonly number[] = [1, 2, 3, 4];
 
 /** A field that has dropped out stays out until the free spins end, whatever its progressive says later. */
-const isLeftOut = ({ before }: Spin, field: number) =>
-  before?.next === 'freeSpin' && !before.freeSpins.first && !before.toSpin.includes(field);
+const isLeftOut = ({ before }: Spin, field: number) => before?.next === 'freeSpin' && !before.toSpin.includes(field);
 
 export function willBeActive(field: number, spin: Spin): boolean {
   if (spin.freeSpins.left === 0) return field === 0;

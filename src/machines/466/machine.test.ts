@@ -24,6 +24,8 @@ test('a bed that has dropped out stays out, even if the server says that it is o
   const before = answer([1, 3], { toSpin: [1, 3], freeSpins: { first: false, total: 10, left: 7 } });
   const now = answer([1, 2], { before });
   expect([active(wasActive, first), active(willBeActive, now), active(wasActive, now)]).toEqual([[1, 2, 3, 4], [1], [1, 3]]);
+  const second = answer([1, 2, 3, 4], { before: { ...first, toSpin: [1, 2] } });
+  expect(active(willBeActive, second)).toEqual([1, 2]);
   const over = answer([], { was: 'spin', next: 'spin', freeSpins: { first: false, total: 0, left: 0 } });
   expect([active(wasActive, over), active(willBeActive, over)]).toEqual([[0], [0]]);
 });
