@@ -5,7 +5,7 @@ export const addressWith = (base: string, parameters: Readonly<Record<string, st
   `${base}?${queryOf(Object.entries(parameters))}`;
 
 /** The address of a folder's page, with the parameters in their order. */
-export function folderAddressWith(base: string, parameters: ReadonlyMap<string, unknown>): string {
+export function buildUrl(base: string, parameters: ReadonlyMap<string, unknown>): string {
   const folder = base.endsWith('/') ? base : `${base}/`;
   return parameters.size > 0 ? `${folder}?${queryOf(Array.from(parameters, ([name, value]) => [name, String(value)]))}` : folder;
 }

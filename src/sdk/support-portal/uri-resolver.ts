@@ -1,4 +1,4 @@
-import { folderAddressWith } from '../shared/address.ts';
+import { buildUrl } from '../shared/address.ts';
 import { getSessionToken } from '../shared/session-token.ts';
 import { SupportPortalError } from './errors.ts';
 import type { SupportPortalOpenOptions, SupportPortalSdkOptions } from './options.ts';
@@ -35,7 +35,7 @@ export function uriResolver(options: SupportPortalSdkOptions) {
       if (!options.portalUrl) throw new SupportPortalError('The portal has no address: the option "portalUrl" is missing.');
       const sent: Parameters = transport === 'url' ? own() : [[PARAMS_TRANSPORT, transport]];
       const all: Parameters = [[RANDOM_SEED, randomSeed()], ...sent, ...ifGiven(POPUP_ID, popupId), ...extraQueryParams];
-      return folderAddressWith(options.portalUrl, new Map(all));
+      return buildUrl(options.portalUrl, new Map(all));
     },
 
     /** What the widget gets by message: of two values for a key the later one counts. */

@@ -26,7 +26,7 @@ const whereWeWere = (host: Host) => {
   return { supportSessionId, target };
 };
 
-const levels = ['trace', 'trace', 'info', 'warn', 'error'] as const;
+const levels = ['trace', 'debug', 'info', 'warn', 'error'] as const;
 
 /** In a frame over the game. The SDK is a bundle of its own, and comes when the player first needs it. */
 async function showInFrame(host: Host): Promise<Ending> {
@@ -76,16 +76,18 @@ async function showInWebView(host: Host, page: NonNullable<typeof support_portal
   return what;
 }
 
+/** Until the page has come, a second tap could ask for another one. */
+const present = perSession(() => ({ isOpen: false }));
+
 /** Ends when the player is back in the game. */
 export async function openPortal(host: Host): Promise<void> {
+  const portal = host.get(present);
+  if (portal.isOpen) return;
+  portal.isOpen = true;
   const page = globalThis.support_portal;
-  const ending = await host.run((me) => (page ? showInWebView(me, page) : showInFrame(me)));
+  const ending = await host.run((me) => (page ? showInWebView(me, page) : showInFrame(me))).finally(() => (portal.isOpen = false));
   host.get(conversation).value = typeof ending === 'object' ? ending : undefined;
   if (ending !== 'failed') return;
-  await host.show(ContactSupportPopup, {
-    title: '',
-    line: words(host, 'support_unavailable'),
-    button: '',
-    supportToken: host.get(IGameSession).userId,
-  });
+  const line = words(host, 'support_unavailable');
+  await host.show(ContactSupportPopup, { title: '', line, button: '', supportToken: host.get(IGameSession).userId });
 }

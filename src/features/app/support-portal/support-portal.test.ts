@@ -33,9 +33,11 @@ test.each<[string, string[], { troubled: boolean; next: object }]>([
   session.scope.add(provide(IGameSession, () => ({ userId: '7', sessionId: 'secret' }) as IGameSession));
   for (let i = 0; i < 2; i++) {
     const done = session.ask(SupportPortal.open);
+    void session.ask(SupportPortal.open); // a second tap
     if (troubled) await tap('okBtn');
     await done;
     expect(views).toBe(0);
   }
-  expect(opened[1]).toEqual({ portalUrl: 'https://help.example', apiGatewayUrl: 'https://api.example', sessionToken: 'secret', ...next });
+  const settings = { portalUrl: 'https://help.example', apiGatewayUrl: 'https://api.example', sessionToken: 'secret' };
+  expect(opened).toEqual([settings, { ...settings, ...next }]);
 });
