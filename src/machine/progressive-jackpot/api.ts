@@ -170,4 +170,6 @@ export const Jackpots = topic('GB.Jackpots', {
   /** With what an answer has brought, or else the server is asked. */
   updateProgression: request<{ progression?: JackpotProgression }>('UpdateJackpotProgression'),
   progressionUpdated: event<JackpotProgression>('JackpotProgressionUpdated'),
+  /** The pools beside the reels have come, or gone. */
+  panelVisibilityChanged: event<boolean>('JackpotPanelVisibilityChanged'),
 });

@@ -1,3 +1,4 @@
+import { heldBonusGames } from '../../../../bonus/games.server.ts';
 import { Random } from '../../../../runtime/random.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../../stand-in/events.ts';
@@ -29,12 +30,14 @@ const jackpotsOf = (player: Player, machine: number) =>
 const tellMultipliers = (player: Player, machine: number) =>
   tell(player, MultipliersChanged, { group: `machine ${machine}`, jackpots: jackpotsOf(player, machine) });
 
-/** What it is worth leaves the vault and waits to be collected. */
+/** What it is worth leaves the vault and waits to be collected. With it comes a bonus game that the player has left. */
 export function openVault(player: Player, machineId: number, id: Tier, bet: number): void {
   const { multiplier } = jackpotsOf(player, machineId).find((jackpot) => jackpot.id === id)!;
   delete grownOf(player)[keyOf(machineId, id)];
   const bonusId = holdBonus(player, 'PERSONAL_JACKPOT', [item(SkuId.COINS, Math.floor(multiplier * bet))]);
-  tell(player, PersonalJackpotWon, { machineId, id, bonusId, rewards: [] });
+  const left = heldBonusGames(player).find(({ machine }) => machine === 0);
+  const rewards = left ? [{ type: 'BONUS_GAME_RESTORED', value: left.gameId }] : [];
+  tell(player, PersonalJackpotWon, { machineId, id, bonusId, rewards });
 }
 
 const chance = new Random(Date.now());

@@ -168,7 +168,8 @@ const showIn = ({ pool, winner }: Announcement) =>
 export function announceWinners(host: Host): void {
   const [repository, all] = [host.get(jackpotRepository), host.get(announcements)];
   stateSwitch(host, host.get(announcementSwitch), (me, isOn) => {
-    if (!isOn || !repository.feature.isEnabled) return all.clear();
+    if (!isOn || !repository.feature.isEnabled) return;
+    me.own(() => all.clear());
     let isTelling = false;
     const tell = async () => {
       if (isTelling) return;
@@ -187,13 +188,15 @@ export function announceWinners(host: Host): void {
         isTelling = false;
       }
     };
-    me.on(repository.dataUpdated, () => {
+    const hear = () => {
       const { jackpots } = repository.jackpots.value;
       all.enqueueAnnouncements(
         jackpots.flatMap(({ pools }) => pools.flatMap((pool) => (pool.winner ? { pool, winner: pool.winner } : []))),
       );
       return tell();
-    });
+    };
+    me.on(repository.dataUpdated, hear);
+    if (!repository.jackpots.value.noData) me.start(hear);
     me.on(repository.feature.disabled, () => me.end());
   });
 }

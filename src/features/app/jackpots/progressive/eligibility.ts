@@ -19,6 +19,7 @@ import {
   jackpotRepository,
   poolTypes,
 } from '../../../../machine/progressive-jackpot/api.ts';
+import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { Life } from '../../../../runtime/life.ts';
 import { after } from '../../../../runtime/signal.ts';
@@ -99,6 +100,8 @@ const PoolOffer = sceneView('Jackpot/Popups/scenePoolOffer.object', {
   news: states('news', 'shine', 'still'),
 });
 
+const newsMs = 5000;
+
 /** Which winners the player hears of for the first time: others, after the popup has opened, each once. */
 export function newsOfWinners(since: number): (pool: JackpotPool) => boolean {
   const shown = new Map<JackpotPool['type'], number>();
@@ -116,13 +119,17 @@ export const BetPopup = popup(
   (view, { jackpot, totalBets, totalBet }: BetQuestion, host) => {
     view.title.text = jackpot.name;
     const isNew = newsOfWinners(jackpot.timestamp);
+    /** A new winner stays to be read, though the pool fills again. */
+    const shownUntil = new Map<BetOffer['id'], number>();
     const offers = rows(host, view.pools, PoolOffer, (row, offer: BetOffer, me) => {
       const { id, pool, isChosen, bet } = offer;
       const { winner } = pool;
       row.gem.state = id;
       row.name.text = pool.name;
       const hasNews = isNew(pool);
-      row.content.state = winner && (hasNews || pool.status === 'CLOSED') ? 'winner' : 'prize';
+      if (hasNews) shownUntil.set(id, clock.now() + newsMs);
+      const isShown = pool.status === 'CLOSED' || clock.now() < (shownUntil.get(id) ?? 0);
+      row.content.state = winner && isShown ? 'winner' : 'prize';
       if (hasNews) row.news.state = 'shine';
       row.prize.text = commas(pool.prize);
       if (winner) {

@@ -2,11 +2,14 @@ import { expect, test } from 'vitest';
 import { startModule } from '../../../../framework/feature.ts';
 import { offer } from '../../../../framework/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { notificationsQueue } from '../../../../lobby/notifications/api.ts';
 import { Machine, MachineRightSlot } from '../../../../machine/api.ts';
 import { jackpotRepository, Jackpots } from '../../../../machine/progressive-jackpot/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
-import { Announcements } from './announcements.ts';
+import { personWith } from '../../../../stand-in/people.ts';
+import { Announcements, announcementSwitch } from './announcements.ts';
 import { progressiveJackpots } from './module.ts';
+import { takePool } from './pools.server.ts';
 import { progressiveJackpotStandIn } from './stand-in.ts';
 
 const totalBets = [1000, 5000, 20_000];
@@ -53,6 +56,21 @@ test('a feature that is switched off knows no jackpots', async () => {
     [],
     undefined,
   ]);
+});
+
+test('who switches the announcements on hears at once who has won, and nothing before', async () => {
+  const server = new GameServer(progressiveJackpotStandIn);
+  const { session } = await startGame([], server);
+  const isOn = session.get(announcementSwitch);
+  isOn.value = false;
+  server.change(() => takePool(personWith(1_000_007)!, 1, 'MAJOR'));
+  await startModule(session, progressiveJackpots);
+  const { jackpots } = session.get(jackpotRepository);
+  await expect.poll(() => jackpots.value.noData).toBe(false);
+  const announced = () => session.get(notificationsQueue).getNotification() !== undefined;
+  expect(announced()).toBe(false);
+  isOn.value = true;
+  await expect.poll(announced).toBe(true);
 });
 
 const won = (timestamp: number, amount = timestamp, isMe = false) => ({

@@ -9,6 +9,7 @@ import {
   type Jackpot,
   type JackpotGameInfo,
   jackpotRepository,
+  Jackpots,
 } from '../../../../machine/progressive-jackpot/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { reaches } from '../../../../runtime/observable.ts';
@@ -64,6 +65,7 @@ export async function jackpotPanel(host: Host, into: SceneNode): Promise<void> {
   const { panel, infoBtn } = crown ?? (await linkedPanel(host, into, jackpot.name));
   panel.setTotalBet(totalBet, false);
   host.on(Machine.betChanged, (bet) => panel.setTotalBet(bet.totalBet));
+  host.on(panel.isVisible.changed, (isVisible) => host.publish(Jackpots.panelVisibilityChanged, isVisible));
   host.on(panel.hidden, () => host.end());
   host.on(feature.disabled, () => panel.close({ fast: true }));
   jackpots.watch(host, (data) => {

@@ -91,7 +91,7 @@ const perSector = (name: string) => sprite(name, { y: -224, size: [58, 58] });
 const sectorObject = container(
   {},
   container(
-    { id: 'sectorSeat' },
+    { id: 'sectorSeat', states: { Intro: [to({ scale: 0 }), wait(700), to({ scale: 1 }, 420, 'spring')], Finished: to({ scale: 1 }) } },
     looks(
       { id: 'sectorLook' },
       {

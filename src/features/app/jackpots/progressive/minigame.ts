@@ -87,6 +87,7 @@ class MiniGameView {
     view.skipFade.state = 'ShowSkipBtnFadeOut';
     view.first.state = view.spinFade.state = 'FirstWheelFinished';
     view.second.state = view.third.state = 'LockInFinished';
+    for (const wheel of this.#wheels) wheel.sectorsFinished();
   }
 
   async handleOption(option: WheelOption): Promise<void> {

@@ -3,6 +3,7 @@ import type { TextNode } from '../../../../engine/text/text-node.ts';
 import { build, button, holder, label, progress, sceneView, states } from '../../../../framework/view.ts';
 import type { JackpotPool, JackpotProgression } from '../../../../machine/progressive-jackpot/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { Observable } from '../../../../runtime/observable.ts';
 import { Signal } from '../../../../runtime/signal.ts';
 import { move, par, play, type Step } from '../../../../runtime/steps.ts';
 import { commas, short } from '../../../../runtime/words.ts';
@@ -54,8 +55,8 @@ interface PanelLook {
 export class JackpotPanel {
   /** It is closed, and its last animation is over. */
   readonly hidden = new Signal();
+  readonly isVisible = new Observable(false);
   #isClosed = false;
-  #isOpen = false;
   #moving: Promise<unknown> = Promise.resolve();
   #rows: { readonly pool: JackpotPool; readonly row: PoolRow }[] = [];
   #building: Promise<void> | undefined;
@@ -69,10 +70,6 @@ export class JackpotPanel {
     host.on(look.hideBtn.tapped, () => this.hide());
   }
 
-  get isVisible(): boolean {
-    return this.#isOpen;
-  }
-
   /** Begins hidden, where there is no room for it beside the reels. */
   showButton(): Promise<void> {
     return this.#next(() => this.host.animate(this.look.moves.showButton));
@@ -80,8 +77,8 @@ export class JackpotPanel {
 
   show(): Promise<void> {
     return this.#next(async () => {
-      if (this.#isClosed || this.#isOpen) return;
-      this.#isOpen = true;
+      if (this.#isClosed || this.isVisible.value) return;
+      this.isVisible.value = true;
       this.#enable(true);
       const { show, hideButton } = this.look.moves;
       await this.host.animate(par(show, hideButton));
@@ -90,8 +87,8 @@ export class JackpotPanel {
 
   hide(): Promise<void> {
     return this.#next(async () => {
-      if (this.#isClosed || !this.#isOpen) return;
-      this.#isOpen = false;
+      if (this.#isClosed || !this.isVisible.value) return;
+      this.isVisible.value = false;
       const { hide, showButton } = this.look.moves;
       await this.host.animate(par(hide, showButton));
     });
@@ -104,8 +101,8 @@ export class JackpotPanel {
     this.#enable(false);
     return this.#next(async () => {
       const { hide, hideButton } = this.look.moves;
-      if (!fast) await this.host.animate(this.#isOpen ? hide : hideButton);
-      this.#isOpen = false;
+      if (!fast) await this.host.animate(this.isVisible.value ? hide : hideButton);
+      this.isVisible.value = false;
       this.hidden.emit();
     });
   }
@@ -171,7 +168,7 @@ export async function superPanel(host: Host, into: SceneNode) {
     },
     /** The bar fills up and begins anew, while a tip tells what the level has brought. */
     async showProgressionReward(progression: JackpotProgression, reward: number) {
-      if (!panel.isVisible) host.start(() => panel.show());
+      if (!panel.isVisible.value) host.start(() => panel.show());
       view.levelBtn.enabled = false;
       write(progression);
       view.coins.text = commas(reward);

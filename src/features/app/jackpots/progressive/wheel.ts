@@ -32,7 +32,7 @@ const Wheel = sceneView('Jackpot/MiniGame/sceneWheel.object', {
 });
 const SectorObject = sceneView('Jackpot/MiniGame/sceneSectorObject.object', {
   look: states('sectorLook', 'key', ...poolTypes),
-  seat: holder('sectorSeat'),
+  seat: states('sectorSeat', 'Intro', 'Finished'),
 });
 
 const endSoundDuration = 1600;
@@ -48,6 +48,7 @@ export function pointerAngle(before: number, angle: number, step: number, sector
 /** One wheel of the mini game, with 30, 20 or 15 sectors. */
 export class JackpotWheel {
   readonly #options = new Map<string, WheelOption>();
+  readonly #seats: { state: 'Intro' | 'Finished' }[] = [];
   readonly #rotation: WheelRotation;
   #sectors: Sectors | undefined;
   #hasEndSounded = false;
@@ -89,6 +90,11 @@ export class JackpotWheel {
     else return false;
     this.#options.set(option.option_id, option);
     return true;
+  }
+
+  /** Keys and emblems are in their places at once. */
+  sectorsFinished(): void {
+    for (const seat of this.#seats) seat.state = 'Finished';
   }
 
   /** Spins until `stopAt` says where it ends. */
@@ -139,6 +145,8 @@ export class JackpotWheel {
     object.look.state = look;
     // Numbers run against the clock, since the wheel turns with it.
     object.seat.angle = -index * this.sectorAngle;
+    object.seat.state = 'Intro';
+    this.#seats.push(object.seat);
   }
   #sound(name: string): void {
     this.host.get(Game).sounds.play(name);
