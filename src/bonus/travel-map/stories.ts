@@ -14,6 +14,12 @@ export default stories(
   { machine: 444 },
   {
     'where to next': { forces: ['fullRank'], taps: ['spinBtn', 'item_2'], sees: 'yesBtn', mustBePlayed: true },
+    'back from a game': {
+      forces: ['fullRank'],
+      taps: ['spinBtn', 'item_2', 'yesBtn', 'item_5', 'item_6', 'item_7', 'btn_close'],
+      sees: 'jackpotArea',
+      closes: ['jackpotArea', 'btn_backToGame'],
+    },
     'on the way': { given: onTheWay, opens: opens(444), sees: 'btn_backToGame', closes: ['btn_backToGame'] },
     'at sea': { given: (player) => fillBar(player, 507, 5000), opens: opens(507), sees: 'item_1', mustBePlayed: true },
   },

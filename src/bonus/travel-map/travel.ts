@@ -58,20 +58,25 @@ export const TravelMap = popup(
     explain(host, view);
     await host.animate(openMap(view, model));
 
-    for (;;) {
-      const path = await choosePath(host, view, model);
-      await host.animate(selectedPath(view, model, path));
-      const chosen = await busy(host, async (me) => {
-        const { groupId, type } = path;
+    /** False when it has failed, and the player has been told. */
+    const setOff = async ({ groupId, type }: Path) =>
+      busy(host, async (me) => {
         state = await me.ask(MapServer.selectProgress, { skinId, selectedProgressGroupId: groupId, selectedProgressType: type });
         await getState();
         return true;
       });
-      if (!chosen) {
-        setLocations(view, model);
-        continue;
+
+    for (;;) {
+      // A player who has left their last game finds it here.
+      if (!state.miniGame) {
+        const path = await choosePath(host, view, model);
+        await host.animate(selectedPath(view, model, path));
+        if (!(await setOff(path))) {
+          setLocations(view, model);
+          continue;
+        }
+        rebuild();
       }
-      rebuild();
       const { miniGame } = state;
       if (!miniGame) {
         log.warn("MapService returned incorrect data. OpenMiniGame method. MiniGame couldn't be null");
@@ -79,7 +84,8 @@ export const TravelMap = popup(
         return false;
       }
       const hadTickets = ticketsIn(chips);
-      const hasLift = await playGame(host, miniGame, skinId);
+      const { isOver, hasLift } = await playGame(host, miniGame, skinId);
+      if (!isOver) return false;
       if (skin.wheelTypes.includes(miniGame.type)) {
         if (!hasLift) {
           await host.animate(play(view.map, 'hide'));
@@ -128,18 +134,18 @@ async function choosePath(host: Host, view: TravelView, model: MapModel): Promis
   }
 }
 
-/** Says whether the game has won a lift to the next part of the way. */
-async function playGame(host: Host, { id: guid, type, external }: NonNullable<MapState['miniGame']>, skinId: number): Promise<boolean> {
+/** `hasLift`: it has won a lift to the next part of the way. A game that is not over waits for the next visit. */
+async function playGame(host: Host, { id: guid, type, external }: NonNullable<MapState['miniGame']>, skinId: number) {
   if (!external) {
     host.publish(MiniGames.startByGuid, { guid, skinId, type });
-    return false;
+    return { isOver: false, hasLift: false };
   }
   let hasLift = false;
   const stop = host.on(RunningGame.progressMapLevelUp, () => void (hasLift = true));
   const outcome = await host.ask(BonusGames.play, { guid, skinId, type, launchMode: 'SLOT_BONUS' });
   stop();
   if (outcome?.win) host.get(wallet).increaseBalance(outcome.win, 'travel map');
-  return hasLift;
+  return { isOver: outcome !== undefined, hasLift };
 }
 
 /** How the map is played, until the next touch. Meanwhile the button rests. */
