@@ -46,7 +46,14 @@ const PerFeatureEntries = {
 };
 export type PerFeatureEntries = Of<typeof PerFeatureEntries>;
 
-export const ruleTypes = ['ENTRY_POINTS', 'MEMBERSHIP_DAYS', 'SAFE_POINT_PERCENT', 'SPINS_PER_POINT', 'CASHBACK_DAYS'] as const;
+export const ruleTypes = [
+  'ENTRY_POINTS',
+  'MEMBERSHIP_DAYS',
+  'SAFE_POINT_PERCENT',
+  'SPINS_PER_POINT',
+  'POINTS_PER_DOLLAR',
+  'CASHBACK_DAYS',
+] as const;
 export type RuleType = (typeof ruleTypes)[number];
 
 const ClubMission = { id: must(text), counts: text, progress: num, target: num, points: num, isCollected: flag };

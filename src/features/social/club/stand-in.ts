@@ -37,6 +37,7 @@ const bonusModeMs = days(1);
 const cashbackDays = 3;
 /** Paid spins for one point. */
 const spinsPerPoint = 4;
+const pointsPerDollar = 10;
 
 interface Action extends Omit<ClubAction, 'bundle' | 'type'> {
   readonly type: ClubAction['type'];
@@ -185,11 +186,11 @@ hears(Spun, (player, { kind, machine, bet, win }) => {
   own.spins %= spinsPerPoint;
   if (points > 0) grant(player, [item(SkuId.GLIM_CLUB_POINTS, points)]);
 });
-hears(Bought, (player, { currency }) => {
+hears(Bought, (player, { currency, cost }) => {
+  if (currency !== 'MONEY' || !isOn(player, 'ClubV2')) return;
   const own = clubOf(player);
-  if (currency !== 'MONEY' || own.level > 0 || !isOn(player, 'ClubV2')) return;
-  own.bonusUntil = clock.now() + bonusModeMs;
-  tellClub(player);
+  if (own.level === 0) own.bonusUntil = clock.now() + bonusModeMs;
+  grant(player, [item(SkuId.GLIM_CLUB_POINTS, Math.round(pointsPerDollar * cost))]);
 });
 
 /** The last machines of the hall are open to members, and for a day after: nobody is thrown out in the middle of a game. */
@@ -224,6 +225,7 @@ function dataOf(player: Player) {
     MEMBERSHIP_DAYS: daysFrom(membershipMs),
     SAFE_POINT_PERCENT: 100 * safePointShare,
     SPINS_PER_POINT: spinsPerPoint,
+    POINTS_PER_DOLLAR: pointsPerDollar,
     CASHBACK_DAYS: cashbackDays,
   };
   return {

@@ -31,7 +31,7 @@ async function loadSettings(host: Host) {
 }
 type Settings = NonNullable<Awaited<ReturnType<typeof loadSettings>>>;
 
-export type TabHint = 'timeIsUp' | 'almostThere';
+export type TabHint = 'welcome' | 'timeIsUp' | 'almostThere';
 
 export function hintFor(
   { status, pointsBar }: Pick<ClubV2Info, 'status' | 'pointsBar'>,
@@ -55,7 +55,7 @@ export async function tabHints(host: Host): Promise<void> {
   const told = host.get(Told);
   stateSwitch(host, host.get(club), async (me, info) => {
     for (;;) {
-      const hint = hintFor(info, settings);
+      const hint = told.ClubV2TabHint === '' ? 'welcome' : hintFor(info, settings);
       const key = `${hint} ${info.status.currentLevel} ${info.status.currentLevel && Math.round(info.status.expirationTs / 3_600_000)}`;
       if (hint && told.ClubV2TabHint !== key) {
         told.ClubV2TabHint = key;

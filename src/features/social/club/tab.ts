@@ -29,6 +29,7 @@ import { getSideBannerDescription, getTabFinalPrizeIcon } from './assets.ts';
 import { cashbackDataOf, type ClubV2CashbackData, getCashbackBonuses, tomorrowCashbackOf } from './cashback.ts';
 import { club, progressOf } from './club.ts';
 import { classes, classAt, harbourClub, logo, safePointShare } from './look.ts';
+import { glimClub } from './pages/glim-club.ts';
 import type { ClubV2Info } from './server.ts';
 
 const log = logger('ClubV2Tab', Category.FEATURE);
@@ -103,7 +104,11 @@ async function clubTab(host: Host, into: SceneNode): Promise<void> {
     host.publish(Tabs.contentClicked, { type: 'CLUB_V2' });
   };
   const items = rows(host, view.items, ({ id }: Item) => scenes[id], async (row, item, me) => {
-    if (row.lock) return void (await build(me, Lock, row.lock));
+    if (row.lock) {
+      const { icon } = await build(me, Lock, row.lock);
+      icon.visible = !(await me.ask(glimClub))?.isBonusMode; // a taste of the club opens it
+      return;
+    }
     if (item.id === 'status') return;
     row.icon!.picture = item.icon;
     row.amount!.text = short(item.amount);
@@ -152,7 +157,11 @@ export const clubV2Tab = tab({
   icon: logo,
   theme: harbourClub,
   sections: { MAIN: clubTab },
-  tooltips: { timeIsUp: hint(SideBanner, getSideBannerDescription), almostThere: hint(Hint, (host) => words(host, 'club_almost_there')) },
+  tooltips: {
+    welcome: hint(Hint, (host) => words(host, 'club_welcome')),
+    timeIsUp: hint(SideBanner, getSideBannerDescription),
+    almostThere: hint(Hint, (host) => words(host, 'club_almost_there')),
+  },
 });
 
 /** The mark on the tab: the arena has news, or cashback waits. */

@@ -48,9 +48,7 @@ export class GlimClubArenaTutorial {
     private readonly host: Host,
     private readonly videoContainer: SceneNode,
     private readonly stillContainer: SceneNode,
-  ) {
-    host.own(() => this.completeCurrentPageTutorial());
-  }
+  ) {}
 
   /** For a page that has one and whose tutorial the player has not seen; it waits until the one before is over. */
   async showPageTutorial(page: GlimClubArenaPage): Promise<void> {
@@ -61,11 +59,8 @@ export class GlimClubArenaTutorial {
     await this.#play(page);
   }
 
-  /** Cut short, it counts as seen. */
+  /** Cut short, it counts as seen; so it does when the popup closes. */
   completeCurrentPageTutorial(): void {
-    const page = this.#active.value;
-    if (!page) return;
-    this.host.get(TutorialsShown)[pages[page].setting] = true;
     this.#run?.end();
   }
 
@@ -77,6 +72,7 @@ export class GlimClubArenaTutorial {
         this.#run = me;
         me.own(() => {
           if (!isComplete) log.debug(`GlimClub: GlimClubArena ${name} tutorial was canceled`);
+          this.host.get(TutorialsShown)[setting] = true;
           this.stillContainer.visible = true;
           this.videoContainer.visible = false;
           this.#active.value = undefined;
@@ -93,7 +89,6 @@ export class GlimClubArenaTutorial {
     } catch (error) {
       if (!this.host.ended) log.debug(`GlimClub: GlimClubArena ${name} tutorial has failed`, error);
     }
-    if (isComplete) this.host.get(TutorialsShown)[setting] = true;
   }
 
   #playTutorialScene(host: Host, video: ClubTutorialVideo): Promise<unknown> {

@@ -264,7 +264,24 @@ const topBar = button(
   text('x2', 'badge', { id: 'doublePointsTxt', at: 'top right', size: [30, 24], hidden: true }),
 );
 
+/** In the upper bar of players without another currency. */
+const balance = container(
+  { size: [150, 44] },
+  sprite('ui/field', { size: full }),
+  sprite('ClubV2/BadgeAnimations/LEVEL_UP', { at: 'left', x: -10, size: [48, 48] }),
+  text('0', 'number', { id: 'clubPointsTxt', size: full, margin: [42, 2, 12, 4], fontSize: 27 }),
+);
+
+/** Beside something that costs money. */
+const purchasePoints = row(
+  { size: ['own', 52], gap: 8 },
+  looks({ id: 'classesContainer', size: [50, 50] }, crests),
+  text('', 'label-small', { id: 'purchasePointsTxt', size: [250, 40], align: 'left', fontSize: 19 }),
+);
+
 export default [
+  part('TopBar/sceneBalance', balance),
+  part('TopBar/scenePurchasePoints', purchasePoints),
   part('Benefits/sceneGlimClubArena@', arenaPopup),
   part('Benefits/sceneBenefitsPage', benefitsPage),
   part('Benefits/sceneEarningPointsPage', column({ size: full }, list('missions', { size: full, gap: 8, padding: 4 }))),

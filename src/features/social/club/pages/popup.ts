@@ -107,6 +107,7 @@ const GlimClubArena = popup(
 
     return new Promise((close) =>
       stateSwitch(host, page, async (me, now) => {
+        mascot.completeCurrentPageTutorial(); // it talks about the page that the player has left
         host.get(IGlimmerbayAnalytics).logEvent('GLIM_CLUB_PAGE_OPENED', { page: now, is_member: inClub });
         log.debug(`GlimClub: GlimClubArena init Page ${pages[now].name}`);
         await pages[now].show(me, view.page, { data, close });

@@ -1,0 +1,65 @@
+import { expect, test, vi } from 'vitest';
+import { SceneNode } from '../../../../engine/nodes/node.ts';
+import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { clock } from '../../../../runtime/clock.ts';
+import { days } from '../../../../stand-in/time.ts';
+import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
+import { club } from '../club.ts';
+import { clubV2Module } from '../module.ts';
+import { clubMissionsOf, clubOf, clubStandIn } from '../stand-in.ts';
+import { getArenaRuleByRuleType, glimClub, updateGlimClubData } from './glim-club.ts';
+import { GlimClubArenaTutorial, TutorialsShown } from './mascot.ts';
+import scenes from './pages.scene.ts';
+import { openGlimClubArena } from './popup.ts';
+
+async function play(level: number) {
+  const server = new GameServer(clubStandIn, userBonusStandIn);
+  server.change((player) => {
+    player.level = 20;
+    Object.assign(clubOf(player), { level, points: 100, endsAt: level ? clock.now() + days(20) : 0 });
+  });
+  const game = await startGame([clubV2Module], server, scenes);
+  return { ...game, server };
+}
+
+test('a mission that is done brings its points once, and its row says so', async () => {
+  const { session, see, tap, server } = await play(0);
+  server.change((player) => (clubMissionsOf(player).all[0]!.progress = 40));
+  void openGlimClubArena(session, { currentPage: 'LEARN_HOW' });
+  await see('collectBtn');
+  await tap('collectBtn', 0);
+  await expect.poll(() => session.get(glimClub).value?.missions[0]?.isCollected).toBe(true);
+  await expect.poll(() => session.get(club).value.pointsBar.points).toBe(140);
+});
+
+test('without an answer the player hears of it, and what was known stays', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { session, see, tap, server } = await play(1);
+  const known = await session.ask(glimClub);
+  server.answer('club/data', () => ({}));
+  const updated = updateGlimClubData(session);
+  await see('bodyTxt');
+  await tap('okBtn');
+  expect([await updated, session.get(glimClub).value]).toEqual([false, known]);
+});
+
+test('who closes the club during the mascot’s tale has seen it, and hears the end once', async () => {
+  const { session, screen } = await play(1);
+  const me = session.child();
+  const mascot = new GlimClubArenaTutorial(me, screen, new SceneNode(screen.game));
+  const ends = vi.fn<() => void>();
+  mascot.pageTutorialCompleted.add(ends);
+  void mascot.showPageTutorial('BENEFITS').catch(() => {});
+  const isSeen = () => session.get(TutorialsShown).glimClubArenaBenefitsTutorialWasShown;
+  await new Promise((done) => setTimeout(done, 20)); // no frame comes, so that the tale stands still
+  const before = isSeen();
+  me.end();
+  await vi.waitFor(() => expect(ends).toHaveBeenCalledOnce());
+  expect([before, isSeen()]).toEqual([false, true]);
+});
+
+test('a rule that the server does not name has the value 0', () => {
+  const rules = [{ type: 'ENTRY_POINTS' as const, value: 500 }];
+  const valueOf = (type: 'ENTRY_POINTS' | 'CASHBACK_DAYS') => getArenaRuleByRuleType({ rules }, type).value;
+  expect([valueOf('ENTRY_POINTS'), valueOf('CASHBACK_DAYS'), getArenaRuleByRuleType(undefined, 'ENTRY_POINTS').value]).toEqual([500, 0, 0]);
+});
