@@ -157,7 +157,7 @@ class Pass {
     const { layout } = parent;
     if (layout && !(layout instanceof Placement) && !(layout instanceof Stage)) return [layout, () => layout.contentResized(parent)];
     const place = this.place(parent);
-    if (place?.size.some(isOwn) && parent.parent) return this.around(parent);
+    if (place && (place.size.some(isOwn) || place.minimumFromPref) && parent.parent) return this.around(parent);
     if (place && place.flow >= 0) return [parent, () => this.inside(parent)];
     return [node, () => this.#stand(node, [0, 0], [parent.width, parent.height])];
   }

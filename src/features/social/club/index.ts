@@ -1,7 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { fill } from '../../../framework/outlets.ts';
 import { menuItem } from '../../../lobby/api.ts';
-import { ClubBalanceOutlet, ClubOutlet } from '../../../lobby/top-bar/api.ts';
+import { ClubOutlet } from '../../../lobby/top-bar/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { PiggyClubOutlet } from '../../../offers/piggy-bank/api.ts';
 import { StoreBenefitInfo, StoreBenefits } from '../../../store/shop/api.ts';
@@ -9,7 +9,7 @@ import { Club } from './api.ts';
 import { openArena } from './arena.ts';
 import { classOf, club, isInClub, statusResponse } from './club.ts';
 import { clubInfoPages, openInfoPages } from './help.ts';
-import { clubBalance, purchasePoints } from './pages/points.ts';
+import { purchasePoints } from './pages/purchase-points.ts';
 import { openGlimClubArena } from './pages/popup.ts';
 import { clubInTopBar, followMembership, greetMember } from './pages/top-bar.ts';
 import { tabHints } from './tab-hints.ts';
@@ -35,7 +35,6 @@ export default feature({
     answer(StoreBenefitInfo, { GLIM_CLUB: (host) => openGlimClubArena(host, { currentPage: 'BENEFITS' }) }),
     followMembership,
     fill(ClubOutlet, clubInTopBar),
-    fill(ClubBalanceOutlet, clubBalance),
     fill(PiggyClubOutlet, purchasePoints),
     (host) =>
       menuItem(host, {

@@ -37,8 +37,8 @@ const BenefitIcon = sceneView('GlimClub/Benefits/sceneClubBenefitIcon.object', {
   percent: label('preloaderTxt'),
   lock: holder('lockIcon'),
 });
-const BonusItem = sceneView('GlimClub/Benefits/sceneClubBonusItem.object', {
-  icon: picture('bonusIcon', 'fit'),
+const BonusItem = sceneView('GlimClub/Benefits/clubIconHolder', {
+  icon: picture('clubIconHolder', 'fit'),
   amount: label('bonusAmountTxt'),
   text: label('bonusTxt'),
 });

@@ -166,7 +166,7 @@ const benefitsPage = column(
 const bonusItem = container(
   { size: full },
   well({ size: full }),
-  holder('bonusIcon', { at: 'left', x: 8, size: [58, 58] }),
+  holder('clubIconHolder', { at: 'left', x: 8, size: [58, 58] }),
   text('', 'amount', { id: 'bonusAmountTxt', at: 'top', y: 10, size: ['100%', 38], margin: [66, 0, 6, 0], fontSize: 28 }),
   text('', 'caption', { id: 'bonusTxt', at: 'bottom', y: -10, size: ['100%', 26], margin: [66, 0, 6, 0], fontSize: 15 }),
 );
@@ -264,14 +264,6 @@ const topBar = button(
   text('x2', 'badge', { id: 'doublePointsTxt', at: 'top right', size: [30, 24], hidden: true }),
 );
 
-/** In the upper bar of players without another currency. */
-const balance = container(
-  { size: [150, 44] },
-  sprite('ui/field', { size: full }),
-  sprite('ClubV2/BadgeAnimations/LEVEL_UP', { at: 'left', x: -10, size: [48, 48] }),
-  text('0', 'number', { id: 'clubPointsTxt', size: full, margin: [42, 2, 12, 4], fontSize: 27 }),
-);
-
 /** Beside something that costs money. */
 const purchasePoints = row(
   { size: ['own', 52], gap: 8 },
@@ -280,14 +272,13 @@ const purchasePoints = row(
 );
 
 export default [
-  part('TopBar/sceneBalance', balance),
   part('TopBar/scenePurchasePoints', purchasePoints),
   part('Benefits/sceneGlimClubArena@', arenaPopup),
   part('Benefits/sceneBenefitsPage', benefitsPage),
   part('Benefits/sceneEarningPointsPage', column({ size: full }, list('missions', { size: full, gap: 8, padding: 4 }))),
   part('Benefits/sceneRulesPage', column({ size: full }, list('rules', { size: full, gap: 8, padding: 4, rowLength: 84 }))),
   part('Benefits/sceneClubBenefitIcon', benefitIcon),
-  part('Benefits/sceneClubBonusItem', bonusItem),
+  scene('GlimClub/Benefits/clubIconHolder', bonusItem),
   part('Benefits/sceneClubMissionItem', missionRow(lounge)),
   part('Benefits/sceneClubRule', rule),
   ...clubVideos.map((name) => part(`Mascot/scene${name}`, video(name))),
