@@ -142,5 +142,5 @@ export const CalendarPopup = popup(
       }
     }
   },
-  { showing: 'noFade' },
+  { showing: { scale: false } },
 );
