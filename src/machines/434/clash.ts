@@ -1,6 +1,7 @@
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
-import { cells, keyOf, shows, type Spin, type Test } from '../../machine/answer.ts';
+import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { hasClashIcons, resetPrize } from '../../machine/kit/clash.ts';
 import { locked } from '../../machine/kit/core.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
@@ -16,16 +17,15 @@ export const scenes = {
 } as const;
 
 /** A goat and a troll have landed together. */
-export const hasClashIcons: Test = (spin) => shows(...monsters)(spin) && shows(hero)(spin);
+const isClash = hasClashIcons(monsters, [hero]);
 
 /** The prizes that goats have won in this spin. */
-export const resetPrizes = (spin: Spin): number[] =>
-  monsters.map((_, id) => (progressive(spin, id).isJustFinished && spin.before ? progressive(spin.before, id).prizePool : 0));
+export const resetPrizes = (spin: Spin): number[] => monsters.map((_, id) => resetPrize(spin, id));
 
 const model = (spin: Spin) => {
   const won = resetPrizes(spin);
   return {
-    isClash: hasClashIcons(spin),
+    isClash: isClash(spin),
     heroes: cells(spin, hero).map(keyOf),
     trolls: monsters.map((icon, id) => ({
       node: `troll_${id}`,
@@ -71,5 +71,5 @@ export const clash = feature({
     idle: show,
   },
   takes: [...monsters, hero],
-  brings: { sounds: { clash: '434/clash' }, playsReelStopSound: (spin) => !hasClashIcons(spin) },
+  brings: { sounds: { clash: '434/clash' }, playsReelStopSound: (spin) => !isClash(spin) },
 });

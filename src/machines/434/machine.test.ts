@@ -23,16 +23,7 @@ test('a monster that falls pays what it guarded, and no reel thuds in between', 
 });
 
 test('in free spins it leaves out their prizes, too', () => {
-  const state = (PRIZE_POOL: number) => ({ featureType: 'PROGRESSIVE_FEATURE', featureId: 1, values: { PRIZE_POOL } });
-  const finished = { winType: 'FINISHED_PROGRESSIVE', targetId: 1 };
-  const spin = {
-    total: 900,
-    values: [{ coins: 100 }],
-    states: [state(50)],
-    triggers: [finished],
-    part: {},
-    raw: {},
-    before: { states: [state(300)], triggers: [], part: {}, raw: {} },
-  };
+  const triggers = [{ winType: 'RESET_PRIZE', values: [{ id: 1, prize: 300 }] }];
+  const spin = { total: 900, values: [{ coins: 100 }], triggers };
   expect(['spin', 'freeSpin'].map((was) => totalWithoutCoins({ ...spin, was } as never))).toEqual([800, 500]);
 });

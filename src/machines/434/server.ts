@@ -1,3 +1,4 @@
+import { resetPrize } from '../../machine/kit/clash.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import { hero, monsters } from './clash.ts';
@@ -39,8 +40,7 @@ export const serverRules: ServerRules = {
           if (!spin.find(icon).length) return;
           const falls = spin.deal === falling || spin.random.chance(fallsOf[id]!);
           if (!falls) return void (bets[id]! += 1);
-          spin.pay(bets[id]!);
-          spin.finishProgressive(id, 1);
+          resetPrize(spin, id, bets[id]!);
           bets[id] = firstPrizes[id]!;
         });
       },

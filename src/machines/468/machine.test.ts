@@ -3,12 +3,13 @@ import { sitDownAt } from '../testkit.ts';
 import { clashIcons, heroIsWinner, resetPrizes } from './clash.ts';
 import { ends, m468 } from './machine.ts';
 
-const spinWith = (mode: number, icon: number) => ({ freeSpins: { total: 9, mode }, playing: [0], fields: [[[icon]]] }) as never;
+const spinWith = (mode: number, ...icons: number[]) => ({ freeSpins: { total: 9, mode }, playing: [0], fields: [[icons]] }) as never;
 
 test.each([
-  { why: 'a clash with a monster', spin: spinWith(1, 14), sounds: false },
-  { why: 'a clash without monsters and heroes', spin: spinWith(1, 3), sounds: true },
-  { why: 'quiet free spins', spin: spinWith(0, 14), sounds: true },
+  { why: 'a clash of a hero and a monster', spin: spinWith(1, 12, 14), sounds: false },
+  { why: 'a clash without heroes', spin: spinWith(1, 3, 14), sounds: true },
+  { why: 'a clash without monsters', spin: spinWith(1, 12, 3), sounds: true },
+  { why: 'quiet free spins', spin: spinWith(0, 12, 14), sounds: true },
 ])('reels sound as they stop in $why: $sounds', ({ spin, sounds }) => expect(m468.playsReelStopSound!(spin)).toBe(sounds));
 
 test.each([

@@ -1,3 +1,4 @@
+import { resetPrize } from '../../machine/kit/clash.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
@@ -20,9 +21,7 @@ function fight(spin: ServerSpin): void {
     if (!isStruck) continue;
     mine.blows[id] = Math.min(blows, before + seen);
     if (mine.blows[id] < blows) continue;
-    const had = spin.won;
-    spin.pay(mine.bets[id]);
-    spin.trigger('PROGRESSIVE_FEATURE', 'RESET_PRIZE', [{ id, prize: spin.won - had }]);
+    resetPrize(spin, id, mine.bets[id]);
     mine.bets[id] = 0;
   }
 }
