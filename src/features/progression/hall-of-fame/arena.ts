@@ -204,7 +204,7 @@ async function followSeason({ host, view, updateWithNewData }: Visit, info: Hall
   view.secondLine.state = season ? 'SeasonTxt' : 'EndedTxt';
   if (season) showTimer(host, view, season.endsIn);
   host.start(async (me) => {
-    if (passedSeason) await collectPastSeasonBonus(me);
+    if (passedSeason) await collectPastSeasonBonus(me).catch((error: unknown) => me.report(error));
     if (await checkSeasonStart(me, info)) await updateWithNewData();
     await me.ask(HallOfFame.startArenaTutorial);
     await me.ask(HallOfFame.continueArenaTutorial);
@@ -245,7 +245,7 @@ async function visitHall(host: Host, view: View<typeof parts>, firstTab: ArenaTa
   host.start(async (me) => {
     for (;;) {
       await me.delay(LOAD_BALANCE_DELAY);
-      await updateWithNewData();
+      me.start(updateWithNewData); // one that fails doesn't stop the next
     }
   });
   tab.watch(host, (now) => now === 'MACHINES' && host.start((me) => me.ask(HallOfFame.showSlotArenaTutorial)));

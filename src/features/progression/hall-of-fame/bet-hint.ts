@@ -23,7 +23,8 @@ export async function betHint(host: Host, into: SceneNode): Promise<void> {
     await host.ask(hallOfFameSettings);
   const view = await build(host, BetHint, into);
   view.raise.visible = false;
-  const show = latest(host, async (me) => {
+  const show = latest(host, async (me, minBet: number) => {
+    view.text.text = words(me, 'hallOfFame_raiseBet', short(minBet));
     view.raise.visible = true;
     view.hint.state = 'here';
     me.own(() => void (view.hint.isDisposed || (view.raise.visible = false)));
@@ -32,15 +33,14 @@ export async function betHint(host: Host, into: SceneNode): Promise<void> {
   });
   stateSwitch(host, host.get(machineChallenges), (me, machine) => {
     if (!machine) return;
-    const { minBetAmount } = machine.shortInfo;
-    view.text.text = words(me, 'hallOfFame_raiseBet', short(minBetAmount));
-    me.on(view.raise.tapped, () => me.ask(Machine.changeBet, { bet: minBetAmount, higherOrEqual: true }));
+    const minBet = () => machine.shortInfo.minBetAmount; // another one when the player's bets change
+    me.on(view.raise.tapped, () => me.ask(Machine.changeBet, { bet: minBet(), higherOrEqual: true }));
     me.on(machine.eligibilityChanged, (isEligible) => void (isEligible && (view.raise.visible = false)));
     let spins = 0;
     me.on(Machine.spinEnded, () => {
       if (machine.isEligible || everySpins <= 0 || ++spins % everySpins > 0) return;
-      me.start(() => show());
+      me.start(() => show(minBet()));
     });
-    if (onStart && !machine.isEligible) me.start(() => show());
+    if (onStart && !machine.isEligible) me.start(() => show(minBet()));
   });
 }

@@ -6,6 +6,7 @@ import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
 import { type BetInfo, Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { stateSwitch } from '../../../runtime/observable.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { LoggedIn } from '../../../stand-in/events.ts';
 import { count } from '../../../stand-in/goals.ts';
@@ -175,6 +176,19 @@ test('medals count from a certain bet on, and the last one stops it', async () =
   await expect.poll(() => told).toEqual([true, 'BRONZE', 10, 'SILVER', 25, 'GOLD', 60]);
   session.publish(Machine.betChanged, bet(1000));
   expect([points(), told.length]).toEqual([95, 7]);
+});
+
+test('medals that are won before those of the machine are known are told once they are', async () => {
+  const { server, session, leaveLobby } = await play();
+  const bet: BetInfo = { totalBet: 10_000, baseTotalBet: 10_000, betIndex: 0, totalBets: [], maxTotalBet: 50_000 };
+  answer(Machine, { current: () => ({ machine: 7, ...bet }) })(session);
+  for (let i = 0; i < 460; i++) server.spin({ bet: 10_000, win: 100_000 });
+  const told: string[] = [];
+  stateSwitch(session, session.get(machineChallenges), (me, machine) => {
+    if (machine) me.on(machine.updated, ({ type }) => told.push(type));
+  });
+  leaveLobby();
+  await expect.poll(() => told).toEqual(['BRONZE', 'SILVER', 'GOLD']);
 });
 
 const thresholds = { promoProgressTooltipThreshold: 0.25, tabTooltipProgressThreshold: 0.5 };

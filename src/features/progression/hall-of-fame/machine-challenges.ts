@@ -71,6 +71,7 @@ export class MachineChallenges {
   shortInfo: ShortInfo = empty;
   #full: FullInfo | undefined;
   text: Awaited<ReturnType<typeof machineTexts>> = () => '';
+  /** As it has been told. */
   #isEligible = false;
   #stopFollowingBets: Undo | undefined;
   readonly #load;
@@ -87,14 +88,14 @@ export class MachineChallenges {
     return this.bet.baseTotalBet;
   }
   get isEligible(): boolean {
-    return this.#isEligible;
+    return this.currentBaseBet >= this.shortInfo.minBetAmount;
   }
 
   /** Answers whether the machine has any challenges. */
   async start(): Promise<boolean> {
     await this.getShortInfo();
     if (isEmpty(this.shortInfo)) return false;
-    this.#isEligible = this.currentBaseBet >= this.shortInfo.minBetAmount;
+    this.#isEligible = this.isEligible;
     const { host, shortInfo } = this;
     this.text = await machineTexts(host, shortInfo);
     if (!areAllEarned(shortInfo)) this.#stopFollowingBets = host.on(Machine.betChanged, (bet) => this.onBetChanged(bet));
@@ -189,11 +190,20 @@ export function hearMedals(host: Host): void {
     await spun(host);
     forMachine(machineIds)?.onProgress(progress);
   });
-  host.on(MachineChallengeUpdated, async (medal) => {
-    if (!forMachine(medal.machineIds)) return;
+  /** The first spins may win one before the machine's medals are known. */
+  const won = new Set<Omit<ReceivedMedal, 'pointsAmount'>>();
+  const tellMedals = async () => {
     await spun(host);
-    await forMachine(medal.machineIds)?.onMedal(medal);
+    for (const medal of won) {
+      const machine = forMachine(medal.machineIds);
+      if (machine && won.delete(medal)) await machine.onMedal(medal);
+    }
+  };
+  host.on(MachineChallengeUpdated, (medal) => {
+    won.add(medal);
+    return tellMedals();
   });
+  now.watch(host, () => host.start(tellMedals));
 }
 
 /** For one visit to a machine. */

@@ -49,6 +49,6 @@ export const AllTimeRecordBreaking = message('ALL_TIME_CHALLENGE_RECORD_BREAKING
 export const MachineChallengeUpdated = message(
   'MACHINE_CHALLENGE_UPDATED',
   { machineIds: list(int), bundleId: int, group: text, trophiesIndex: int, type: oneOf(...medalTypes) },
-  'REPLAY_ALL',
+  'UNHEARD', // each medal is celebrated once
 );
 export const MachineChallengeProgressed = message('MACHINE_CHALLENGE_PROGRESSED', { machineIds: list(int), progress: num });

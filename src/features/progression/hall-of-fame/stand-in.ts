@@ -471,7 +471,13 @@ operators({
             text(`${i + 1}_short_description`, `hallOfFame_short_${group}_${i + 1}`),
           ]),
         ],
-        [`trophies_${group}`, medalTypes.map((type) => picture(`medal_${type}`, medalPictures[type]))],
+        [
+          `trophies_${group}`,
+          medalTypes.flatMap((type, i) => [
+            picture(`medal_${type}`, medalPictures[type]),
+            text(`${i + 1}_title`, `hallOfFame_medal_${type}`),
+          ]),
+        ],
       ]),
     ),
   },

@@ -45,12 +45,12 @@ const tabScroll = part(
   ),
 );
 
-const item = (ground: SourceNode, ...more: SourceNode[]) =>
+const item = (ground: SourceNode, icon: SourceNode) =>
   button(
     'tabItemBtn',
     { size: ['100%', 60] },
     ground,
-    holder('tabItemIcon', { at: 'left', x: 6, size: [46, 46] }),
+    icon,
     text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 24], margin: [58, 5, 78, 0], align: 'left', fontSize: 17 }),
     progressBar('tabItemProgress', {
       at: 'bottom',
@@ -60,9 +60,8 @@ const item = (ground: SourceNode, ...more: SourceNode[]) =>
       caption: text('', 'label-small', { id: 'tabItemProgressTxt', fontSize: 14 }),
     }),
     withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt', fontSize: 19 }), { at: 'right', x: -8 }),
-    ...more,
   );
-const challengeItem = part('Tab/sceneTabChallenge', item(card(velvet)));
+const challengeItem = part('Tab/sceneTabChallenge', item(card(velvet), holder('tabItemIcon', { at: 'left', x: 6, size: [46, 46] })));
 const medalItem = part(
   'Tab/sceneTabMedal',
   container(
@@ -76,6 +75,11 @@ const medalItem = part(
           GOLD: card(golden),
           allEarned: card(golden, { edge: 'gold' }),
         },
+      ),
+      container(
+        { at: 'left', x: 4, size: [50, 50] },
+        sprite('machines/secret', { id: 'machineIcon', size: full, stretch: 'fit' }),
+        holder('tabItemIcon', { at: 'bottom right', x: 3, y: 3, size: [28, 28] }),
       ),
     ),
   ),

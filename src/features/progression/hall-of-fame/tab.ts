@@ -14,9 +14,11 @@ import {
   progress,
   rows,
   sceneView,
+  sprite,
   states,
 } from '../../../framework/view.ts';
 import { tab, Tabs } from '../../../lobby/tabs/api.ts';
+import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -50,6 +52,7 @@ const itemParts = {
   bar: progress('tabItemProgress'),
   progressText: label('tabItemProgressTxt'),
   tokens: label('tabItemTokensTxt'),
+  machine: optional(sprite('machineIcon')),
   tier: optional(states('medalTier', 'BRONZE', 'SILVER', 'GOLD', 'allEarned')),
 };
 const ChallengeItem = sceneView('HallOfFame/Tab/sceneTabChallenge.object', itemParts);
@@ -57,6 +60,7 @@ const MedalItem = sceneView('HallOfFame/Tab/sceneTabMedal.object', itemParts);
 
 /** The medal that comes next on the open machine. When all are won, that is all there is to say. */
 interface MachineMedalTabInfo {
+  readonly machineId: number;
   readonly allEarned: boolean;
   readonly laneId?: number;
   readonly progress?: number;
@@ -68,12 +72,14 @@ interface MachineMedalTabInfo {
 async function maybeLoadMachineInfo(host: Host): Promise<MachineMedalTabInfo | undefined> {
   const machine = host.get(machineChallenges).value;
   if (!machine) return undefined;
-  if (areAllEarned(machine.shortInfo)) return { allEarned: true };
+  const { machineId } = machine;
+  if (areAllEarned(machine.shortInfo)) return { machineId, allEarned: true };
   const active = await machine.getActiveChallenge();
   if (!active) return undefined;
   const { model, shortDescription, points } = active;
   const { isEligible, shortInfo } = machine;
   return {
+    machineId,
     allEarned: false,
     laneId: model.laneId,
     progress: model.progress,
@@ -123,6 +129,7 @@ async function createTabMainContent(host: Host, into: SceneNode): Promise<void> 
         const tier = (['BRONZE', 'SILVER', 'GOLD'] as const)[laneId] ?? 'GOLD';
         row.tier!.state = allEarned ? 'allEarned' : tier;
         row.icon.picture = medalPictures[allEarned ? 'GOLD' : tier];
+        showHeroes(me, row.machine!, medal.machineId);
         const hint = isEligible === false ? words(me, 'hallOfFame_minBet', commas(minBet)) : shortDescription;
         row.description.text = allEarned ? words(me, 'hallOfFame_allEarned') : hint;
         row.bar.value = percent / 100;
@@ -165,7 +172,7 @@ async function introduce(host: Host, items: SceneNode): Promise<void> {
   await host.delay(600); // the card is still opening
   const machine = host.get(machineChallenges).value;
   const medal = items.find('medalTier');
-  if (machine && medal) {
+  if (machine && medal && !areAllEarned(machine.shortInfo)) {
     const position = medal.toScreen({ x: 0, y: 0 });
     if (position.x + position.y > 0) await host.ask(HallOfFame.showMedalTabTutorial, { position, isEligible: machine.isEligible });
   }

@@ -3,25 +3,38 @@ import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { fill } from '../../../framework/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';
+import { covered } from '../../../framework/view.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { reader } from '../../../runtime/record.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { StoreBenefitInfo, StoreBenefits } from '../../../store/shop/api.ts';
 import { ProfileRankOutlet } from '../../social/player-profile/api.ts';
 import { Profile } from '../../social/profile/api.ts';
 import { Ranks } from './api.ts';
-import { RankBenefitsPopup, RankUpPopup } from './popups.ts';
-import { RanksServer, RankUp } from './server.ts';
+import { RankBenefitsPopup, type Ranked, RankUpPopup } from './popups.ts';
+import { RankData, RanksServer, RankUp } from './server.ts';
 
-async function loadRank(host: Host) {
-  const [data, { avatarUrl }] = await Promise.all([host.ask(RanksServer.data), host.ask(Profile.info)]);
-  return { data, avatar: avatarUrl };
+/** Nothing while the server doesn't answer. */
+async function loadRank(host: Host): Promise<Ranked | undefined> {
+  try {
+    const [data, { avatarUrl }] = await Promise.all([host.ask(RanksServer.data), host.ask(Profile.info)]);
+    return { data, avatar: avatarUrl };
+  } catch (error) {
+    if (host.ended) throw error;
+    return void host.report(error);
+  }
 }
 
-const showBenefits = async (host: Host): Promise<void> => void (await host.show(RankBenefitsPopup, await loadRank(host)));
+async function showBenefits(host: Host): Promise<void> {
+  const ranked = await covered(host, loadRank);
+  await host.show(RankBenefitsPopup, ranked ?? { data: reader(RankData)({}), avatar: '' });
+}
 
 async function profileRank(host: Host, into: SceneNode): Promise<void> {
-  const { data, avatar } = await loadRank(host);
+  const ranked = await loadRank(host);
+  if (!ranked) return;
+  const { data, avatar } = ranked;
   await showRankIcon(host, into, { rank: data.rank, status: data.rankStatus }, { level: 'compact', avatar });
 }
 
@@ -29,7 +42,8 @@ async function profileRank(host: Host, into: SceneNode): Promise<void> {
 function celebrateRanks(session: Host): void {
   const celebrate = shared(session, (me) =>
     interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (place) => {
-      if ((await place.show(RankUpPopup, await loadRank(place))) === 'BENEFITS') await place.ask(Ranks.showBenefits);
+      const ranked = await loadRank(place);
+      if (ranked && (await place.show(RankUpPopup, ranked)) === 'BENEFITS') await place.ask(Ranks.showBenefits);
     }),
   );
   session.on(RankUp, () => celebrate());
@@ -37,7 +51,9 @@ function celebrateRanks(session: Host): void {
 
 const benefit = answer(StoreBenefits, {
   async rank(host) {
-    const { data, avatar } = await loadRank(host);
+    const ranked = await loadRank(host);
+    if (!ranked) return undefined;
+    const { data, avatar } = ranked;
     const own = data.allRankMultipliers.find(({ rank }) => rank === data.rank);
     const multiplierPercent = own?.multipliers.find(({ type }) => type === 'PURCHASE')?.multiplierPercent ?? 0;
     return { rank: data.rank, status: data.rankStatus, avatar, multiplierPercent };

@@ -9,15 +9,18 @@ export function getStatusForRank({ uniqueRankStatuses }: Pick<RankData, 'uniqueR
   return statuses.find(({ fromRank }, i) => fromRank <= rank && rank < (statuses[i + 1]?.fromRank ?? fromRank + lastRanks))?.rankStatus;
 }
 
-const featuresOf = ({ features }: Multiplier, kind: 'freemium' | 'purchase') => features[kind].join('\n');
-
 export type Benefits =
   | { readonly state: 'noBenefits' | 'error' | 'locked' }
   /** One that stands alone, or the two that bonuses and purchases have. */
   | { readonly state: 'single' | 'common'; readonly percents: readonly [string, string]; readonly features: readonly [string, string] };
 
-/** What a rank brings. One above all that have multipliers is still to come; a gap among them is a fault. */
-export function benefitsOf({ allRankMultipliers: all }: Pick<RankData, 'allRankMultipliers'>, rank: number): Benefits {
+/** What a rank brings, in the player's words. One above all that have multipliers is still to come; a gap among them is a fault. */
+export function benefitsOf(
+  { allRankMultipliers: all }: Pick<RankData, 'allRankMultipliers'>,
+  rank: number,
+  say: (feature: string) => string = (feature) => feature,
+): Benefits {
+  const featuresOf = ({ features }: Multiplier, kind: 'freemium' | 'purchase') => features[kind].map(say).join('\n');
   if (rank === 1) return { state: 'noBenefits' };
   const multipliers = all.find((entry) => entry.rank === rank)?.multipliers;
   if (!multipliers) return { state: all.length > 0 && rank > Math.max(...all.map((entry) => entry.rank)) ? 'locked' : 'error' };

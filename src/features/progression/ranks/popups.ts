@@ -5,7 +5,7 @@ import { commas, words } from '../../../runtime/words.ts';
 import { benefitsOf, getStatusForRank } from './model.ts';
 import type { RankData } from './server.ts';
 
-interface Ranked {
+export interface Ranked {
   readonly data: RankData;
   /** The player's picture. */
   readonly avatar: string;
@@ -53,12 +53,17 @@ export const RankBenefitsPopup = popup(
   },
   async (view, { data, avatar }: Ranked, host) => {
     const { rank, maxRank, coinsInCurrentRank: coins, coinsTillNextRank: left } = data;
-    view.next.text = left > 0 ? words(host, 'rank_next', commas(left)) : words(host, 'rank_highest');
-    view.bar.value = left > 0 ? coins / (coins + left) : 1;
+    const isKnown = rank > 0;
+    view.next.text = !isKnown
+      ? words(host, 'rank_unknown')
+      : left > 0
+        ? words(host, 'rank_next', commas(left))
+        : words(host, 'rank_highest');
+    view.bar.value = left > 0 ? coins / (coins + left) : Number(isKnown);
     let selected = rank;
     const updateBenefitsDisplay = () => {
-      const benefits = benefitsOf(data, selected);
-      view.chosen.text = words(host, 'rank_name', commas(selected));
+      const benefits = benefitsOf(data, selected, (feature) => words(host, feature));
+      view.chosen.text = selected > 0 ? words(host, 'rank_name', commas(selected)) : '';
       view.description.state = benefits.state;
       if (!('percents' in benefits)) return;
       [view.freePercent.text, view.paidPercent.text] = benefits.percents;
@@ -72,14 +77,14 @@ export const RankBenefitsPopup = popup(
     });
     const select = (id: number) => {
       selected = id;
+      shown.reveal(id - 1);
       shown.show(items);
       updateBenefitsDisplay();
     };
-    shown.reveal(rank - 1);
     select(rank);
     host.on(shown.tapped, ([, { id }]) => select(id));
     host.on(view.info.tapped, () => showTip(host, view.info, words(host, 'rank_info')));
-    await showRankIcon(host, view.mine, { rank, status: data.rankStatus }, { level: 'compact', avatar });
+    await showRankIcon(host, view.mine, { rank, status: data.rankStatus }, { ...(isKnown && { level: 'compact' }), avatar });
   },
   { assets: 'Rank' },
 );

@@ -4,13 +4,14 @@ import { get, message, server } from '../../../runtime/server.ts';
 const Multiplier = {
   type: oneOf('FREEMIUM', 'PURCHASE'),
   multiplierPercent: num,
-  /** What it raises, as players read it. */
+  /** What it raises: texts, or keys of texts. */
   features: { freemium: list(text), purchase: list(text) },
 };
 export type Multiplier = Of<typeof Multiplier>;
 
 const RankStatus = { fromRank: int, rankStatus: text };
 export const RankData = {
+  /** From 1; 0 while it isn't known. */
   rank: int,
   rankStatus: text,
   experience: num,

@@ -29,7 +29,7 @@ const multipliersOf = (rank: number) =>
     .map((type) => ({
       type,
       multiplierPercent: percentOf[type](rank),
-      features: { freemium: type === 'FREEMIUM' ? ['Harbour bonus'] : [], purchase: type === 'PURCHASE' ? ['Coin packs'] : [] },
+      features: { freemium: type === 'FREEMIUM' ? ['rank_bonuses'] : [], purchase: type === 'PURCHASE' ? ['rank_packs'] : [] },
     }));
 const allRankMultipliers = Array.from({ length: maxRank - 1 }, (_, i) => ({ rank: i + 2, multipliers: multipliersOf(i + 2) }));
 
