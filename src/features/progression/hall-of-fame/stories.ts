@@ -1,5 +1,7 @@
 import { type Host, Session } from '../../../runtime/host.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { Tabs } from '../../../lobby/tabs/api.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { count } from '../../../stand-in/goals.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -42,6 +44,15 @@ export default stories(
     market: { taps: ['marketBtn'], sees: 'purchaseBtn' },
     seasonStart: { given: (player) => (seasonOf(player).hasStarterKit = true), sees: 'balanceTxt' },
     tab: { opens: skipTutorials, taps: ['//tab_HALL_OF_FAME//tabBtn'], sees: 'tabItemTxt' },
+    tabInMachine: {
+      machine: 664,
+      given: (player) => switchFor(player, { gb20MachinePanelMain: false }), // beside the newer side panel there are no tabs
+      opens: async (host) => {
+        await skipTutorials(host);
+        host.publish(Tabs.forceOpen, { type: 'HALL_OF_FAME', staysOpen: true });
+      },
+      sees: 'medalItem',
+    },
     nearMedal: { machine: 664, opens: (host) => tellAtTab(host.get(Session), 'NEAR_REACH'), sees: 'tooltipDescriptionTxt' },
   },
 );

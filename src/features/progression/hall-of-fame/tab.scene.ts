@@ -62,6 +62,8 @@ const item = (ground: SourceNode, icon: SourceNode) =>
     withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt', fontSize: 19 }), { at: 'right', x: -8 }),
   );
 const challengeItem = part('Tab/sceneTabChallenge', item(card(velvet), holder('tabItemIcon', { at: 'left', x: 6, size: [46, 46] })));
+/** White words stand on it. */
+const deepGold = { ...golden, light: '#f0961c', dark: '#98340c' };
 const medalItem = part(
   'Tab/sceneTabMedal',
   container(
@@ -72,8 +74,8 @@ const medalItem = part(
         {
           BRONZE: card({ ...marble, light: '#d8864c', dark: '#7a3418' }),
           SILVER: card({ ...marble, light: '#9ab0d0', dark: '#44546e' }),
-          GOLD: card(golden),
-          allEarned: card(golden, { edge: 'gold' }),
+          GOLD: card(deepGold),
+          allEarned: card(deepGold, { edge: 'gold' }),
         },
       ),
       container(

@@ -62,7 +62,7 @@ const benefits = message(
   container(
     { at: 'bottom', size: ['100%', 196], upright: { size: ['100%', 420] } },
     card(themes.royal, { edge: 'gold' }),
-    text('', 'title', { id: 'chosenTxt', at: 'top', y: 8, size: [400, 40], fontSize: 34 }),
+    text('', 'title', { id: 'chosenTxt', at: 'top', y: 4, size: [400, 36], fontSize: 30 }),
     looks(
       { id: 'descriptionState', at: 'bottom', y: -6, size: ['100%', 146], upright: { size: ['100%', 350] } },
       {
