@@ -16,6 +16,7 @@ test.each<[string, number[], Anticipation[], number[]]>([
   ['until the last icon has come', [1, 1, 5, 1, 5], [scatters], [2, 3]],
   ['not where it cannot land', [1, 5, 1, 5, 5], [{ ...scatters, possibleIconsAmountPerReels: [1, 0, 1, 0, 1] }], [4]],
   ['early, but only while enough can still come', [1, 5, 5, 5, 5], [{ ...scatters, from: 1 }], [1, 2, 3]],
+  ['for each further one, where the first is enough', [5, 1, 1, 5, 5], [{ icons: [1], needs: 1, from: 1 }], [2, 3, 4]],
   [
     'not for another field or feature',
     [1, 1, 5, 5, 5],

@@ -7,7 +7,7 @@ export interface Anticipation {
   readonly icons: readonly number[];
   /** So many of them must land. */
   readonly needs: number;
-  /** Reels slow down once so many have landed: one less than it needs, if left out. */
+  /** Reels slow down once so many have landed: one less than it needs, if left out. Where that is enough already, each further one is worth it. */
   readonly from?: number;
   /** How many each reel can bring; one that can bring none is not waited for. If left out, one each. */
   readonly possibleIconsAmountPerReels?: readonly number[];
@@ -51,7 +51,8 @@ function slowReels(rule: Anticipation, spin: Spin, icons: Grid, order: readonly 
   const canBring = (reel: number) => (possible ? (possible[reel] ?? 0) : 1);
   return order.filter((reel, turn) => {
     const found = count(order.slice(0, turn), (before) => icons[before]!.filter((icon) => wanted.includes(icon)).length);
-    const isInReach = found >= from && found < needs && found + count(order.slice(turn), canBring) >= needs;
+    const isWanted = found >= from && (found < needs || from >= needs);
+    const isInReach = isWanted && found + count(order.slice(turn), canBring) >= needs;
     return isInReach && canBring(reel) > 0 && when?.(spin, reel) !== false;
   });
 }
