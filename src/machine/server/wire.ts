@@ -87,7 +87,13 @@ function asMachineService(spin: ServerSpin): Sent {
       ...fieldListsOf(spin),
       ...own,
     },
-    ...((triggers.length || states.length) && { spinResult: { features: triggers, featureStates: statesOf(spin) } }),
+    ...((triggers.length || states.length || freeSpins.total) && {
+      spinResult: {
+        features: triggers,
+        featureStates: statesOf(spin),
+        ...(freeSpins.total && { initialFsWinAmount: freeSpins.initialWin }),
+      },
+    }),
   };
 }
 

@@ -8,6 +8,7 @@ import { feature } from '../../machine/machine.ts';
 import { money, playSound, popup, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { dress } from './free-spins-left.ts';
+import { rowsGoOut } from './rows.ts';
 import { repeatWinOf } from './watermarks.ts';
 
 export const coin = 12;
@@ -53,6 +54,7 @@ export const coinGrabRespins = feature({
       spin.was === 'respin' && [
         stopSound('reels_respin'),
         stopSound('reels_respinFaster'),
+        rowsGoOut,
         kitCoins.collect,
         showJackpotsWon,
         playSound('sound_finishCG'),

@@ -19,4 +19,13 @@ test('respins pay their coins, the repeat win for each that brought one, and the
   );
 });
 
+test('free spins that win nothing end with the scene for that, whatever the spin before them has won', async () => {
+  const { slot, spin } = await sitDownAt(512);
+  const { seen } = await spin('nothing');
+  slot.modify((now) => ({ ...now, total: 500, freeSpins: { ...now.freeSpins, initialWin: 500 } }));
+  slot.beside('end', slot.machine.features!['freeSpins']!.freeSpinsEnd);
+  slot.tick(50);
+  expect(seen(/freespins.*object$/)).toEqual(['slot/popups/freespins/lose.object']);
+});
+
 test('symbols that pay little stack up more quietly', () => expect([7, 8].map(soundOf)).toEqual(['sound_high', 'sound_low']));

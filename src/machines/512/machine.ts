@@ -1,14 +1,18 @@
+import type { Spin } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
-import { coinGrabRespins, coins } from './coin-grab.ts';
+import { coinGrabRespins, coins, endScene, startScene } from './coin-grab.ts';
 import { freeSpinsLeft } from './free-spins-left.ts';
 import { rowAnticipation, tiers } from './rows.ts';
 import { superStack } from './super-stack.ts';
 import { watermarks, zoomWatermarks } from './watermarks.ts';
 
 const winScene = 'slot/popups/freespins/win.object';
+const loseScene = 'slot/popups/freespins/lose.object';
+/** Without the spin that began it. */
+const wonInSeries = ({ total, freeSpins: { initialWin } }: Spin) => Math.max(0, total - initialWin);
 
 /** Coins in the corners of the symbols add up to a repeat win, which every new coin of the respins pays once more. */
 export const m512 = machine(512, {
@@ -18,7 +22,10 @@ export const m512 = machine(512, {
     'background freeSpins_0': 'game_bg_1',
     'background coinGrab': 'game_bg_2',
   },
-  popups: { [winScene]: { share: true } },
+  popups: {
+    ...Object.fromEntries([loseScene, startScene, endScene].map((scene) => [scene, { ignoreEsc: true }])),
+    [winScene]: { ignoreEsc: true, share: true },
+  },
   sounds: {
     reels_respin: 'reels-loop',
     reels_respinFaster: 'speed-up-loop',
@@ -36,8 +43,9 @@ export const m512 = machine(512, {
       retrigger: false,
       counter: false,
       win: winScene,
-      lose: 'slot/popups/freespins/lose.object',
-      endTexts: (spin) => (spin.total ? { txt_freeSpins: spin.freeSpins.total } : {}),
+      lose: loseScene,
+      endWin: wonInSeries,
+      endTexts: (spin) => (wonInSeries(spin) ? { txt_freeSpins: spin.freeSpins.total } : {}),
     }),
     freeSpinsLeft,
     multipliedStack: superStack,

@@ -17,6 +17,9 @@ const light = (row: number) => `coin_row_${row}`;
 const showLast = (spin: Spin) => rows.map((row) => coinsInRow(held(spin), row) === reels - 1 && set(light(row), 'last'));
 const showFull = (spin: Spin) => rows.map((row) => isFull(spin, row) && set(light(row), 'full'));
 
+/** Before the coins are collected. */
+export const rowsGoOut = [wait(100), rows.map((row) => set(light(row), 'default'))];
+
 /** Rows that lack a single coin pulse, and full ones light up with their jackpot. */
 export const rowAnticipation = feature({
   play: {
@@ -34,6 +37,5 @@ export const rowAnticipation = feature({
       ],
     respinsBegin: (spin) => [showFull(spin), showLast(spin)],
     respinsRestore: (spin) => [showFull(spin), showLast(spin)],
-    respinsEnd: (spin) => spin.was === 'respin' && [wait(100), rows.map((row) => set(light(row), 'default'))],
   },
 });

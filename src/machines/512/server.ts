@@ -38,6 +38,7 @@ export const serverRules: ServerRules = {
         const { marks, bets } = repeatWin(spin);
         const coins = (bets: number) => Math.round(bets * spin.state.bet);
         spin.own['watermark'] = Object.fromEntries(Object.entries(marks).map(([cell, bets]) => [cell, coins(bets)]));
+        spin.own['watermarkTable'] = watermarkValues.map(coins);
         spin.own['reSpin'] = { repeatWinAmount: coins(bets) };
       },
       deals: {

@@ -3,7 +3,7 @@ import { par, wait } from '../../runtime/steps.ts';
 import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { Machine } from '../../machine/api.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
-import { watermarks as marksOf } from '../../machine/kit/marks.ts';
+import { toldWatermarks } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, money, play, playSound, removeAll, set, stopSound, text } from '../../machine/screen.ts';
 import { dress } from './free-spins-left.ts';
@@ -19,7 +19,7 @@ const toldBefore = own('previousResponse', { previousResponse: { reSpin: respins
 /** Who comes back into the respins may find it in an earlier answer. */
 export const repeatWinOf = (spin: Spin): number => told(spin).repeatWinAmount || toldBefore(spin).previousResponse.reSpin.repeatWinAmount;
 
-const marker = marksOf({ picture: 'ui/coin', value: (cell, spin) => valuesIn(spin)[keyOf(cell)], chance: 0.12 });
+const marker = toldWatermarks({ picture: 'ui/coin', chance: 0.12 });
 const show = sendEvent(Machine.markIcons, { name: key, marker });
 const hide = sendEvent(Machine.markIcons, { name: key });
 
