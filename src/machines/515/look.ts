@@ -31,7 +31,7 @@ const coins = (tier: Tier): SourceNode => {
     );
   return looks(
     { id: `${tier}_jackpot_coins`, at: 'bottom', y: 7, size: [140, 18] },
-    Object.fromEntries(places.map((count) => [`${count}_coins`, filled(count)])),
+    Object.fromEntries([...places, places.length].map((count) => [`${count}_coins`, filled(count)])),
   );
 };
 

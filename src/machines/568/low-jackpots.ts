@@ -25,12 +25,13 @@ export const wholeCoins = (win: number): number => Math.sign(win) * Math.round(M
 
 export function shownAsRegular(spin: Spin): Partial<Spin> {
   const { isLowJackpot } = jackpotState(spin);
-  const told = spin.jackpotMultipliers;
+  const told = Object.entries(spin.jackpotMultipliers);
+  const worthOf = (type: number) => told.find(([id]) => id.endsWith(`_${type}`))?.[1]; // each edition has a word of its own before it
   return {
     jackpots: spin.jackpots.map(({ id, win }) => ({ id: tierOf(id), win: wholeCoins(win) })),
     jackpotMultipliers: Object.fromEntries(
       names.flatMap((name, type) => {
-        const worth = told[`jp_${typeNow(type, isLowJackpot)}`] ?? told[name];
+        const worth = worthOf(typeNow(type, isLowJackpot)) ?? spin.jackpotMultipliers[name];
         return worth === undefined ? [] : [[name, worth]];
       }),
     ),
