@@ -6,6 +6,7 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { days } from '../../../stand-in/time.ts';
+import { MegaBonus } from '../../../lobby/bottom-bar/api.ts';
 import { Tabs } from '../../../lobby/tabs/api.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
@@ -51,6 +52,16 @@ export default stories(
           staysMs: 600_000,
         }),
       sees: 'touchPointTxt',
+    },
+    // What the club adds to a golden spin, before it is spun
+    bonus: {
+      given(player) {
+        member(3, 2000)(player);
+        grant(player, [item(SkuId.GOLDEN_SPIN, { configurationId: 103 })]);
+      },
+      opens: (host) => host.ask(MegaBonus.playGoldenSpin, { isRestore: true }),
+      sees: 'touchPointTxt',
+      mustBePlayed: true,
     },
     firstVisit: { given: member(1, 700), opens: openArena, sees: 'bubbleTxt' },
   },

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
+import { offer } from '../../../../framework/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { ClubOutlet } from '../../../../lobby/top-bar/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { days } from '../../../../stand-in/time.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
@@ -11,6 +13,7 @@ import { getArenaRuleByRuleType, glimClub, updateGlimClubData } from './glim-clu
 import { GlimClubArenaTutorial, TutorialsShown } from './mascot.ts';
 import scenes from './pages.scene.ts';
 import { openGlimClubArena } from './popup.ts';
+import { TopBarSettings } from './top-bar.ts';
 
 async function play(level: number) {
   const server = new GameServer(clubStandIn, userBonusStandIn);
@@ -21,6 +24,21 @@ async function play(level: number) {
   const game = await startGame([clubV2Module], server, scenes);
   return { ...game, server };
 }
+
+test('a tap on the club in the upper bar reminds those outside of the points that they lack', async () => {
+  const { session, screen, see, tap } = await play(0);
+  offer(session, ClubOutlet, screen);
+  await tap('clubBtn');
+  expect((await see('tooltipText')).text).toBe('glimClub_reminder');
+});
+
+test('members find the lounge there; where all coins have changed, no video greets them', async () => {
+  const { session, screen, see, tap } = await play(1);
+  offer(session, ClubOutlet, screen);
+  await tap('clubBtn');
+  await see('clubMachines');
+  expect(session.get(TopBarSettings).glimClubShowFirstTimeInClubVideo).toBe(true);
+});
 
 test('a mission that is done brings its points once, and its row says so', async () => {
   const { session, see, tap, server } = await play(0);

@@ -4,7 +4,7 @@ import { IFeatureProvider } from '../../../../framework/feature.ts';
 import { interrupt } from '../../../../framework/interrupt.ts';
 import { showTip } from '../../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, holder, label, popup, progress, sceneView, states } from '../../../../framework/view.ts';
-import { Catalogue, membership } from '../../../../lobby/api.ts';
+import { games, membership } from '../../../../lobby/api.ts';
 import { bonusBoosters } from '../../../../lobby/bottom-bar/api.ts';
 import { Machine } from '../../../../machine/api.ts';
 import { clock, countdown, roughTime } from '../../../../runtime/clock.ts';
@@ -25,7 +25,7 @@ import { openGlimClubArena } from './popup.ts';
 
 const log = logger('GlimClub', Category.FEATURE | Category.API);
 
-const Settings = saved({ glimClubShowFirstTimeInClubVideo: or(flag, true) });
+export const TopBarSettings = saved({ glimClubShowFirstTimeInClubVideo: or(flag, true) });
 /** A message of the club is on the screen. */
 const isShowingMessage = perSession(() => new Observable(false));
 
@@ -97,7 +97,7 @@ export async function followMembership(host: Host): Promise<void> {
   let isFirst = true;
   stateSwitch(host, mapped(host.get(club), isInClub), async (_, inClub) => {
     show(inClub);
-    if (!isFirst) await Promise.all([host.get(glimClub).refresh(), host.ask(Catalogue.updateMachines, { type: 'glimclub' })]);
+    if (!isFirst) await Promise.all([host.get(glimClub).refresh(), host.get(games).updateMachines()]); // some open to members
     isFirst = false;
   });
 }
@@ -116,7 +116,7 @@ const messages: Record<ClubMessage['type'], (host: Host, message: ClubMessage) =
 export async function greetMember(host: Host): Promise<void> {
   const data = await host.ask(glimClub);
   if (!data) return;
-  const settings = host.get(Settings);
+  const settings = host.get(TopBarSettings);
   const isMigrated = host.get(IFeatureProvider).isFeatureIdEnabled('coinsV2Migration');
   if (data.inClub && settings.glimClubShowFirstTimeInClubVideo && !isMigrated)
     await interrupt(host, { rank: 'news' }, async (me) => {
