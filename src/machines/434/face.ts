@@ -6,7 +6,7 @@ import type { Face } from '../../../assets/faces/face.ts';
 import { thump } from '../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 
-/** Each in the light of the place that it guards. */
+/** Trolls take on many shapes: each that of the place which it guards, and its light. */
 const guard = (name: string, light: string) => (): Svg => halo(128, 128, 128, light, 1) + at(10, 10, 0.92, noto(name));
 
 export default [
@@ -20,9 +20,9 @@ export default [
     symbols: ['troll', 'crown', 'axe', 'shield', 'meat-on-bone'],
     tune: { beatsAMinute: 122, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 434 },
     moreSymbols: {
-      'river-troll': guard('ogre', '#4ac8ff'),
-      'bridge-troll': guard('goblin', '#ff9a3a'),
-      'mountain-troll': guard('dragon-face', '#8aff6a'),
+      'river-troll': guard('crocodile', '#4ac8ff'),
+      'bridge-troll': guard('moai', '#ff9a3a'),
+      'mountain-troll': guard('polar-bear', '#8aff6a'),
       goat: () => halo(128, 128, 126, '#ffffff', 0.9) + noto('goat'),
       toll: () => coin(128, 128, 120) + at(64, 62, 0.5, noto('castle')),
     },
