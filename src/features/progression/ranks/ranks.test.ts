@@ -1,8 +1,13 @@
-import { expect, test } from 'vitest';
-import { GameServer } from '../../../stand-in/testkit.ts';
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Ranks } from './api.ts';
 import { benefitsOf, getStatusForRank } from './model.ts';
+import { ranksModule } from './module.ts';
+import rankScenes from './ranks.scene.ts';
 import { type Multiplier, RanksServer } from './server.ts';
 import { ranksStandIn } from './stand-in.ts';
+
+afterEach(() => void vi.restoreAllMocks());
 
 const uniqueRankStatuses = [21, 1, 11].map((fromRank) => ({ fromRank, rankStatus: `from ${fromRank}` }));
 
@@ -37,4 +42,11 @@ test('coins that are played lift the rank, and what is left counts for the next'
   server.spin({ bet: 150_000 + 1000 });
   server.spin({ bet: 5000, kind: 'freeSpin' });
   expect(await server.ask(RanksServer.data)).toMatchObject({ rank: 2, experience: 151_000, coinsInCurrentRank: 1000 });
+});
+
+test('the benefits open without an answer of the server, and say so', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { session, see } = await startGame([ranksModule], new GameServer(), rankScenes);
+  session.start((me) => me.ask(Ranks.showBenefits));
+  expect((await see('descriptionState')).state).toBe('error');
 });
