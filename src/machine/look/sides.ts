@@ -43,9 +43,10 @@ export function sides(around: readonly Around[]): SourceNode {
       upright: { at: 'bottom', y: -panelHeight - 10, size: ['100%', 132], margin: [10, 0, 10, 0], flow: 'right', gap: 10 },
     },
     container(
-      { at: 'right', size: half, upright: { size: ['own', '100%'] } },
+      { id: 'rightHalf', at: 'right', size: half, upright: { size: ['own', '100%'] } },
       container(
         {
+          id: 'rightRoom',
           safe: true,
           ...beside('right', halfReels, 92),
           narrow: beside('right', halfNarrowReels, 132),

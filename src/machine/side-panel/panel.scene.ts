@@ -27,6 +27,8 @@ const tileRoom = 126;
 const boosted = container(
   { id: 'betBooster', hidden: true, margin: -6 },
   sprite('kit/highlight', {
+    size: full,
+    tint: '#ffd040',
     state: 'glow',
     states: { glow: forever(to({ alpha: [1, 0.4] }, 600), to({ alpha: 1 }, 600)) },
   }),
@@ -59,7 +61,6 @@ const panel = container(
         upright: { at: 'middle', flow: 'right', columns: 2, size: ['own', 'own'], margin: 0 },
       }),
       roundButton('mspInfoBtn', 'info', { at: 'bottom', size: 38, narrow: { gone: true }, upright: { gone: true } }),
-      boosted,
     ),
     container(
       { id: 'maskHolderContent' },
@@ -68,6 +69,7 @@ const panel = container(
       holder('tutorialHighlightBg', { at: 'left', size: [tab, tab], x: -tab - 6 }),
     ),
   ),
+  boosted,
   holder('mainContainer'),
 );
 

@@ -1,5 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { Placement } from '../../engine/layout/layout.ts';
 import { offer } from '../../framework/outlets.ts';
+import { Screen } from '../../framework/screen.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import * as api from '../api.ts';
 import { sidePanels } from '../entries.ts';
@@ -33,5 +35,41 @@ export function offerOutlets(host: Host, slot: Pick<Played, 'entries'>, root: Sc
     nodes.winLook.hidden = nodes.contentContainer.children.length > 0;
   });
   const isLeftTaken = isSidePanelActive(host);
+  if (isLeftTaken) keepRoomForPanel(host, root);
   for (const id of ids) offer(host, outlets[id], nodes[id === 'leftSide' && isLeftTaken ? 'rightSide' : id]);
+}
+
+/** Units that the player's panel needs on an upright screen, for its tabs and one tile, and the least that it leaves to the right side. */
+const [panelRoom, leastOnRight] = [300, 160];
+
+/** There, both sides share a row: what stands on the right gets smaller when it would push the panel off the screen. */
+function keepRoomForPanel(host: Host, root: SceneNode): void {
+  const { rightHalf, rightRoom, rightSide, leftSide, sidePanel } = nodesOf(
+    root,
+    'rightHalf',
+    'rightRoom',
+    'rightSide',
+    'leftSide',
+    'sidePanel',
+  );
+  const usual = [rightHalf.layout, rightRoom.layout];
+  const within = withWidth(rightRoom, { share: 1, units: 0 });
+  let given = Infinity;
+  host.on(host.get(IFrames), () => {
+    let room = Infinity;
+    if (host.get(Screen).isUpright) {
+      const before = leftSide.fromScreen(sidePanel.toScreen({ x: 0, y: 0 })).x;
+      room = Math.max(leastOnRight, Math.round(rightHalf.parent!.width - before - panelRoom));
+      if (rightSide.width <= room) room = Infinity;
+    }
+    if (room === given) return;
+    given = room;
+    [rightHalf.layout, rightRoom.layout] = room === Infinity ? usual : [withWidth(rightHalf, { share: 0, units: room }), within];
+    rightHalf.layout?.contentResized(rightHalf);
+  });
+}
+
+function withWidth({ layout }: SceneNode, width: { readonly share: number; readonly units: number }): Placement {
+  const { places } = layout as Placement;
+  return new Placement({ ...places, upright: { ...places.upright, size: [width, places.upright.size[1]] } });
 }
