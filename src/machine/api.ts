@@ -154,7 +154,8 @@ export const Collections = topic('COLLECTIONS_TOPIC', {
 
 /** A machine's progress bar is full: its map is to open. */
 export const ProgressMap = topic('PROGRESS_MAP', {
-  open: event<{ gameId: number }>('OPEN_PROGRESS_MAP'),
+  /** With a `map`, it is the one of that key instead of the machine's travel map. */
+  open: event<{ gameId: number; map?: string }>('OPEN_PROGRESS_MAP'),
   /** With the machine's number: the map's service has given no game for the player's choice. */
   serviceUnavailable: event<number>('MAP_SERVICE_UNAVAILABLE'),
 });

@@ -6,6 +6,7 @@ import { each, lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
 import { art, drawing, icon } from '../../../assets/package.ts';
 import { bell, pluck, run } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
+import { buildingPictures, ground } from '../progress-map/drawings.ts';
 
 /** Streets from above, with parks and a river. */
 function city(width: number, height: number): Svg {
@@ -39,11 +40,6 @@ function sea(width: number, height: number): Svg {
   return path(box(0, 0, width, height), { fill: lin(['#38c8e8', '#1478c8']) }) + waves + islands;
 }
 
-const ground = (draw: (width: number, height: number) => Svg, name: string) => ({
-  [name]: drawing(1120, 470, () => draw(1120, 470), { over: 0, maxScale: 1.5 }),
-  [`${name}-upright`]: drawing(640, 760, () => draw(640, 760), { over: 0, maxScale: 1.5 }),
-});
-
 const dot = (tones: readonly [string, string, string]) =>
   drawing(32, 32, () => solid([{ d: oval(16, 16, 12), c: tones, round: true, soft: 2 }], { line: 5, drop: false }));
 
@@ -62,6 +58,7 @@ const icons = {
 
 export default art('ProgressMapsModule', {
   pictures: {
+    ...buildingPictures,
     ...ground(city, 'city'),
     ...ground(sea, 'sea'),
     dot: dot([COLOURS.red[0], COLOURS.red[1], COLOURS.red[2]]),

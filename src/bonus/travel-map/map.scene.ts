@@ -1,6 +1,5 @@
 import {
   apart,
-  area,
   button,
   container,
   forever,
@@ -21,10 +20,10 @@ import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import { card, type Theme, themes } from '../../framework/look/theme.ts';
+import { chooseTitle, confirmation, mapGround, picture, plate, wholeMap } from '../map.look.ts';
 import { beside, places, pointOn, standAt, stopAt } from './layout.ts';
 import { type Skin, skins, ticketCount, wayLength, ways } from './skins.ts';
 
-const picture = (name: string) => `ProgressMapsModule/${name}`;
 const pop = [to({ scale: [0.2, 1.3] }, 120), to({ scale: 1 }, 160, 'spring')];
 const between = 4; // dots from one stop to the next
 
@@ -119,14 +118,6 @@ const slot = (theme: Theme, { locations }: Skin, i: number): SourceNode =>
     ),
   );
 
-const plate = (theme: Theme, caption: string, id: string, fontSize: number): SourceNode =>
-  container(
-    { size: [260, 76] },
-    card(theme, { size: full, edge: 'gold' }),
-    text(caption, 'caption', { at: 'top', y: 7, size: [230, 20], fontSize: 17 }),
-    text('', 'amount', { id, at: 'bottom', y: -6, size: [236, 44], fontSize }),
-  );
-
 /** It comes and goes above everything; a touch anywhere ends it. */
 const tip = (id: string, touchArea: string, words: string, place: Parameters<typeof container>[0]): SourceNode =>
   container(
@@ -153,23 +144,10 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
       {},
       stage('blue'),
       container(
-        {
-          id: 'map',
-          size: [1240, 690],
-          fit: 1,
-          upright: { size: [690, 1230] },
-          states: {
-            default: to({ alpha: 0 }),
-            show: [sound('popup-open'), par(to({ alpha: [0, 1] }, 200), to({ scale: [0.85, 1] }, 420, 'spring'))],
-            base: to({ alpha: 1, scale: 1 }),
-            hide: to({ alpha: 0 }, 260, 'in'),
-          },
-        },
+        wholeMap,
         container(
           { size: [1120, 470], y: 4, upright: { size: [640, 760], y: 0 } },
-          sprite(picture(ground), { size: full, upright: { gone: true } }),
-          sprite(picture(`${ground}-upright`), { size: full, gone: true, upright: { gone: false } }),
-          sprite('kit/frame', { size: full, margin: -8 }),
+          mapGround(ground),
           ways.map(([from, to_]) => way(from, to_)),
           skin.locations.map(location),
           places.map((place, i) => container({ id: `point_${i}`, size: [2, 2], ...beside(place) })),
@@ -191,23 +169,7 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
           { at: 'bottom', y: -12, gap: 12, size: ['own', 76], upright: { y: -130 } },
           Array.from({ length: ticketCount }, (_, i) => slot(theme, skin, i)),
         ),
-        container(
-          {
-            id: 'title',
-            y: 196,
-            size: [270, 50],
-            alpha: 0,
-            upright: { y: 338, size: [460, 60] },
-            states: {
-              default: to({ alpha: 0 }, 160),
-              play: [
-                par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 420, 'spring')),
-                forever(to({ scale: 1.05 }, 600), to({ scale: 1 }, 600)),
-              ],
-            },
-          },
-          text('travelMap_choose', 'title', { size: full, fontSize: 36 }),
-        ),
+        chooseTitle('travelMap_choose', { y: 196, size: [270, 50], upright: { y: 338, size: [460, 60] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_backToGame', 'travelMap_back', {
           at: 'bottom right',
@@ -217,27 +179,7 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
           upright: { at: 'bottom', x: 0, y: -26 },
         }),
       ),
-      container(
-        {
-          id: 'confirmation',
-          size: [520, 250],
-          hidden: true,
-          states: {
-            default: to({ visible: false }),
-            show: [to({ visible: true }), sound('popup-open'), par(to({ alpha: [0, 1] }, 140), to({ scale: [0.6, 1] }, 360, 'spring'))],
-            hide: [to({ alpha: 0 }, 160), to({ visible: false })],
-          },
-        },
-        area('confirmationGround', { size: [4000, 4000] }),
-        halo(900, '#0a0220', { alpha: 0.8 }),
-        card(theme, { size: full, edge: 'gold' }),
-        text('', 'title', { id: 'confirmationTxt', at: 'top', y: 34, size: [460, 90], wrap: true, fontSize: 38 }),
-        row(
-          { at: 'bottom', y: -26, gap: 24, size: ['own', 76] },
-          captionButton('noBtn', 'travelMap_no', { colour: 'blue', size: [200, 74] }),
-          captionButton('yesBtn', 'travelMap_yes', { size: [220, 76] }),
-        ),
-      ),
+      confirmation(theme, 'travelMap_yes', 'travelMap_no'),
       tip('tooltips', 'tooltipsArea', 'travelMap_help', { y: -60 }),
       tip('tooltip_jackPot', 'jackpotArea', 'travelMap_jackpotHelp', { y: -190, upright: { y: -340 } }),
     ),

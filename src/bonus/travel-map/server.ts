@@ -1,5 +1,6 @@
 import { flag, int, list, maybe, must, num, type Of, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
+import { maybeMapGame } from '../map-game.ts';
 
 const MapState = {
   /** On which the player is, and how many of its parts lie behind them. */
@@ -11,8 +12,7 @@ const MapState = {
   averageBet: num,
   /** Coins that the last ticket has won. */
   jackpotWon: num,
-  /** That the choice leads to. `external`: one of the bonus service. */
-  miniGame: maybe({ id: must(text), type: text, external: flag }),
+  miniGame: maybeMapGame,
 };
 export type MapState = Of<typeof MapState>;
 

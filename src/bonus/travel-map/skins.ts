@@ -25,7 +25,8 @@ export interface Skin {
   readonly jackpotTooltipTypes: readonly string[];
 }
 
-const present = { own: 'OstrevanMilestone', quest: 'OstrevanMilestoneGlimQuest' } as const;
+/** The presents, by edition. */
+export const present = { own: 'OstrevanMilestone', quest: 'OstrevanMilestoneGlimQuest' } as const;
 
 export const skins: readonly Skin[] = [
   {

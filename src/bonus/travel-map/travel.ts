@@ -7,9 +7,8 @@ import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
 import { SkuId, skuOf } from '../../store/rewards/api.ts';
 import { showWinningPopup } from '../../store/winning/api.ts';
-import { BonusGames, RunningGame } from '../api.ts';
+import { playMapGame } from '../map-game.ts';
 import { afterBonus, lift, openMap, selectedPath, setLocations } from './animations.ts';
-import { MiniGames } from './api.ts';
 import { type MapModel, mapModel } from './model.ts';
 import { ChipsServer, type ChipsState, MapServer, type MapState } from './server.ts';
 import { type Skin, skinOf } from './skins.ts';
@@ -17,6 +16,9 @@ import { type Skin, skinOf } from './skins.ts';
 const log = logger('TravelMap', Category.API | Category.MACHINE);
 
 const parts = {
+  info: button('infoBtn'),
+  tooltips: states('tooltips', 'default', 'show', 'hide'),
+  tooltipsArea: button('tooltipsArea'),
   map: states('map', 'default', 'show', 'base', 'hide'),
   user: holder('userItem'),
   title: states('title', 'default', 'play'),
@@ -24,9 +26,6 @@ const parts = {
   question: label('confirmationTxt'),
   yes: button('yesBtn'),
   no: button('noBtn'),
-  info: button('infoBtn'),
-  tooltips: states('tooltips', 'default', 'show', 'hide'),
-  tooltipsArea: button('tooltipsArea'),
   jackpotTooltip: states('tooltip_jackPot', 'default', 'show', 'hide'),
   jackpotArea: button('jackpotArea'),
   jackpot: label('txt_jackpot'),
@@ -84,7 +83,7 @@ export const TravelMap = popup(
         return false;
       }
       const hadTickets = ticketsIn(chips);
-      const { isOver, hasLift } = await playGame(host, miniGame, skinId);
+      const { isOver, hasLift } = await playMapGame(host, miniGame, skinId);
       if (!isOver) return false;
       if (skin.wheelTypes.includes(miniGame.type)) {
         if (!hasLift) {
@@ -132,20 +131,6 @@ async function choosePath(host: Host, view: TravelView, model: MapModel): Promis
     view.title.state = 'play';
     setLocations(view, model);
   }
-}
-
-/** `hasLift`: it has won a lift to the next part of the way. A game that is not over waits for the next visit. */
-async function playGame(host: Host, { id: guid, type, external }: NonNullable<MapState['miniGame']>, skinId: number) {
-  if (!external) {
-    host.publish(MiniGames.startByGuid, { guid, skinId, type });
-    return { isOver: false, hasLift: false };
-  }
-  let hasLift = false;
-  const stop = host.on(RunningGame.progressMapLevelUp, () => void (hasLift = true));
-  const outcome = await host.ask(BonusGames.play, { guid, skinId, type, launchMode: 'SLOT_BONUS' });
-  stop();
-  if (outcome?.win) host.get(wallet).increaseBalance(outcome.win, 'travel map');
-  return { isOver: outcome !== undefined, hasLift };
 }
 
 /** How the map is played, until the next touch. Meanwhile the button rests. */

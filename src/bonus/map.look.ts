@@ -1,0 +1,78 @@
+/** What the maps of machines look like. Their scenes and pictures come in one package. */
+import { area, container, forever, full, type Look, par, row, sound, type SourceNode, sprite, text, to } from '../engine/scenes/source.ts';
+import { captionButton } from '../framework/look/buttons.ts';
+import { halo } from '../framework/look/parts.ts';
+import { card, type Theme } from '../framework/look/theme.ts';
+
+export const picture = (name: string) => `ProgressMapsModule/${name}`;
+
+/** Fills the screen, lying or upright, and holds all but questions and hints. */
+export const wholeMap: Look = {
+  id: 'map',
+  size: [1240, 690],
+  fit: 1,
+  upright: { size: [690, 1230] },
+  states: {
+    default: to({ alpha: 0 }),
+    show: [sound('popup-open'), par(to({ alpha: [0, 1] }, 200), to({ scale: [0.85, 1] }, 420, 'spring'))],
+    base: to({ alpha: 1, scale: 1 }),
+    hide: to({ alpha: 0 }, 260, 'in'),
+  },
+};
+
+export const mapGround = (name: string): SourceNode[] => [
+  sprite(picture(name), { size: full, upright: { gone: true } }),
+  sprite(picture(`${name}-upright`), { size: full, gone: true, upright: { gone: false } }),
+  sprite('kit/frame', { size: full, margin: -8 }),
+];
+
+/** An amount under its caption. */
+export const plate = (theme: Theme, caption: string, id: string, fontSize: number): SourceNode =>
+  container(
+    { size: [260, 76] },
+    card(theme, { size: full, edge: 'gold' }),
+    text(caption, 'caption', { at: 'top', y: 7, size: [230, 20], fontSize: 17 }),
+    text('', 'amount', { id, at: 'bottom', y: -6, size: [236, 44], fontSize }),
+  );
+
+/** Calls the player to choose. */
+export const chooseTitle = (words: string, look: Look): SourceNode =>
+  container(
+    {
+      id: 'title',
+      alpha: 0,
+      states: {
+        default: to({ alpha: 0 }, 160),
+        play: [
+          par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 420, 'spring')),
+          forever(to({ scale: 1.05 }, 600), to({ scale: 1 }, 600)),
+        ],
+      },
+      ...look,
+    },
+    text(words, 'title', { size: full, fontSize: 36 }),
+  );
+
+/** Asks above everything whether the player is sure. */
+export const confirmation = (theme: Theme, yes: string, no: string): SourceNode =>
+  container(
+    {
+      id: 'confirmation',
+      size: [520, 250],
+      hidden: true,
+      states: {
+        default: to({ visible: false }),
+        show: [to({ visible: true }), sound('popup-open'), par(to({ alpha: [0, 1] }, 140), to({ scale: [0.6, 1] }, 360, 'spring'))],
+        hide: [to({ alpha: 0 }, 160), to({ visible: false })],
+      },
+    },
+    area('confirmationGround', { size: [4000, 4000] }),
+    halo(900, '#0a0220', { alpha: 0.8 }),
+    card(theme, { size: full, edge: 'gold' }),
+    text('', 'title', { id: 'confirmationTxt', at: 'top', y: 34, size: [460, 90], wrap: true, fontSize: 38 }),
+    row(
+      { at: 'bottom', y: -26, gap: 24, size: ['own', 76] },
+      captionButton('noBtn', no, { colour: 'blue', size: [200, 74] }),
+      captionButton('yesBtn', yes, { size: [220, 76] }),
+    ),
+  );

@@ -1,0 +1,275 @@
+import {
+  button,
+  type Child,
+  container,
+  forever,
+  full,
+  type Look,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  type States,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { priceButton } from '../../framework/look/controls.ts';
+import { floating, halo, rays } from '../../framework/look/parts.ts';
+import { message, present, stage } from '../../framework/look/popups.ts';
+import { card, type Theme, themes } from '../../framework/look/theme.ts';
+import { chooseTitle, confirmation, mapGround, picture, plate, wholeMap } from '../map.look.ts';
+import { groups } from './kinds.ts';
+
+/** Of the buildings, from the middle of the ground: on lying and on upright screens. */
+const spots = [
+  [-415, 20, -155, -215],
+  [-150, 76, 155, -215],
+  [150, 76, -155, 150],
+  [415, 20, 155, 150],
+] as const;
+
+const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
+const glow = (alpha: number) => on('glow', to({ alpha }));
+/** While the machine works on what has been chosen. */
+const chosen: States = {
+  load: [glow(1), sound('scatter-2'), forever(to({ scale: 1.2 }, 300), to({ scale: 1 }, 300))],
+  build_anim: [
+    glow(1),
+    on('thing', to({ alpha: 1, brightness: 1 }, 200)),
+    sound('win-2'),
+    forever(to({ angle: -4 }, 90, 'linear'), to({ angle: 4 }, 180, 'linear'), to({ angle: 0 }, 90, 'linear'), wait(160)),
+  ],
+};
+
+/** Where nothing stands yet, it lies in the shade. */
+const buildingStates: States = {
+  off: [glow(0), on('thing', to({ alpha: 0.45, brightness: 0.35 }))],
+  on: [glow(0), on('thing', to({ alpha: 1, brightness: 1 }))],
+  open: [glow(1), on('thing', to({ alpha: 0.75, brightness: 0.7 })), shine],
+  ...chosen,
+};
+const buttonStates: States = {
+  off: [to({ visible: false }), glow(0)],
+  on: [to({ visible: true, saturation: 0.5 }), glow(0)],
+  open: [to({ visible: true, saturation: 1 }), glow(1), shine],
+  ...chosen,
+};
+const light = (size: number): SourceNode =>
+  container({ id: 'glow', alpha: 0 }, rays(size, '#fff2a0', { alpha: 1 }), halo(size * 0.8, '#ffe46a'));
+
+/** A round button on a building. */
+const action = (id: string, icon: string, look: Look, ...more: Child[]): SourceNode =>
+  button(
+    id,
+    { size: [78, 78], states: buttonStates, state: 'off', ...look },
+    light(140),
+    sprite('ui/round-blue', { size: full }),
+    sprite(picture(icon), { id: 'thing', y: -2, size: [54, 54] }),
+    more,
+  );
+const counter: SourceNode = text('', 'label', { id: 'txt_counter', at: 'top right', x: 6, y: -10, size: [40, 44], fontSize: 38 });
+
+const place = (i: number, look: Look, ...children: Child[]): SourceNode => {
+  const [x, y, upX, upY] = spots[i]!;
+  return container({ x, y, size: [250, 270], upright: { x: upX, y: upY }, ...look }, children);
+};
+
+const boat = (group: number): SourceNode =>
+  place(
+    group - 1,
+    {},
+    button(
+      `item_${group}`,
+      { size: [190, 190], y: -20, states: buildingStates, state: 'off' },
+      light(300),
+      sprite(picture(`boat-${group}`), { id: 'thing', size: full, ...floating(5, 2600 + group * 300) }),
+    ),
+    container(
+      { size: ['100%', 84], at: 'bottom' },
+      action(`count_${group}`, 'contract', { x: -48 }, counter),
+      container({ id: `set_sailReady_${group}`, x: 48 }, halo(150, '#7aff8a')),
+      action(`set_sail_${group}`, 'sail', { x: 48 }),
+    ),
+  );
+
+const animals = ['cow', 'pig', 'rabbit', 'goat'];
+const barn = (group: number): SourceNode =>
+  place(
+    group - 1,
+    {},
+    container(
+      {
+        id: `plant_${group}`,
+        hidden: true,
+        at: 'bottom right',
+        x: 16,
+        y: -70,
+        size: [80, 80],
+        states: { collected: [sound('coin'), to({ scale: [0, 1.3] }, 360, 'spring'), to({ scale: 1 }, 260)] },
+      },
+      sprite(picture('sheaf'), { size: full }),
+    ),
+    button(
+      `item_${group}`,
+      { size: [190, 190], y: -34, states: buildingStates, state: 'off' },
+      light(300),
+      sprite(picture(`barn-${group}`), { id: 'thing', size: full }),
+    ),
+    container(
+      { id: `animals_${group}`, y: 52, size: [190, 66] },
+      [0, 1, 2].map((i) =>
+        container(
+          {
+            id: `animal_${group}_${i}`,
+            x: (i - 1) * 58,
+            size: [62, 62],
+            state: 'away',
+            states: {
+              away: to({ visible: false }),
+              idle: [to({ visible: true }), forever(wait(300 + i * 420), to({ y: -9 }, 160), to({ y: 0 }, 200, 'in'), wait(900))],
+            },
+          },
+          sprite(picture(animals[group - 1]!), { size: full }),
+        ),
+      ),
+    ),
+    container(
+      { size: ['100%', 84], at: 'bottom', y: 14 },
+      action(`item_${group}_btn`, 'more', { x: -48 }),
+      action(`count_${group}`, 'feed', { x: 48 }, counter),
+      container(
+        { id: `plate_${group}`, hidden: true, at: 'bottom right', x: -24, y: 20, size: [104, 32] },
+        sprite('ui/badge-green', { size: full }),
+        text('progressMap_feed', 'label', { size: full, margin: 5, fontSize: 20 }),
+      ),
+    ),
+  );
+
+const guard = (icon: string, look: Look): SourceNode =>
+  button(
+    'item_0',
+    {
+      size: [130, 130],
+      state: 'away',
+      states: {
+        away: [glow(0), on('thing', to({ alpha: 0.5, brightness: 0.4 }))],
+        open: [glow(1), on('thing', to({ alpha: 0.8, brightness: 0.75 })), shine],
+        here: [glow(0), on('thing', to({ alpha: 1, brightness: 1 }))],
+        load: chosen['load']!,
+      },
+      ...look,
+    },
+    light(220),
+    sprite(picture(icon), { id: 'thing', size: full }),
+  );
+
+interface Buildings {
+  readonly folder: string;
+  readonly theme: Theme;
+  readonly ground: string;
+  readonly words: string;
+}
+const buildingMap = ({ folder, theme, ground, words }: Buildings, onGround: readonly Child[], ...more: Child[]) =>
+  scene(
+    `ProgressMapsModule/${folder}/scene@.object`,
+    container(
+      {},
+      stage('blue'),
+      container(
+        wholeMap,
+        container({ size: [1120, 500], y: 10, upright: { size: [640, 780], y: 0 } }, mapGround(ground), onGround),
+        text(words, 'title', { at: 'top', y: 20, size: [420, 60], fontSize: 48, upright: { y: 50, size: [560, 70] } }),
+        chooseTitle('progressMap_choose', { y: -196, size: [360, 50], upright: { y: -350, size: [420, 56] } }),
+        roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
+        captionButton('btn_backToGame', 'progressMap_back', {
+          at: 'bottom right',
+          x: -50,
+          y: -10,
+          size: [220, 72],
+          upright: { at: 'bottom', x: 0, y: -26 },
+        }),
+        more,
+      ),
+      confirmation(theme, 'progressMap_yes', 'progressMap_no'),
+    ),
+  );
+
+/** Says five different things. */
+const voices: States = Object.fromEntries(
+  ['scatter-1', 'scatter-2', 'coin', 'spin', 'win-1'].map((name, i) => [
+    `sound_${i}`,
+    [sound(name), par(to({ angle: [-8, 0] }, 360, 'spring'), to({ scale: [1.12, 1] }, 360))],
+  ]),
+);
+
+const info = (folder: string, theme: Theme, title: string, steps: readonly (readonly [icon: string, words: string])[]) =>
+  scene(
+    `ProgressMapsModule/${folder}/scene_info.object`,
+    message(
+      { size: [860, 520], title, close: 'closeBtn', ground: 'blue', upright: { size: [650, 900] } },
+      row(
+        { size: full, gap: 14, margin: [0, 16, 0, 0], upright: { size: full, flow: 'down' } },
+        steps.map(([icon, words]) =>
+          card(
+            theme,
+            { size: ['33%', '100%'], upright: { size: ['100%', '33%'] } },
+            halo(190, '#ffffff', { at: 'top', y: 10, alpha: 0.4 }),
+            sprite(picture(icon), { at: 'top', y: 26, size: [140, 140], upright: { at: 'left', x: 20, y: 0 } }),
+            text(words, 'body', {
+              at: 'bottom',
+              y: -14,
+              size: [220, 190],
+              wrap: true,
+              fontSize: 24,
+              upright: { at: 'right', x: -20, y: 0, size: [370, 200] },
+            }),
+          ),
+        ),
+      ),
+    ),
+  );
+
+const boats = { folder: 'progressMap_2', theme: themes.ocean, ground: 'bay', words: 'progressMap_boats' };
+const barns = { folder: 'progressMap_0', theme: themes.jungle, ground: 'farm', words: 'progressMap_barns' };
+
+export default [
+  buildingMap(
+    boats,
+    [groups.map(boat), guard('guard', { y: -110, upright: { y: -18 } })],
+    container(
+      { at: 'top left', x: 60, y: 10, size: [260, 76], upright: { at: 'top', x: 0, y: 118 } },
+      plate(boats.theme, 'progressMap_averageBet', '_txt_averageBet', 32),
+    ),
+    row(
+      { at: 'bottom left', x: 60, y: -10, gap: 16, size: ['own', 72], upright: { at: 'bottom', x: 0, y: -118 } },
+      container({ size: [230, 72] }, captionButton('randomBtn', 'progressMap_surprise', { colour: 'gold', size: full, states: voices })),
+      captionButton('sellBtn', 'progressMap_sellAll', { colour: 'blue', size: [230, 72] }),
+    ),
+  ),
+  buildingMap(barns, [groups.map(barn), guard('dog', { y: -110, upright: { y: -18 } })]),
+  info('progressMap_2', boats.theme, 'progressMap_boats', [
+    ['boat-1', 'progressMap_boats_1'],
+    ['contract', 'progressMap_boats_2'],
+    ['guard', 'progressMap_boats_3'],
+  ]),
+  info('progressMap_0', barns.theme, 'progressMap_barns', [
+    ['barn-1', 'progressMap_barns_1'],
+    ['cow', 'progressMap_barns_2'],
+    ['dog', 'progressMap_barns_3'],
+  ]),
+  scene(
+    'ProgressMapsModule/progressMap_2/sceneGuardOffer.object',
+    present(
+      { size: [560, 520], title: 'progressMap_guard', close: 'closeBtn', ground: 'teal' },
+      halo(360, '#fff0a0', { y: -60 }),
+      sprite(picture('guard'), { y: -70, size: [230, 230] }),
+      text('progressMap_guardLine', 'body', { y: 92, size: [460, 80], wrap: true, fontSize: 25 }),
+      priceButton('buyBtn', { at: 'bottom', y: -4 }),
+    ),
+  ),
+];

@@ -1,0 +1,87 @@
+import { COLOURS } from '../../../assets/draw/colours.ts';
+import { random } from '../../../assets/draw/random.ts';
+import { box, oval, poly } from '../../../assets/draw/shapes.ts';
+import { solid } from '../../../assets/draw/solid.ts';
+import { each, lin, line, path, type Stop, type Svg } from '../../../assets/draw/svg.ts';
+import { drawing, drawEach, icon, symbolDrawing } from '../../../assets/package.ts';
+
+/** The ground of a map: one for lying and one for upright screens. */
+export const ground = (
+  draw: (width: number, height: number) => Svg,
+  name: string,
+  [width, height] = [1120, 470],
+  [upWidth, upHeight] = [640, 760],
+) => ({
+  [name]: drawing(width!, height!, () => draw(width!, height!), { over: 0, maxScale: 1.5 }),
+  [`${name}-upright`]: drawing(upWidth!, upHeight!, () => draw(upWidth!, upHeight!), { over: 0, maxScale: 1.5 }),
+});
+
+/** A calm bay with wooden piers. */
+function bay(width: number, height: number): Svg {
+  const chance = random(2);
+  const waves = each(50, () => {
+    const [x, y] = [chance() * (width - 60) + 10, chance() * (height - 20) + 10];
+    return line(`M${x} ${y}q9 -10 18 0t18 0`, '#e0fff8', 4, { opacity: 0.45 });
+  });
+  const shore = `M0 0H${width}V${height * 0.2}Q${width * 0.75} ${height * 0.3} ${width / 2} ${height * 0.24}T0 ${height * 0.2}z`;
+  const planks = each(Math.ceil(width / 26), (i) => path(box(i * 26 + 1, height * 0.46, 23, 34, 3), { fill: lin(['#e8b070', '#a86830']) }));
+  return (
+    path(box(0, 0, width, height), { fill: lin(['#5ce0d0', '#1488b8']) }) +
+    waves +
+    path(shore, { fill: '#fff4c8', transform: 'translate(0 12)', opacity: 0.7 }) +
+    path(shore, { fill: lin(['#a8e07a', '#f4d890']) }) +
+    planks
+  );
+}
+
+/** Meadows and ploughed fields. */
+function farm(width: number, height: number): Svg {
+  const chance = random(3);
+  const fields = each(9, (i) => {
+    const [x, y] = [((i * 0.37) % 1) * width - 60, Math.floor(i / 3) * (height / 3) + chance() * 40];
+    const tones = [
+      ['#f4d868', '#d8a838'],
+      ['#a4e060', '#5cb440'],
+      ['#d8a468', '#a87040'],
+    ][i % 3]!;
+    const rows = each(6, (row) => line(`M${x + 12} ${y + 14 + row * 20}q90 -14 180 0`, tones[1]!, 6, { opacity: 0.7 }));
+    return path(box(x, y, 204, 132, 30), { fill: lin(tones) }) + rows;
+  });
+  const way = `M-20 ${height * 0.5}Q${width * 0.25} ${height * 0.34} ${width * 0.5} ${height * 0.5}T${width + 20} ${height * 0.5}`;
+  return (
+    path(box(0, 0, width, height), { fill: lin(['#a8e868', '#4cac48']) }) + fields + line(way, '#b88850', 44) + line(way, '#f0d09c', 34)
+  );
+}
+
+const barn = ([light, full, dark]: readonly [Stop, Stop, Stop, ...unknown[]]) =>
+  symbolDrawing(200, () => {
+    const beams = [58, 130].map((x) => line(`M${x} 142L${x + 68} 228M${x + 68} 142L${x} 228`, '#fff4e0', 7)).join('');
+    return (
+      solid([
+        { d: poly([[24, 236], [24, 120], [128, 40], [232, 120], [232, 236]]), c: [light, full, dark], soft: 6 }, // prettier-ignore
+        { d: poly([[6, 124], [128, 18], [250, 124], [232, 146], [128, 56], [24, 146]]), c: ['#ffffff', '#f0e0d0', '#b09888'], seam: 6 }, // prettier-ignore
+        { d: box(56, 138, 144, 98, 5), c: [full, dark, dark], seam: 7 },
+        { d: oval(128, 96, 20), c: ['#5a3020', '#3a1810', '#200808'], seam: 5 },
+      ]) +
+      beams +
+      line('M128 140V232', '#fff4e0', 7)
+    );
+  });
+
+export const buildingPictures = {
+  ...ground(bay, 'bay', [1120, 500], [640, 780]),
+  ...ground(farm, 'farm', [1120, 500], [640, 780]),
+  ...drawEach({ 1: COLOURS.red, 2: COLOURS.blue, 3: COLOURS.gold, 4: COLOURS.purple }, 'barn-', barn),
+  ...drawEach({ 1: 'sailboat', 2: 'speedboat', 3: 'ferry', 4: 'passenger-ship' }, 'boat-', (name) => icon(name, 200)),
+  guard: icon('guard', 200),
+  dog: icon('dog-face', 160),
+  contract: icon('scroll', 150),
+  sail: icon('triangular-flag', 64),
+  more: icon('seedling', 64),
+  feed: icon('carrot', 64),
+  sheaf: icon('sheaf-of-rice', 90),
+  cow: icon('cow-face', 150),
+  pig: icon('pig-face', 80),
+  rabbit: icon('rabbit-face', 80),
+  goat: icon('goat', 80),
+};

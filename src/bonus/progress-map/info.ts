@@ -1,0 +1,9 @@
+import { closes, popup } from '../../framework/view.ts';
+import type { MapName } from './keys.ts';
+
+const scenes: Readonly<Record<MapName, string>> = {
+  BOATS_MAP: 'ProgressMapsModule/progressMap_2/scene_info.object',
+  BARNS_MAP: 'ProgressMapsModule/progressMap_0/scene_info.object',
+};
+/** How the map is played. */
+export const MapInfo = popup((map: MapName) => scenes[map], { close: closes('closeBtn', 'CLOSE') });

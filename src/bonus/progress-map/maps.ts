@@ -1,0 +1,24 @@
+import type { Host } from '../../runtime/host.ts';
+import { BarnsMap, BoatsMap } from './buildings.ts';
+import type { MapName, ProgressMapKey } from './keys.ts';
+import type { MapSelection, MapState } from './server.ts';
+
+export interface OpenedMap {
+  readonly key: ProgressMapKey;
+  readonly state: MapState;
+  /** The state as it is now, when the player has bought something meanwhile. */
+  readonly refresh: () => Promise<MapState>;
+}
+
+interface ProgressMapConfiguration {
+  /** What the server adds to the usual choices. */
+  readonly features: string[];
+  /** Shows the map, until the player has chosen or left. */
+  readonly select: (host: Host, opened: OpenedMap) => Promise<MapSelection | 'CLOSE' | undefined>;
+}
+
+/** A machine's map is a line here, and a name in `keys.ts`. */
+export const progressMaps: Readonly<Record<MapName, ProgressMapConfiguration>> = {
+  BOATS_MAP: { features: ['SellCommission'], select: (host, opened) => host.show(BoatsMap, opened) },
+  BARNS_MAP: { features: [], select: (host, opened) => host.show(BarnsMap, opened) },
+};

@@ -1,0 +1,45 @@
+import { busy } from '../../framework/view.ts';
+import { isQuestEdition, MachinesBottomPanel } from '../../machine/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { wallet } from '../../runtime/wallet.ts';
+import { words } from '../../runtime/words.ts';
+import { skuOf } from '../../store/rewards/api.ts';
+import { showWinningPopup } from '../../store/winning/api.ts';
+import { playMapGame } from '../map-game.ts';
+import { keyIn, mapOf } from './keys.ts';
+import { progressMaps } from './maps.ts';
+import { ProgressMapServer } from './server.ts';
+
+/** The map that a machine calls `name`, in the machine's edition. The machine beneath it rests meanwhile. */
+export async function openProgressMap(host: Host, name: string, gameId: number): Promise<void> {
+  const map = mapOf(name);
+  const owner = 'progressMap';
+  host.publish(MachinesBottomPanel.lock, owner);
+  try {
+    await playMap(host, map, gameId);
+  } finally {
+    if (!host.ended) host.publish(MachinesBottomPanel.unlock, owner);
+  }
+}
+
+async function playMap(host: Host, map: ReturnType<typeof mapOf>, gameId: number): Promise<void> {
+  const { features, select } = progressMaps[map];
+  const key = keyIn(isQuestEdition(gameId), map);
+  const refresh = () => host.ask(ProgressMapServer.state, { map: key, features });
+  let state = await busy(host, refresh);
+  while (state) {
+    // A player who has left their last game goes on with it.
+    if (state.miniGame) return void (await playMapGame(host, state.miniGame, gameId));
+    const selection = await select(host, { key, state, refresh });
+    if (!selection || selection === 'CLOSE') return;
+    const { selectedProgressType = '', selectedActionType = '' } = selection;
+    state = await busy(host, (me) =>
+      me.ask(ProgressMapServer.select, { map: key, features, ...selection, selectedProgressType, selectedActionType }),
+    );
+    if (state?.coinsWon) {
+      host.get(wallet).increaseBalance(state.coinsWon, 'progress map');
+      await showWinningPopup(host, { title: words(host, 'progressMap_sold'), skuLayout: [skuOf(SkuId.COINS, state.coinsWon)] });
+    }
+  }
+}

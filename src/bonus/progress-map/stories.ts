@@ -1,0 +1,35 @@
+import { ProgressMap } from '../../machine/api.ts';
+import type { Host } from '../../runtime/host.ts';
+import type { Player } from '../../stand-in/player.ts';
+import { stories } from '../../stand-in/story.ts';
+import { estateOf, fillMap } from './rules.server.ts';
+
+const opens = (map: string) => (host: Host) => host.publish(ProgressMap.open, { gameId: 444, map });
+/** Some of it stands already. */
+const given = (key: string) => (player: Player) => {
+  fillMap(player, key, 5000);
+  estateOf(player, key).buildings = [3, 1, 0].map((count) => ({ isBuilt: true, count })).concat({ isBuilt: false, count: 0 });
+};
+const closes = ['btn_backToGame'];
+
+export default stories(
+  { machine: 444 },
+  {
+    boats: { given: given('BOATS_MAP'), opens: opens('BOATS_MAP'), sees: 'btn_backToGame', closes },
+    'boats guard': {
+      given: given('BOATS_MAP'),
+      opens: opens('BOATS_MAP'),
+      taps: ['item_0'],
+      sees: 'buyBtn',
+      closes: ['closeBtn', ...closes],
+    },
+    barns: { given: given('BARNS_MAP'), opens: opens('BARNS_MAP'), sees: 'btn_backToGame', closes },
+    'barns rules': {
+      given: given('BARNS_MAP'),
+      opens: opens('BARNS_MAP'),
+      taps: ['infoBtn'],
+      sees: 'closeBtn',
+      closes: ['closeBtn', ...closes],
+    },
+  },
+);
