@@ -63,6 +63,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   // Races for levels, between those
   [segments.LEVEL_RUSH, { level: 9, runs: inTurn(0, 3) }],
   ['levelRushRally', { level: 13, runs: inTurn(7, 3) }],
+  ['Mes', { level: 8, runs: inTurn(14, 4) }],
 ]);
 
 export const unlockLevelOf = (flag: Flag): number => calendar.get(flag)?.level ?? 1;

@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import { switchFor } from '../../../stand-in/flags.ts';
+import { GameServer } from '../../../stand-in/testkit.ts';
+import { splitSubtitle } from './arena.ts';
+import { buildState, currentOf, cycleProgression, type MesConfig, type MesRecord, readUpdate, updated, widgetProgress } from './model.ts';
+import { MesServer } from './server.ts';
+import { mesStandIn } from './stand-in.ts';
+
+const config: MesConfig = {
+  energyType: 'PEARLS',
+  expirationTime: 0,
+  assetId: '',
+  cycles: [
+    { id: 1, reward: { skus: [] }, milestones: [3, 5, 7].map((id) => ({ id, energyPrice: id === 7 ? 0 : 100, reward: { skus: [] } })) },
+  ],
+};
+type Status = MesRecord['cycles'][number]['milestones'][number]['status'];
+const record = (energyBalance: number, ...statuses: Status[]): MesRecord => ({
+  energyBalance,
+  energySources: [],
+  cycles: [
+    {
+      id: 1,
+      status: 'ACTIVE',
+      milestones: [7, 3, 5].slice(0, statuses.length).map((id, i) => ({ id, status: statuses[i]!, energyPrice: 100, reward: undefined })),
+      reward: undefined,
+    },
+  ],
+});
+
+test.each([
+  ['more than the price', record(250, 'COMPLETED', 'ACTIVE', 'LOCKED'), 1, '250/100', '2/3'],
+  ['the first locked one, where none is active', record(40, 'COMPLETED', 'COMPLETED', 'LOCKED'), 0.4, '40/100', '3/3'],
+  ['a prize for nothing', record(40, 'ACTIVE'), 0, '40/0', '1/1'],
+  ['none left', record(40, 'COMPLETED'), 0.4, '40/100', '2/1'],
+])('the widget shows %s', (_, given, progress, text, cycle) => {
+  const state = buildState(config, given);
+  expect([widgetProgress(state).progress, widgetProgress(state).progressText, cycleProgression(state)]).toEqual([progress, text, cycle]);
+});
+
+test('an update names milestones by their ids, and others stay as they are', () => {
+  const state = buildState(config, record(0, 'LOCKED', 'ACTIVE', 'LOCKED'));
+  const update = readUpdate({ energyType: 'PEARLS', energyDelta: 8, missionId: 'spins', ...record(8, 'LOCKED', 'COMPLETED') });
+  const now = updated(state, update);
+  expect([update.milestones.map(({ id }) => id), now.energyBalance, now.cycles[0]!.milestones.map(({ status }) => status)]).toEqual([
+    [3, 7],
+    8,
+    ['LOCKED', 'COMPLETED', 'LOCKED'],
+  ]);
+});
+
+test('what the configuration lacks is refused, and a cycle that waits for its end comes before one that can begin', () => {
+  const unknown = record(0, 'ACTIVE');
+  unknown.cycles[0]!.milestones[0]!.id = 9;
+  expect(() => buildState(config, unknown)).toThrow("Can't find milestone config 9");
+  expect(currentOf([{ status: 'AVAILABLE' }, { status: 'PENDING_COMPLETE' }])).toEqual({ status: 'PENDING_COMPLETE' });
+});
+
+test.each([
+  ['Missions bring {0} for prizes', ['MISSIONS BRING', 'FOR PRIZES']],
+  [' Play ', [' PLAY ', '']],
+])('%j has the token between its parts', (format, parts) => expect(splitSubtitle(format)).toEqual(parts));
+
+test('missions bring tokens, tokens open prizes, and each prize pays once', async () => {
+  const server = new GameServer(mesStandIn);
+  server.change((player) => switchFor(player, { Mes: true }));
+  for (let i = 0; i < 200; i++) server.spin({ machine: 585, win: 1 });
+  const [event] = (await server.ask(MesServer.events)).events;
+  const first = await server.ask(MesServer.claim, { energyType: 'PEARLS', milestoneId: 1 });
+  const again = await server.ask(MesServer.claim, { energyType: 'PEARLS', milestoneId: 1 });
+  expect([event!.state.cycles[0]!.milestones[0]!.status, first.rewards.length, again.rewards.length]).toEqual(['COMPLETED', 1, 0]);
+});

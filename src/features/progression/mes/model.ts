@@ -1,0 +1,149 @@
+import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { Sku } from '../../../store/rewards/api.ts';
+
+const cycleStatus = oneOf('ACTIVE', 'PENDING_COMPLETE', 'AVAILABLE', 'COMPLETED', 'LOCKED');
+const milestoneStatus = oneOf('LOCKED', 'ACTIVE', 'COMPLETED');
+const rewardStatus = oneOf('LOCKED', 'AVAILABLE', 'CLAIMED');
+
+/** A mission that brings tokens. */
+const EnergySource = {
+  id: must(text),
+  /** Only what happens in this machine counts. */
+  machineId: maybe(int),
+  appendInAnyGame: flag,
+  /** What it counts, and how much of it. */
+  type: text,
+  target: num,
+  progress: num,
+  /** The tokens that it earns. */
+  energy: int,
+};
+export type EnergySource = Of<typeof EnergySource>;
+
+const Skus = { skus: list(Sku) };
+export const MesConfig = {
+  energyType: must(text),
+  expirationTime: endsIn,
+  /** The dynamic asset with the event's art and texts; empty where it has none. */
+  assetId: text,
+  cycles: list({ id: must(int), reward: maybe(Skus), milestones: list({ id: must(int), energyPrice: num, reward: Skus }) }),
+};
+export type MesConfig = Of<typeof MesConfig>;
+
+const CycleRecord = {
+  id: must(int),
+  status: cycleStatus,
+  milestones: list({ id: must(int), status: milestoneStatus, energyPrice: num, reward: maybe({ status: rewardStatus }) }),
+  reward: maybe({ status: rewardStatus }),
+};
+export const MesRecord = { energyBalance: num, energySources: list(EnergySource), cycles: list(CycleRecord) };
+export type MesRecord = Of<typeof MesRecord>;
+
+/** Tokens that a mission has just earned. */
+export const MesUpdateRecord = { energyType: must(text), energyDelta: num, missionId: text, ...MesRecord };
+
+export interface MesMilestone {
+  readonly config: MesConfig['cycles'][number]['milestones'][number];
+  readonly status: MesRecord['cycles'][number]['milestones'][number]['status'];
+  readonly rewardStatus: 'LOCKED' | 'AVAILABLE' | 'CLAIMED' | undefined;
+}
+export interface MesCycle {
+  readonly config: MesConfig['cycles'][number];
+  readonly status: MesRecord['cycles'][number]['status'];
+  readonly milestones: readonly MesMilestone[];
+  readonly reward: { readonly config: Of<typeof Skus>; readonly status: string } | undefined;
+}
+export interface MesState {
+  readonly config: MesConfig;
+  readonly energyBalance: number;
+  readonly energySources: readonly EnergySource[];
+  readonly cycles: readonly MesCycle[];
+}
+
+export function buildState(config: MesConfig, { energyBalance, energySources, cycles }: MesRecord): MesState {
+  const find = <T extends { readonly id: number }>(kind: string, all: readonly T[], id: number): T => {
+    const known = all.find((one) => one.id === id);
+    if (!known) throw new Error(`Can't find ${kind} config ${id}`);
+    return known;
+  };
+  return {
+    config,
+    energyBalance,
+    energySources,
+    cycles: cycles.map(({ id, status, milestones, reward }) => {
+      const cycle = find('cycle', config.cycles, id);
+      return {
+        config: cycle,
+        status,
+        milestones: milestones.map((one) => ({
+          config: find('milestone', cycle.milestones, one.id),
+          status: one.status,
+          rewardStatus: one.reward?.status,
+        })),
+        reward: reward && cycle.reward && { config: cycle.reward, status: reward.status },
+      };
+    }),
+  };
+}
+
+/** The one that runs, before one that waits for its end, before one that can begin. */
+export const currentOf = <T extends { readonly status: string }>(cycles: readonly T[]): T | undefined =>
+  (['ACTIVE', 'PENDING_COMPLETE', 'AVAILABLE'] as const).flatMap((status) => cycles.find((cycle) => cycle.status === status) ?? [])[0];
+
+export interface MesUpdate {
+  readonly energyDelta: number;
+  readonly energyBalance: number;
+  readonly missionId: string;
+  readonly milestones: readonly { readonly id: number; readonly status: MesMilestone['status']; readonly energyPrice: number }[];
+  /** Nothing where the missions stay as they are. */
+  readonly energySources: readonly EnergySource[] | undefined;
+}
+
+export const readUpdate = (record: Of<typeof MesUpdateRecord>): MesUpdate => ({
+  energyDelta: record.energyDelta,
+  energyBalance: record.energyBalance,
+  missionId: record.missionId,
+  milestones: (currentOf(record.cycles)?.milestones ?? []).toSorted((a, b) => a.id - b.id),
+  energySources: record.energySources.length > 0 ? record.energySources : undefined,
+});
+
+export const updated = (state: MesState, { energyBalance, energySources, milestones }: MesUpdate): MesState => ({
+  ...state,
+  energyBalance,
+  energySources: energySources ?? state.energySources,
+  cycles: state.cycles.map((cycle) => ({
+    ...cycle,
+    milestones: cycle.milestones.map((one) => ({
+      ...one,
+      status: milestones.find(({ id }) => id === one.config.id)?.status ?? one.status,
+    })),
+  })),
+});
+
+/** Other missions than before, whatever their progress. */
+export const haveMissionsChanged = (before: readonly EnergySource[], now: readonly EnergySource[]): boolean =>
+  before.map(({ id }) => id).join() !== now.map(({ id }) => id).join();
+
+const usualPrice = 100;
+
+/** The tokens on the way to the next milestone. */
+export function widgetProgress({ energyBalance, cycles }: MesState) {
+  const milestones = currentOf(cycles)?.milestones ?? [];
+  const next = milestones.find(({ status }) => status === 'ACTIVE') ?? milestones.find(({ status }) => status === 'LOCKED');
+  const price = next?.config.energyPrice ?? usualPrice;
+  return {
+    progress: price > 0 ? Math.min(energyBalance / price, 1) : 0,
+    progressText: `${energyBalance}/${price}`,
+    currentEnergy: energyBalance,
+    targetEnergy: price,
+  };
+}
+
+/** Which milestone the player is working for, such as 3/5. Nothing between two cycles. */
+export function cycleProgression({ cycles }: MesState): string | undefined {
+  const milestones = currentOf(cycles)?.milestones;
+  return milestones && `${milestones.filter(({ status }) => status === 'COMPLETED').length + 1}/${milestones.length}`;
+}
+
+export const claimable = ({ cycles }: MesState): readonly MesMilestone[] =>
+  currentOf(cycles)?.milestones.filter(({ rewardStatus }) => rewardStatus === 'AVAILABLE') ?? [];

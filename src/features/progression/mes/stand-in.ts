@@ -1,0 +1,138 @@
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { isOn, timingOf } from '../../../stand-in/flags.ts';
+import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
+import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { type Season, seasonal } from '../../../stand-in/time.ts';
+import { MesServer, MesUpdated } from './server.ts';
+
+const energyType = 'PEARLS';
+
+/** Each time that one is done, it asks for half as much again. */
+const plan = [
+  { id: 'spins', type: 'spins', target: 25, energy: 8 },
+  { id: 'wins', type: 'wins', target: 12, energy: 10 },
+  { id: 'harbour', type: 'spins', target: 20, energy: 14, machineId: 585 },
+  { id: 'bigWins', type: 'bigWins', target: 1, energy: 20 },
+] as const;
+/** In pearls; prizes in bets. */
+const prizes = [
+  { price: 10, bets: 4 },
+  { price: 20, bets: 8, gems: 5 },
+  { price: 35, bets: 14 },
+  { price: 50, bets: 22, gems: 15 },
+  { price: 80, bets: 50, gems: 40 },
+];
+
+const freshEvent = (player: Player) => ({
+  balance: 0,
+  isShown: false,
+  missions: plan.map((mission) => ({
+    ...goal({
+      counts: mission.type,
+      target: mission.target,
+      ...('machineId' in mission && { machines: [mission.machineId] }),
+    }),
+    id: mission.id as string,
+    energy: mission.energy as number,
+    machineId: 'machineId' in mission ? mission.machineId : undefined,
+  })),
+  milestones: prizes.map(({ price, bets, gems = 0 }, i) => ({
+    id: i + 1,
+    price,
+    isReached: false,
+    isClaimed: false,
+    skus: [item(SkuId.COINS, bets * usualBet(player)), ...(gems ? [item(SkuId.GEMS, gems)] : [])],
+  })),
+});
+type Event = ReturnType<typeof freshEvent> & { readonly season: Season };
+
+function pay(player: Player, { milestones }: Pick<Event, 'milestones'>, id?: number): Item[] {
+  const due = milestones.filter((one) => one.isReached && !one.isClaimed && (id === undefined || one.id === id));
+  for (const one of due) one.isClaimed = true;
+  return grant(
+    player,
+    due.flatMap(({ skus }) => skus),
+  );
+}
+
+/** What is earned and not claimed when it ends is paid all the same. */
+export const eventOf = seasonal('mes', timingOf('Mes'), freshEvent, (player, last) => void pay(player, last));
+const runningFor = (player: Player): Event | undefined => (isOn(player, 'Mes') ? eventOf(player) : undefined);
+
+function recordOf({ balance, missions, milestones }: Event) {
+  const next = milestones.find((one) => !one.isReached);
+  return {
+    energyBalance: balance,
+    energySources: missions.map(({ counts, machines: _, ...mission }) => ({
+      ...mission,
+      type: counts,
+      appendInAnyGame: !mission.machineId,
+    })),
+    cycles: [
+      {
+        id: 1,
+        status: next ? ('ACTIVE' as const) : ('PENDING_COMPLETE' as const),
+        milestones: milestones.map((one) => ({
+          id: one.id,
+          energyPrice: one.price,
+          status: one.isReached ? ('COMPLETED' as const) : one === next ? ('ACTIVE' as const) : ('LOCKED' as const),
+          reward: { status: one.isClaimed ? ('CLAIMED' as const) : one.isReached ? ('AVAILABLE' as const) : ('LOCKED' as const) },
+        })),
+        reward: undefined,
+      },
+    ],
+  };
+}
+
+pursues(
+  (player) => runningFor(player)?.missions ?? [],
+  (player, mission) => {
+    const event = eventOf(player);
+    const isDone = isReached(mission);
+    if (isDone) {
+      event.balance += mission.energy;
+      mission.progress = 0;
+      Object.assign(mission, { target: Math.ceil(mission.target * 1.5) });
+      for (const milestone of event.milestones) {
+        if (milestone.isReached) continue;
+        if (event.balance < milestone.price) break;
+        event.balance -= milestone.price;
+        milestone.isReached = true;
+      }
+    }
+    const update = { energyType, energyDelta: isDone ? mission.energy : 0, missionId: mission.id, ...recordOf(event) };
+    tell(player, MesUpdated, update, { confirm: false });
+  },
+);
+
+export const mesStandIn = standIn(MesServer, {
+  events(player) {
+    const event = runningFor(player);
+    if (!event) return { events: [] };
+    const milestones = event.milestones.map(({ id, price, skus }) => ({ id, energyPrice: price, reward: { skus } }));
+    const config = {
+      energyType,
+      expirationTime: event.season.endsAt - clock.now(),
+      assetId: '',
+      cycles: [{ id: 1, reward: undefined, milestones }],
+    };
+    return { events: [{ mechanicType: 'LINEAR', shown: event.isShown, config, state: recordOf(event) }] };
+  },
+  shown(player) {
+    const event = runningFor(player);
+    if (event) event.isShown = true;
+    return {};
+  },
+  claim(player, { milestoneId }) {
+    const event = runningFor(player) ?? refuse(410, 'This event has ended.');
+    const milestone = event.milestones.find(({ id }) => id === milestoneId);
+    if (!milestone?.isReached) refuse(409, `Milestone ${milestoneId} is not reached.`);
+    return { rewards: pay(player, event, milestoneId) };
+  },
+});

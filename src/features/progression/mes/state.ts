@@ -1,0 +1,53 @@
+import { afterReels } from '../../../machine/api.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { buildState, type MesState, type MesUpdate, readUpdate, updated } from './model.ts';
+import { MesServer, MesUpdated } from './server.ts';
+
+export interface MesEvent {
+  readonly energyType: string;
+  readonly mechanicType: 'LINEAR' | 'OTHER';
+  readonly shown: boolean;
+  readonly state: MesState;
+}
+const none: readonly MesEvent[] = [];
+
+const loadEvents: Ask<{}, readonly MesEvent[]> = {
+  async ask(host) {
+    const { events } = await host.ask(MesServer.events);
+    return events
+      .filter(({ config }) => config.expirationTime > clock.now())
+      .map(({ config, state, ...event }) => ({ ...event, energyType: config.energyType, state: buildState(config, state) }));
+  },
+};
+
+/** The events that run now, one for each kind of token. */
+export const mesEvents = live(loadEvents, { freshUntil: () => clock.now() + 300_000 });
+/** What screens show. */
+export const shownEvents = afterReels(mesEvents, none);
+
+/** Tokens that have just been earned. */
+export const tokensReceived = perSession(() => new Signal<{ readonly energyType: string; readonly update: MesUpdate }>());
+
+/** Keeps the events up to date while they are switched on. */
+export async function followEvents(host: Host): Promise<void> {
+  const events = host.get(mesEvents);
+  host.own(() => events.set(none));
+  host.on(MesUpdated, async (record) => {
+    if (!events.isKnown) await host.ask(mesEvents);
+    const update = readUpdate(record);
+    const { energyType } = record;
+    const isLevelUp = update.milestones.some(
+      ({ status }, i) => status === 'COMPLETED' && statusOf(events.value, energyType, i) !== 'COMPLETED',
+    );
+    events.set(events.value.map((one) => (one.energyType === energyType ? { ...one, state: updated(one.state, update) } : one)));
+    if (update.energyDelta > 0) host.get(tokensReceived).emit({ energyType, update });
+    if (isLevelUp) await events.refresh(); // a prize waits, of which updates say nothing
+  });
+  await host.ask(mesEvents);
+}
+
+const statusOf = (events: readonly MesEvent[], energyType: string, index: number) =>
+  events.find((one) => one.energyType === energyType)?.state.cycles.find(({ status }) => status === 'ACTIVE')?.milestones[index]?.status;

@@ -1,0 +1,26 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import type { Host } from '../../../runtime/host.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { Mes } from './api.ts';
+import { tutorialType } from './arena.ts';
+import { eventOf } from './stand-in.ts';
+
+/** So many prizes are open and so many of them collected. */
+const played =
+  (reached: number, claimed: number) =>
+  (player: Player): void => {
+    const event = Object.assign(eventOf(player), { balance: 12, isShown: true });
+    event.milestones.forEach((milestone, i) => Object.assign(milestone, { isReached: i < reached, isClaimed: i < claimed }));
+    for (const mission of event.missions) mission.progress = Math.floor(mission.target / 3);
+  };
+
+async function opens(host: Host): Promise<void> {
+  await skipTutorial(host, tutorialType, 'Local');
+  await host.ask(Mes.openArena, { energyType: 'PEARLS', source: 'story' });
+}
+
+export default stories(
+  { opens, sees: 'missionTxt', closes: ['closeBtn'] },
+  { begun: played(0, 0), prizes: played(3, 1), collected: { given: played(2, 0), taps: ['claimAllBtn'], sees: 'missionTxt' } },
+);
