@@ -4,7 +4,7 @@ import { IRemoteAssetsHandler } from '../../../framework/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { InternalSlot } from '../../../machine/api.ts';
 import { Chips } from '../../../minigames/chips/api.ts';
-import { answer } from '../../../runtime/bus.ts';
+import { answer, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { num } from '../../../runtime/record.ts';
@@ -100,6 +100,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
   };
 
   const updateAverageTotalBet = async () => {
+    if (!isServed(host, Chips.rawData)) return; // no chips anywhere yet
     const key = data.averageTotalBetKey;
     const raw = await host.ask(Chips.rawData, { names: [key], machine: skinId });
     if (!raw) return log.warn(`CalendarGameController - there is no AverageTotalBet from Chips service with key ${key}`);
