@@ -16,7 +16,7 @@ export const m590 = machine(
     marks: { coinAwards: awardMark },
     pictures: awardPictures,
     features: {
-      mirroredReels: mirroredReels(),
+      mirroredReels: mirroredReels({ counts: { 1: 12, 2: 3, 3: 1 } }), // more twins would win all the time
       coinAwards,
       jackpotIcons: jackpots({ mini: 10, minor: 25, major: 100 }, { fallsByLuck: false, tierIcons: jackpotIcons }),
       freeSpins: freeSpins({ count: 10 }),
