@@ -12,7 +12,7 @@ const pages = [
   'captcha.html',
   'kestrune.html',
   'support-portal.html',
-  'partner.html',
+  'vip-chat.html',
 ];
 
 export default defineConfig({

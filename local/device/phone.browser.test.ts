@@ -153,9 +153,9 @@ test('scripts run beside the game, and pages open over it', async ({ page }) => 
   expect(await phone.evaluate(() => Reflect.get(globalThis, 'passed'))).toBe(true);
   await page.locator('iframe').waitFor({ state: 'hidden' });
 
-  const chat = phone.evaluate("vip_chat.Sdk.open({}).then(() => 'left')");
-  await page.frameLocator('iframe').getByRole('button', { name: 'Back to the game' }).click();
-  expect(await chat).toBe('left');
+  // A chat that cannot start gives the game back.
+  expect(await phone.evaluate('vip_chat.Sdk.open({}).catch((error) => error)')).toContain('Failed to initialize VipChat.');
+  await page.locator('iframe').waitFor({ state: 'hidden' });
 });
 
 test('what cannot start says so, and can be tried again', async ({ page }) => {

@@ -1,14 +1,11 @@
 import type { Host, Page } from './phone.ts';
 
-/** The chat's own page is not here; another one stands for it. */
-const pages: Readonly<Record<string, string>> = { 'public/vip-chat.html': '/partner.html' };
-
 /** Pages over the game. They find the host as on an Android phone and as on an iPhone, whichever they take this browser for. */
 export function webView(host: Host): Pick<Page, 'openWebView' | 'closeWebView' | 'setWebViewVisibility'> {
   const frame = document.querySelector('iframe')!;
   return {
     async openWebView(page, initData) {
-      const answer = await fetch(pages[page] ?? page.replace('public/', '/'));
+      const answer = await fetch(page.replace('public/', '/'));
       const WebApp = { page, getInitData: () => initData, postMessage: (message: string) => host.__onWebAppMessage(message) };
       Object.assign(window, { WebApp });
       frame.srcdoc = `<base href="/">${connect}${await answer.text()}`;
@@ -24,7 +21,7 @@ export function webView(host: Host): Pick<Page, 'openWebView' | 'closeWebView' |
 
 const connect = `<script>
   const { WebApp } = parent;
-  const webkit = { messageHandlers: {
+  window.webkit = { messageHandlers: {
     getInitData: { postMessage: () => (window.onGetInitDataResponse ?? window.__main__)(WebApp.getInitData()) },
     postMessageListener: WebApp,
   } };

@@ -9,11 +9,12 @@ import { isFromThisMachine } from '../server/origin.ts';
 import { Denied } from '../server/request.ts';
 import { loyaltyService } from './loyalty/service.ts';
 import { supportService } from './support/service.ts';
+import { vipService } from './vip/service.ts';
 
 type Fields = Readonly<Record<string, unknown>>;
 /** What can be asked of a partner. A text goes out as it is; `site` is the address of the partner's pages. */
 export type Service = Readonly<Record<string, (game: Game, fields: Fields, site: string) => Promise<string | object>>>;
-const services: Readonly<Record<string, Service>> = { loyalty: loyaltyService, support: supportService };
+const services: Readonly<Record<string, Service>> = { loyalty: loyaltyService, support: supportService, vip: vipService };
 
 const types = { html: 'text/html', js: 'text/javascript', css: 'text/css', svg: 'image/svg+xml', woff2: 'font/woff2' } as const;
 const { resolve } = createRequire(import.meta.url);
@@ -22,6 +23,7 @@ const fonts: Readonly<Record<string, string>> = {
   'nunito.woff2': '@fontsource/nunito/files/nunito-latin-800-normal.woff2',
 };
 const pages = new Set(['index.html', 'page.js', 'style.css']);
+const common = new Set(['common.css', 'common.js']);
 
 function icon(name: string): string | undefined {
   const { icons } = JSON.parse(readFileSync(resolve('@iconify-json/noto/icons.json'), 'utf8')) as {
@@ -32,11 +34,11 @@ function icon(name: string): string | undefined {
     : undefined;
 }
 
-/** Fonts, icons and common styles are there for all partners, the rest of a site lies in its folder. */
+/** Fonts, icons and what is common are there for all partners, the rest of a site lies in its folder. */
 function file(partner: string, name: string): string | Buffer | undefined {
   if (partner === 'fonts') return fonts[name] && readFileSync(resolve(fonts[name]));
   if (partner === 'icons') return icon(name.replace('.svg', ''));
-  if (name === 'common.css') return readFileSync(new URL(name, import.meta.url));
+  if (common.has(name)) return readFileSync(new URL(name, import.meta.url));
   return Object.hasOwn(services, partner) && pages.has(name) ? readFileSync(new URL(`${partner}/${name}`, import.meta.url)) : undefined;
 }
 
@@ -63,14 +65,16 @@ export async function openPartners(game: Game) {
       if (!isFromThisMachine(request.headers)) throw new Denied(403, 'These pages are for their own machine only.');
       if (request.headers.origin) {
         response.setHeader('access-control-allow-origin', request.headers.origin);
-        response.setHeader('access-control-allow-headers', 'content-type');
+        response.setHeader('access-control-allow-headers', 'content-type, sessiontoken');
       }
-      const [, partner = '', given] = /^\/(\w+)\/([\w.-]*)/.exec(request.url ?? '') ?? [];
+      const [, partner = '', given] = /^\/(\w+)\/([\w./-]*)/.exec(request.url ?? '') ?? [];
       const name = given || 'index.html';
       if (request.method === 'OPTIONS') return response.end();
-      const work = request.method === 'POST' && Object.hasOwn(services, partner) && Object.hasOwn(services[partner]!, name);
-      if (work) {
-        const answer = await services[partner]![name]!(game, await fieldsOf(request), `http://${request.headers.host}/${partner}`);
+      const { sessiontoken: sessionToken } = request.headers;
+      const isAsked = request.method === 'POST' || sessionToken !== undefined;
+      if (isAsked && Object.hasOwn(services, partner) && Object.hasOwn(services[partner]!, name)) {
+        const fields = { ...(await fieldsOf(request)), ...(sessionToken && { sessionToken }) };
+        const answer = await services[partner]![name]!(game, fields, `http://${request.headers.host}/${partner}`);
         response.setHeader('content-type', 'application/json');
         return response.end(typeof answer === 'string' ? answer : JSON.stringify(answer));
       }
@@ -86,9 +90,15 @@ export async function openPartners(game: Game) {
   });
   await once(server.listen(0, '127.0.0.1'), 'listening');
   const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-  const support = `${address}/support`;
+  const [support, vip] = [`${address}/support`, `${address}/vip`];
   return {
-    config: { PXS_KESTRUNE_URL: `${address}/loyalty`, SUPPORT_PORTAL_URL: support, SUPPORT_PORTAL_API_URL: support },
+    config: {
+      PXS_KESTRUNE_URL: `${address}/loyalty`,
+      SUPPORT_PORTAL_URL: support,
+      SUPPORT_PORTAL_API_URL: support,
+      VIP_CHAT_URL: vip,
+      VIP_CHAT_API_URL: vip,
+    },
     close: () => void server.close().closeAllConnections(),
   };
 }

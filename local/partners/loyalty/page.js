@@ -1,7 +1,7 @@
 // The partner's site, as the game's players see it. It asks its own service, and tells the game around it what happens.
+import { element, icon, tell } from './common.js';
+
 const asked = new URLSearchParams(location.search);
-const game = location.ancestorOrigins?.[0] ?? (document.referrer && new URL(document.referrer).origin);
-const tell = (message) => game && parent.postMessage(message, game);
 
 const who = { userId: asked.get('userId'), sessionId: asked.get('sessionId') };
 async function ask(what) {
@@ -10,13 +10,6 @@ async function ask(what) {
   return answer.json();
 }
 
-/** All texts go in as texts. */
-function element(kind, fields = {}, ...children) {
-  const made = Object.assign(document.createElement(kind), fields);
-  made.append(...children);
-  return made;
-}
-const icon = (name) => element('img', { src: `../icons/${name}.svg`, alt: '' });
 const card = (picture, title, text, ...end) =>
   element(
     'article',

@@ -1,7 +1,8 @@
 // The support's page, as the game's players see it. The game around it hands over who is asking, and hears what happens.
+import { asker, element, game, icon, isAnswered, showTalk, tell as say, writing } from './common.js';
+
 const sender = 'support-portal-widget';
-const game = location.ancestorOrigins?.[0] ?? (document.referrer && new URL(document.referrer).origin);
-const tell = (action, payload) => game && parent.postMessage({ action, sender, payload }, game);
+const tell = (action, payload) => say({ action, sender, payload });
 const leave = (status, code, message) => tell('EXIT_CODE', { status, code, message });
 
 const params = await new Promise((done) => {
@@ -11,26 +12,7 @@ const params = await new Promise((done) => {
   tell('READY');
 });
 
-/** Without the service the page is of no use, and says so on its way out. */
-async function ask(what, fields = {}) {
-  let status = 0;
-  try {
-    const body = JSON.stringify({ ...fields, sessionToken: params.sessionToken });
-    const answer = await fetch(`${params.apiHost}/${what}`, { method: 'POST', body });
-    status = answer.status;
-    if (answer.ok) return await answer.json();
-  } catch {}
-  leave('error', status, `${what} is not available`);
-  return new Promise(() => {});
-}
-
-/** All texts go in as texts. */
-function element(kind, fields = {}, ...children) {
-  const made = Object.assign(document.createElement(kind), fields);
-  made.append(...children);
-  return made;
-}
-const icon = (name) => element('img', { src: `../icons/${name}.svg`, alt: '' });
+const ask = asker(params.apiHost, params.sessionToken, (code, message) => leave('error', code, message));
 
 const topics = {
   purchase: { picture: 'shopping-cart', name: 'A purchase', question: 'Which purchase is it about?' },
@@ -56,28 +38,6 @@ function show(title, ...content) {
   main.replaceChildren(...content);
 }
 
-function writing(placeholder, send) {
-  const field = element('textarea', { placeholder, maxLength: 1000, rows: 3 });
-  const button = element('button', { className: 'go', textContent: 'SEND' });
-  const form = element('form', {}, field, button);
-  form.addEventListener('submit', async (event) => {
-    event.preventDefault();
-    if (!field.value.trim() || button.disabled) return;
-    button.disabled = true;
-    await send(field.value);
-    field.value = '';
-    button.disabled = false;
-  });
-  field.addEventListener('keydown', (event) => {
-    if (event.key !== 'Enter' || event.shiftKey || event.isComposing) return;
-    event.preventDefault();
-    form.requestSubmit();
-  });
-  return form;
-}
-
-const isAnswered = ({ messages }) => messages.at(-1)?.from === 'support';
-
 function showHome() {
   open = undefined;
   const cards = Object.entries(topics).map(([topic, { picture, name }]) =>
@@ -85,7 +45,7 @@ function showHome() {
   );
   const lines = desk.tickets.map((ticket) => {
     const last = element('p', { textContent: ticket.messages.at(-1).text });
-    const state = element('strong', { textContent: isAnswered(ticket) ? 'Answered' : 'We are on it' });
+    const state = element('strong', { textContent: isAnswered(ticket.messages) ? 'Answered' : 'We are on it' });
     const { picture, name } = topics[ticket.topic];
     return element(
       'button',
@@ -116,13 +76,7 @@ function showForm(topic) {
 }
 
 const talk = element('div', { className: 'talk' });
-function showMessages() {
-  const { messages } = desk.tickets.find(({ id }) => id === open);
-  const said = messages.map(({ from, text }) => element('p', { className: from, textContent: text }));
-  if (messages.at(-1).from === 'player') said.push(element('p', { className: 'support', textContent: 'Nora is writing …' }));
-  talk.replaceChildren(...said);
-  talk.scrollTop = talk.scrollHeight;
-}
+const showMessages = () => showTalk(talk, desk.tickets.find(({ id }) => id === open).messages, 'Nora');
 
 function showTicket(id) {
   open = id;
@@ -137,7 +91,7 @@ function showTicket(id) {
 // Answers come while the player looks on.
 setInterval(async () => {
   const ticket = desk.tickets.find(({ id }) => id === open);
-  if (!ticket || isAnswered(ticket)) return;
+  if (!ticket || isAnswered(ticket.messages)) return;
   desk = await ask('tickets');
   if (open) showMessages();
 }, 1000);

@@ -4,13 +4,9 @@ import { commas } from '../../../src/runtime/words.ts';
 import { keeps, type Player } from '../../../src/stand-in/player.ts';
 import type { Game } from '../../server/game.ts';
 import { Denied, type Fields, own } from '../../server/request.ts';
+import { type Message, saidIn, write } from '../conversation.ts';
 import type { Service } from '../server.ts';
 
-interface Message {
-  readonly from: 'player' | 'support';
-  readonly text: string;
-  readonly at: number;
-}
 interface Ticket {
   readonly id: string;
   readonly topic: string;
@@ -18,8 +14,7 @@ interface Ticket {
 }
 const deskOf = keeps('support', () => ({ written: 0, tickets: [] as Ticket[] }));
 
-const answerMs = 3000;
-const longest = { text: 1000, messages: 100, tickets: 20 };
+const mostTickets = 20;
 
 /** The first answer by topic, and then the one to all that follows. */
 const answers: Readonly<Record<string, (player: Player) => string>> = {
@@ -34,19 +29,11 @@ const answers: Readonly<Record<string, (player: Player) => string>> = {
 };
 const nextAnswer = 'Thank you, I have noted it and will look into it at once. You can close this page: our whole conversation stays here.';
 
-function write(ticket: Ticket, text: unknown, answer: string): void {
-  const said = typeof text === 'string' ? text.trim() : '';
-  if (!said || said.length > longest.text) throw new Denied(400, `A message has 1 to ${longest.text} letters.`);
-  ticket.messages.push({ from: 'player', text: said, at: clock.now() }, { from: 'support', text: answer, at: clock.now() + answerMs });
-  ticket.messages.splice(0, ticket.messages.length - longest.messages);
-}
-
-/** Answers that are still being written are not told yet. */
 const shown = (player: Player) => ({
   name: player.name,
   now: clock.now(),
   tickets: deskOf(player)
-    .tickets.map((ticket) => ({ ...ticket, messages: ticket.messages.filter(({ at }) => at <= clock.now()) }))
+    .tickets.map((ticket) => ({ ...ticket, messages: saidIn(ticket.messages) }))
     .toReversed(),
 });
 
@@ -65,13 +52,13 @@ export const supportService: Service = {
     if (!answer) throw new Denied(400, 'There is no such topic.');
     const all = deskOf(player);
     const ticket: Ticket = { id: `${player.id}-${++all.written}`, topic: String(topic), messages: [] };
-    write(ticket, text, `Hello ${player.name}, this is Nora. ${answer(player)}`);
+    write(ticket.messages, text, `Hello ${player.name}, this is Nora. ${answer(player)}`);
     all.tickets.push(ticket);
-    all.tickets.splice(0, all.tickets.length - longest.tickets);
+    all.tickets.splice(0, all.tickets.length - mostTickets);
   }),
   reply: desk((player, { ticketId, text }) => {
     const ticket = deskOf(player).tickets.find(({ id }) => id === ticketId);
     if (!ticket) throw new Denied(404, 'There is no such conversation.');
-    write(ticket, text, nextAnswer);
+    write(ticket.messages, text, nextAnswer);
   }),
 };

@@ -3,9 +3,8 @@ import { install } from './scope.ts';
 
 /** Pages of partners, opened over the game. Each says by a message when the player is done with it. */
 export function initWebViews(): void {
-  const chat = {
-    /** Answers when the player has left the chat; fails when it breaks. */
-    open: (settings: object) =>
+  const chat: ChatPage = {
+    open: (settings) =>
       new Promise<void>((done, fail) => {
         host.__openWebView('public/vip-chat.html', JSON.stringify(settings));
         host.oneVipChatClose?.('success'); // the page before has gone
@@ -15,11 +14,11 @@ export function initWebViews(): void {
           else fail(reason);
         };
       }),
-    close(error?: string) {
+    close(error) {
       host.__closeWebView();
       host.oneVipChatClose?.(error ?? 'success');
     },
-    setVipChatVisibility: (isVisible: boolean) => host.__setWebViewVisibility(isVisible),
+    setVipChatVisibility: (isVisible) => host.__setWebViewVisibility(isVisible),
   };
   const loyalty: LoyaltyPopup = {
     open: (...settings) => host.__openWebView('public/kestrune.html', JSON.stringify(settings)),
@@ -77,6 +76,12 @@ interface SupportPage {
   /** Hears how the page ends; whoever opens it may set it. */
   onMessage: ((message: string) => void) | undefined;
 }
+interface ChatPage {
+  /** Answers when the player has left the chat; fails when it breaks. */
+  open(settings: object): Promise<void>;
+  close(error?: string): void;
+  setVipChatVisibility(isVisible: boolean): void;
+}
 interface CaptchaPage {
   /** Whether the player has passed; they may also turn back. */
   open(...settings: unknown[]): Promise<boolean>;
@@ -85,6 +90,7 @@ interface CaptchaPage {
 declare global {
   var oneVipChatClose: ((reason: string) => void) | undefined;
   var Captcha: CaptchaPage | undefined;
-  /** On a phone it leads to the host's web view. */
+  /** On a phone these two lead to the host's web view. */
+  var vip_chat: { readonly Sdk: ChatPage } | undefined;
   var support_portal: SupportPage | undefined;
 }

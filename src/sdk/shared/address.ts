@@ -16,3 +16,6 @@ export function webOrigin(address: string): string | undefined {
   const { protocol, origin } = new URL(address, document.baseURI);
   return protocol === 'https:' || protocol === 'http:' ? origin : undefined;
 }
+
+/** For logs: whoever knows the token can write as the player. */
+export const withoutToken = (url: string): string => url.replace(/([?&]sessionToken=)[^&]*/g, '$1');

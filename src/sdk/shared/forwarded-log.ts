@@ -18,6 +18,11 @@ export function forwardedLog() {
     info: at(LogLevel.Info),
     warning: at(LogLevel.Warning),
     error: at(LogLevel.Error),
+    /** Logs a failure on its way to the caller. */
+    logged<E extends Error>(failure: E): E {
+      log.error(failure.message);
+      return failure;
+    },
   };
   return log;
 }

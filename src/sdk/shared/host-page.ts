@@ -1,6 +1,8 @@
 /** A page in the web view of a phone's host: it gets one text to start with, and sends texts back. */
 declare const WebApp: { getInitData(): string; postMessage(message: string): void };
-declare const webkit: { readonly messageHandlers: Readonly<Record<string, { postMessage(message: unknown): void }>> };
+interface MessageHandlers {
+  readonly messageHandlers: Readonly<Record<string, { postMessage(message: unknown): void } | undefined>>;
+}
 
 type System = 'Windows Phone' | 'Android' | 'iOS' | 'unknown';
 
@@ -11,8 +13,21 @@ export function getMobileOperatingSystem(): System {
   return /iPad|iPhone|iPod|AppleWebKit/.test(agent) && !('MSStream' in globalThis) ? 'iOS' : 'unknown';
 }
 
+/** A handler that is missing hears nothing. */
+const postOnIos = (name: string, message: unknown) =>
+  (Reflect.get(globalThis, 'webkit') as MessageHandlers | undefined)?.messageHandlers[name]?.postMessage(message);
+
 export function tellHost(message: string): void {
-  (getMobileOperatingSystem() === 'iOS' ? webkit.messageHandlers['postMessageListener']! : WebApp).postMessage(message);
+  if (getMobileOperatingSystem() === 'iOS') postOnIos('postMessageListener', message);
+  else WebApp.postMessage(message);
+}
+
+export function readStartData<T>(startData: string): T {
+  try {
+    return JSON.parse(startData) as T;
+  } catch {
+    throw new SyntaxError('The start data is not JSON.'); // the parser's own message may quote the token
+  }
 }
 
 /** Starts the page with the host's text. On iOS the host is asked, and calls `__main__`; elsewhere the text is there at once. */
@@ -20,6 +35,6 @@ export function startHostPage(start: (startData: string) => void, question: unkn
   const nothing = () => {};
   // The host calls these on every page.
   Object.assign(globalThis, { displayFlashScreenshot: nothing, hideFlashScreenshot: nothing, activateTab: nothing, __main__: start });
-  if (getMobileOperatingSystem() === 'iOS') webkit.messageHandlers['getInitData']!.postMessage(question);
+  if (getMobileOperatingSystem() === 'iOS') postOnIos('getInitData', question);
   else start(WebApp.getInitData());
 }

@@ -29,14 +29,6 @@ const readyMs = 30_000;
 const lastStatuses = new Set(['success', 'canceled', 'error']);
 const invalidToken = 401;
 
-export function getPortalContainer(container: unknown): Element {
-  if (container instanceof Element) return container;
-  if (typeof container !== 'string') return document.body;
-  const found = document.querySelector(container);
-  if (!found) throw new SupportPortalError(`Element not found (document.querySelector('${container}')).`);
-  return found;
-}
-
 /**
  * The widget in its frame, for one opening.
  *

@@ -1,5 +1,5 @@
 /** The portal in the web view of a phone's host, which gives its settings and hears how it ends. */
-import { startHostPage, tellHost } from '../shared/host-page.ts';
+import { readStartData, startHostPage, tellHost } from '../shared/host-page.ts';
 import { supportPortalSdk } from './api.ts';
 
 interface SupportPortalStartData {
@@ -10,20 +10,12 @@ interface SupportPortalStartData {
   readonly target?: string;
 }
 
-function read(startData: string): SupportPortalStartData {
-  try {
-    return JSON.parse(startData) as SupportPortalStartData;
-  } catch {
-    throw new SyntaxError('The start data is not JSON.'); // the parser's own message may quote the token
-  }
-}
-
 function openPortal(startData: string): void {
   let minimized = false;
   const tell = (message: string) => minimized || tellHost(message);
   const fail = (error: unknown) => tell(`SupportPortalEvent.error ${String(error)}`);
   try {
-    const { portalUrl, apiGatewayUrl, sessionToken, supportSessionId, target } = read(startData);
+    const { portalUrl, apiGatewayUrl, sessionToken, supportSessionId, target } = readStartData<SupportPortalStartData>(startData);
     const service = new supportPortalSdk.SupportPortalService({
       portalUrl,
       apiGatewayUrl,

@@ -1,9 +1,8 @@
+import type { TemplateHook } from '../shared/elements.ts';
 import type { LogHandler } from '../shared/forwarded-log.ts';
 import type { SessionToken } from '../shared/session-token.ts';
 import type { ExitCodePayload, FrameMessage, MinimizePayload } from './messages.ts';
 
-/** Gets a view as it is built, and may change it or give another one instead. */
-export type TemplateHook = ((element: HTMLElement) => HTMLElement | void) | undefined;
 export type WidgetMessageListener = (message: FrameMessage, from: Window) => void;
 
 export interface TemplateOptions {

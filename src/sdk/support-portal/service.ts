@@ -1,9 +1,11 @@
+import { withoutToken } from '../shared/address.ts';
+import { containerFor } from '../shared/elements.ts';
 import { CloseFrameSupportPortalError, InitializeSupportPortalError, OpenFrameSupportPortalError, SupportPortalError } from './errors.ts';
-import { FrameController, type FrameControllerCallbacks, getPortalContainer } from './frame-controller.ts';
+import { FrameController, type FrameControllerCallbacks } from './frame-controller.ts';
 import { Log, logged } from './log.ts';
 import { type FrameMessage, SDK_SENDER } from './messages.ts';
 import type { SupportPortalOpenOptions, SupportPortalSdkOptions, WidgetMessageListener } from './options.ts';
-import { uriResolver, withoutToken } from './uri-resolver.ts';
+import { uriResolver } from './uri-resolver.ts';
 
 /** The support's page over the page that makes the service. There is one at a time. */
 export class SupportPortalService {
@@ -39,7 +41,7 @@ export class SupportPortalService {
       if (this.isOpened) throw logged(new SupportPortalError('Support Portal is already opened.'));
       const url = this.#uriResolver.getUrl(openOptions);
       Log.info(`Trying to show Support Portal. URL: ${withoutToken(url)}`);
-      const container = getPortalContainer(openOptions.portalContainer);
+      const container = containerFor(openOptions.portalContainer, SupportPortalError);
       const controller = new FrameController(url, container, this.#callbacks, this.options);
       this.#frameController = controller;
       if (this.#uriResolver.shouldSendParamsViaPostMessage) controller.setParamsToSend(this.#uriResolver.getSetParamsPayload(openOptions));

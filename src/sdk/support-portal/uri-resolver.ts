@@ -48,6 +48,3 @@ export function uriResolver(options: SupportPortalSdkOptions) {
     },
   };
 }
-
-/** For logs: whoever knows the token can write as the player. */
-export const withoutToken = (url: string): string => url.replace(/([?&]sessionToken=)[^&]*/g, '$1');

@@ -1,19 +1,7 @@
-import type { TemplateHook, TemplateOptions } from './options.ts';
-
-type Style = Partial<CSSStyleDeclaration>;
-
-function styled<E extends HTMLElement | SVGElement>(element: E, style: Style): E {
-  Object.assign(element.style, style);
-  return element;
-}
-const div = (style: Style) => styled(document.createElement('div'), style);
+import { blockClickThrough, div, finished, styled, svg } from '../shared/elements.ts';
+import type { TemplateOptions } from './options.ts';
 
 function cross(): SVGElement {
-  const svg = (kind: string, fields: Readonly<Record<string, string>>) => {
-    const element = document.createElementNS('http://www.w3.org/2000/svg', kind);
-    for (const [name, value] of Object.entries(fields)) element.setAttribute(name, value);
-    return element as SVGElement;
-  };
   const icon = svg('svg', { viewBox: '0 0 20 20', width: '20', height: '20' });
   icon.append(svg('path', { d: 'M4 4 16 16M16 4 4 16', stroke: '#333', 'stroke-width': '2.5', 'stroke-linecap': 'round' }));
   return icon;
@@ -48,18 +36,6 @@ function buildCloseButton(): HTMLElement {
   button.addEventListener('pointerleave', () => styled(button, buttonLooks.usual));
   return button;
 }
-
-const blocked = [
-  'mousedown', 'mouseenter', 'mouseleave', 'mousemove', 'mouseout', 'mouseover', 'mouseup',
-  'touchcancel', 'touchend', 'touchmove', 'touchstart',
-]; // prettier-ignore
-const stop = (event: Event) => event.stopPropagation();
-/** The page below must not take what is meant for the portal. */
-function blockClickThrough(element: HTMLElement): void {
-  for (const type of blocked) element.addEventListener(type, stop);
-}
-
-const finished = (element: HTMLElement, hook: TemplateHook): HTMLElement => hook?.(element) || element;
 
 /** Nothing of it is on the page yet. */
 export function buildViews({ onOverlayShow, onPortalWindowShow, onCloseButtonShow }: TemplateOptions) {

@@ -19,3 +19,26 @@ export class ServiceVipChatError extends VipChatError {
 }
 /** The chat behind the service has failed. */
 export class ChatServiceVipChatError extends ServiceVipChatError {}
+
+export class InitializeVipChatError extends VipChatError {
+  constructor(innerError: unknown) {
+    super('Failed to initialize VipChat.', innerError);
+  }
+}
+export class UpdateUnreadMessagesVipChatError extends VipChatError {
+  constructor(innerError: unknown) {
+    super('Failed to update unread messages.', innerError);
+  }
+}
+export class OpenFrameVipChatError extends VipChatError {
+  constructor(innerError: unknown) {
+    super('Failed to open vip chat.', innerError);
+  }
+}
+export class CloseFrameVipChatError extends VipChatError {
+  constructor(innerError: unknown) {
+    super('Failed to close vip chat.', innerError);
+  }
+}
+/** The chat in the frame has failed, or the frame itself. */
+export class ClientAppVipChatError extends VipChatError {}

@@ -1,0 +1,3 @@
+import { featureModule } from '../../../framework/feature.ts';
+
+export const vipChat = featureModule({ name: 'VipChat', flags: ['VipChat'], restartable: true, load: () => import('./index.ts') });

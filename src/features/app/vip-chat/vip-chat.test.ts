@@ -1,0 +1,59 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { menu } from '../../../lobby/top-bar/menu.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import { VipChat, VipChatControl } from './api.ts';
+import { chat } from './chat.ts';
+import { vipChat } from './module.ts';
+import { vipChatStandIn } from './stand-in.ts';
+
+operators({ config: { client: { VIP_CHAT_URL: 'https://chat.example', VIP_CHAT_API_URL: 'https://api.example' } } });
+afterEach(() => void vi.unstubAllGlobals());
+
+/** The web view of a phone's host. */
+function stubWebView() {
+  const log: unknown[] = [];
+  let end = { done() {}, fail(_: string) {} };
+  const view: NonNullable<typeof vip_chat>['Sdk'] = {
+    open(settings) {
+      log.push(settings);
+      return new Promise((done, fail) => (end = { done, fail }));
+    },
+    close: () => end.done(),
+    setVipChatVisibility: (isVisible) => void log.push(isVisible),
+  };
+  vi.stubGlobal('vip_chat', { Sdk: view });
+  return { log, leave: () => end.done(), fail: (why: string) => end.fail(why) };
+}
+
+test('the chat is put aside, brought back and left; one that breaks says so', async () => {
+  const { log, leave, fail } = stubWebView();
+  const { session, tap, told } = await startGame([vipChat], new GameServer(vipChatStandIn));
+  const isClosed = () => vi.waitFor(() => expect(session.get(chat).stage.value).toBe('closed'));
+  const line = () => session.get(menu).all.find(({ id }) => id === 'vipChat');
+  await vi.waitFor(() => expect(line()?.badge).toBe(1));
+  session.publish(VipChat.hide); // nothing is open yet
+  const opened = { session: 'secret', platform: 'android' };
+  const settings = { chatUrl: 'https://chat.example', hostUrl: 'https://api.example', timerPeriod: 60_000, authToken: 'secret' };
+
+  session.publish(VipChat.open, opened);
+  await vi.waitFor(() => expect(log).toHaveLength(2));
+  session.publish(VipChat.hide);
+  expect(line()?.isCalling).toBe(true);
+  session.publish(VipChat.open, opened); // comes back, and is no second one
+  expect(line()?.isCalling).toBe(false);
+  leave();
+  await isClosed();
+  expect(log).toEqual([true, settings, false, true]);
+
+  session.publish(VipChat.open, opened);
+  await vi.waitFor(() => expect(log).toHaveLength(6));
+  fail('Error: no chat');
+  await tap('leftBtn');
+  expect(told).toContain('VIP_CHAT_ERROR');
+
+  session.publish(VipChat.open, opened);
+  await vi.waitFor(() => expect(log).toHaveLength(8));
+  session.publish(VipChatControl.shutdown);
+  await isClosed();
+});
