@@ -13,7 +13,7 @@ export const isRegular = ({ was, next }: Pick<Spin, 'was' | 'next'>): boolean =>
 export const welcomePopup = feature({
   when: (spin) => spin.was === 'start' && isRegular(spin),
   play: {
-    idle: () => [
+    initToIdleTriggered: () => [
       (m) => m.screen.open(welcome),
       race(play(`${welcome}.popup_welcome`, 'show'), (m) => m.screen.touch()),
       (m) => m.screen.close(welcome),
