@@ -13,7 +13,10 @@ const [wild, scatter, jackpotTriggerIcon] = [0, 1, 13];
 const start = 'slot/popups/freespins/start@.object';
 
 const pendingFreeSpin: Test = ({ next }) => next === 'freeSpin';
-const manyWilds: Test = (spin) => cells(spin, wild).length > 2;
+const many =
+  (icon: number): Test =>
+  (spin) =>
+    cells(spin, icon).length > 2;
 
 /** Every medal that lands in free spins pays the repeat win of the series. Series that are won meanwhile wait with one of their own. */
 export const m615 = machine(615, {
@@ -38,7 +41,7 @@ export const m615 = machine(615, {
     bestWin,
     precog: precog({
       bigWinTypes: ['BIG', 'MEGA', 'EPIC'],
-      detectors: [both(inRegularSpin, pendingFreeSpin), both(inRegularSpin, manyWilds)],
+      detectors: [pendingFreeSpin, many(scatter), many(wild)].map((detects) => both(inRegularSpin, detects)),
     }),
     megaWin: megaWin(),
   },

@@ -34,9 +34,7 @@ const updatePanel = (values: readonly number[]): Step<Slot> =>
 /** Another series has been won, and waits until this one is over. */
 const announceNext = (values: readonly number[]): Step<Slot> => [
   move(tooltip, tooltipHolder),
-  play(tooltip, 'show'),
-  playSound('icon_12'),
-  updatePanel(values),
+  par(play(tooltip, 'show'), [playSound('icon_12'), updatePanel(values)]),
 ];
 
 /** One after the other, each medal pays the same. */
