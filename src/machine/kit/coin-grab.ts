@@ -241,10 +241,10 @@ export function coinGrab({ icon, ...options }: Options) {
     );
   };
 
-  /** The first coin that a reel holds twinkles when that reel stands. */
+  /** The first coin that a reel holds twinkles when that reel stands. Where each cell is a reel, all do. */
   const twinkle = ({ isIn, coins, turned }: Model) => {
     const held = isIn ? coins.map(({ position }) => position).filter((cell) => !turned.includes(cell)) : [];
-    const reelOf = (cell: string) => keyOf({ ...cellOf(cell), line: 0 });
+    const reelOf = (cell: string) => (blank === undefined ? keyOf({ ...cellOf(cell), line: 0 }) : cell);
     const first = held.filter((cell) => cell === held.find((other) => reelOf(other) === reelOf(cell)));
     return par(...first.map((cell) => [reelStands(cellOf(cell)), play(coinAt(cell), 'twinkle')]));
   };
