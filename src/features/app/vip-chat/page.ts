@@ -85,8 +85,8 @@ const showInFrame: ShowChat = async (host, sessionToken, use) => {
       },
       onCloseButtonTemplate: ({ style }) => void (style.color = 'white'),
     });
-    await me.wait(made.initialize());
-    return made;
+    const ready = made.initialize().then(() => made);
+    return me.wait(ready, (late) => late.dispose());
   });
   if (!service) return;
 
