@@ -20,9 +20,10 @@ import {
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { priceButton } from '../../framework/look/controls.ts';
 import { floating, halo, rays } from '../../framework/look/parts.ts';
-import { message, present, stage } from '../../framework/look/popups.ts';
-import { card, type Theme, themes } from '../../framework/look/theme.ts';
+import { present, stage } from '../../framework/look/popups.ts';
+import { type Theme, themes } from '../../framework/look/theme.ts';
 import { chooseTitle, confirmation, mapGround, picture, plate, wholeMap } from '../map.look.ts';
+import { info } from './info.look.ts';
 import { groups } from './kinds.ts';
 
 /** Of the buildings, from the middle of the ground: on lying and on upright screens. */
@@ -206,33 +207,6 @@ const voices: States = Object.fromEntries(
     [sound(name), par(to({ angle: [-8, 0] }, 360, 'spring'), to({ scale: [1.12, 1] }, 360))],
   ]),
 );
-
-const info = (folder: string, theme: Theme, title: string, steps: readonly (readonly [icon: string, words: string])[]) =>
-  scene(
-    `ProgressMapsModule/${folder}/scene_info.object`,
-    message(
-      { size: [860, 520], title, close: 'closeBtn', ground: 'blue', upright: { size: [650, 900] } },
-      row(
-        { size: full, gap: 14, margin: [0, 16, 0, 0], upright: { size: full, flow: 'down' } },
-        steps.map(([icon, words]) =>
-          card(
-            theme,
-            { size: ['33%', '100%'], upright: { size: ['100%', '33%'] } },
-            halo(190, '#ffffff', { at: 'top', y: 10, alpha: 0.4 }),
-            sprite(picture(icon), { at: 'top', y: 26, size: [140, 140], upright: { at: 'left', x: 20, y: 0 } }),
-            text(words, 'body', {
-              at: 'bottom',
-              y: -14,
-              size: [220, 190],
-              wrap: true,
-              fontSize: 24,
-              upright: { at: 'right', x: -20, y: 0, size: [370, 200] },
-            }),
-          ),
-        ),
-      ),
-    ),
-  );
 
 const boats = { folder: 'progressMap_2', theme: themes.ocean, ground: 'bay', words: 'progressMap_boats' };
 const barns = { folder: 'progressMap_0', theme: themes.jungle, ground: 'farm', words: 'progressMap_barns' };

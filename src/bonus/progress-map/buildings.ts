@@ -9,9 +9,9 @@ import { play, wait } from '../../runtime/steps.ts';
 import { short, words } from '../../runtime/words.ts';
 import { GuardOffer } from './guard-offer.ts';
 import { MapInfo } from './info.ts';
-import { mapOf, type MapName } from './keys.ts';
-import { groups, kinds, nodesOf, sale } from './kinds.ts';
+import { type BuildingMap, buildingMapOf, groups, kinds, nodesOf, sale } from './kinds.ts';
 import type { OpenedMap } from './maps.ts';
+import { progressTo } from './selection.ts';
 import type { MapSelection, MapState } from './server.ts';
 
 const log = logger('MapSelectionPopup', Category.MACHINE);
@@ -45,7 +45,7 @@ const isOpen = ({ selectable }: MapState, groupId: number, type: string) =>
   selectable.some((one) => one.groupId === groupId && one.type === type);
 
 /** The nodes that can be chosen. Sales have none: they belong to all boats. */
-const buildSelectableItems = (view: BuildingsView, map: MapName, { selectable }: MapState): Item[] =>
+const buildSelectableItems = (view: BuildingsView, map: BuildingMap, { selectable }: MapState): Item[] =>
   selectable.flatMap((one) => {
     const id = nodesOf[map](one.groupId)[one.type];
     return id === undefined ? [] : [{ ...one, node: nodeIn(view, id) }];
@@ -91,7 +91,7 @@ function showBarn(view: BuildingsView, state: MapState, group: number): void {
   if (isJustCollected) nodeIn(view, `plant_${group}`).state = 'collected';
 }
 
-function showMap(view: BuildingsView, map: MapName, state: MapState): void {
+function showMap(view: BuildingsView, map: BuildingMap, state: MapState): void {
   try {
     const canCall = isOpen(state, 0, kinds[map].guard);
     view.guard.state = state.hasGuard ? 'here' : canCall || map === 'BOATS_MAP' ? 'open' : 'away';
@@ -99,7 +99,6 @@ function showMap(view: BuildingsView, map: MapName, state: MapState): void {
     const averageBet = Math.floor(state.averageBet);
     if (view.averageBet) view.averageBet.text = averageBet ? short(averageBet) : '';
     if (view.sell) view.sell.enabled = state.selectable.some(({ type }) => type === sale);
-    if (view.random) view.random.enabled = state.selectable.length > 0;
     for (const group of groups) (map === 'BOATS_MAP' ? showItems : showBarn)(view, state, group);
   } catch (error) {
     log.error(`The selection popup of ${map} could not be filled`, error);
@@ -122,15 +121,8 @@ function doRandomChoose(button: SceneNode, items: readonly Item[], random: Rando
   return random.pick(items);
 }
 
-const select = ({ groupId, type }: Selectable): MapSelection => ({
-  selectionType: 'PROGRESS',
-  selectedProgressGroupId: groupId,
-  selectedProgressType: type,
-  selectedActionType: undefined,
-});
-
 async function selectOnMap(view: BuildingsView, { key, state, refresh }: OpenedMap, host: Host): Promise<MapSelection | 'CLOSE'> {
-  const map = mapOf(key);
+  const map = buildingMapOf(key);
   const random = new Random();
   host.on(view.info.tapped, () => host.show(MapInfo, map));
   showMap(view, map, state);
@@ -167,14 +159,14 @@ async function selectOnMap(view: BuildingsView, { key, state, refresh }: OpenedM
       const sold = state.selectable.find(({ type }) => type === sale)!;
       if (!(await isSure(host, view, words(host, 'progressMap_sell', short(state.commission))))) continue;
       await close();
-      return select(sold);
+      return progressTo(sold);
     } else {
       const item = what === 'random' ? doRandomChoose(view.random!, items, random) : items[Number(what)];
       if (!item) continue;
       const ask = words(host, `progressMap_${item.type}`);
       if (!(await isSure(host, view, what === 'random' ? words(host, 'progressMap_random', ask) : ask))) continue;
       await close(item.node, item.type === kinds[map].building);
-      return select(item);
+      return progressTo(item);
     }
   }
 }

@@ -53,6 +53,30 @@ function farm(width: number, height: number): Svg {
   );
 }
 
+/** Candy hills under a pink sky. */
+function hills(width: number, height: number): Svg {
+  const wave = (y: number, bow: number) => `M0 ${y}Q${width * 0.25} ${y - bow} ${width / 2} ${y}T${width} ${y}V${height}H0z`;
+  const tones = [
+    ['#ffb0e0', '#e070c0'],
+    ['#d08af0', '#9a58d8'],
+    ['#8ad8f8', '#48a0e0'],
+    ['#b4f0a0', '#5cc878'],
+  ];
+  return (
+    path(box(0, 0, width, height), { fill: lin(['#ffe8b8', '#ffa8c8']) }) +
+    path(oval(width * 0.8, height * 0.2, 48), { fill: '#fff8d0' }) +
+    tones.map((tone, i) => path(wave(height * (0.34 + i * 0.16), (i % 2 ? -1 : 1) * 70), { fill: lin(tone) })).join('')
+  );
+}
+
+const stepping = ([light, full, dark]: readonly [Stop, Stop, Stop, ...unknown[]]) =>
+  symbolDrawing(170, () =>
+    solid([
+      { d: oval(128, 146, 116, 84), c: [full, dark, dark], soft: 5 },
+      { d: oval(128, 118, 116, 84), c: [light, full, dark], soft: 6, seam: 6 },
+    ]),
+  );
+
 const barn = ([light, full, dark]: readonly [Stop, Stop, Stop, ...unknown[]]) =>
   symbolDrawing(200, () => {
     const beams = [58, 130].map((x) => line(`M${x} 142L${x + 68} 228M${x + 68} 142L${x} 228`, '#fff4e0', 7)).join('');
@@ -73,6 +97,12 @@ export const buildingPictures = {
   ...ground(farm, 'farm', [1120, 500], [640, 780]),
   ...drawEach({ 1: COLOURS.red, 2: COLOURS.blue, 3: COLOURS.gold, 4: COLOURS.purple }, 'barn-', barn),
   ...drawEach({ 1: 'sailboat', 2: 'speedboat', 3: 'ferry', 4: 'passenger-ship' }, 'boat-', (name) => icon(name, 200)),
+  ...ground(hills, 'hills', [1130, 430], [640, 430]),
+  step: stepping(COLOURS.purple),
+  'step-gold': stepping(COLOURS.gold),
+  present: icon('wrapped-gift', 200),
+  hero: icon('frog', 160),
+  members: icon('busts-in-silhouette', 150),
   guard: icon('guard', 200),
   dog: icon('dog-face', 160),
   contract: icon('scroll', 150),

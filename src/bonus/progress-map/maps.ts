@@ -1,6 +1,7 @@
 import type { Host } from '../../runtime/host.ts';
 import { BarnsMap, BoatsMap } from './buildings.ts';
 import type { MapName, ProgressMapKey } from './keys.ts';
+import { PathMap } from './path-map.ts';
 import type { MapSelection, MapState } from './server.ts';
 
 export interface OpenedMap {
@@ -20,5 +21,6 @@ interface ProgressMapConfiguration {
 /** A machine's map is a line here, and a name in `keys.ts`. */
 export const progressMaps: Readonly<Record<MapName, ProgressMapConfiguration>> = {
   BOATS_MAP: { features: ['SellCommission'], select: (host, opened) => host.show(BoatsMap, opened) },
+  PATH_MAP: { features: [], select: (host, opened) => host.show(PathMap, opened) },
   BARNS_MAP: { features: [], select: (host, opened) => host.show(BarnsMap, opened) },
 };

@@ -29,10 +29,17 @@ async function playMap(host: Host, map: ReturnType<typeof mapOf>, gameId: number
   const refresh = () => host.ask(ProgressMapServer.state, { map: key, features });
   let state = await busy(host, refresh);
   while (state) {
+    const { miniGame, path } = state;
     // A player who has left their last game goes on with it.
-    if (state.miniGame) return void (await playMapGame(host, state.miniGame, gameId));
+    if (miniGame && !path?.transition) return void (await playMapGame(host, miniGame, gameId));
     const selection = await select(host, { key, state, refresh });
     if (!selection || selection === 'CLOSE') return;
+    if (selection.selectionType === 'TRANSITION') {
+      if (!miniGame) return;
+      if (path?.transition?.kind !== 'PATH') return void (await playMapGame(host, miniGame, gameId));
+      state = await busy(host, refresh);
+      continue;
+    }
     const { selectedProgressType = '', selectedActionType = '' } = selection;
     state = await busy(host, (me) =>
       me.ask(ProgressMapServer.select, { map: key, features, ...selection, selectedProgressType, selectedActionType }),

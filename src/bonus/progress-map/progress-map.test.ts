@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import type { ProgressMapKey } from './keys.ts';
 import { mapOf } from './keys.ts';
+import { isStepVisible } from './path.ts';
+import { fillPath, stepTo } from './path.rules.server.ts';
 import { estateOf, fillMap, guard } from './rules.server.ts';
 import { ProgressMapServer } from './server.ts';
 import { progressMapStandIn } from './stand-in.ts';
@@ -11,8 +13,9 @@ async function mapFor(map: ProgressMapKey, features: string[] = []) {
   const { session } = await startGame([], server);
   return {
     server,
+    state: () => session.ask(ProgressMapServer.state, { map, features }),
     choose(groupId: number, type: string) {
-      server.change((player) => fillMap(player, map, 1000));
+      server.change((player) => (map.startsWith('PATH') ? fillPath : fillMap)(player, map, 1000));
       const selection = { selectionType: 'PROGRESS', selectedProgressGroupId: groupId, selectedProgressType: type, selectedActionType: '' };
       return session.ask(ProgressMapServer.select, { map, features, ...selection });
     },
@@ -35,6 +38,27 @@ test('contracts of all boats are sold at once, on the map that sells them', asyn
   const { choose } = await mapFor('BOATS_MAP_WITH_GLIMQUEST', ['SellCommission']);
   for (const [boat, type] of [[1, 'BOAT'], [1, 'CONTRACTS'], [2, 'BOAT'], [2, 'CONTRACTS']] as const) await choose(boat, type); // prettier-ignore
   expect(await choose(0, 'SELL_COMMISSIONS')).toMatchObject({ coinsWon: 4000, commission: 0 });
+});
+
+test('a full bar opens one step of the path, the fourth with a game, which waits when the map opens again', async () => {
+  const { server, choose, state } = await mapFor('PATH_MAP');
+  await expect(choose(2, 'STEP')).rejects.toThrow('Step 2 of the map PATH_MAP is not the next one.');
+  for (const step of [1, 2, 3]) expect((await choose(step, 'STEP')).miniGame).toBeUndefined();
+  expect(await choose(4, 'STEP')).toMatchObject({
+    path: { transition: { kind: 'PATH', from: 3, position: 4 } },
+    miniGame: { external: true },
+  });
+  expect(await state()).toMatchObject({ path: { transition: { kind: 'BONUS_GAME', from: 4, position: 4 } }, selectable: [] });
+  server.change((player) => void expect(stepTo(player, 'PATH_MAP', 5)).toBe(false));
+});
+
+test.each([
+  { step: 1, x: 285, margin: 85 },
+  { step: 4, x: 795, margin: 110 },
+])('step $step is seen until the last of it has left the window', ({ step, x, margin }) => {
+  const width = 200;
+  const scrolls = [x + margin, x + margin + 1, x - width - margin, x - width - margin - 1];
+  expect(scrolls.map((scroll) => isStepVisible(step, scroll, width))).toEqual([true, false, true, false]);
 });
 
 test('a map that nobody has is named', () => {

@@ -4,8 +4,8 @@ import { keeps, type Player } from '../../stand-in/player.ts';
 import { days } from '../../stand-in/time.ts';
 import { heldBonusGames, holdBonusGame } from '../games.server.ts';
 import { present } from '../travel-map/skins.ts';
-import { isOfQuest, mapOf } from './keys.ts';
-import { buildingCount, groups, kinds, sale } from './kinds.ts';
+import { isOfQuest } from './keys.ts';
+import { buildingCount, buildingMapOf, groups, kinds, sale } from './kinds.ts';
 
 export const mostInBuilding = 3;
 /** In bets, for each contract. */
@@ -32,7 +32,7 @@ const begin = (): Estate => ({
   bets: [],
 });
 const estatesOf = keeps('progressMaps', (): Record<string, Estate> => ({}));
-export const estateOf = (player: Player, key: string): Estate => (estatesOf(player)[mapOf(key) && key] ??= begin());
+export const estateOf = (player: Player, key: string): Estate => (estatesOf(player)[buildingMapOf(key) && key] ??= begin());
 
 const recentBets = 50;
 export function fillMap(player: Player, key: string, bet: number): void {
@@ -52,7 +52,7 @@ export const commission = (estate: Estate): number =>
 export function selectable(player: Player, key: string): { groupId: number; type: string }[] {
   const estate = estateOf(player, key);
   if (estate.turns === 0 || heldGame(player, estate)) return [];
-  const map = mapOf(key);
+  const map = buildingMapOf(key);
   const { building, fill, collect } = kinds[map];
   return [
     ...(map === 'BARNS_MAP' && !hasGuard(estate) ? [{ groupId: 0, type: kinds[map].guard }] : []),
@@ -69,7 +69,7 @@ export function selectable(player: Player, key: string): { groupId: number; type
 export function choose(player: Player, key: string, groupId: number, type: string): boolean {
   if (!selectable(player, key).some((one) => one.groupId === groupId && one.type === type)) return false;
   const estate = estateOf(player, key);
-  const { building, fill, collect } = kinds[mapOf(key)];
+  const { building, fill, collect } = kinds[buildingMapOf(key)];
   const chosen = estate.buildings[groupId - 1];
   Object.assign(estate, { turns: estate.turns - 1, collected: 0, coinsWon: 0 });
   if (type === sale) {

@@ -1,4 +1,4 @@
-import { flag, int, list, must, num, type Of, text } from '../../runtime/record.ts';
+import { flag, int, list, maybe, must, num, type Of, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { maybeMapGame } from '../map-game.ts';
 
@@ -9,6 +9,12 @@ const MapState = {
   hasGuard: flag,
   /** Those of the groups from 1. `count`: contracts signed, or animals that wait for their food. */
   buildings: list({ isBuilt: flag, count: int, isJustCollected: flag }),
+  /** Of a map with a way instead of buildings. `transition`: it moves on by itself, along the path or to a game. */
+  path: maybe({
+    position: int,
+    transition: maybe({ kind: text, from: int, position: int }),
+    users: list({ id: must(int), name: text, avatar: text, position: int }),
+  }),
   /** For all that could be sold now. */
   commission: num,
   coinsWon: num,

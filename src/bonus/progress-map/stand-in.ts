@@ -4,15 +4,30 @@ import type { Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { sells } from '../../stand-in/sales.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
+import { mapOf } from './keys.ts';
 import { sale } from './kinds.ts';
+import { pathOf, stepTo, tellPath } from './path.rules.server.ts';
 import { averageBet, choose, commission, estateOf, guard, hasGuard, heldGame, selectable } from './rules.server.ts';
 import { type MapState, ProgressMapServer } from './server.ts';
 
+const nothing: MapState = {
+  selectable: [],
+  averageBet: 0,
+  hasGuard: false,
+  buildings: [],
+  path: undefined,
+  commission: 0,
+  coinsWon: 0,
+  miniGame: undefined,
+};
+
 function tell(player: Player, key: string, features: readonly string[]): MapState {
+  if (mapOf(key) === 'PATH_MAP') return { ...nothing, ...tellPath(player, key) };
   const estate = estateOf(player, key);
   const game = heldGame(player, estate);
   const sellsCommissions = features.includes('SellCommission');
   return {
+    ...nothing,
     selectable: selectable(player, key).filter(({ type }) => sellsCommissions || type !== sale),
     averageBet: averageBet(estate),
     hasGuard: hasGuard(estate),
@@ -26,6 +41,11 @@ function tell(player: Player, key: string, features: readonly string[]): MapStat
 export const progressMapStandIn = standIn(ProgressMapServer, {
   state: (player, { map, features }) => tell(player, map, features),
   select(player, { map, features, selectedProgressGroupId: group, selectedProgressType: type }) {
+    if (mapOf(map) === 'PATH_MAP') {
+      const { position } = pathOf(player, map);
+      if (!stepTo(player, map, group)) refuse(409, `Step ${group} of the map ${map} is not the next one.`);
+      return { ...nothing, ...tellPath(player, map, position) };
+    }
     if (!choose(player, map, group, type)) refuse(409, `"${type}" of group ${group} can't be chosen on the map ${map} now.`);
     return tell(player, map, features);
   },

@@ -2,6 +2,7 @@ import { ProgressMap } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
+import { fillPath, pathOf } from './path.rules.server.ts';
 import { estateOf, fillMap } from './rules.server.ts';
 
 const opens = (map: string) => (host: Host) => host.publish(ProgressMap.open, { gameId: 444, map });
@@ -22,6 +23,39 @@ export default stories(
       taps: ['item_0'],
       sees: 'buyBtn',
       closes: ['closeBtn', ...closes],
+    },
+    path: {
+      given: (player) => {
+        fillPath(player, 'PATH_MAP', 5000);
+        pathOf(player, 'PATH_MAP').position = 3;
+      },
+      opens: opens('PATH_MAP'),
+      sees: 'btn_backToGame',
+      closes,
+    },
+    'path with members': {
+      given: (player) => void (pathOf(player, 'PATH_MAP').position = 3),
+      opens: opens('PATH_MAP'),
+      taps: ['user_2'],
+      sees: 'clanList',
+      closes,
+    },
+    'path to a game': {
+      given: (player) => {
+        fillPath(player, 'PATH_MAP', 5000);
+        pathOf(player, 'PATH_MAP').position = 3;
+      },
+      opens: opens('PATH_MAP'),
+      taps: ['item_4'],
+      sees: 'gameInfo',
+      mustBePlayed: true,
+    },
+    'boat sets sail': {
+      given: given('BOATS_MAP'),
+      opens: opens('BOATS_MAP'),
+      taps: ['set_sail_1', 'yesBtn'],
+      sees: 'item_5',
+      mustBePlayed: true,
     },
     barns: { given: given('BARNS_MAP'), opens: opens('BARNS_MAP'), sees: 'btn_backToGame', closes },
     'barns rules': {

@@ -1,8 +1,9 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { middleIn, sound } from '../../framework/motion.ts';
+import { sound } from '../../framework/motion.ts';
 import type { Host } from '../../runtime/host.ts';
-import { move, par, play, type Step, wait } from '../../runtime/steps.ts';
+import { par, play, type Step, wait } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
+import { stand, travel } from '../map-motion.ts';
 import { standAt, stopAt, suffixes } from './layout.ts';
 import { correctStateUserItem, type MapModel } from './model.ts';
 import type { MapState } from './server.ts';
@@ -27,21 +28,6 @@ function setAmounts(view: TravelView, { jackpot, averageBet }: MapModel): void {
   view.averageBet.text = short(averageBet);
 }
 
-/** The traveller belongs to the place where they stand, also when the screen turns. */
-function stand({ user }: TravelView, place: SceneNode): void {
-  place.add(user);
-  Object.assign(user, { x: 0, y: 0 });
-}
-
-const travel =
-  (view: TravelView, place: SceneNode): Step =>
-  () => {
-    const [from, to] = [middleIn(place, view.user), middleIn(place, place)];
-    stand(view, place);
-    Object.assign(view.user, { x: from.x - to.x, y: from.y - to.y });
-    return move(view.user, { x: 0, y: 0 }, moveMs);
-  };
-
 function restoreUserItemPosition(view: TravelView, { activePath, locations }: MapModel): void {
   const at = locations.findIndex(({ areUserThere }) => areUserThere);
   const place = activePath
@@ -49,7 +35,7 @@ function restoreUserItemPosition(view: TravelView, { activePath, locations }: Ma
     : at >= 0
       ? `point_${at}`
       : undefined;
-  if (place !== undefined) stand(view, node(view, place));
+  if (place !== undefined) stand(view.user, node(view, place));
 }
 
 /** Where the player may go, a location shines. */
@@ -95,7 +81,7 @@ function levelIncrease(view: TravelView, model: MapModel, isLift = false): Step 
     wait(isLift ? 0 : 500),
     () => void (view.user.state = traveller(view, model, 'jump_{0}')),
     wait(isLift ? 200 : 700),
-    travel(view, node(view, standAt(fromArtIndex, toArtIndex, level))),
+    travel(view.user, node(view, standAt(fromArtIndex, toArtIndex, level)), moveMs),
     par([wait(500), () => passPoints(view, activePath, level)], () => play(view.user, traveller(view, model, 'win_{0}'))),
     () => void (view.user.state = traveller(view, model, 'static_{0}')),
     wait(500),

@@ -1,0 +1,154 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import { middleIn, sound } from '../../framework/motion.ts';
+import { PictureHolder } from '../../framework/pictures.ts';
+import { back, button, holder, list, popup, rows, states, touch, type View } from '../../framework/view.ts';
+import type { Host } from '../../runtime/host.ts';
+import type { SourceFor } from '../../runtime/signal.ts';
+import { par, play, wait } from '../../runtime/steps.ts';
+import { stand, travel } from '../map-motion.ts';
+import { ClanUserInfo, setUserData } from './clan-user.ts';
+import { MapInfo } from './info.ts';
+import type { OpenedMap } from './maps.ts';
+import { isStepVisible, stepCount, xOf } from './path.ts';
+import { movedOn, progressTo } from './selection.ts';
+import type { MapSelection, MapState } from './server.ts';
+
+const parts = {
+  map: states('map', 'default', 'show', 'base', 'hide'),
+  title: states('title', 'default', 'play'),
+  slider: list('slider'),
+  road: holder('road'),
+  hero: states('hero', 'idle', 'jump', 'win'),
+  gameInfo: states('gameInfo', 'default', 'show'),
+  clanList: states('clanList', 'default', 'show', 'hide'),
+  clanUsers: holder('clanUsers'),
+  clans: button('btn_clans'),
+  info: button('infoBtn'),
+  toGame: button('btn_backToGame'),
+};
+type PathView = View<typeof parts>;
+type Path = NonNullable<MapState['path']>;
+
+const closingMs = 3500;
+const jumpMs = 700;
+
+const steps = Array.from({ length: stepCount }, (_, step) => step);
+function stepNode(view: PathView, id: string): SceneNode {
+  const node = view.road.find(id);
+  if (!node) throw new Error(`The path map has no node "${id}".`);
+  return node;
+}
+
+function setItemsVisibility(view: PathView, { users }: Path, hasMembers: boolean): void {
+  const { scroll, width } = view.slider;
+  for (const step of steps) {
+    const isVisible = isStepVisible(step, scroll, width);
+    stepNode(view, `item_${step}`).visible = isVisible;
+    stepNode(view, `user_${step}`).visible = isVisible && hasMembers && users.some(({ position }) => position === step);
+  }
+}
+
+/** At each step the face of one who stands there. */
+function showFaces(host: Host, view: PathView, { users }: Path): void {
+  for (const { position, avatar } of new Map(users.map((user) => [user.position, user])).values())
+    new PictureHolder(host, stepNode(view, `face_${position}`)).picture = avatar;
+}
+
+/** Brings a step into the middle: at once, or so slowly that the eye can follow. */
+function showStep({ slider }: PathView, step: number, isAnimated = false): void {
+  const target = Math.max(0, Math.min(slider.end, xOf(step) - slider.width / 2));
+  slider.scrollToBehaviour.durationInSeconds = isAnimated ? 1.7 : 0.1;
+  if (isAnimated) slider.scrollTo(target);
+  else slider.scroll = target;
+}
+
+function buildStaticMapState(view: PathView, position: number, { selectable }: MapState): void {
+  for (const step of steps) {
+    const item = stepNode(view, `item_${step}`);
+    const isOpen = selectable.some(({ groupId }) => groupId === step);
+    item.state = isOpen ? 'open' : step <= position ? 'passed' : 'default';
+    item.enabled = isOpen;
+  }
+  stand(view.hero, stepNode(view, `stand_${position}`));
+  view.title.state = selectable.length > 0 ? 'play' : 'default';
+}
+
+/** While the map moves on by itself, nothing can be touched. */
+function setTransitionButtonStates({ toGame, clans, info, slider }: PathView): void {
+  toGame.visible = info.visible = false;
+  clans.enabled = slider.enabled = false;
+  clans.saturation = 0;
+}
+
+async function showTransition(host: Host, view: PathView, { kind, position }: NonNullable<Path['transition']>): Promise<void> {
+  if (kind === 'PATH') {
+    showStep(view, position, true);
+    await host.animate([
+      sound('ProgressMapsModule/journey'),
+      par(play(view.hero, 'jump'), travel(view.hero, stepNode(view, `stand_${position}`), jumpMs)),
+      play(view.hero, 'win'),
+      () => void (stepNode(view, `item_${position}`).state = 'passed'),
+      () => void (view.hero.state = 'idle'),
+    ]);
+  } else await host.animate(play(view.gameInfo, 'show'));
+  await host.animate(wait(closingMs));
+}
+
+/** Who stands at a step, until the next touch or until the road moves. */
+async function showClanUserList(host: Host, view: PathView, { users }: Path, step: number): Promise<void> {
+  const { clanList, slider } = view;
+  slider.scrollToBehaviour.cancel();
+  const halfList = clanList.width / 2;
+  const x = Math.max(halfList, Math.min(view.map.width - halfList, middleIn(view.map, stepNode(view, `user_${step}`)).x));
+  clanList.x += x - middleIn(view.map, clanList).x;
+  await host.run(async (me) => {
+    const members = rows(me, view.clanUsers, ClanUserInfo, setUserData);
+    members.show(users.filter(({ position }) => position === step));
+    await me.animate(play(clanList, 'show'));
+    await me.choice({ scrolled: slider.scrolled, touch, back });
+    await me.animate(play(clanList, 'hide'));
+  });
+  clanList.state = 'default';
+}
+
+async function selectStep(view: PathView, { state }: OpenedMap, host: Host): Promise<MapSelection | 'CLOSE'> {
+  const { path } = state;
+  if (!path) throw new Error('The server has told no way for the path map.');
+  const { transition, position } = path;
+  const from = transition?.from ?? position;
+  let hasMembers = true;
+  const setVisible = () => setItemsVisibility(view, path, hasMembers);
+  view.slider.scrollBehaviour.resistance = 0;
+  buildStaticMapState(view, from, state);
+  showFaces(host, view, path);
+  host.on(view.slider.scrolled, setVisible);
+  host.on(view.info.tapped, () => host.show(MapInfo, 'PATH_MAP'));
+  if (transition) setTransitionButtonStates(view);
+  const shown = host.animate(play(view.map, 'show'));
+  showStep(view, from);
+  setVisible();
+  const { game } = view.slider;
+  host.on(game.resized, () => game.nextFrame(() => !host.ended && showStep(view, position)));
+  await shown;
+  view.map.state = 'base';
+
+  const close = () => host.animate(play(view.map, 'hide'));
+  if (transition) {
+    await showTransition(host, view, transition);
+    await close();
+    return movedOn;
+  }
+  for (const step of steps) host.on(stepNode(view, `user_${step}`).tapped, () => showClanUserList(host, view, path, step));
+  host.on(view.clans.tapped, () => {
+    hasMembers = !hasMembers;
+    view.clans.saturation = hasMembers ? 1 : 0.3;
+    setVisible();
+  });
+  const open = Object.fromEntries(state.selectable.map(({ groupId }) => [groupId, stepNode(view, `item_${groupId}`).tapped]));
+  const [what] = await host.choice<Record<string, SourceFor<void, Host>>>({ ...open, toGame: view.toGame.tapped, back });
+  await close();
+  const chosen = state.selectable.find(({ groupId }) => String(groupId) === what);
+  return chosen ? progressTo(chosen) : 'CLOSE';
+}
+
+export const PathMap = popup('ProgressMapsModule/progressMap_3/scene@.object', parts, selectStep, { back: false });

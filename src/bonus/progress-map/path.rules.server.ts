@@ -1,0 +1,54 @@
+/** How the path map is played on the server: each full bar of the machine opens the next step. */
+import { keeps, type Player } from '../../stand-in/player.ts';
+import { residentsFor, seeded } from '../../stand-in/residents.ts';
+import { heldBonusGames, holdBonusGame } from '../games.server.ts';
+import { present } from '../travel-map/skins.ts';
+import { isOfQuest } from './keys.ts';
+import { hasGame, stepCount } from './path.ts';
+import type { MapState } from './server.ts';
+
+const begin = () => ({ position: 0, turns: 0, gameId: '', bet: 0 });
+const journeysOf = keeps('pathMaps', (): Record<string, ReturnType<typeof begin>> => ({}));
+export const pathOf = (player: Player, key: string) => (journeysOf(player)[key] ??= begin());
+
+export const fillPath = (player: Player, key: string, bet: number): void => {
+  const path = pathOf(player, key);
+  Object.assign(path, { turns: path.turns + 1, bet });
+};
+
+/** From the end, the way begins anew. */
+const after = (position: number) => (position + 1) % stepCount;
+const held = (player: Player, { gameId }: { gameId: string }) => heldBonusGames(player).find((game) => game.gameId === gameId);
+
+/** False when that step is not the next one, or not open yet. */
+export function stepTo(player: Player, key: string, step: number): boolean {
+  const path = pathOf(player, key);
+  if (path.turns === 0 || held(player, path) || step !== after(path.position)) return false;
+  Object.assign(path, { position: step, turns: path.turns - 1 });
+  if (hasGame(step)) path.gameId = holdBonusGame(player, { type: isOfQuest(key) ? present.quest : present.own, bet: path.bet });
+  return true;
+}
+
+const members = 9;
+/** `from`: the player has just come from there. */
+export function tellPath(player: Player, key: string, from?: number): Partial<MapState> {
+  const path = pathOf(player, key);
+  const { position, turns } = path;
+  const game = held(player, path);
+  const transition =
+    from !== undefined ? { kind: 'PATH', from, position } : game ? { kind: 'BONUS_GAME', from: position, position } : undefined;
+  return {
+    selectable: turns > 0 && !game && !transition ? [{ groupId: after(position), type: 'STEP' }] : [],
+    miniGame: game && { id: game.gameId, type: game.type, external: true },
+    path: {
+      position,
+      transition,
+      users: residentsFor(members, 'path map', player.id).map(({ id, name, avatar }, i) => ({
+        id,
+        name,
+        avatar,
+        position: seeded('path map', i).next(stepCount),
+      })),
+    },
+  };
+}

@@ -1,0 +1,178 @@
+import {
+  button,
+  container,
+  forever,
+  full,
+  list,
+  on,
+  par,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { halo, rays } from '../../framework/look/parts.ts';
+import { stage } from '../../framework/look/popups.ts';
+import { card, themes } from '../../framework/look/theme.ts';
+import { portrait } from '../../framework/look/tiles.ts';
+import { chooseTitle, picture, wholeMap } from '../map.look.ts';
+import { info } from './info.look.ts';
+import { hasGame, roadWidth, stepCount, xOf } from './path.ts';
+
+const theme = themes.candy;
+const height = 430;
+const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
+/** The road goes up and down. */
+const yOf = (step: number) => Math.round(34 + 40 * Math.sin(step * 1.1));
+const inRoad = (step: number, y: number) => ({ x: xOf(step) - roadWidth / 2, y });
+
+const step = (i: number): SourceNode[] => {
+  const y = yOf(i);
+  const size = hasGame(i) ? 170 : 124;
+  return [
+    button(
+      `item_${i}`,
+      {
+        size: [size, size],
+        ...inRoad(i, y),
+        states: {
+          default: [on('glow', to({ alpha: 0 })), on('thing', to({ brightness: 0.8, saturation: 0.75 }))],
+          open: [on('glow', to({ alpha: 1 })), on('thing', to({ brightness: 1, saturation: 1 })), shine],
+          passed: [on('glow', to({ alpha: 0 })), on('thing', to({ brightness: 1, saturation: 1 }))],
+        },
+      },
+      container({ id: 'glow', alpha: 0 }, rays(size * 1.8, '#fff2a0', { alpha: 1 }), halo(size * 1.4, '#ffe46a')),
+      container(
+        { id: 'thing', size: full },
+        sprite(picture(hasGame(i) ? 'step-gold' : 'step'), { size: full }),
+        hasGame(i)
+          ? sprite(picture('present'), { y: -size * 0.12, size: [size * 0.6, size * 0.6] })
+          : text(String(i), 'label', { y: -4, size: [70, 44], fontSize: 38 }),
+      ),
+    ),
+    container({ id: `stand_${i}`, size: [2, 2], ...inRoad(i, y - 62) }),
+    button(`user_${i}`, { size: [64, 64], ...inRoad(i, y + 100), hidden: true }, portrait(`face_${i}`, 64)), // prettier-ignore
+  ];
+};
+
+const hero: SourceNode = container(
+  {
+    id: 'hero',
+    size: [110, 110],
+    state: 'idle',
+    states: {
+      idle: on('figure', forever(to({ y: -8 }, 700, 'linear'), to({ y: 0 }, 700, 'linear'))),
+      jump: on('figure', to({ y: -70, angle: 10 }, 330), to({ y: 0, angle: 0 }, 370, 'in')),
+      win: [sound('win-2'), on('figure', to({ scale: 1.3 }, 180), to({ scale: 1 }, 360, 'spring'))],
+    },
+  },
+  sprite(picture('hero'), { id: 'figure', size: full }),
+);
+
+export default [
+  info('progressMap_3', theme, 'progressMap_path', [
+    ['hero', 'progressMap_path_1'],
+    ['present', 'progressMap_path_2'],
+    ['members', 'progressMap_path_3'],
+  ]),
+  scene(
+    'ProgressMapsModule/progressMap_3/scene@.object',
+    container(
+      {},
+      stage('blue'),
+      container(
+        wholeMap,
+        container(
+          { size: [1130, height], y: 6, upright: { size: [640, height], y: -30 } },
+          sprite(picture('hills'), { size: full, upright: { gone: true } }),
+          sprite(picture('hills-upright'), { size: full, gone: true, upright: { gone: false } }),
+          list(
+            'slider',
+            { size: full, flow: 'right' },
+            container(
+              { id: 'road', size: [roadWidth, height] },
+              Array.from({ length: stepCount - 1 }, (_, i) =>
+                [0.36, 0.5, 0.64].map((part) =>
+                  sprite(picture('dot-gold'), {
+                    x: xOf(i) + (xOf(i + 1) - xOf(i)) * part - roadWidth / 2,
+                    y: yOf(i) + (yOf(i + 1) - yOf(i)) * part,
+                    size: [16, 16],
+                  }),
+                ),
+              ),
+              Array.from({ length: stepCount }, (_, i) => step(i)),
+              hero,
+            ),
+          ),
+          sprite('kit/frame', { size: full, margin: -8 }),
+        ),
+        text('progressMap_path', 'title', { at: 'top', y: 20, size: [460, 64], fontSize: 48, upright: { y: 70, size: [580, 80] } }),
+        chooseTitle('progressMap_step', { y: -170, size: [400, 50], upright: { y: -300, size: [460, 60] } }),
+        roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
+        captionButton('btn_clans', 'progressMap_members', {
+          colour: 'blue',
+          at: 'bottom left',
+          x: 60,
+          y: -16,
+          size: [240, 72],
+          upright: { at: 'bottom', x: 0, y: -130 },
+        }),
+        captionButton('btn_backToGame', 'progressMap_back', {
+          at: 'bottom right',
+          x: -50,
+          y: -16,
+          size: [220, 72],
+          upright: { at: 'bottom', x: 0, y: -26 },
+        }),
+        container(
+          {
+            id: 'clanList',
+            size: [280, 'own'],
+            minSize: [280, 96],
+            y: -110,
+            hidden: true,
+            states: {
+              default: to({ visible: false }),
+              show: [to({ visible: true }), par(to({ alpha: [0, 1] }, 140), to({ scale: [0.6, 1] }, 300, 'spring'))],
+              hide: [to({ alpha: 0 }, 140), to({ visible: false })],
+            },
+          },
+          card(theme, { size: full, edge: 'gold' }),
+          container({ id: 'clanUsers', size: ['own', 'own'], margin: 16, flow: 'down', gap: 6 }),
+        ),
+      ),
+      container(
+        {
+          id: 'gameInfo',
+          size: [520, 330],
+          hidden: true,
+          states: {
+            default: to({ visible: false }),
+            show: [
+              to({ visible: true }),
+              sound('win-3'),
+              par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 480, 'spring')),
+              wait(200),
+            ],
+          },
+        },
+        halo(900, '#0a0220', { alpha: 0.8 }),
+        rays(620, '#ffe46a', { alpha: 0.8 }),
+        sprite(picture('present'), { y: -30, size: [220, 220] }),
+        text('progressMap_game', 'title', { at: 'bottom', size: [500, 90], fontSize: 62 }),
+      ),
+    ),
+  ),
+  scene(
+    'ProgressMapsModule/sceneClanUser.object',
+    container(
+      { size: [248, 64] },
+      portrait('PlaceAvatarContainer', 60, { at: 'left' }),
+      text('', 'label', { id: 'name_txt', at: 'right', size: [176, 40], fontSize: 26, align: 'left' }),
+    ),
+  ),
+];

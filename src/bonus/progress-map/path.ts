@@ -1,0 +1,24 @@
+/** The way of the path map: its steps from left to right, and which of them are seen. */
+export const stepCount = 21;
+const stepWidth = 170;
+export const roadWidth = stepCount * stepWidth + 60;
+
+/** A bonus game waits at each of these. */
+export const gamePositions: readonly number[] = [4, 8, 12, 16, 20];
+export const hasGame = (step: number): boolean => gamePositions.includes(step);
+
+/** The middle of a step, from the beginning of the road. */
+export const xOf = (step: number): number => 30 + stepWidth * (step + 0.5);
+
+interface Margins {
+  readonly left: number;
+  readonly right: number;
+}
+/** How far the middle of a step may lie outside, or must lie inside, while something of it is seen. */
+const gameMargins: Margins = { left: 110, right: -110 };
+const stepMargins: Margins = { left: 85, right: -85 };
+
+export function isStepVisible(step: number, scroll: number, width: number): boolean {
+  const { left, right } = hasGame(step) ? gameMargins : stepMargins;
+  return xOf(step) >= scroll - left && xOf(step) <= scroll + width - right;
+}
