@@ -81,10 +81,14 @@ test('no log and no report has the id of the session', () => {
   expect(lines).toHaveBeenCalled();
 });
 
-test('after a purchase the client looks for a new status, each time after a longer wait; a failure counts as a try', () => {
+test.each<[string, number, unknown]>([
+  ['a failure', 500, ''],
+  ['an answer that is no JSON', 200, '<html>'],
+  ['an answer without its configuration', 200, {}],
+])('after a purchase the client looks for a new status, each time after a longer wait; %s counts as a try', (_, status, answer) => {
   const { client, events } = start();
   client.checkForStatusChange();
-  answers = [[500, '']];
+  answers = [[status, answer]];
   vi.advanceTimersByTime(60_000);
   expect(questions().map(({ at }) => at)).toEqual([0, 0, 3, 15]);
 

@@ -86,7 +86,6 @@ export class Kestrune extends EventDispatcher {
     if (request.getIsError()) {
       const isMaintenance = request.getStatus() === 503;
       oneLog(isMaintenance ? '_onKestruneData SERVER_MAINTENANCE' : '_onKestruneData IO_ERROR');
-      this.#tryAgain();
       this.#fail(isMaintenance ? ErrorCodes.SERVER_MAINTENANCE : ErrorCodes.IO_ERROR);
       return;
     }
@@ -122,7 +121,7 @@ export class Kestrune extends EventDispatcher {
     } else this.#tryAgain();
   }
 
-  /** While we look for a change of status: each time after a longer wait. A failed request counts as a try. */
+  /** While we look for a change of status: each time after a longer wait. */
   #tryAgain(): void {
     const config = this.#data?.getConfig();
     if (!this.#isCheckingForStatusChange) return;
@@ -131,7 +130,9 @@ export class Kestrune extends EventDispatcher {
       setTimeout(this.retrieveKestruneData, this.#currentRetry ** 2 * config.getRetryBackoff() * 1000);
     } else this.#isCheckingForStatusChange = false;
   }
+  /** It counts as a try, or one broken answer would end the look for good. */
   #fail(code: number): void {
+    this.#tryAgain();
     this.dispatchEventToListeners(new KestruneEvent(KestruneEvent.ERROR).addError(code));
   }
 

@@ -7,11 +7,11 @@ const { DataWarehouse, KestrunePopup, KestrunePopupEvent } = Vantrel;
 
 type Arguments = Parameters<typeof KestrunePopup.open>;
 
-/** The nine arguments. What the game has left out comes as null. */
+/** All arguments of the popup; the language may be missing. What the game has left out comes as null. */
 function read(startData: string): Arguments | undefined {
   try {
     const list: unknown = JSON.parse(startData);
-    return Array.isArray(list) && list.length === 9 ? (list.map((part) => String(part ?? '')) as Arguments) : undefined;
+    return Array.isArray(list) && [8, 9].includes(list.length) ? (list.map((part) => String(part ?? '')) as Arguments) : undefined;
   } catch {
     return undefined;
   }
