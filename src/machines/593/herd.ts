@@ -8,7 +8,9 @@ export const dust = 14;
 export const dustScene = 'slot/popups/MisteryIcon/scene.object';
 
 const replaced = own('iconsReplacement', { mysteryReveal: maybe((raw: unknown) => raw as Sent) });
-export const isRevealed = (spin: Spin): boolean => replaced(spin).mysteryReveal !== undefined;
+
+/** Not when the machine is opened again: what that answer has won has been seen. */
+export const isRevealed = (spin: Spin): boolean => spin.was !== 'start' && replaced(spin).mysteryReveal !== undefined;
 
 /** The ground shakes as the dust settles. What it has won is counted only when all animals have been seen. */
 export const herd = feature({

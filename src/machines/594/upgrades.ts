@@ -35,7 +35,10 @@ export function upgradedIcons(reels: Grid, newIds: readonly number[]) {
   };
 }
 
-const rest = (spin: Spin) => hatching.map((icon) => set(nest(icon), told(spin).upgradedIconIds.includes(icon) ? 'hatched' : 'egg'));
+const rest = (spin: Spin) => [
+  hatching.map((icon) => set(nest(icon), told(spin).upgradedIconIds.includes(icon) ? 'hatched' : 'egg')),
+  set('nest', isUpgradeEnabled(spin) ? 'warm' : 'cold'),
+];
 
 export const upgrades = feature({
   model: (spin) => ({ spin, ...upgradedIcons(undoChanges(spin.reels, spin, 0), told(spin).newUpgradedIconIds) }),
@@ -43,30 +46,33 @@ export const upgrades = feature({
     init: ({ spin }) => rest(spin),
     afterReelsStop: ({ spin, isEnabled, upgradedIcons }) => {
       const [egg] = cells(spin, goldenEgg).map(keyOf);
-      const [hatched] = told(spin).newUpgradedIconIds;
+      const nests = hatching.filter((icon) => told(spin).newUpgradedIconIds.includes(icon)).map(nest);
       return [
-        isEnabled &&
-          hatched !== undefined && [
-            egg !== undefined && [play(egg, 'win'), flight(chickScene, { from: egg, to: nest(hatched), ms: 560 }), set(egg, 'default')],
-            play(nest(hatched), 'hatch'),
-            par(
-              ...upgradedIcons.map(({ toIconId, originIconInfo: { reelId: reel, nestId: line } }) => {
-                const on = keyOf({ reel, line });
-                const as = `hatch_${on}`;
-                return [
-                  add(hatchScene, { as, on }),
-                  play(as, 'crack'),
-                  toIconId >= 0 && replaceIcon({ reel, line }, toIconId),
-                  play(as, 'open'),
-                  remove(as),
-                ];
-              }),
-            ),
+        isEnabled && [
+          egg !== undefined && [
+            play(egg, 'win'),
+            par(...nests.map((to) => flight(chickScene, { from: egg, to, ms: 560 }))),
+            set(egg, 'default'),
           ],
+          par(...nests.map((each) => play(each, 'hatch'))),
+          par(
+            ...upgradedIcons.map(({ toIconId, originIconInfo: { reelId: reel, nestId: line } }) => {
+              const on = keyOf({ reel, line });
+              const as = `hatch_${on}`;
+              return [
+                add(hatchScene, { as, on }),
+                play(as, 'crack'),
+                toIconId >= 0 && replaceIcon({ reel, line }, toIconId),
+                play(as, 'open'),
+                remove(as),
+              ];
+            }),
+          ),
+        ],
         rest(spin),
       ];
     },
-    idle: ({ spin }) => [rest(spin), set('nest', isUpgradeEnabled(spin) ? 'warm' : 'cold')],
+    idle: ({ spin }) => rest(spin),
   },
   takes: [goldenEgg],
   brings: { stops: [undoChanges] },

@@ -12,8 +12,8 @@ export const needs = 3;
 /** The free spins behind them. */
 export const twigs = [6, 8, 10, 12, 15] as const;
 
-/** More scatters than the game needs pay many times as much. */
-const prediction = precog({ detectors: [(spin) => cells(spin, scatter).length > needs] });
+/** More scatters than the game needs pay many times as much. Nothing else wakes the koala, however much the lines pay. */
+const prediction = precog({ bets: Infinity, detectors: [(spin) => cells(spin, scatter).length > needs] });
 
 /** Scatters lead up a eucalyptus, where free spins hang behind the leaves. A koala wakes up when it is to be a great win. */
 export const m608 = machine(608, {

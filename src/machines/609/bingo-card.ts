@@ -45,7 +45,13 @@ const draw = (card: Card): Step<Slot> => [
 ];
 
 const addFreeSpinsReward = (reelId: number, count: number): Step<Slot> =>
-  count > 0 && [set(`${itemOn(reelId)}.reward`, 'none'), text('txt_freeSpinsReward', `+${count}`), play('freeSpinsReward', 'anim')];
+  count > 0 && [
+    set(itemOn(reelId), 'anim'),
+    set(`${itemOn(reelId)}.reward`, 'none'),
+    text('txt_freeSpinsReward', count),
+    play('freeSpinsReward', 'anim'),
+    set(itemOn(reelId), 'calm'),
+  ];
 
 const flyBalls = ({ updateItemsData }: Card): Step<Slot> => [
   playSound('ball_fly'),
