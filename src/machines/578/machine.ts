@@ -11,7 +11,6 @@ export const m578 = machine(578, {
   winLineOptions: { noWinDelayMs: 100 },
   anticipation: [
     { icons: [mirrorBall], needs: Infinity, from: 4, possibleIconsAmountPerReels: [1, 1, 1, 1, Infinity], when: waitsForLastReel },
-    { icons: [1], needs: 3 },
   ],
   features: {
     danceFloor,
