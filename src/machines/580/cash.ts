@@ -19,10 +19,14 @@ export const extrasIn = (spin: Spin): Readonly<Record<Extra, readonly string[]>>
   multiplier: multipliers(spin).multipliers,
 });
 
-/** Cash has replaced other icons, in this spin or in earlier ones. What it is worth follows from its icon. */
+/** Cash replaces other icons, in this spin or in earlier ones, and they may still be on the reels. What it is worth follows from its icon. */
 export function withCash(spin: Spin): Partial<Spin> {
   const found = Object.entries(extrasIn(spin));
+  const fields = spin.fields.map((icons) => icons.map((lines) => [...lines]));
+  for (const { position, toIcon } of spin.changes) fields[position.field ?? 0]![position.reel]![position.line] = toIcon;
   return {
+    fields,
+    reels: fields[spin.playing[0]!]!,
     values: spin.changes.map(({ position, toIcon }): IconValue => {
       const cell = keyOf(position);
       const extra = found.find(([, cells]) => cells.includes(cell))?.[0];

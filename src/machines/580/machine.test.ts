@@ -6,7 +6,7 @@ import { chestOf } from './chest.ts';
 
 const told = (part: object) => ({ part, raw: {} }) as unknown as Spin;
 
-test('cash is worth what its icon says, or one bet; boosters and multipliers are none', () => {
+test('cash takes the place of other icons and is worth what its own says, or one bet; boosters and multipliers are none', () => {
   const icons = { P_0_0: 24, P_1_0: 99, P_2_0: 30, P_3_0: 31 };
   const changes = Object.entries(icons).map(([cell, toIcon]) => ({
     by: 'previousStickyIcons',
@@ -17,9 +17,13 @@ test('cash is worth what its icon says, or one bet; boosters and multipliers are
   const spin = {
     ...told({ respinBoosters: { boosters: ['P_2_0'] }, respinMultipliers: { multipliers: ['P_3_0'] } }),
     changes,
+    fields: [[[2], [2], [2], [2], [2]]],
+    playing: [0],
     baseBet: 1000,
   };
-  const seen = withCash(spin as unknown as Spin).values!.map(({ type, value, coins }) => [type, value, coins]);
+  const { values, reels } = withCash(spin as unknown as Spin);
+  expect(reels).toEqual([[24], [99], [30], [31], [2]]);
+  const seen = values!.map(({ type, value, coins }) => [type, value, coins]);
   expect(seen).toEqual([
     ['coinMultiplier', '10', 10_000],
     ['coinMultiplier', '1', 1000],
