@@ -1,4 +1,4 @@
-import { short } from '../../runtime/words.ts';
+import { shortened } from '../../runtime/words.ts';
 import { buy } from '../../machine/kit/buy.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
@@ -19,7 +19,7 @@ export const m586 = machine(
     ],
     useConsoleOutput: true,
     features: {
-      jackpotIcons: jackpots(usualTiers, { fallsByLuck: false, tierIcons, fadeCoefficient: 0, format: short }),
+      jackpotIcons: jackpots(usualTiers, { fallsByLuck: false, tierIcons, fadeCoefficient: 0, format: shortened }),
       freeSpins: freeSpins({ count: 10, counter: false }),
       megaWin: megaWin(),
     },
