@@ -53,3 +53,17 @@ test('start data that is cut off opens nothing, and is not told on', async () =>
   await start(startData.slice(0, -2));
   expect([told, body.children]).toEqual([['SupportPortalEvent.error SyntaxError: The start data is not JSON.'], []]);
 });
+
+test('an iPhone is asked for the start data, and hears of the end in its own way', async () => {
+  const asked: unknown[] = [];
+  const into = (list: unknown[]) => ({ postMessage: (message: unknown) => list.push(message) });
+  vi.stubGlobal('navigator', { userAgent: 'iPhone' });
+  vi.stubGlobal('webkit', { messageHandlers: { getInitData: into(asked), postMessageListener: into(told) } });
+  await import('./host-page.ts');
+  expect([asked, body.children]).toEqual([[{}], []]);
+  (Reflect.get(globalThis, '__main__') as (startData: string) => void)(startData);
+  await vi.advanceTimersByTimeAsync(0);
+  say('EXIT_CODE', { status: 'canceled', code: 0 });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(told).toEqual(['SupportPortalEvent.close']);
+});
