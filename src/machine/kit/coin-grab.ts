@@ -159,12 +159,15 @@ export function coinGrab({ icon, ...options }: Options) {
   const put = (coins: readonly Coin[]) => coins.map((coin) => [stamp(coinAt(coin.position), coin), set(coinAt(coin.position), 'held')]);
   const lay = ({ coins, cells }: Model) => [hide(without(cells, coins)), put(coins)];
   const times = (multiplier: number) => (multiplier > 1 ? ` ×${multiplier}` : '');
+  /** Coins that go to several boards count on each. */
+  const worthOnBoards = (now: Model, m: Slot) =>
+    sum(worthsOf(now, m).map((worth, i) => worth * onBoards(now.coins[i]!.position, settings, now.spin.toSpin).length));
   const tally = (now: Model, m: Slot, isFinal = false) => [
-    sendEvent(Machine.coinGrabWin, { winAmount: sum(worthsOf(now, m)), isRecovery: now.spin.was === 'start' }),
+    sendEvent(Machine.coinGrabWin, { winAmount: worthOnBoards(now, m), isRecovery: now.spin.was === 'start' }),
     text('txt_respins', now.spin.respins.left),
     text(
       'txt_coins',
-      money(sum(worthsOf(now, m)) - (isFinal ? 0 : sum(now.coins.map(({ added }) => added)))) +
+      money(worthOnBoards(now, m) - (isFinal ? 0 : sum(now.coins.map(({ added }) => added)))) +
         times(respinMultipliers(now.spin).multiplier),
     ),
   ];
