@@ -1,4 +1,8 @@
+import { IFeatureProvider } from '../../framework/feature.ts';
 import { request, topic } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
+import { segments } from '../../runtime/server/flags.ts';
+import type { Stateful } from '../../runtime/steps.ts';
 
 /** The partner's loyalty programme. */
 export const Loyalty = topic('GB.Loyalty', {
@@ -26,4 +30,20 @@ export const tierStates = {
   ROYAL_DIAMOND: 'RoyalDiamond',
   BLACK_DIAMOND: 'BlackDiamond',
 } as const;
-export const isTier = (tier: string): tier is keyof typeof tierStates => Object.hasOwn(tierStates, tier);
+export type Tier = keyof typeof tierStates;
+export const isTier = (tier: string): tier is Tier => Object.hasOwn(tierStates, tier);
+
+type TierState = (typeof tierStates)[Tier];
+export type TierSkin = TierState | `${TierState}Old`;
+/** The states of a node that follows the player's tier: each tier under the programme's present brand and under the one before. */
+export const tierSkins: readonly TierSkin[] = Object.values(tierStates).flatMap((state) => [state, `${state}Old`] as const);
+
+/** Dresses nodes for the player's tier, under the brand that the player knows. They may have other states beside. */
+export const rewardsCustomizer = {
+  customize<Other extends string>(host: Host, node: Stateful<TierSkin | Other>, tier: Tier): void {
+    rewardsCustomizer.customizeByState(host, node, tierStates[tier]);
+  },
+  customizeByState<Other extends string>(host: Host, node: Stateful<TierSkin | Other>, state: TierState): void {
+    node.state = host.get(IFeatureProvider).isSegmentIdEnabled(segments.PXS_REBRANDING) ? state : `${state}Old`;
+  },
+};

@@ -6,6 +6,7 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { LoyaltyPopup, Vantrel } from '../../sdk/loyalty/api.ts';
 import { LoyaltyConfig } from './config.ts';
+import { pxsService } from './service.ts';
 
 const log = logger('Loyalty', Category.FEATURE);
 
@@ -20,7 +21,7 @@ declare global {
 
 const answerMs = 30_000;
 
-/** The SDK is a bundle of its own, and comes when the player first wants to see the programme. */
+/** The SDK is a bundle of its own, and comes when the player is in the game. */
 const programme = perSession(() => ({ sdk: undefined as Sdk | undefined, client: undefined as Client | undefined }));
 
 async function load(host: Host): Promise<{ readonly sdk: Sdk; readonly client: Client }> {
@@ -58,6 +59,26 @@ async function refresh(host: Host): Promise<number | undefined> {
     client.init(address, key, userId, sessionId, 'USD', `${platformInfoOf(host.get(IDevice)).platformId}`, 'en');
   }
   return host.wait(Promise.race([answer, host.delay(answerMs).then(() => ErrorCodes.IO_ERROR)]));
+}
+
+async function tryInitialize(host: Host): Promise<boolean> {
+  try {
+    return (await host.run(async (me) => ({ error: await refresh(me) })))?.error === undefined;
+  } catch (error) {
+    if (host.ended) throw error;
+    log.warn('The loyalty programme could not be loaded', error);
+    return false;
+  }
+}
+
+/** Learns how high the player stands, and goes on hearing of it. */
+export async function initialize(host: Host): Promise<void> {
+  const pxs = host.get(pxsService);
+  await pxs.initializeWidget(host, tryInitialize);
+  const { sdk, client } = await load(host);
+  const takeStatus = () => pxs.setStatus(client.getStatusId() ?? 1);
+  takeStatus();
+  listen(host, client, sdk.KestruneEvent.RECEIVED, takeStatus);
 }
 
 /** Ends when the player is back in the game. */

@@ -43,6 +43,9 @@ export function tierOf(player: Player) {
   return { statusId, tier: statusLabel.toUpperCase().replace(' ', '_') };
 }
 
+/** By which the links of the house bring more coins: from the second level on a quarter more with each. */
+export const giftMultiplierOf = (player: Player): number => 1 + (tierOf(player).statusId - 1) / 4;
+
 const promotion = (id: string, name: string, description: string, firstDay: number, length: number, effect: object) => {
   const week = days(4) + Math.floor((clock.now() - days(4)) / days(7)) * days(7); // since a Monday
   const isOver = clock.now() >= week + days(firstDay + length);

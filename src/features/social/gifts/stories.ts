@@ -41,7 +41,7 @@ export default stories(
       sees: 'friendBtn',
     },
     mystery: { opens: (host) => host.ask(Gifts.send, { giftKind: 'MYSTERY_GIFT', groupKind: 'MYSTERY_GIFTS' }), sees: 'friendBtn' },
-    'gift by a link': { opens: (host) => collectCoupon(host, 'HARBOUR-LIGHTS'), sees: 'subTitleTxt' },
+    'gift by a link': { opens: (host) => collectCoupon(host, 'HARBOUR-LIGHTS'), sees: 'totalValueTxt' },
     'gift of somebody else': { opens: (host) => collectCoupon(host, '1-99'), sees: 'bodyTxt' },
   },
 );

@@ -1,0 +1,105 @@
+import {
+  type Child,
+  column,
+  container,
+  full,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { floating, glint, withIcon } from '../../framework/look/parts.ts';
+import { stage } from '../../framework/look/popups.ts';
+import { type TierSkin, tierSkins } from './api.ts';
+
+const wearing = (dress: (skin: TierSkin) => ReturnType<typeof to>): States =>
+  Object.fromEntries(tierSkins.map((skin) => [skin, dress(skin)]));
+const badge = (id: string, size: number): SourceNode =>
+  sprite('Loyalty/tier-Bronze', { id, size: [size, size], states: wearing((skin) => to({ picture: `Loyalty/tier-${skin}` })) });
+
+const part = (caption: string, ...amount: Child[]): SourceNode =>
+  column(
+    { size: [330, 'own'], gap: 2 },
+    text(caption, 'label', { size: [310, 32], fontSize: 24 }),
+    container({ size: [320, 62] }, ...amount),
+  );
+
+/** What the coins were, and by how much the tier has raised them. */
+const sum = container(
+  {
+    id: 'view',
+    size: [760, 150],
+    states: {
+      ...wearing((skin) => on('banner', to({ picture: `Loyalty/banner-${skin.replace('Old', '')}` }))),
+      OnlyTotal: to({ visible: false }),
+    },
+  },
+  sprite('Loyalty/banner-Bronze', { id: 'banner', size: full }),
+  row(
+    { id: 'boost', gap: 20 },
+    part(
+      'loyalty_before',
+      withIcon('ui/coin', 44, text('', 'amount', { id: 'coinsValueTxt', size: ['own', 60], fontSize: 42 }), { fit: 1 }),
+    ),
+    part(
+      'loyalty_boost',
+      row(
+        { gap: 10, fit: 1 },
+        badge('statusMultiplier', 60),
+        text('×', 'amount', { fontSize: 40 }),
+        text('', 'amount', { id: 'bonusValueTxt', size: ['own', 60], fontSize: 46 }),
+      ),
+    ),
+  ),
+);
+
+export default scene(
+  'Popups/LobbyPopups/sceneAwesomePxs@.object',
+  container(
+    {
+      id: 'awesomePxs',
+      states: {
+        show: [
+          sound('popup-open'),
+          par(
+            to({ alpha: [0, 1] }, 180),
+            on('medal', to({ scale: [2, 1] }, 420, 'spring')),
+            on('sums', to({ scale: [0.5, 1] }, 520, 'spring')),
+          ),
+        ],
+        hide: to({ alpha: 0 }, 180, 'in'),
+      },
+    },
+    stage('blue'),
+    column(
+      { id: 'sums', gap: 10, fit: 0.94, upright: { gap: 44 } },
+      container(
+        { id: 'medal', size: [190, 170], upright: { scale: 1.7 } },
+        container({ size: full, ...floating(6) }, badge('status', 180)),
+        glint(70, { x: 56, y: -54 }),
+      ),
+      text('loyalty_collected', 'title', { size: [540, 54], fontSize: 40, upright: { scale: 1.4 } }),
+      withIcon('ui/coin', 84, text('', 'amount', { id: 'coinsAddedTxt', size: ['own', 96], fontSize: 84 }), {
+        id: 'coinsAdded',
+        fit: 1,
+        upright: { scale: 1.25 },
+      }),
+      sum,
+      row(
+        { gap: 14 },
+        text('loyalty_total', 'label', { fontSize: 30 }),
+        text('', 'amount', { id: 'totalValueTxt', size: ['own', 56], fontSize: 44 }),
+      ),
+      captionButton('okBtn', '', { textId: 'btnTxt', size: [300, 86], upright: { scale: 1.35 } }),
+    ),
+    text('popups_btnName_Ok', 'button', { id: 'btnTxt_ok', alpha: 0 }), // only its words are used
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -30, y: 30, size: 62 }),
+  ),
+);
