@@ -38,12 +38,16 @@ export type TierSkin = TierState | `${TierState}Old`;
 /** The states of a node that follows the player's tier: each tier under the programme's present brand and under the one before. */
 export const tierSkins: readonly TierSkin[] = Object.values(tierStates).flatMap((state) => [state, `${state}Old`] as const);
 
-/** Dresses nodes for the player's tier, under the brand that the player knows. They may have other states beside. */
+/** The look under the brand that the player knows. */
+export const skinOf = (host: Host, state: TierState): TierSkin =>
+  host.get(IFeatureProvider).isSegmentIdEnabled(segments.PXS_REBRANDING) ? state : `${state}Old`;
+
+/** Dresses nodes for the player's tier. They may have other states beside. */
 export const rewardsCustomizer = {
   customize<Other extends string>(host: Host, node: Stateful<TierSkin | Other>, tier: Tier): void {
     rewardsCustomizer.customizeByState(host, node, tierStates[tier]);
   },
   customizeByState<Other extends string>(host: Host, node: Stateful<TierSkin | Other>, state: TierState): void {
-    node.state = host.get(IFeatureProvider).isSegmentIdEnabled(segments.PXS_REBRANDING) ? state : `${state}Old`;
+    node.state = skinOf(host, state);
   },
 };

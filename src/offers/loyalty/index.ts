@@ -1,7 +1,10 @@
+import { LevelUp } from '../../features/progression/level-up/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { answer } from '../../runtime/bus.ts';
 import { Loyalty } from './api.ts';
 import { showCoinsCollected } from './coins-collected.ts';
-import { initialize, openPage, rewardsIcon } from './programme.ts';
+import { initialize, openPage, promotionData, rewardsIcon } from './programme.ts';
 
-export default feature({ always: [answer(Loyalty, { openPage, rewardsIcon, showCoinsCollected }), initialize] });
+export default feature({
+  always: [answer(Loyalty, { openPage, rewardsIcon, showCoinsCollected }), answer(LevelUp, { promotionData }), initialize],
+});

@@ -1,3 +1,4 @@
+import type { LevelUpPromotion } from '../../features/progression/level-up/api.ts';
 import { busy, GenericErrorPopup } from '../../framework/view.ts';
 import { IDevice } from '../../net/device.ts';
 import { platformInfoOf } from '../../net/platforms.ts';
@@ -5,13 +6,14 @@ import { IGameSession } from '../../net/session.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { LoyaltyPopup, Vantrel } from '../../sdk/loyalty/api.ts';
+import { skinOf, tierStates } from './api.ts';
 import { LoyaltyConfig } from './config.ts';
+import type { LoyaltyRewardsClient as Client } from './rewards-client.ts';
 import { pxsService } from './service.ts';
 
 const log = logger('Loyalty', Category.FEATURE);
 
 type Sdk = typeof Vantrel;
-type Client = InstanceType<Sdk['Kestrune']>;
 type LoyaltyEvent = InstanceType<Sdk['Event']>;
 
 declare global {
@@ -28,9 +30,10 @@ async function load(host: Host): Promise<{ readonly sdk: Sdk; readonly client: C
   const kept = host.get(programme);
   if (!kept.sdk || !kept.client) {
     const { Vantrel: sdk, fitPopupInWindow } = await host.wait(import('../../sdk/loyalty/api.ts'));
+    const { LoyaltyRewardsClient } = await host.wait(import('./rewards-client.ts'));
     const popup = globalThis.Vantrel?.KestrunePopup ?? sdk.KestrunePopup;
     if (popup === sdk.KestrunePopup) fitPopupInWindow();
-    Object.assign(kept, { sdk, client: new sdk.Kestrune(popup) });
+    Object.assign(kept, { sdk, client: new LoyaltyRewardsClient(popup) });
   }
   return kept as { sdk: Sdk; client: Client };
 }
@@ -114,4 +117,13 @@ export async function openPage(host: Host, { page = '' }: { page?: string }): Pr
 export function rewardsIcon(host: Host): { badge?: number } {
   const badge = host.get(programme).client?.getKestruneResponseData()?.getUnreadMessageCount();
   return badge ? { badge } : {};
+}
+
+/** What a new level is worth in the programme, with the promotions that run now. */
+export function promotionData(host: Host): LevelUpPromotion | undefined {
+  const { client } = host.get(programme);
+  const points = client?.getKestruneResponseData()?.getAppRewards().getLevelUpStatusPoints();
+  if (!client || !points) return undefined;
+  const picture = `Loyalty/tier-${skinOf(host, tierStates[host.get(pxsService).socialStatus])}`;
+  return { pxsPoints: Math.round(points * client.statusPointsPromotionMultiplierSum), picture };
 }

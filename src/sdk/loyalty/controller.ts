@@ -59,12 +59,16 @@ export class Kestrune extends EventDispatcher {
     this.#data = this.#pallixData = undefined;
     [this.#kestruneUrl, this.#appKey, this.#userId, this.#sessionId] = [kestruneUrl, appKey, userId, sessionId];
     [this.#currency, this.#platform, this.#lang] = [currency, platform, lang];
-    DataWarehouse.setAppKey(appKey);
-    DataWarehouse.setAppUserId(userId ?? '');
-    DataWarehouse.setAppSessionId(sessionId ?? '');
-    DataWarehouse.setUrl(`${kestruneUrl.trim().replace(/\/?$/, '/')}instrument`);
+    this.configureDataWarehouse(kestruneUrl, appKey, userId, sessionId);
     if (!this.#isPopup) this.logDW('libraryInit', { library: { version, language: 'js' } });
     this.retrieveKestruneData();
+  }
+
+  configureDataWarehouse(kestruneUrl: string, appKey: string, userId = '', sessionId = ''): void {
+    DataWarehouse.setAppKey(appKey);
+    DataWarehouse.setAppUserId(userId);
+    DataWarehouse.setAppSessionId(sessionId);
+    DataWarehouse.setUrl(`${kestruneUrl.trim().replace(/\/*$/, '')}/instrument`);
   }
 
   retrieveKestruneData = (): void => {

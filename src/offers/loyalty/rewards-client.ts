@@ -1,0 +1,46 @@
+import { Category, logger } from '../../runtime/log.ts';
+import { type LoyaltyPopup, Vantrel } from '../../sdk/loyalty/api.ts';
+
+const log = logger('LoyaltyRewardsClient', Category.FEATURE);
+const { ErrorCodes, Kestrune, KestruneEvent, PromotionType } = Vantrel;
+type Promotion = ReturnType<NonNullable<ReturnType<InstanceType<typeof Kestrune>['getKestruneResponseData']>>['getPromotions']>[number];
+
+/** The game's own client of the loyalty programme: it also knows what the running promotions are worth. */
+export class LoyaltyRewardsClient extends Kestrune {
+  constructor(popup?: LoyaltyPopup) {
+    super(popup);
+    const retrieve = this.retrieveKestruneData;
+    this.retrieveKestruneData = () => {
+      const [userId, sessionId] = [this.getUserId(), this.getSessionId()];
+      if (userId && sessionId) return retrieve();
+      log.warn(`Kestrune user info not set. UserId: ${userId ?? ''}, sessionId: ${sessionId ? '***' : ''}`);
+      this.dispatchEventToListeners(new KestruneEvent(KestruneEvent.ERROR).addError(ErrorCodes.APP_CREDENTIALS_NOT_SET));
+    };
+  }
+
+  /** A phone's host has set up its records itself. */
+  override configureDataWarehouse(...who: Parameters<InstanceType<typeof Kestrune>['configureDataWarehouse']>): void {
+    if (!globalThis.__native) super.configureDataWarehouse(...who);
+  }
+
+  override openPopup(deeplink = ''): void {
+    if (this.getKestruneResponseData()) super.openPopup(deeplink);
+    else log.warn('Popup cannot be open: Mirabond Rewards data not ready.');
+  }
+
+  get statusPointsPromotionMultiplierSum(): number {
+    return this.#multiplierSum(PromotionType.SP_MULTIPLIER, (promotion) => promotion.getStatusPointsMultiplier());
+  }
+  get rewardCreditsPromotionMultiplierSum(): number {
+    return this.#multiplierSum(PromotionType.RC_MULTIPLIER, (promotion) => promotion.getRewardCreditsMultiplier());
+  }
+  /** Old servers add promotions up, newer ones multiply them. */
+  #multiplierSum(type: string, multiplierOf: (promotion: Promotion) => number): number {
+    const data = this.getKestruneResponseData();
+    const now = this.getCurrentTimestampOnServer();
+    return (data?.getPromotions() ?? [])
+      .filter((promotion) => promotion.getType() === type && promotion.getStartTime() < now && now < promotion.getEndTime())
+      .map(multiplierOf)
+      .reduce((sum, multiplier) => (data!.isObsoleteAPI() ? sum + multiplier - 1 : sum * multiplier), 1);
+  }
+}
