@@ -14,6 +14,10 @@ import { pxsService } from './service.ts';
 const log = logger('Loyalty', Category.FEATURE);
 
 type Sdk = typeof Vantrel;
+interface Programme {
+  readonly sdk: Sdk;
+  readonly client: Client;
+}
 type LoyaltyEvent = InstanceType<Sdk['Event']>;
 
 declare global {
@@ -24,18 +28,27 @@ declare global {
 const answerMs = 30_000;
 
 /** The SDK is a bundle of its own, and comes when the player is in the game. */
-const programme = perSession(() => ({ sdk: undefined as Sdk | undefined, client: undefined as Client | undefined }));
+const programme = perSession(() => ({ loading: undefined as Promise<Programme> | undefined, made: undefined as Programme | undefined }));
 
-async function load(host: Host): Promise<{ readonly sdk: Sdk; readonly client: Client }> {
+async function make(): Promise<Programme> {
+  const { Vantrel: sdk, fitPopupInWindow } = await import('../../sdk/loyalty/api.ts');
+  const { LoyaltyRewardsClient } = await import('./rewards-client.ts');
+  const popup = globalThis.Vantrel?.KestrunePopup ?? sdk.KestrunePopup;
+  if (popup === sdk.KestrunePopup) fitPopupInWindow();
+  return { sdk, client: new LoyaltyRewardsClient(popup) };
+}
+
+/** There is one client, however many want it while it loads. What could not be loaded is tried anew. */
+function load(host: Host): Promise<Programme> {
   const kept = host.get(programme);
-  if (!kept.sdk || !kept.client) {
-    const { Vantrel: sdk, fitPopupInWindow } = await host.wait(import('../../sdk/loyalty/api.ts'));
-    const { LoyaltyRewardsClient } = await host.wait(import('./rewards-client.ts'));
-    const popup = globalThis.Vantrel?.KestrunePopup ?? sdk.KestrunePopup;
-    if (popup === sdk.KestrunePopup) fitPopupInWindow();
-    Object.assign(kept, { sdk, client: new LoyaltyRewardsClient(popup) });
-  }
-  return kept as { sdk: Sdk; client: Client };
+  kept.loading ??= make().then(
+    (made) => (kept.made = made),
+    (error: unknown) => {
+      kept.loading = undefined;
+      throw error;
+    },
+  );
+  return host.wait(kept.loading);
 }
 
 /** Hears the client's events for as long as the host lives. */
@@ -113,15 +126,15 @@ export async function openPage(host: Host, { page = '' }: { page?: string }): Pr
   if (isLate) await host.show(GenericErrorPopup, { line: 'loyalty_unavailable' });
 }
 
-/** Unread messages are known as soon as the player has looked at the programme. */
+/** Unread messages are known as soon as the programme has answered. */
 export function rewardsIcon(host: Host): { badge?: number } {
-  const badge = host.get(programme).client?.getKestruneResponseData()?.getUnreadMessageCount();
+  const badge = host.get(programme).made?.client.getKestruneResponseData()?.getUnreadMessageCount();
   return badge ? { badge } : {};
 }
 
 /** What a new level is worth in the programme, with the promotions that run now. */
 export function promotionData(host: Host): LevelUpPromotion | undefined {
-  const { client } = host.get(programme);
+  const client = host.get(programme).made?.client;
   const points = client?.getKestruneResponseData()?.getAppRewards().getLevelUpStatusPoints();
   if (!client || !points) return undefined;
   const picture = `Loyalty/tier-${skinOf(host, tierStates[host.get(pxsService).socialStatus])}`;
