@@ -82,7 +82,7 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
       if (step === 'given') {
         makeRich(record);
         // Its race greets everybody, and may do so late.
-        if (!feature.includes('level-rush')) switchFor(record, { levelRushRally: false });
+        if (!feature.includes('rally')) switchFor(record, { levelRushRally: false });
         // They wait for a tap, and everything else for them.
         tutorialsOf(record).all = ['MAX_BET', 'BIG_NUMBERS'].map((tutorialType) => ({ tutorialType, position: 0, isCompleted: true }));
       }
