@@ -33,9 +33,10 @@ export default stories(
       given: (player) => holdBonusGame(player, { type: booster, bet: 0 }),
       opens: playsBooster,
       sees: 'btn_intro',
+      mustBePlayed: true,
     },
-    'booster, the choice': { given: openBooster, opens: playsBooster, sees: 'btn_play' },
-    'booster, giving it up': { given: openBooster, opens: playsBooster, taps: ['btn_back'], sees: 'btn_no' },
+    'booster, the choice': { given: openBooster, opens: playsBooster, sees: 'btn_play', mustBePlayed: true },
+    'booster, giving it up': { given: openBooster, opens: playsBooster, taps: ['btn_back'], sees: 'btn_no', mustBePlayed: true },
     'booster, too few gems': {
       given(player) {
         openBooster(player);
@@ -44,6 +45,7 @@ export default stories(
       opens: playsBooster,
       taps: ['btn_store'],
       sees: 'btn_noCoinsBack',
+      mustBePlayed: true,
     },
     'a reward, where the player left it': {
       given: (player) => holdBonusGame(player, { type, bet: 5000, game: { ...presentsInOrder(), opened: [6] } }),
