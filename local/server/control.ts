@@ -1,5 +1,6 @@
 import { tutorialsOf } from '../../src/features/app/tutorial/stand-in.ts';
 import { clock } from '../../src/runtime/clock.ts';
+import { segments } from '../../src/runtime/server/flags.ts';
 import { ClockMoved } from '../../src/runtime/server/time.ts';
 import type { Status } from '../../src/runtime/wallet.ts';
 import { flagNamed, refreshFlags, switchFor } from '../../src/stand-in/flags.ts';
@@ -63,6 +64,9 @@ export class FaultInjector {
   }
 }
 
+/** These greet every player, some of them late, and would stand before the stories of other features. */
+const greeters = { [segments.LEVEL_RUSH]: '/level-rush', levelRushRally: '/level-rush-rally', Mes: '/mes' };
+
 /** What tests and developers may do to a running server. Players are named by their user id. */
 export const controls = (game: Game, realtime: Realtime, gateway: Gateway, faults: FaultInjector, stories: typeof gatherStories) => ({
   /** Who has logged in last. */
@@ -81,8 +85,7 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
     await game.change(player, 'control', (record) => {
       if (step === 'given') {
         makeRich(record);
-        // Its race greets everybody, and may do so late.
-        if (!feature.includes('rally')) switchFor(record, { levelRushRally: false });
+        for (const [flag, folder] of Object.entries(greeters)) if (!feature.endsWith(folder)) switchFor(record, { [flag]: false });
         // They wait for a tap, and everything else for them.
         tutorialsOf(record).all = ['MAX_BET', 'BIG_NUMBERS'].map((tutorialType) => ({ tutorialType, position: 0, isCompleted: true }));
       }
