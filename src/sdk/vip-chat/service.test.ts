@@ -138,6 +138,24 @@ test.each<[string, () => unknown, string[]]>([
   expect([story, body.children]).toEqual([expected, []]);
 });
 
+test("a page's options may be an object with a state of its own, and its chat needs no parameters", async () => {
+  const page = {
+    heard: [] as unknown[],
+    onUnreadMessagesStateChanged({ count }: { count?: number | undefined }) {
+      this.heard.push(count);
+    },
+    onChatFrameClosed() {
+      this.heard.push('closed');
+    },
+  };
+  const service = makeService(page);
+  await service.initialize();
+  const opened = service.open(null);
+  service.close();
+  await opened;
+  expect(page.heard).toEqual([2, 'closed']);
+});
+
 test('only the page in the frame is heard', async () => {
   const { service } = await openChat();
   const end = { exitCode: 'USER_CANCELED' };

@@ -13,7 +13,8 @@ import { Log, logged } from './log.ts';
 import { UnreadMessagesState, type VipChatOptions } from './options.ts';
 import { ServiceHttpClient, SESSION_TOKEN } from './service-http-client.ts';
 
-type Parameters = ReadonlyMap<string, unknown>;
+/** Pages in plain JavaScript give null when they have none. */
+type Parameters = ReadonlyMap<string, unknown> | null;
 
 const POPUP = 'popupId';
 const usualPeriod = 60_000;
@@ -89,14 +90,14 @@ export class VipChatService {
     clearInterval(this.#timer);
   }
 
-  async #open(page: readonly (readonly [string, string])[], extraQueryParams: Parameters = new Map(), chatContainer?: string | Element) {
-    const { chatUrl, sessionToken, onChatFrameClosed } = this.vipChatOptions;
+  async #open(page: readonly (readonly [string, string])[], extraQueryParams?: Parameters, chatContainer?: string | Element) {
+    const { chatUrl, sessionToken } = this.vipChatOptions;
     try {
       this.#needsInitialization();
       if (this.isOpened) throw logged(new VipChatError('Vip chat is already opened.'));
       const url = buildUrl(
         chatUrl,
-        new Map<string, unknown>([[SESSION_TOKEN, getSessionToken(sessionToken)], ...page, ...extraQueryParams]),
+        new Map<string, unknown>([[SESSION_TOKEN, getSessionToken(sessionToken)], ...page, ...(extraQueryParams ?? [])]),
       );
       Log.info(`Trying to show vip chat. Dialog url: ${withoutToken(url)}`);
       const afterwards = () => void this.#updateUnreadMessagesState().catch(() => {}); // it has been logged
@@ -106,7 +107,7 @@ export class VipChatService {
     } catch (error) {
       throw logged(new OpenFrameVipChatError(error));
     } finally {
-      onChatFrameClosed?.();
+      this.vipChatOptions.onChatFrameClosed?.();
     }
   }
 
@@ -117,33 +118,31 @@ export class VipChatService {
   }
 
   async #updateUnreadMessagesByTimer(): Promise<void> {
-    const { onUpdateUnreadMessagesByTimerError: tell } = this.vipChatOptions;
     try {
       await this.#updateUnreadMessagesState();
     } catch (error) {
-      if (!tell) throw error;
-      tell(error as UpdateUnreadMessagesVipChatError);
+      if (!this.vipChatOptions.onUpdateUnreadMessagesByTimerError) throw error;
+      this.vipChatOptions.onUpdateUnreadMessagesByTimerError(error as UpdateUnreadMessagesVipChatError);
     }
   }
 
   async #updateUnreadMessagesState(): Promise<void> {
     if (this.isOpened) return; // the player reads them
-    const { onUpdateUnreadMessagesStarted, onUpdateUnreadMessagesEnded, onUnreadMessagesStateChanged } = this.vipChatOptions;
     Log.info('Trying to update the number of unread messages.');
-    onUpdateUnreadMessagesStarted?.();
+    this.vipChatOptions.onUpdateUnreadMessagesStarted?.();
     try {
       const answer = await this.#httpClient.getUnreadMessages();
       const count = countIn(answer, this.#unreadMessagesState.count !== undefined);
       if (count !== this.#unreadMessagesState.count) {
         this.#unreadMessagesState = new UnreadMessagesState(count);
-        onUnreadMessagesStateChanged?.(this.#unreadMessagesState);
+        this.vipChatOptions.onUnreadMessagesStateChanged?.(this.#unreadMessagesState);
       }
     } catch (error) {
       const failure = logged(new UpdateUnreadMessagesVipChatError(error));
-      onUpdateUnreadMessagesEnded?.();
+      this.vipChatOptions.onUpdateUnreadMessagesEnded?.();
       throw failure;
     }
-    onUpdateUnreadMessagesEnded?.();
+    this.vipChatOptions.onUpdateUnreadMessagesEnded?.();
     Log.info('The number of unread messages has been successfully updated.');
   }
 
