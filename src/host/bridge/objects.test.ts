@@ -235,6 +235,21 @@ test.each([
   expect([ended, ...calls]).toEqual([ends, 'public/vip-chat.html {"chatUrl":"x"}', ...Array.from({ length: closes }, () => 'close')]);
 });
 
+test('another page in the web view ends a chat that was put aside', async () => {
+  const calls: string[] = [];
+  const { scope } = await phone({
+    __openWebView: (page) => void calls.push(page),
+    __closeWebView: () => void calls.push('close'),
+    __setWebViewVisibility: () => {},
+  });
+  const { vip_chat, support_portal } = scope as unknown as Required<Pick<typeof globalThis, 'vip_chat' | 'support_portal'>>;
+  const left = vip_chat!.Sdk.open({});
+  vip_chat!.Sdk.setVipChatVisibility(false);
+  support_portal!.open({});
+  await left;
+  expect(calls).toEqual(['public/vip-chat.html', 'public/support-portal.html']);
+});
+
 test('the captcha page says whether the player has passed', async () => {
   const { scope } = await phone({ __openWebView: () => {}, __closeWebView: () => {} });
   scope.initCaptcha();

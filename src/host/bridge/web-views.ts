@@ -3,11 +3,15 @@ import { install } from './scope.ts';
 
 /** Pages of partners, opened over the game. Each says by a message when the player is done with it. */
 export function initWebViews(): void {
+  /** There is one web view: a chat that was put aside in it is gone. */
+  function openPage(page: string, settings: object): void {
+    host.__openWebView(`public/${page}.html`, JSON.stringify(settings));
+    host.oneVipChatClose?.('success');
+  }
   const chat: ChatPage = {
     open: (settings) =>
       new Promise<void>((done, fail) => {
-        host.__openWebView('public/vip-chat.html', JSON.stringify(settings));
-        host.oneVipChatClose?.('success'); // the page before has gone
+        openPage('vip-chat', settings);
         host.oneVipChatClose = (reason) => {
           host.oneVipChatClose = undefined;
           if (reason === 'success') done();
@@ -21,12 +25,12 @@ export function initWebViews(): void {
     setVipChatVisibility: (isVisible) => host.__setWebViewVisibility(isVisible),
   };
   const loyalty: LoyaltyPopup = {
-    open: (...settings) => host.__openWebView('public/kestrune.html', JSON.stringify(settings)),
+    open: (...settings) => openPage('kestrune', settings),
     close: () => host.__closeWebView(),
     onDataFromPopupCallback: undefined,
   };
   const support: SupportPage = {
-    open: (settings) => host.__openWebView('public/support-portal.html', JSON.stringify(settings)),
+    open: (settings) => openPage('support-portal', settings),
     close: () => host.__closeWebView(),
     onMessage: undefined,
   };

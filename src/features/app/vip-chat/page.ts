@@ -29,10 +29,14 @@ const addressesOf = (host: Host) => {
 const showInWebView =
   (view: NonNullable<typeof vip_chat>['Sdk']): ShowChat =>
   async (host, authToken, use) => {
-    const page = { setVisibility: (isVisible: boolean) => view.setVipChatVisibility(isVisible), close: () => view.close() };
-    host.own(() => page.close()); // at logout it would stay over the login
-    use(page);
-    await host.wait(view.open({ ...addressesOf(host), authToken }));
+    const left = view.open({ ...addressesOf(host), authToken });
+    use({ setVisibility: (isVisible) => view.setVipChatVisibility(isVisible), close: () => view.close() });
+    try {
+      await host.wait(left);
+    } finally {
+      // At logout it would stay over the login. Once it is left, another page may be in the web view.
+      if (host.ended) view.close();
+    }
   };
 
 const element = (kind: string, style: Partial<CSSStyleDeclaration>) => {

@@ -19,7 +19,10 @@ function stubWebView() {
       log.push(settings);
       return new Promise((done, fail) => (end = { done, fail }));
     },
-    close: () => end.done(),
+    close() {
+      log.push('close');
+      end.done();
+    },
     setVipChatVisibility: (isVisible) => void log.push(isVisible),
   };
   vi.stubGlobal('vip_chat', { Sdk: view });
@@ -44,7 +47,7 @@ test('the chat is put aside, brought back and left; one that breaks says so', as
   expect(line()?.isCalling).toBe(false);
   leave();
   await isClosed();
-  expect(log).toEqual([true, settings, false, true]);
+  expect(log).toEqual([settings, true, false, true]);
 
   session.publish(VipChat.open, opened);
   await vi.waitFor(() => expect(log).toHaveLength(6));
@@ -56,4 +59,10 @@ test('the chat is put aside, brought back and left; one that breaks says so', as
   await vi.waitFor(() => expect(log).toHaveLength(8));
   session.publish(VipChatControl.shutdown);
   await isClosed();
+  expect(log.slice(8)).toEqual(['close']);
+
+  session.publish(VipChat.open, opened);
+  await vi.waitFor(() => expect(log).toHaveLength(11));
+  session.end();
+  await vi.waitFor(() => expect(log.slice(11)).toEqual(['close']));
 });
