@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { logger } from '../../../runtime/log.ts';
 import { IGamerSettings } from '../../../runtime/settings.ts';
@@ -20,4 +20,18 @@ test('the next start tells of a session that has crashed, and not of one that wa
   first.session.end();
   const isForgotten = first.session.get(IGamerSettings).get('BehaviorSession');
   expect([first.told.includes(event), left.includes('Nothing goes any more'), isForgotten]).toEqual([false, true, undefined]);
+});
+
+test('whatever goes wrong while the page closes is no crash', async () => {
+  const page = new EventTarget();
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
+  const { session } = await startGame([behaviorEvents], new GameServer());
+  const kept = () => session.get(IGamerSettings).get('BehaviorSession') !== undefined;
+  const isKept = ['pagehide', 'pageshow'].map((type) => {
+    page.dispatchEvent(new Event(type));
+    logger('Test').fatal('The page is going');
+    return kept();
+  });
+  vi.unstubAllGlobals();
+  expect(isKept).toEqual([false, true]);
 });

@@ -11,7 +11,7 @@ import { parseCrashText } from './crash-text.ts';
 /** What the player was doing. It is forgotten when they leave the game as one should. */
 const LastSession = saved({ BehaviorSession: maybe({ machine: int, isHidden: flag, crash: text }) });
 
-const crashTextOf = ({ message, tag, exception = '' }: Entry) => [message, tag, exception].join('\n');
+const crashTextOf = ({ message, tag, exception = '' }: Entry) => [message.replaceAll('\n', ' '), tag, exception].join('\n');
 
 /** Keeps what is going on for the next start, which tells of a session that has ended on its own. */
 function trackSession(host: Host): void {
@@ -29,17 +29,30 @@ function trackSession(host: Host): void {
   }
 
   let now = { machine: 0, isHidden: false, crash: '' };
-  const note = (change: Partial<typeof now>) => void (stored.BehaviorSession = now = { ...now, ...change });
-  const leave = () => void (stored.BehaviorSession = undefined);
+  let hasLeft = false; // browsers tell that a page is hidden when it has been left already
+  const note = (change: Partial<typeof now>) => {
+    now = { ...now, ...change };
+    if (!hasLeft) stored.BehaviorSession = now;
+  };
+  const leave = () => {
+    hasLeft = true;
+    stored.BehaviorSession = undefined;
+  };
+  const comeBack = () => {
+    hasLeft = false;
+    note({});
+  };
   note({});
   host.on(Machine.ready, ({ machine }) => note({ machine }));
   host.on(Lobby.opened, () => note({ machine: 0 }));
   host.own(LogManager.DEFAULT.addTarget('FATAL', 'FATAL', { write: (entry) => note({ crash: crashTextOf(entry) }) }));
   const hide = () => note({ isHidden: document.hidden });
   globalThis.addEventListener?.('pagehide', leave);
+  globalThis.addEventListener?.('pageshow', comeBack);
   globalThis.document?.addEventListener('visibilitychange', hide);
   host.own(() => {
     globalThis.removeEventListener?.('pagehide', leave);
+    globalThis.removeEventListener?.('pageshow', comeBack);
     globalThis.document?.removeEventListener('visibilitychange', hide);
     leave();
   });

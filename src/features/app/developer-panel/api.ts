@@ -6,8 +6,6 @@ export const DeveloperSettings = saved({
   /** Machines are answered by a pack of stubs. */
   IsGameApiStubEnabled: flag,
   GameApiStubId: text,
-  SlowResponse: flag,
-  BoardDebugMode: flag,
 });
 
 /** Which pictures this device loads from the next start on: those for a screen of so many lines. 0: as fits. */

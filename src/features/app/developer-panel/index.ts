@@ -9,7 +9,9 @@ import { IDevice } from '../../../net/device.ts';
 import { ExternalApi } from '../../../shell/external-api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, consoleTarget, logger, LogManager } from '../../../runtime/log.ts';
+import { text } from '../../../runtime/record.ts';
 import { IRequestConveyor } from '../../../runtime/server.ts';
+import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { DeveloperSettings, ResolutionSettings } from './api.ts';
 import { showAreas } from './areas.ts';
@@ -17,6 +19,9 @@ import { showDebugLines } from './lines.ts';
 import { type Item, SelectionPopup } from './panel.ts';
 
 const log = logger('DeveloperPanel', Category.APPLICATION);
+
+/** Where the support reads the logs that clients have sent. */
+const LogViewer = config({ LINKS_LOG_VIEWER: text });
 
 const ok = (host: Host) => words(host, 'popups_btnName_Ok');
 const pick = async (host: Host, title: string, items: readonly Item[]): Promise<Item | undefined> => {
@@ -32,7 +37,7 @@ async function sendLogs(host: Host): Promise<void> {
     lines: ['The logs are kept as', id.slice(0, 120)],
     buttons: [ok(host), 'Copy URL to Clipboard'],
   });
-  if (answer === 'SECOND_BUTTON') await navigator.clipboard?.writeText(id);
+  if (answer === 'SECOND_BUTTON') await navigator.clipboard?.writeText(`${host.get(LogViewer).LINKS_LOG_VIEWER}/${id}`);
 }
 
 /** Machines are answered by one of the server's packs of stubs, or by the server again. */

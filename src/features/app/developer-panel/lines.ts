@@ -1,5 +1,6 @@
 import { Game } from '../../../engine/game/game.ts';
 import { rgba, WHITE } from '../../../engine/nodes/values.ts';
+import type { Stage } from '../../../engine/render/stage.ts';
 import { memory } from '../../../engine/render/texture.ts';
 import { SamplingMeter } from '../../../engine/statistics/sampling-meter.ts';
 import { Screen } from '../../../framework/screen.ts';
@@ -29,8 +30,8 @@ interface Line {
 }
 
 const megabytes = (bytes: number) => Math.round(bytes / 1024 / 1024);
-export const memoryLine = (used: number, total: number, textures: number, packages: number): Line => ({
-  text: `Memory: ${megabytes(used)}Mb (T: ${megabytes(textures)} (${packages})) / ${megabytes(total)} Mb`,
+export const memoryLine = (used: number, total: number, textures: number, packages: number, shapes: number): Line => ({
+  text: `Memory: ${megabytes(used)}Mb (T: ${megabytes(textures)} (${packages}) | V: ${megabytes(shapes)}) / ${megabytes(total)} Mb`,
   colour: used > 0.8 * total ? 'critical' : 'info',
 });
 export const frameRateLine = (fps: number): Line => ({
@@ -38,8 +39,18 @@ export const frameRateLine = (fps: number): Line => ({
   colour: fps < 24 ? 'critical' : 'info',
 });
 
-/** Bytes that the scripts take and may take. Not every browser tells. */
-const heap: { readonly usedJSHeapSize?: number; readonly jsHeapSizeLimit?: number } = Reflect.get(performance, 'memory') ?? {};
+/** Bytes that the scripts take now and may take. Not every browser tells. */
+const heap = (): { readonly usedJSHeapSize?: number; readonly jsHeapSizeLimit?: number } => Reflect.get(performance, 'memory') ?? {};
+
+/** Bytes of what the graphics card knows about the nodes, beside their textures. */
+const shapesOf = ({ tables, indices }: Stage) => tables.reduce((sum, { ints }) => sum + ints.byteLength, indices.byteLength);
+
+/** The screen's shape, its pixels, and the units from its left and top edge to its right and lower one. */
+export function displayLine(width: number, height: number, density: number): Line {
+  const ratio = String(width / height).slice(0, 5);
+  const mode = [width * density, height * density].map(Math.round).join('x');
+  return { text: `Size(@${ratio}) Mode(${mode}@${ratio}) Coord(0, 0, ${Math.round(width)}, ${Math.round(height)})` };
+}
 
 const Lines = sceneView('DeveloperPanel/sceneLines.object', {
   memory: label('memory'),
@@ -68,10 +79,9 @@ export async function showDebugLines(host: Host): Promise<void> {
     const isDue = (every: number) => frame % every === 0;
     if (isDue(10)) write('frameRate', frameRateLine(frames.samplesPerInterval));
     if (isDue(60)) {
-      const { usedJSHeapSize = 0, jsHeapSizeLimit = 0 } = heap;
-      write('memory', memoryLine(usedJSHeapSize, jsHeapSizeLimit, memory.used, game.content.opened.length));
-      const { width, height } = game.screen;
-      write('display', { text: `Size(@${String(width / height).slice(0, 5)}) Mode(${width} × ${height}@${game.density.toFixed(2)})` });
+      const { usedJSHeapSize = 0, jsHeapSizeLimit = 0 } = heap();
+      write('memory', memoryLine(usedJSHeapSize, jsHeapSizeLimit, memory.used, game.content.opened.length, shapesOf(game.stage)));
+      write('display', displayLine(game.screen.width, game.screen.height, game.density));
     }
     const slow = [...passes].filter(([, { average }]) => average >= 1);
     view.passes.text = slow.map(([name, { average }]) => `${name}: ${average.toFixed(1)}`).join('\n');
