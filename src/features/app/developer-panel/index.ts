@@ -136,8 +136,9 @@ const options: Readonly<Record<string, (host: Host) => unknown>> = {
   'Bounds of nodes': showAreas('bounds'),
   'Touch areas': showAreas('touches'),
 };
+const stubs = 'Machines from stubs';
 const actions: Readonly<Record<string, (host: Host) => Promise<unknown>>> = {
-  'Machines from stubs': showStubPackSelectionPopup,
+  [stubs]: showStubPackSelectionPopup,
   'Send logs': sendLogs,
   'Open a machine': openMachine,
   'Show a popup': testPopup,
@@ -148,9 +149,10 @@ const actions: Readonly<Record<string, (host: Host) => Promise<unknown>>> = {
 
 async function openPanel(host: Host, session: Host): Promise<void> {
   const on = host.get(running);
+  const hasStubs = host.get(DeveloperSettings).IsGameApiStubEnabled;
   const items = [
     ...Object.keys(options).map((name) => ({ id: name, name, isOn: on.has(name) })),
-    ...Object.keys(actions).map((name) => ({ id: name, name })),
+    ...Object.keys(actions).map((name) => ({ id: name, name, ...(name === stubs && { isOn: hasStubs }) })),
   ];
   const chosen = await pick(host, 'Developer panel', items);
   if (!chosen) return;
