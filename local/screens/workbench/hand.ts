@@ -63,7 +63,11 @@ export class Hand {
       .all(SpriteNode)
       .filter(
         (sprite) =>
-          sprite.constructor === SpriteNode && !sprite.shown && !(sprite.parent instanceof ScrollBarNode) && describe(sprite).visible,
+          sprite.constructor === SpriteNode &&
+          !sprite.shown &&
+          sprite.alpha > 0 &&
+          !(sprite.parent instanceof ScrollBarNode) &&
+          describe(sprite).visible,
       );
     return empty.map((sprite) => pathOf(sprite).slice(-3).join('/'));
   }
