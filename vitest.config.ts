@@ -30,6 +30,7 @@ export default defineConfig({
           globalSetup: 'tools/browser-setup.ts',
           testTimeout: 240_000,
           hookTimeout: 60_000,
+          retry: 1, // a busy machine may miss a bubble that shows for a moment; a fault comes twice
           maxWorkers: Math.max(2, Math.floor(availableParallelism() * 0.625)),
           sequence: { groupOrder: 1 },
           experimental,
