@@ -70,10 +70,11 @@ export class Renderer {
       this.#textures.rest(isRead);
     }
     for (const { target, runs } of stage.passes) {
-      const began = performance.now();
+      const { passes } = stage.frameStatistic;
+      const began = passes ? performance.now() : 0;
       if (target) this.#drawTarget(target, runs);
       else this.#drawScreen(runs);
-      stage.frameStatistic.passes.push({ name: target ? `target ${target.id}` : 'screen', ms: performance.now() - began });
+      passes?.push({ name: target ? `target ${target.id}` : 'screen', ms: performance.now() - began });
     }
   }
 

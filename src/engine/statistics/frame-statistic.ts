@@ -2,8 +2,8 @@
 export class FrameStatistic {
   drawCallsCount = 0;
   verticesCount = 0;
-  /** How long the scripts took for each target, and for the screen. */
-  readonly passes: { readonly name: string; readonly ms: number }[] = [];
+  /** How long the scripts took for each target, and for the screen. Only whoever wants to know gives it a list. */
+  passes: { readonly name: string; readonly ms: number }[] | undefined;
 
   drawCall(vertices: number): void {
     this.drawCallsCount++;
@@ -12,6 +12,6 @@ export class FrameStatistic {
 
   reset(): void {
     this.drawCallsCount = this.verticesCount = 0;
-    this.passes.length = 0;
+    if (this.passes) this.passes.length = 0;
   }
 }

@@ -65,6 +65,9 @@ export async function showDebugLines(host: Host): Promise<void> {
   const view = await build(host, Lines, host.get(Screen).flights);
   const frames = new SamplingMeter(1000);
   const passes = new Map<string, MovingAverage>();
+  const { frameStatistic } = game.stage;
+  frameStatistic.passes = [];
+  host.own(() => (frameStatistic.passes = undefined));
   const write = (name: keyof typeof view, { text, colour = 'info' }: Line) => {
     view[name].text = text;
     view[name].color = colours[colour];
@@ -72,7 +75,7 @@ export async function showDebugLines(host: Host): Promise<void> {
   let frame = 0;
   host.on(game.framePulse, (ms) => {
     frames.sample(ms);
-    for (const { name, ms } of game.stage.frameStatistic.passes) {
+    for (const { name, ms } of frameStatistic.passes ?? []) {
       if (!passes.has(name)) passes.set(name, new MovingAverage(60));
       passes.get(name)!.push(Math.trunc(ms));
     }
