@@ -7,8 +7,9 @@ import { answer } from '../../../runtime/bus.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { levelMapStandIn } from './stand-in.ts';
+import { levelMapOf, levelMapStandIn } from './stand-in.ts';
 import { Clans } from '../../clans/clans/api.ts';
+import { openMap } from './map.ts';
 import { LevelMapReward, LevelMapState, LevelMapUserProgress, milestoneState, reachedMilestones } from './model.ts';
 import { levelMapModule } from './module.ts';
 import { openMilestone, setText, ticksToTimerText } from './new-feature.ts';
@@ -57,6 +58,18 @@ test('after its rewards are collected, a milestone opens the clans', async () =>
   const collecting = openMilestone(session, clans);
   await tap('collectBtn');
   expect([await collecting, opened]).toEqual([true, ['LevelMap']]);
+});
+
+test('the end of the road is collected on the map, which closes and is over', async () => {
+  const { session, server, tap } = await play(125);
+  server.change((player) => (levelMapOf(player).collected = Array.from({ length: 124 }, (_, i) => i + 1)));
+  await session.get(levelMap).refresh();
+  session.get(LevelMapSettings).LevelMapPreviousShownLevel = 125;
+  const visit = openMap(session);
+  await tap('collectFinishBtn');
+  await tap('collectBtn');
+  await visit;
+  expect(session.get(levelMap).value).toBeUndefined();
 });
 
 test('a claim that fails counts as no map, and a second screen of the map is dropped', async () => {

@@ -187,13 +187,7 @@ const glimCity = part(
       pivot: 'bottom',
       states: {
         still: to({ visible: true, scale: 1 }),
-        reveal: [
-          sound('level-up'),
-          to({ scaleY: [0, 1.08] }, 700, 'out'),
-          to({ scaleY: 1 }, 240, 'spring'),
-          wait(300),
-          raise('glimCityRevealed'),
-        ],
+        reveal: [sound('level-up'), to({ scaleY: [0, 1.08] }, 700, 'out'), to({ scaleY: 1 }, 240, 'spring'), wait(300)],
       },
     },
     sprite('LevelMap/Popups/gate', { size: full }),

@@ -22,6 +22,8 @@ import {
 import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { mapped, Observable } from '../../../runtime/observable.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { play } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
@@ -81,7 +83,12 @@ interface Visit {
   readonly avatarAt: Observable<number>;
   /** Whether the player has been shown round; the gate opens only for newcomers. */
   readonly isKnown: boolean;
-  readonly open: (milestone: LevelMapMilestone) => Promise<unknown>;
+  /** The city gate has opened. */
+  readonly gateOpened: Signal;
+  /** The end of the road is collected, and its view has gone. */
+  readonly finished: Signal;
+  /** Answers whether the milestone is collected. */
+  readonly open: (milestone: LevelMapMilestone) => Promise<boolean | undefined>;
 }
 
 async function milestoneItem(host: Host, into: SceneNode, milestone: LevelMapMilestone, { avatarAt, open }: Visit): Promise<void> {
@@ -106,17 +113,32 @@ async function milestoneItem(host: Host, into: SceneNode, milestone: LevelMapMil
   );
 }
 
-/** The end of the road has a button of its own. The map closes when it has been collected. */
-async function finishItem(host: Host, into: SceneNode, milestone: LevelMapMilestone, { open }: Visit): Promise<void> {
+/** The end of the road has a button of its own. Once it is collected, it goes, and the map closes. */
+async function finishItem(host: Host, into: SceneNode, milestone: LevelMapMilestone, { avatarAt, open, finished }: Visit): Promise<void> {
   const view = await build(host, FinishView, into);
-  view.finish.state = milestone.status === 'ACTIVE' ? 'reached' : 'ahead';
-  host.on(view.collect.tapped, () => open(milestone));
+  const isReached = mapped(avatarAt, (level) => milestone.status === 'ACTIVE' && level >= milestone.level);
+  isReached.watch(host, (now) => (view.finish.state = now ? 'reached' : 'ahead'));
+  host.on(view.collect.tapped, async () => {
+    if (!(await open(milestone))) return;
+    try {
+      await host.animate(play(view.finish, 'hide'));
+    } finally {
+      finished.emit();
+    }
+  });
 }
 
 async function levelItem(host: Host, into: SceneNode, level: number, { avatarAt }: Visit): Promise<void> {
   const view = await build(host, Level, into);
   view.number.text = String(level);
   mapped(avatarAt, (now) => level <= now).watch(host, (isReached) => (view.look.state = isReached ? 'reached' : 'ahead'));
+}
+
+/** The level at which the map opens: where the player is, or the first reward that waits. */
+function firstSeen(host: Host, { avatarAt, state }: Visit): number {
+  const [waiting] = reachedMilestones(state.value);
+  const isWalking = avatarAt.value < host.get(wallet).status.level;
+  return isWalking || !waiting ? avatarAt.value : waiting.level;
 }
 
 /** Lays the road. Only the levels that are seen have views. */
@@ -127,7 +149,12 @@ function layRoad(host: Host, road: ListNode, visit: Visit): void {
       me.start(async (one) => void (view.picture.picture = await one.ask(PlayerProfile.getAvatar)));
     if (level === 0) {
       const { gate } = await build(me, GlimCity, view.item);
-      gate.state = visit.isKnown ? 'still' : 'reveal';
+      if (visit.isKnown) gate.state = 'still';
+      else
+        me.start(async () => {
+          await me.animate(play(gate, 'reveal'));
+          visit.gateOpened.emit();
+        });
     } else if (level > visit.state.value.lastLevel) return;
     else if (milestone?.rewardType === 'FINISH_MAP') await finishItem(me, view.item, milestone, visit);
     else if (milestone) await milestoneItem(me, view.item, milestone, visit);
@@ -138,24 +165,36 @@ function layRoad(host: Host, road: ListNode, visit: Visit): void {
   visit.state.watch(host, (state) =>
     shown.show([land(0), ...levelsOf(state), land(state.lastLevel + 1)].map((item) => ({ ...item, id: item.level }))),
   );
-  const [waiting] = reachedMilestones(visit.state.value);
-  const isWalking = visit.avatarAt.value < host.get(wallet).status.level;
-  shown.reveal(isWalking || !waiting ? visit.avatarAt.value : waiting.level);
+  if (visit.isKnown) shown.reveal(firstSeen(host, visit));
 }
 
-/** The player's picture walks from where it was last seen to the level of now. Meanwhile the road keeps still under the finger. */
+/** Keeps the road still under the finger until the work is done. */
+async function holdingRoad(host: Host, road: ListNode, work: () => Promise<void>): Promise<void> {
+  road.enabled = false;
+  const release = host.own(() => (road.enabled = true));
+  await work();
+  release();
+}
+
+/** A newcomer sees the city gate open, and then the road as far as they have come. */
+const openGate = (host: Host, road: ListNode, visit: Visit): Promise<void> =>
+  holdingRoad(host, road, async () => {
+    await host.next(visit.gateOpened);
+    road.reveal(firstSeen(host, visit));
+  });
+
+/** The player's picture walks from where it was last seen to the level of now. */
 async function walk(host: Host, road: ListNode, { avatarAt }: Visit): Promise<void> {
   const level = host.get(wallet).status.level;
   host.get(LevelMapSettings).LevelMapPreviousShownLevel = level;
   if (avatarAt.value >= level) return;
-  road.enabled = false;
-  host.own(() => (road.enabled = true));
-  while (avatarAt.value < level) {
-    await host.delay(hopMs);
-    avatarAt.value++;
-    road.reveal(avatarAt.value);
-  }
-  road.enabled = true;
+  await holdingRoad(host, road, async () => {
+    while (avatarAt.value < level) {
+      await host.delay(hopMs);
+      avatarAt.value++;
+      road.reveal(avatarAt.value);
+    }
+  });
 }
 
 /** Shows a newcomer round, unless they skip it. */
@@ -194,22 +233,21 @@ const MapPopup = popup(
       state,
       avatarAt: new Observable(Math.min(level, Math.max(settings.LevelMapPreviousShownLevel, level - longestWalk))),
       isKnown: settings.IsLevelMapOnBoardingTutorialShown,
+      gateOpened: new Signal(),
+      finished: new Signal(),
       open: (milestone) => aloneOnMap(host, (me) => openMilestone(me, milestone)),
     };
     layRoad(host, view.road, visit);
     state.watch(host, (now) => showNext(host, view, now));
     host.on(view.info.tapped, () => showHowToPlay(host));
     host.start(async () => {
-      if (!visit.isKnown) await onboarding(host);
+      if (!visit.isKnown) {
+        await openGate(host, view.road, visit);
+        await onboarding(host);
+      }
       await walk(host, view.road, visit);
     });
-    const finished = new Promise<'FINISHED'>((done) =>
-      state.watch(
-        host,
-        ({ milestones }) => milestones.some((one) => one.rewardType === 'FINISH_MAP' && one.status === 'COLLECTED') && done('FINISHED'),
-      ),
-    );
-    await Promise.race([host.choice({ close: view.close.tapped, back }), finished]);
+    await host.choice({ close: view.close.tapped, back, finished: visit.finished });
     return 'CLOSE' as const;
   },
   { back: false },

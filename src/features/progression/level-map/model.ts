@@ -61,6 +61,9 @@ export const LevelMapMilestone = {
 };
 export type LevelMapMilestone = Of<typeof LevelMapMilestone>;
 
+/** What a milestone has paid. */
+export const LevelMapRewardSet = { rewardId: text, rewards: list(LevelMapReward) };
+
 const progressShape = record({ nextRewardType: text, nextMilestoneLevel: int, barProgress: num });
 export const LevelMapUserProgress: Field<{ nextRewardType: LevelMapRewardType; nextMilestoneLevel: number; barProgress: number }> = (
   raw,
@@ -97,9 +100,9 @@ export const levelsOf = ({ lastLevel, milestones }: LevelMapState): LevelMapItem
 export const reachedMilestones = ({ milestones }: LevelMapState): LevelMapMilestone[] =>
   milestones.filter(({ status }) => status === 'ACTIVE');
 
-/** What is collected stays so, whichever answer was overtaken. */
+/** What is collected stays so, whichever answer was overtaken. Once the road is walked to its end, there is no map. */
 export function merged(older: LevelMapState | undefined, newer: LevelMapState | undefined): LevelMapState | undefined {
-  if (!older || !newer || older.mapId !== newer.mapId) return newer ?? older;
+  if (!older || !newer || older.mapId !== newer.mapId) return newer;
   const order = ['LOCKED', 'ACTIVE', 'COLLECTED'];
   const milestones = newer.milestones.map((milestone) => {
     const before = older.milestones.find(({ level }) => level === milestone.level)?.status ?? milestone.status;

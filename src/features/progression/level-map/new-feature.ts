@@ -57,25 +57,26 @@ const tile = async (host: Host, into: SceneNode) => {
 };
 
 /** Has the server pay the milestone. Rewards that arrive after the popup has closed count all the same. */
-async function claim(host: Host, { level }: LevelMapMilestone): Promise<Sku[] | undefined> {
+async function claim(host: Host, { level }: LevelMapMilestone): Promise<LevelMapReward[] | undefined> {
   const session = host.get(Session);
   return busy(host, (me) => me.wait(collectMilestone.ask(session, { level }), ({ rewards }) => void postProcess(session, rewards)).then(({ rewards }) => rewards)); // prettier-ignore
 }
 
 const buttons = { collect: counted(button('collectBtn')), close: counted(button('closeBtn')) };
 
-/** Until the player has collected, or leaves it for later. What `also` tells collects, too. */
+/** Gives what the player has collected, or nothing when they leave it for later. What `also` tells collects, too. */
 async function collecting(
   host: Host,
   view: View<typeof buttons>,
   from: SceneNode,
   milestone: LevelMapMilestone,
   also: Source<unknown> = new Signal(),
-): Promise<'COLLECTED' | 'LATER'> {
+): Promise<readonly LevelMapReward[] | undefined> {
   for (;;) {
     const [what] = await host.choice({ collect: view.collect.tapped, also, close: view.close.tapped, back });
-    if (what === 'close' || what === 'back') return 'LATER';
-    if (await collectRewards(host, from, () => claim(host, milestone))) return 'COLLECTED';
+    if (what === 'close' || what === 'back') return undefined;
+    const rewards = await collectRewards(host, from, () => claim(host, milestone));
+    if (rewards) return rewards;
   }
 }
 
@@ -95,7 +96,7 @@ const NewFeaturePopup = popup(
     text: label('featureTxt'),
     rewards: holder('featureRewards'),
   },
-  (view, milestone: LevelMapMilestone, host) => {
+  async (view, milestone: LevelMapMilestone, host) => {
     const { art } = milestoneKinds[milestone.rewardType];
     (view.icon as { state: MilestoneArt }).state = art;
     view.title.text = words(host, `levelMap_${art}`);
@@ -105,7 +106,7 @@ const NewFeaturePopup = popup(
       setText(view.content, ['clubPoints', 'amountTxt'], clubPointsOf(milestone));
     }
     host.start(() => showRewards(host, view.rewards, milestone.rewards, { tile }));
-    return collecting(host, view, view.rewards, milestone);
+    return { rewards: await collecting(host, view, view.rewards, milestone) };
   },
   { back: false },
 );
@@ -125,8 +126,7 @@ const OpenMachinesPopup = popup(
       for (const game of host.get(games).findByUnlockLevel(milestone.level).slice(0, mostMachines))
         host.on((await createIcon(host, view.machines, game)).tapped, (tapped) => chosen.emit(tapped));
     });
-    const answer = await collecting(host, view, view.rewards, milestone, chosen);
-    return answer === 'COLLECTED' && machineId !== undefined ? { machineId } : answer;
+    return { rewards: await collecting(host, view, view.rewards, milestone, chosen), machineId };
   },
   { back: false },
 );
@@ -161,20 +161,25 @@ const giftCustomizers: Readonly<Record<string, (view: GiftView, reward: LevelMap
 const SurpriseGiftPopup = popup(
   'LevelMap/Popups/NewFeature/sceneSurpriseGift@.object',
   giftParts,
-  (view, milestone: LevelMapMilestone, host) => {
+  async (view, milestone: LevelMapMilestone, host) => {
     const [reward] = milestone.rewards;
     const customize = reward && giftCustomizers[reward.skuId];
     // A gift that this client can't name must not keep the player from collecting it.
     if (reward && !customize) log.warn(`THERE ISN'T appropriate customizer for SkuId "${reward.skuId}".`);
     view.gift.state = 'gift';
     if (reward) customize?.(view, reward, host);
-    return collecting(host, view, view.gift, milestone);
+    return { rewards: await collecting(host, view, view.gift, milestone) };
   },
   { back: false },
 );
 
 const example: LevelMapMilestone = { level: 2, status: 'ACTIVE', rewardId: '', rewardType: 'COINS', rewards: [] };
 for (const each of [NewFeaturePopup, OpenMachinesPopup, SurpriseGiftPopup]) each.example = example;
+interface Collection {
+  readonly rewards?: readonly LevelMapReward[] | undefined;
+  /** The new machine that the player has tapped. */
+  readonly machineId?: number | undefined;
+}
 const own = { OPEN_MACHINES: OpenMachinesPopup, SURPRISE_GIFT: SurpriseGiftPopup } as const;
 
 /** Shows what a milestone has brought, collects it, and does what follows. Answers whether it is collected. */
@@ -186,10 +191,10 @@ export async function openMilestone(host: Host, milestone: LevelMapMilestone): P
     });
   const { rewardType } = milestone;
   const shown = rewardType === 'OPEN_MACHINES' || rewardType === 'SURPRISE_GIFT' ? own[rewardType] : NewFeaturePopup;
-  const answer = await host.show(shown, milestone);
-  if (answer === undefined || answer === 'LATER') return false;
-  await milestoneKinds[rewardType].afterCollection?.(host, milestone.rewards);
+  const { rewards, machineId }: Collection = (await host.show(shown, milestone)) ?? {};
+  if (!rewards) return false;
+  await milestoneKinds[rewardType].afterCollection?.(host, rewards);
   const isInMachine = host.get(IObservableViewContext).viewContextApplicationState === 'GAME';
-  if (typeof answer === 'object') await host.ask(Lobby.launch, { ...answer, launchSource: isInMachine ? 'MACHINE_UNLOCKED' : 'LOBBY' });
+  if (machineId !== undefined) await host.ask(Lobby.launch, { machineId, launchSource: isInMachine ? 'MACHINE_UNLOCKED' : 'LOBBY' });
   return true;
 }

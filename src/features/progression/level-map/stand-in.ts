@@ -64,6 +64,8 @@ function typeAt(level: number): LevelMapRewardType | undefined {
   return openings.get(level) ?? repeated[tens % 3]![level % 10] ?? (machinesBetween(level, level).length > 0 ? 'OPEN_MACHINES' : undefined);
 }
 
+const wireReward = ({ skuId, skuData }: Item) => ({ skuId, skuData, rewardResult: undefined });
+
 function mapFor(player: Player) {
   const { enteredAt, collected } = levelMapOf(player);
   const milestones = Array.from({ length: lastLevel }, (_, i) => i + 1).flatMap((level) => {
@@ -71,7 +73,7 @@ function mapFor(player: Player) {
     if (!type) return [];
     const isPassed = collected.includes(level) || (level <= enteredAt && enteredAt > 1);
     const status = isPassed ? ('COLLECTED' as const) : level <= player.level ? ('ACTIVE' as const) : ('LOCKED' as const);
-    const rewards = pays[type](level).map(({ skuId, skuData }) => ({ skuId, skuData, rewardResult: undefined }));
+    const rewards = pays[type](level).map(wireReward);
     return { level, status, rewardId: `level-${level}`, rewardType: rewardTypes[type] as never, rewards };
   });
   const next = milestones.find(({ level }) => level > player.level) ?? milestones.at(-1)!;
@@ -91,6 +93,7 @@ function mapFor(player: Player) {
 
 /** It ends with the last milestone. */
 const hasMap = (player: Player) => !levelMapOf(player).collected.includes(lastLevel);
+const shownTo = (player: Player) => (hasMap(player) ? { map: mapFor(player) } : {});
 
 hears(Granted, (player, { skuId, skuData }) => {
   if (skuId !== SkuId.PROMO || skuData.subSkuId !== 'DOUBLE_XP') return;
@@ -108,16 +111,18 @@ export const levelMapStandIn = standIn(LevelMapServer, {
     mustHave(player, flagOfMap);
     return { isActive: hasMap(player) };
   },
-  state(player) {
-    const left = levelMapOf(player).doubleXpUntil - clock.now();
-    return { ...(hasMap(player) && { map: mapFor(player) }), ...(left > 0 && { doubleXpUntil: left }) };
-  },
+  state: shownTo,
   collect(player, { level }) {
     const own = levelMapOf(player);
     const type = typeAt(level);
     if (!type || level > player.level) return refuse(409, `The milestone of level ${level} is not reached.`);
-    const isNew = !own.collected.includes(level) && (level > own.enteredAt || own.enteredAt === 1);
-    if (isNew) own.collected.push(level);
-    return { rewards: isNew ? grant(player, pays[type](level)) : [], map: mapFor(player) };
+    if (level <= own.enteredAt && own.enteredAt > 1) return refuse(409, `The milestone of level ${level} was passed before the map began.`);
+    // Who asks again, since the answer was lost, hears the same.
+    const rewards = pays[type](level);
+    if (!own.collected.includes(level)) {
+      own.collected.push(level);
+      grant(player, rewards);
+    }
+    return { rewardId: `level-${level}`, rewards: rewards.map(wireReward), ...shownTo(player) };
   },
 });

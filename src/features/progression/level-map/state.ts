@@ -2,7 +2,6 @@ import { afterReels } from '../../../machine/api.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { Observable } from '../../../runtime/observable.ts';
 import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { watchLevel } from '../../../runtime/wallet.ts';
 import { type LevelMapState, merged } from './model.ts';
@@ -23,16 +22,7 @@ export async function checkUserState(host: Host): Promise<boolean> {
   }
 }
 
-/** Until when levels come twice as fast. */
-export const doubleXpUntil = perSession(() => new Observable<number | undefined>(undefined));
-
-const loadState: Ask<{}, LevelMapState | undefined> = {
-  async ask(host) {
-    const { map, doubleXpUntil: until } = await host.ask(LevelMapServer.state);
-    host.get(doubleXpUntil).value = until;
-    return map;
-  },
-};
+const loadState: Ask<{}, LevelMapState | undefined> = { ask: async (host) => (await host.ask(LevelMapServer.state)).map };
 export const levelMap = live(loadState, { merge: merged });
 /** What widgets and map show. */
 export const shownLevelMap = afterReels(levelMap, undefined);
