@@ -71,7 +71,7 @@ const Preview = popup(
       kindsOf.slice(0, 8),
     );
   },
-  { assets: 'quest_gacha_preview' },
+  { assets: 'quest_gacha_preview', showing: 'invisible' },
 );
 Preview.example = [];
 

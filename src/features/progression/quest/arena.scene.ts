@@ -239,6 +239,7 @@ const progressView = part(
   container(
     { margin: [30, 0, 46, 0] },
     container({ at: 'bottom', y: -8, size: ['100%', 26] }, sprite('ui/progress-track', { size: full }), progress('islandsProgress', 'ui/progress-gold', { size: full, margin: 3 })), // prettier-ignore
+    sprite('GlimQuestV3/harbour', { at: 'bottom left', x: -22, y: 2, size: [46, 46] }),
     slider(
       'progressBar',
       { at: 'bottom', size: ['100%', 84], touchable: false },

@@ -25,6 +25,7 @@ export default [
   art('GlimQuestV3', {
     pictures: {
       ship: symbolDrawing(332, ship),
+      harbour: icon('anchor', 64),
       chart: drawing(800, 600, () => seaChart(800, 600), { maxScale: 1 }),
       ...drawEach(islands, 'island-', (i) => drawing(800, 560, () => islandWorld(i, 800, 560), { over: 0, maxScale: 1 })),
       ...drawEach(numbered(planks), 'mission-', ({ tones, thing }) => drawing(600, 92, () => missionPlank(600, 92, tones, thing))),

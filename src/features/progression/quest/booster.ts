@@ -1,6 +1,6 @@
 import { holder, label, states, type View } from '../../../framework/view.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
@@ -58,8 +58,11 @@ export function questBooster(host: Host, view: BoosterView, visit: QuestVisit): 
   });
 }
 
+/** A booster is being paid for. */
+export const isBoosterBought = perSession(() => new Observable(false));
+
 function buyQuestBooster(host: Host, view: BoosterView, visit: QuestVisit): Promise<boolean> {
-  const isBuying = new Observable(false);
+  const isBuying = host.get(isBoosterBought);
   host.on(isBuying.changed, (isGoingOn) => void (visit.running.value += isGoingOn ? 1 : -1));
   return usePaymentPagePurchase(host, {
     pageType: 'QUEST_BOOSTER',

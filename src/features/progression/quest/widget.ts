@@ -6,7 +6,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { openArena } from './arena.ts';
-import { preloadQuestBoosterPage } from './booster.ts';
+import { isBoosterBought, preloadQuestBoosterPage } from './booster.ts';
 import { logo, voyage } from './look.ts';
 import { currentMachine, currentMission, isOver, type QuestState, waitingReward } from './model.ts';
 import { shownQuest } from './state.ts';
@@ -19,11 +19,16 @@ const FeatureIcon = sceneView('GlimQuestV3/FeatureWidget/sceneFeatureIcon.object
 /** The logo, and on it the booster: one that runs, or one that can be had. */
 async function featureIcon(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, FeatureIcon, into);
-  stateSwitch(host, host.get(shownQuest), async (me, state) => {
+  const show = async (me: Host, state: QuestState | undefined) => {
     const { status = 'UNKNOWN', expiration = 0 } = state?.progressionBooster ?? {};
     view.type.state = status === 'ACTIVE' ? 'BoosterActive' : 'Plain';
     if (status === 'ACTIVE') countdown(me, { to: () => expiration, tick: (left) => (view.timer.text = ` ${timeText(left)}`) });
     if (status === 'AVAILABLE' && (await preloadQuestBoosterPage(me))) view.type.state = 'BoosterOffer';
+  };
+  // The offer stays until its purchase is through, though the booster may run before.
+  stateSwitch(host, host.get(isBoosterBought), (one, isBuying) => {
+    if (isBuying) view.type.state = 'BoosterOffer';
+    else stateSwitch(one, host.get(shownQuest), show);
   });
 }
 
