@@ -22,6 +22,9 @@ export const economy = {
   ],
 } as const;
 
+/** Coins that somebody of this level gets for so many dollars, before any sale. */
+export const coinsFor = ({ level }: { readonly level: number }, dollars: number): number => dollars * (490_000 + 10_000 * level);
+
 /** What somebody of this level plays for on average. Missions and prizes are counted in it, so that they grow with the player. */
 export const usualBet = ({ level }: { readonly level: number }): number => economy.bets.findLast((one) => one.level <= level)!.bet / 2;
 

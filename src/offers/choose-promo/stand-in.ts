@@ -2,6 +2,7 @@
 import { isRegular } from '../../features/app/in-apps/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
+import { coinsFor } from '../../stand-in/economy.ts';
 import { type Item, item } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { shared } from '../../stand-in/people.ts';
@@ -13,13 +14,12 @@ import { days, seasonAt } from '../../stand-in/time.ts';
 import { personalOffer } from '../personal-offers/stand-in.ts';
 import { PromoServer } from './server.ts';
 
-const coins = ({ level }: Player, dollars: number) => dollars * (490_000 + 10_000 * level);
 const promotions: Readonly<Record<string, (player: Player) => readonly Item[]>> = {
-  coins: (player) => [item(SkuId.COINS, coins(player, 20))],
-  gems: (player) => [item(SkuId.COINS, coins(player, 5)), item(SkuId.GEMS, 600)],
-  booster: (player) => [item(SkuId.COINS, coins(player, 8)), item(SkuId.MEGA_BONANZA, { durationSec: 14_400, multiplier: 2 })],
-  club: (player) => [item(SkuId.COINS, coins(player, 8)), item(SkuId.GLIM_CLUB_POINTS, 900)],
-  bucks: (player) => [item(SkuId.COINS, coins(player, 8)), item(SkuId.GLIM_BUCKS, 4)],
+  coins: (player) => [item(SkuId.COINS, coinsFor(player, 20))],
+  gems: (player) => [item(SkuId.COINS, coinsFor(player, 5)), item(SkuId.GEMS, 600)],
+  booster: (player) => [item(SkuId.COINS, coinsFor(player, 8)), item(SkuId.MEGA_BONANZA, { durationSec: 14_400, multiplier: 2 })],
+  club: (player) => [item(SkuId.COINS, coinsFor(player, 8)), item(SkuId.GLIM_CLUB_POINTS, 900)],
+  bucks: (player) => [item(SkuId.COINS, coinsFor(player, 8)), item(SkuId.GLIM_BUCKS, 4)],
 };
 const ids = Object.keys(promotions);
 const choicesLimit = 2;

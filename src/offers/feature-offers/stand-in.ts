@@ -1,25 +1,25 @@
 import { SkuId } from '../../runtime/server/kinds.ts';
+import { coinsFor } from '../../stand-in/economy.ts';
 import { item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { type Offer, raised, sells } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
-import { personalOffer } from '../personal-offers/stand-in.ts';
+import { personalOffer, raisedCoins } from '../personal-offers/stand-in.ts';
 
-const coins = ({ level }: Player, dollars: number) => item(SkuId.COINS, dollars * (490_000 + 10_000 * level));
+const coins = (player: Player, dollars: number) => item(SkuId.COINS, coinsFor(player, dollars));
 const gems = (amount: number) => item(SkuId.GEMS, amount);
-const more = (player: Player, dollars: number, times: number) => raised(coins(player, dollars), 'DISCOUNT', times);
 const free = (...items: Offer['items']): Offer => ({ cost: 0, currency: 'FREE', items });
 
 /** Gifts lead from one deal to the next, and to the grand prize. */
 export const railway = (player: Player): readonly Offer[] => [
   free(coins(player, 0.2)),
-  { cost: 1.99, items: [more(player, 2, 1.5), gems(10)] },
+  { cost: 1.99, items: [raisedCoins(player, 2, 1.5), gems(10)] },
   free(gems(10)),
   free(coins(player, 0.5)),
-  { cost: 2.99, items: [more(player, 3, 2), gems(25)] },
+  { cost: 2.99, items: [raisedCoins(player, 3, 2), gems(25)] },
   free(gems(20)),
   free(coins(player, 1)),
-  { cost: 4.99, items: [more(player, 5, 2), gems(60)] },
+  { cost: 4.99, items: [raisedCoins(player, 5, 2), gems(60)] },
   free(coins(player, 12), gems(100)),
 ];
 
@@ -49,8 +49,8 @@ personalOffer({
   offerPriority: 4,
   maxPurchaseCount: 1,
   options: (player) => [
-    { cost: 4.99, items: [more(player, 5, 2), gems(40)] },
-    { cost: 9.99, items: [more(player, 10, 3), gems(120), item(SkuId.GLIM_CLUB_POINTS, 100)] },
+    { cost: 4.99, items: [raisedCoins(player, 5, 2), gems(40)] },
+    { cost: 9.99, items: [raisedCoins(player, 10, 3), gems(120), item(SkuId.GLIM_CLUB_POINTS, 100)] },
   ],
 });
 personalOffer({
@@ -67,7 +67,7 @@ personalOffer({
   options: (player) => [
     { cost: 1.99, items: [coins(player, 2)] },
     { cost: 12.99, items: [coins(player, 14)] },
-    { cost: 14.99, items: [more(player, 15, 2.5), gems(150)] },
+    { cost: 14.99, items: [raisedCoins(player, 15, 2.5), gems(150)] },
   ],
 });
 

@@ -1,5 +1,6 @@
 import { clock } from '../../runtime/clock.ts';
 import { currencies, SkuId } from '../../runtime/server/kinds.ts';
+import { coinsFor } from '../../stand-in/economy.ts';
 import { item } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { raised, sells } from '../../stand-in/sales.ts';
@@ -29,7 +30,7 @@ const extrasOf = (cost: number) =>
   );
 
 const coinsPerDollar = (player: Player) =>
-  Math.round((490_000 + 10_000 * player.level) * rankMultiplier(player, 'PURCHASE') * (1 + clubShare(player, 'PURCHASE')));
+  Math.round(coinsFor(player, 1) * rankMultiplier(player, 'PURCHASE') * (1 + clubShare(player, 'PURCHASE')));
 
 sells(
   'COINS_V2',

@@ -1,13 +1,10 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
+import { personalOffer, raisedCoins } from '../../../offers/personal-offers/stand-in.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { raised } from '../../../stand-in/sales.ts';
 import { days, hours } from '../../../stand-in/time.ts';
-
-const coins = ({ level }: Player, dollars: number, more: number) =>
-  raised(item(SkuId.COINS, dollars * (490_000 + 10_000 * level)), 'DISCOUNT', more);
 
 /** Made when a player looks at the deals. */
 const deal = { triggers: ['OPEN_MSP_DEALS_TAB'], suits: ({ level }: Player) => level >= 5, offerPriority: 1 };
@@ -18,7 +15,7 @@ personalOffer({
   ...mirrored,
   templateId: 'mirroredCoins',
   pageType: 'MIRRORED_COINS_OFFER',
-  options: (player) => [{ cost: 4.99, items: [coins(player, 5, 2.5)] }],
+  options: (player) => [{ cost: 4.99, items: [raisedCoins(player, 5, 2.5)] }],
 });
 personalOffer({
   ...mirrored,
@@ -33,7 +30,7 @@ personalOffer({
   pageType: 'SEASONAL_DEAL',
   lastsMs: days(5),
   againAfterMs: days(14),
-  options: (player) => [{ cost: 19.99, items: [coins(player, 20, 2), item(SkuId.GEMS, 150)] }],
+  options: (player) => [{ cost: 19.99, items: [raisedCoins(player, 20, 2), item(SkuId.GEMS, 150)] }],
 });
 personalOffer({
   ...deal,
@@ -45,7 +42,7 @@ personalOffer({
   maxPurchaseCount: 24,
   isGrouped: true,
   othersBuy: true,
-  options: (player) => [{ cost: 1.99, items: [coins(player, 2, 2), item(SkuId.GEMS, 40), item(SkuId.GLIM_CLUB_POINTS, 60)] }],
+  options: (player) => [{ cost: 1.99, items: [raisedCoins(player, 2, 2), item(SkuId.GEMS, 40), item(SkuId.GLIM_CLUB_POINTS, 60)] }],
 });
 /** For who goes from machine to machine. */
 personalOffer({
@@ -56,7 +53,7 @@ personalOffer({
   lastsMs: hours(2),
   againAfterMs: days(2),
   maxPurchaseCount: 1,
-  options: (player) => [{ cost: 2.99, items: [coins(player, 3, 2)] }],
+  options: (player) => [{ cost: 2.99, items: [raisedCoins(player, 3, 2)] }],
 });
 
 operators({

@@ -1,11 +1,11 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { isOn } from '../../../stand-in/flags.ts';
+import { coinsFor } from '../../../stand-in/economy.ts';
 import { type Item, item } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { days } from '../../../stand-in/time.ts';
-import { madeAt, personalOffer } from '../stand-in.ts';
+import { madeAt, surpriseOffer } from '../stand-in.ts';
 import { byoSkuTypes } from './model.ts';
 import { ByoServer } from './server.ts';
 
@@ -17,21 +17,19 @@ interface Piece extends Item {
   readonly id: number;
   readonly type: number;
 }
-const piecesFor = ({ level }: Player): Piece[] => {
-  const coins = 490_000 + 10_000 * level;
-  return (
+const piecesFor = (player: Player): Piece[] =>
+  (
     [
-      [COINS, item(SkuId.COINS, 6 * coins)],
+      [COINS, item(SkuId.COINS, coinsFor(player, 6))],
       [GEMS, item(SkuId.GEMS, 120)],
       [BOOSTER, item(SkuId.MEGA_BONANZA, { durationSec: 7200, multiplier: 2 })],
       [EXTRA, item(SkuId.GLIM_CLUB_POINTS, 300)],
-      [COINS, item(SkuId.COINS, 4 * coins)],
+      [COINS, item(SkuId.COINS, coinsFor(player, 4))],
       [GEMS, item(SkuId.GEMS, 80)],
       [BOOSTER, item(SkuId.PIPVAULT, { durationSec: 86_400 })],
       [EXTRA, item(SkuId.GLIM_BUCKS, 3)],
     ] as const
   ).map(([type, one], i) => ({ id: i + 1, type, ...one }));
-};
 
 const builtOf = keeps('buildYourOffer', () => ({ offerId: '', ids: [] as number[] }));
 const offerIdOf = (player: Player) => `${templateId}-${madeAt(player, templateId)}`;
@@ -43,16 +41,10 @@ function options(player: Player) {
   return [{ cost: 9.99, items: piecesFor(player).filter(({ id }) => chosen.includes(id)).map(({ skuId, skuData }) => ({ skuId, skuData })) }]; // prettier-ignore
 }
 
-personalOffer({
+surpriseOffer('BUILD_YOUR_OFFER', ['BuildYourOffer'], {
   templateId,
-  offerTypeId: 'BUILD_YOUR_OFFER',
-  pageType: 'BUILD_YOUR_OFFER',
-  triggers: ['USER_LOGIN', 'SPECIAL_BONUS'],
   lastsMs: days(1),
   againAfterMs: days(5),
-  suits: (player) => isOn(player, 'BuildYourOffer'),
-  maxPurchaseCount: 1,
-  isAutoDisplay: true,
   offerPriority: 3,
   options,
 });

@@ -1,11 +1,9 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { isOn } from '../../../stand-in/flags.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { seeded } from '../../../stand-in/residents.ts';
-import { raised } from '../../../stand-in/sales.ts';
 import { days, hours } from '../../../stand-in/time.ts';
-import { madeAt, personalOffer } from '../stand-in.ts';
+import { madeAt, raisedCoins, surpriseOffer } from '../stand-in.ts';
 
 const templateId = 'reveal';
 const deals = [
@@ -20,20 +18,14 @@ function options(player: Player) {
   const order = deals.map((deal) => ({ deal, place: chance.next(1000) })).sort((a, b) => a.place - b.place);
   return order.map(({ deal: { times, gems } }) => ({
     cost: 4.99,
-    items: [raised(item(SkuId.COINS, 5 * (490_000 + 10_000 * player.level)), 'DISCOUNT', times), item(SkuId.GEMS, gems)],
+    items: [raisedCoins(player, 5, times), item(SkuId.GEMS, gems)],
   }));
 }
 
-personalOffer({
+surpriseOffer('REVEAL_YOUR_DEAL', ['RevealYourDeal'], {
   templateId,
-  offerTypeId: 'REVEAL_YOUR_DEAL',
-  pageType: 'REVEAL_YOUR_DEAL',
-  triggers: ['USER_LOGIN', 'SPECIAL_BONUS'],
   lastsMs: hours(10),
   againAfterMs: days(3),
-  suits: (player) => isOn(player, 'RevealYourDeal'),
-  maxPurchaseCount: 1,
-  isAutoDisplay: true,
   offerPriority: 4,
   options,
 });
