@@ -5,6 +5,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { OwnedList } from '../../runtime/observable.ts';
 import type { BuyOfferPopupResult, PopupTriggerType } from '../../store/api.ts';
 import { type HowToShow, type OfferDisplay, OfferPopups } from './api.ts';
+import { loadOfferAssets } from './offer-assets.ts';
 import { displayKindOf, type PersonalOffer } from './offer.ts';
 import { personalOffers } from './service.ts';
 
@@ -53,9 +54,13 @@ export async function tryShowOffer(host: Host, offer: PersonalOffer, how: HowToS
 
 async function tryPreloadOffer(host: Host, offer: PersonalOffer, how: HowToShow): Promise<void> {
   const queue = host.get(preloadQueue);
-  if (queue.has(offer) || !offer.record.featureOfferType || !isServed(host, OfferPopups.preloadFeatureOffer)) return;
+  const kind = displayKindOf(offer);
+  if (queue.has(offer) || kind === 'DEFAULT') return;
+  const isFeatureOffer = kind === 'FEATURE_OFFER';
+  if (!isServed(host, isFeatureOffer ? OfferPopups.preloadFeatureOffer : OfferPopups[kind])) return;
   queue.add(offer);
-  await host.ask(OfferPopups.preloadFeatureOffer, displayOf(offer, how)).finally(() => queue.delete(offer));
+  const loaded = isFeatureOffer ? host.ask(OfferPopups.preloadFeatureOffer, displayOf(offer, how)) : loadOfferAssets(host, offer, kind);
+  await loaded.finally(() => queue.delete(offer));
 }
 
 /** No more than so many come by themselves at one time. */

@@ -1,6 +1,4 @@
 /** What the popups of all offers have in common: from the page that they sell to the answer that their opener gets. */
-import { IRemoteAssetsHandler } from '../../framework/view.ts';
-import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { newId } from '../../runtime/base/bytes.ts';
 import { at } from '../../runtime/clock.ts';
 import type { Host, Question } from '../../runtime/host.ts';
@@ -96,12 +94,3 @@ export function followStock(host: Host, offer: PersonalOffer, show: (left: numbe
 
 export const stockText = (host: Host, { record, purchasesLeft }: PersonalOffer): string =>
   record.takeOrLeave ? words(host, 'offers_onlyNow') : purchasesLeft === undefined ? '' : words(host, 'tiles_left', purchasesLeft);
-
-/** Whether an offer's own pictures have come: those of its popup, and those that operators have chosen for it. */
-export async function loadOfferAssets(host: Host, { dynamicAssetId }: PaymentPage, packageId: string) {
-  const [areStaticResourcesLoaded, areDynamicResourcesLoaded] = await Promise.all([
-    host.wait(host.get(IRemoteAssetsHandler).request(packageId)),
-    dynamicAssetId === '' || host.ask(dynamicAsset(dynamicAssetId)).then((asset) => asset !== undefined, () => false), // prettier-ignore
-  ]);
-  return { areStaticResourcesLoaded, areDynamicResourcesLoaded };
-}

@@ -10,7 +10,8 @@ import { flyRewards, showRewards } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { Ads, type AdRewardsState, watchAd } from '../../ads/api.ts';
 import { badgeOf, mainBenefitsOf } from '../benefits.ts';
-import { buyOffer, followStock, loadOfferAssets, offerPopup, sellUntilOver, type Showing } from '../offer-flow.ts';
+import { loadOfferAssets } from '../offer-assets.ts';
+import { buyOffer, followStock, offerPopup, sellUntilOver, type Showing } from '../offer-flow.ts';
 
 const log = logger('AdsOfferController', Category.FEATURE);
 
@@ -78,9 +79,9 @@ const AdsOfferPopup = popup('Ads/Popup/PO/sceneAdsOffer@.object', parts, async (
 export const showAdsOffer = offerPopup({
   name: 'ads_offer',
   popup: AdsOfferPopup,
-  async load(host, { offer, page }) {
+  async load(host, { offer }) {
     const [assets, ad] = await Promise.all([
-      loadOfferAssets(host, page, 'Ads/Popup/PO'),
+      loadOfferAssets(host, offer, 'ADVERTISEMENT'),
       host.ask(Ads.rewardsState, { placement, featureAdditionalData: { offerId: offer.offerId } }),
     ]);
     const { areStaticResourcesLoaded, areDynamicResourcesLoaded } = assets;

@@ -7,7 +7,8 @@ import { type Benefit, visibleBenefits } from '../../../store/pages/api.ts';
 import { showRewards } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { badgeOf } from '../benefits.ts';
-import { buyOffer, followStock, loadOfferAssets, offerPopup, sellUntilOver, type Showing } from '../offer-flow.ts';
+import { loadOfferAssets } from '../offer-assets.ts';
+import { buyOffer, followStock, offerPopup, sellUntilOver, type Showing } from '../offer-flow.ts';
 
 const log = logger('LimitedStockOfferController', Category.FEATURE);
 
@@ -53,8 +54,8 @@ const LimitedStockOfferPopup = popup(
 export const showLimitedStockOffer = offerPopup({
   name: 'limited_stock_offer',
   popup: LimitedStockOfferPopup,
-  async load(host, { offer, page, option }): Promise<Stock | undefined> {
-    const assets = await loadOfferAssets(host, page, 'LimitedStockOffer');
+  async load(host, { offer, option }): Promise<Stock | undefined> {
+    const assets = await loadOfferAssets(host, offer, 'LIMITED_STOCK');
     const skus = offer.purchasesLeft === 0 ? [] : visibleBenefits(option);
     log.info(
       `LimitedStockOfferDataLoaderResult(Static assets loaded: ${assets.areStaticResourcesLoaded}, dynamic assets loaded: ${assets.areDynamicResourcesLoaded}, view model OK: ${skus.length > 0})`,

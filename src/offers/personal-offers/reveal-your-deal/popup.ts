@@ -23,7 +23,8 @@ import { type PageOption, visibleBenefits } from '../../../store/pages/api.ts';
 import { showRewards } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { badgeOf } from '../benefits.ts';
-import { buyOffer, followStock, loadOfferAssets, offerPopup, sellUntilOver, type Showing } from '../offer-flow.ts';
+import { loadOfferAssets } from '../offer-assets.ts';
+import { buyOffer, followStock, offerPopup, sellUntilOver, type Showing } from '../offer-flow.ts';
 import { RydUserSelectionStorage } from './selection.ts';
 
 const Deal = sceneView('RevealYourDeal/sceneDeal.object', {
@@ -76,7 +77,7 @@ const RydPopup = popup(
       await showRewards(me, card.extras, extras, { tile: (own, into) => build(own, Extra, into) });
     });
     deals.show(page.options.map((option, id) => ({ id, option })));
-    view.phase.state = 'showAsNonRevealed';
+    view.phase.state = isPredefinedReveal ? 'revealed' : 'showAsNonRevealed';
     showing.onShown();
 
     let position = known;
@@ -99,8 +100,8 @@ const RydPopup = popup(
 export const showRevealYourDeal = offerPopup({
   name: 'reveal_your_deal',
   popup: RydPopup,
-  async load(host, { page }) {
-    const { areStaticResourcesLoaded, areDynamicResourcesLoaded } = await loadOfferAssets(host, page, 'RevealYourDeal');
+  async load(host, { offer }) {
+    const { areStaticResourcesLoaded, areDynamicResourcesLoaded } = await loadOfferAssets(host, offer, 'REVEAL_YOUR_DEAL');
     return areStaticResourcesLoaded && areDynamicResourcesLoaded ? {} : undefined;
   },
 });
