@@ -261,8 +261,8 @@ export const Arena = popup('ClubV2/Arena/sceneArena@.object', parts, async (view
   const visit = new ArenaVisit(host, view);
   const onDataUpdated = inTurn(host, (me, info: ClubV2Info) => (showPages(info), visit.update(me, info)));
   host.start(async (me) => {
+    me.start(maybeRemoveRedDotIndication);
     const tutorial = await clubTutorial(me);
-    await maybeRemoveRedDotIndication(me);
     me.on(now.changed, (info) => onDataUpdated(info));
     await onDataUpdated(now.value);
     for (let step = 0; step < (tutorial?.length ?? 0); step++) await tutorial!.show(step);

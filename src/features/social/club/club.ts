@@ -2,7 +2,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import type { ClubV2StatusResponse } from './api.ts';
-import { ClubChanged, ClubServer, type ClubV2Info } from './server.ts';
+import { type BenefitType, ClubChanged, ClubServer, type ClubV2Info } from './server.ts';
 
 const log = logger('ClubV2', Category.FEATURE);
 
@@ -32,6 +32,10 @@ export const progressOf = ({ points, threshold }: ClubV2Info['pointsBar']): numb
 /** Players outside see what the first class would bring them. */
 export const classOf = ({ classes, status }: ClubV2Info, ahead = 0): ClubV2Info['classes'][number] | undefined =>
   classes.find(({ level }) => level === Math.max(1, status.currentLevel) + ahead);
+
+/** By how much the player's class raises something, in percent; for those outside, what the first class would bring. */
+export const percentOf = (info: ClubV2Info, benefit: BenefitType): number =>
+  classOf(info)?.benefits.find(({ type }) => type === benefit)?.percent ?? 0;
 
 /** From the start of the year 1 to that of 1970. */
 const msBefore1970 = 62_135_596_800_000;

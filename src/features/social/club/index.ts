@@ -3,13 +3,14 @@ import { fill } from '../../../framework/outlets.ts';
 import { menuItem } from '../../../lobby/api.ts';
 import { ClubOutlet } from '../../../lobby/top-bar/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { LottoClubOutlet } from '../../../offers/lotto-bonus/api.ts';
 import { PiggyClubOutlet } from '../../../offers/piggy-bank/api.ts';
 import { StoreBenefitInfo, StoreBenefits } from '../../../store/shop/api.ts';
 import { Club } from './api.ts';
 import { openArena } from './arena.ts';
-import { classOf, club, isInClub, statusResponse } from './club.ts';
+import { club, isInClub, percentOf, statusResponse } from './club.ts';
 import { clubInfoPages, openInfoPages } from './help.ts';
-import { purchasePoints } from './pages/purchase-points.ts';
+import { lottoBenefit, purchasePoints } from './pages/notes.ts';
 import { openGlimClubArena } from './pages/popup.ts';
 import { clubInTopBar, followMembership, greetMember } from './pages/top-bar.ts';
 import { tabHints } from './tab-hints.ts';
@@ -19,8 +20,7 @@ import { showBenefit } from './touch-point.ts';
 const purchaseBenefit = answer(StoreBenefits, {
   async club(host) {
     const info = await host.ask(club);
-    const percent = classOf(info)?.benefits.find(({ type }) => type === 'PURCHASE')?.percent ?? 0;
-    return { inClub: isInClub(info), multiplier: 1 + percent / 100 };
+    return { inClub: isInClub(info), multiplier: 1 + percentOf(info, 'PURCHASE') / 100 };
   },
 });
 
@@ -36,6 +36,7 @@ export default feature({
     followMembership,
     fill(ClubOutlet, clubInTopBar),
     fill(PiggyClubOutlet, purchasePoints),
+    fill(LottoClubOutlet, lottoBenefit),
     (host) =>
       menuItem(host, {
         id: 'club',

@@ -6,7 +6,7 @@ import { type Host, IFrames } from '../../../runtime/host.ts';
 import { after } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
 import { getTabFinalPrizeIcon, getTouchPointsPanelAssets } from './assets.ts';
-import { classOf, club } from './club.ts';
+import { club, percentOf } from './club.ts';
 import { classAt, classes, type ClubClass } from './look.ts';
 
 type Benefit = 'level_up' | 'time_bonus';
@@ -70,12 +70,11 @@ export async function showBenefit(
   const [info, texts] = await Promise.all([host.ask(club), getTouchPointsPanelAssets(host)]);
   const { type, panelAlignment, staysMs } = benefits[benefit];
   const classType = classAt(info.status.currentLevel);
-  const percent = classOf(info)?.benefits.find((one) => one.type === type)?.percent ?? 0;
   const isFinal = classType === 'Supreme';
   await host.show(TouchPointPanel.with({ showing: showingBehavior, overlay: 'invisible' }), {
     classType,
     text: classType === 'OutOfClub' ? texts.outOfClubLabel : isFinal ? texts.inClubFinalClassLabel : texts.inClubLabel,
-    currentBenefit: `+${percent}%`,
+    currentBenefit: `+${percentOf(info, type)}%`,
     dynamicFinalPrizeIconUrl: isFinal ? texts.finalPrizeIcon || (await getTabFinalPrizeIcon(host)) : undefined,
     panelAlignment,
     staysMs,

@@ -14,7 +14,11 @@ import type { ClubTutorialVideo } from './video-names.ts';
 const log = logger('GlimClub', Category.FEATURE);
 const pauseMs = 2000;
 
-export const TutorialsShown = saved({ glimClubArenaBenefitsTutorialWasShown: flag, glimClubArenaLearnHowTutorialWasShown: flag });
+export const TutorialsShown = saved({
+  glimClubWelcomeTutorialWasShown: flag,
+  glimClubArenaBenefitsTutorialWasShown: flag,
+  glimClubArenaLearnHowTutorialWasShown: flag,
+});
 
 const MascotVideo = (video: ClubTutorialVideo) =>
   sceneView(`GlimClub/Mascot/scene${video}.object`, { mascot: holder('mascotVideo'), video: states('video', 'still', 'play') });
@@ -26,7 +30,8 @@ export async function playMascot(host: Host, into: SceneNode, video: ClubTutoria
   await host.animate(play(view.video, 'play'));
 }
 
-const pages = {
+const tutorials = {
+  WELCOME: { name: 'welcome', setting: 'glimClubWelcomeTutorialWasShown', steps: ['WELCOME_CLUB'] },
   BENEFITS: {
     name: 'benefits',
     setting: 'glimClubArenaBenefitsTutorialWasShown',
@@ -34,13 +39,13 @@ const pages = {
   },
   LEARN_HOW: { name: 'LearnHow', setting: 'glimClubArenaLearnHowTutorialWasShown', steps: ['RULES', 'FOURTH_VIDEO'] },
 } as const;
-type TutorialPage = keyof typeof pages;
+type Tutorial = keyof typeof tutorials;
 
 export class GlimClubArenaTutorial {
   /** That page's button in the menu should blink. */
   readonly blinkArenaMenuItem = new Signal<GlimClubArenaPage>();
   readonly pageTutorialCompleted = new Signal();
-  readonly #active = new Observable<TutorialPage | undefined>(undefined);
+  readonly #active = new Observable<Tutorial | undefined>(undefined);
   #run: Host | undefined;
 
   /** The still mascot shows while no video plays. */
@@ -50,13 +55,24 @@ export class GlimClubArenaTutorial {
     private readonly stillContainer: SceneNode,
   ) {}
 
-  /** For a page that has one and whose tutorial the player has not seen; it waits until the one before is over. */
+  /** New members are welcomed on the first page that they see. The next one tells about itself, if the player has not heard it. */
+  async showTutorial(page: GlimClubArenaPage, inClub: boolean): Promise<void> {
+    if (inClub && !this.#wasShown('WELCOME')) await this.#show('WELCOME');
+    else await this.showPageTutorial(page);
+  }
+
   async showPageTutorial(page: GlimClubArenaPage): Promise<void> {
-    if (page !== 'BENEFITS' && page !== 'LEARN_HOW') return;
-    if (this.host.get(TutorialsShown)[pages[page].setting] || this.#active.value === page) return;
+    if (page === 'BENEFITS' || page === 'LEARN_HOW') await this.#show(page);
+  }
+
+  #wasShown = (tutorial: Tutorial): boolean => this.host.get(TutorialsShown)[tutorials[tutorial].setting];
+
+  /** Waits until the one before is over. */
+  async #show(tutorial: Tutorial): Promise<void> {
+    if (this.#wasShown(tutorial) || this.#active.value === tutorial) return;
     await reaches(this.host, this.#active, (active) => active === undefined);
-    this.#active.value = page;
-    await this.#play(page);
+    this.#active.value = tutorial;
+    await this.#play(tutorial);
   }
 
   /** Cut short, it counts as seen; so it does when the popup closes. */
@@ -64,8 +80,8 @@ export class GlimClubArenaTutorial {
     this.#run?.end();
   }
 
-  async #play(page: TutorialPage): Promise<void> {
-    const { name, steps, setting } = pages[page];
+  async #play(tutorial: Tutorial): Promise<void> {
+    const { name, steps, setting } = tutorials[tutorial];
     let isComplete = false;
     try {
       await this.host.run(async (me) => {

@@ -264,15 +264,15 @@ const topBar = button(
   text('x2', 'badge', { id: 'doublePointsTxt', at: 'top right', size: [30, 24], hidden: true }),
 );
 
-/** Beside something that costs money. */
-const purchasePoints = row(
+/** In other features' screens. */
+const note = row(
   { size: ['own', 52], gap: 8 },
   looks({ id: 'classesContainer', size: [50, 50] }, crests),
-  text('', 'label-small', { id: 'purchasePointsTxt', size: [250, 40], align: 'left', fontSize: 19 }),
+  text('', 'label-small', { id: 'noteTxt', size: [250, 40], align: 'left', fontSize: 19 }),
 );
 
 export default [
-  part('TopBar/scenePurchasePoints', purchasePoints),
+  part('TopBar/sceneNote', note),
   part('Benefits/sceneGlimClubArena@', arenaPopup),
   part('Benefits/sceneBenefitsPage', benefitsPage),
   part('Benefits/sceneEarningPointsPage', column({ size: full }, list('missions', { size: full, gap: 8, padding: 4 }))),

@@ -113,7 +113,7 @@ const GlimClubArena = popup(
         await pages[now].show(me, view.page, { data, close });
         const isMigrated = host.get(IFeatureProvider).isFeatureIdEnabled('coinsV2Migration');
         if (inClub && isMigrated && now === 'BENEFITS') await clubOnboarding(me);
-        host.start(() => mascot.showPageTutorial(now));
+        host.start(() => mascot.showTutorial(now, inClub));
       }),
     );
   },

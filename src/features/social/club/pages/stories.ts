@@ -11,7 +11,11 @@ import { openGlimClubArena } from './popup.ts';
 
 const member = (player: Player) => void Object.assign(clubOf(player), { level: 2, points: 900, endsAt: clock.now() + days(23) });
 const opensAt = (currentPage: GlimClubArenaPage) => (host: Host) => {
-  Object.assign(host.get(TutorialsShown), { glimClubArenaBenefitsTutorialWasShown: true, glimClubArenaLearnHowTutorialWasShown: true });
+  Object.assign(host.get(TutorialsShown), {
+    glimClubWelcomeTutorialWasShown: true,
+    glimClubArenaBenefitsTutorialWasShown: true,
+    glimClubArenaLearnHowTutorialWasShown: true,
+  });
   return openGlimClubArena(host, { currentPage });
 };
 
