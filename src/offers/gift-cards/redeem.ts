@@ -140,6 +140,7 @@ export async function startRecoveryFlow(host: Host, giftCardCode: string): Promi
     const balance = await balanceOf(host);
     await collectGiftCode(host, giftCardCode);
     await host.show(CollectPopup, { giftCardCode, flow: 'RESTORING', glimBucksAmount, balance });
+    log.info('Collect popup was closed.');
     await host.get(secondCurrencies).refreshBalance('WITH_ANIMATION');
   } catch (error) {
     if (host.ended) throw error;
