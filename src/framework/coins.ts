@@ -25,14 +25,14 @@ export async function flyCoins(
   if (!to) return;
   const game = host.get(Game);
   const { flights } = host.get(Screen);
-  const start = middleIn(flights, from);
+  let start = middleIn(flights, from);
   const pictures = looks.map((name) => game.content.picture(name));
 
   const fly = (i: number): Step<Host> => {
     const angle = (i * 2.4) % (2 * Math.PI); // never beside the one before
     const far = 60 + (i % 3) * 28;
-    const burst = { x: start.x + far * Math.cos(angle), y: start.y - 30 + 0.7 * far * Math.sin(angle), scale: 0.8 };
     return (me) => {
+      const burst = { x: start.x + far * Math.cos(angle), y: start.y - 30 + 0.7 * far * Math.sin(angle), scale: 0.8 };
       const coin = me.own(Object.assign(new SpriteNode(game), start, { scale: 0.3 }));
       flights.add(coin);
       const spin = tween(700, (part) => (coin.shown = pictures[(i * 3 + Math.floor(part * 20)) % pictures.length]));
@@ -40,7 +40,11 @@ export async function flyCoins(
       return [par(spin, way), () => coin.dispose(), par(sound('coin'), pulse(to))];
     };
   };
-  await host.run((me) => me.animate(par(...Array.from({ length: swarm }, (_, i) => [wait(i * 40), fly(i)]))));
+  await host.run((me) => {
+    // Once the screen has turned, the node stands elsewhere.
+    me.on(game.resized, () => from.isDisposed || (start = middleIn(flights, from)));
+    return me.animate(par(...Array.from({ length: swarm }, (_, i) => [wait(i * 40), fly(i)])));
+  });
 }
 
 /** Lasts until the first coin of a flight arrives. */

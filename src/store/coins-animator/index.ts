@@ -26,6 +26,7 @@ function animateCoins(host: Host): void {
     const release = me.own(purse.hold());
     if (feature === 'LevelUp') {
       const spot = me.own(Object.assign(new SceneNode(flights.game), middleIn(flights, from)));
+      me.on(flights.game.resized, () => from.isDisposed || Object.assign(spot, middleIn(flights, from)));
       flights.add(spot);
       await build(me, CoinsRotationView, spot);
     }

@@ -3,6 +3,7 @@ import { bindImage, bindText } from '../../../framework/dynamic-art.ts';
 import { build, holder, label, picture, sceneView } from '../../../framework/view.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { after } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 import type { LevelBanner } from './model.ts';
 
@@ -13,20 +14,35 @@ const Banner = sceneView('LevelBar/ArenaV2/sceneBanner.object', {
   timeLeft: label('timerTxt'),
 });
 
-/** Shows the banners one after the other, each until it ends. The lowest priority comes first. */
+/** Answers false when it has no picture. */
+async function showBanner(
+  host: Host,
+  into: SceneNode,
+  { assetId, endsInMs: endsAt, showTimer }: LevelBanner,
+  ms: number,
+): Promise<boolean> {
+  const view = await build(host, Banner, into);
+  if (!(await bindImage(host, { assetId, assetName: 'banner' }, view.picture))) return false;
+  await bindText(host, { assetId, assetName: 'title' }, (title) => (view.title.text = words(host, title)));
+  view.timer.visible = showTimer;
+  if (showTimer) countdown(host, { to: () => endsAt, tick: (left) => (view.timeLeft.text = timeText(left)) });
+  into.visible = true;
+  await host.choice({ ended: at(endsAt), turn: after(ms) });
+  return true;
+}
+
+/** Milliseconds that a banner has while others wait. */
+const turnMs = 7000;
+
+/** Shows the banners in turn until they end. The lowest priority comes first. */
 export async function showBanners(host: Host, into: SceneNode, banners: readonly LevelBanner[]): Promise<void> {
   into.visible = false;
-  for (const { assetId, endsInMs: endsAt, showTimer } of banners.toSorted((a, b) => a.priority - b.priority)) {
-    if (endsAt <= clock.now()) continue;
-    await host.run(async (me) => {
-      const view = await build(me, Banner, into);
-      if (!(await bindImage(me, { assetId, assetName: 'banner' }, view.picture))) return;
-      await bindText(me, { assetId, assetName: 'title' }, (title) => (view.title.text = words(me, title)));
-      view.timer.visible = showTimer;
-      if (showTimer) countdown(me, { to: () => endsAt, tick: (left) => (view.timeLeft.text = timeText(left)) });
-      into.visible = true;
-      await me.next(at(endsAt));
-    });
-    into.visible = false;
+  let left = banners.toSorted((a, b) => a.priority - b.priority);
+  for (;;) {
+    const [first, ...others] = left.filter(({ endsInMs }) => endsInMs > clock.now());
+    if (!first) break;
+    const hasCome = await host.run((me) => showBanner(me, into, first, others.length > 0 ? turnMs : Infinity));
+    left = hasCome ? [...others, first] : others;
   }
+  into.visible = false;
 }

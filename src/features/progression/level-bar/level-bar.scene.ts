@@ -24,7 +24,7 @@ import { priceButton, showingOnly, timerChip } from '../../../framework/look/con
 import { confetti } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
-import { card, type Theme, well } from '../../../framework/look/theme.ts';
+import { card, type Theme, themes, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { toast, toastCard } from '../../../framework/look/toast.ts';
 import { bigLevel, launch, logo, superLevel } from './look.ts';
@@ -191,6 +191,8 @@ const boostersPanel = part(
 const tooltip = part(
   'Tooltips/sceneTooltip',
   toast(
+    card(themes.night, { id: 'tooltipRewardsGround', at: 'bottom', y: 42, size: [280, 58] }),
+    row({ id: 'tooltipRewards', at: 'bottom', y: 38, gap: 12 }),
     toastCard(
       launch,
       container(
@@ -285,8 +287,14 @@ const bundle = part(
   ),
 );
 
+const tooltipReward = part(
+  'Tooltips/sceneReward',
+  row({ gap: 6 }, holder('rewardIcon', { size: [36, 32] }), text('', 'label-small', { id: 'rewardTxt', fontSize: 23 })),
+);
+
 export default [
   arenaScene,
+  tooltipReward,
   levelItem,
   banner,
   boostersPanel,

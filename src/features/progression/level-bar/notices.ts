@@ -1,13 +1,14 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
-import { build, button, counted, label, sceneView, states } from '../../../framework/view.ts';
+import { build, button, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
 import { showToast } from '../../../lobby/notifications/api.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, plural, short, words } from '../../../runtime/words.ts';
-import { getCoinsAmount, postProcess } from '../../../store/rewards/api.ts';
+import { getCoinsAmount, postProcess, showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { LevelRushRally } from '../level-rush-rally/api.ts';
 import { missionText, openArena } from './arena.ts';
 import { boosterOption, moreTimeText } from './booster.ts';
 import { currentMission, type LevelBarInfo, type LevelMission } from './model.ts';
@@ -20,14 +21,20 @@ const Tooltip = sceneView('LevelBar/Tooltips/sceneTooltip.object', {
   entrance: states('tooltipEntrance', 'plain', 'start'),
   title: label('tooltipTitleTxt'),
   line: label('tooltipLineTxt'),
+  rewardsGround: holder('tooltipRewardsGround'),
+  rewards: holder('tooltipRewards'),
   open: counted(button('tooltipBtn')),
 });
+const TooltipReward = sceneView('LevelBar/Tooltips/sceneReward.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
+
 interface Notice {
   readonly icon: 'mission' | 'booster' | 'level';
   /** With `endsAt` it is written anew in every second, for the time that is left. */
   readonly title: string | ((left: string) => string);
   readonly line: string;
   readonly endsAt?: number;
+  /** Shown below the card. */
+  readonly rewards?: readonly Sku[];
   /** It begins something: its picture leaps out of the card. */
   readonly isStart?: boolean;
   /** As long as its card rests, unless said. */
@@ -35,13 +42,15 @@ interface Notice {
 }
 
 /** A tap on it leads to the levels. */
-async function notify(host: Host, { icon, title, line, endsAt = 0, isStart, liveMs }: Notice): Promise<void> {
+async function notify(host: Host, { icon, title, line, endsAt = 0, rewards = [], isStart, liveMs }: Notice): Promise<void> {
   const fill = async (me: Host, into: SceneNode) => {
     const view = await build(me, Tooltip, into);
     view.icon.state = icon;
     if (typeof title === 'string') view.title.text = title;
     else countdown(me, { to: () => endsAt, tick: (left) => (view.title.text = title(timeText(left))) });
     view.line.text = line;
+    view.rewardsGround.visible = rewards.length > 0;
+    for (const reward of rewards) me.start(async (one) => showReward(one, await build(one, TooltipReward, view.rewards), reward));
     me.start(() => me.animate(play(view.entrance, isStart ? 'start' : 'plain')));
     return view;
   };
@@ -78,17 +87,31 @@ export function missionNotices(host: Host): void {
   });
 }
 
-/** In a machine: that the next level is a special one. */
+/** So many levels before the rally's next milestone the player hears of it. */
+const rallyIsNear = 2;
+
+async function levelRewardsNotice(host: Host, { level, levels }: LevelBarInfo): Promise<Notice | undefined> {
+  const next = levels.find((one) => one.level === level + 1);
+  if (next?.type === 'SUPER' || next?.type === 'BIG') {
+    const title = words(host, next.type === 'SUPER' ? 'levelBar_superNext' : 'levelBar_bigNext');
+    const line = words(host, 'levelBar_brings', next.level, commas(getCoinsAmount(next.rewards)));
+    return { icon: 'level', title, line, rewards: next.rewards.filter(({ skuId }) => skuId !== SkuId.COINS) };
+  }
+  const rally = await host.ask(LevelRushRally.milestone);
+  const levelsToCompleteRally = rally ? rally.finishLevel - level : 0;
+  if (levelsToCompleteRally < 1 || levelsToCompleteRally > rallyIsNear) return undefined;
+  return { icon: 'level', title: words(host, 'levelBar_rally'), line: plural(host, 'levelBar_toRally_{0}', levelsToCompleteRally) };
+}
+
+/** In a machine: what the next level brings, if it is a special one, or that the rally's goal is near. */
 export function nextLevelNotice(host: Host): void {
   const shown = host.get(shownLevelBar);
-  mapped(shown, ({ level }) => level).watch(host, (level) => {
-    const next = shown.value.levels.find((one) => one.level === level + 1);
-    if (next?.type !== 'SUPER' && next?.type !== 'BIG') return;
-    const title = words(host, next.type === 'SUPER' ? 'levelBar_superNext' : 'levelBar_bigNext');
-    host.start((me) =>
-      notify(me, { icon: 'level', title, line: words(me, 'levelBar_brings', next.level, commas(getCoinsAmount(next.rewards))) }),
-    );
-  });
+  mapped(shown, ({ level }) => level).watch(host, () =>
+    host.start(async (me) => {
+      const notice = await levelRewardsNotice(me, shown.value);
+      if (notice) await notify(me, notice);
+    }),
+  );
 }
 
 /** Before the end of a booster. */

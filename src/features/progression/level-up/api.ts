@@ -15,8 +15,6 @@ export const LevelUp = topic('LEVEL_UP', {
   isMachineUnlockedSuppressed: request<void, boolean>('IsMachineUnlockedSuppressed', false),
   /** For the loyalty programme: what a level is worth in it, and how its points look. */
   promotionData: request<{ level: number }, LevelUpPromotion | undefined>('GetLevelUpPromotionData'),
-  /** The share button shows only while somebody hears this. */
-  shareRequested: event<{ level: number }>('ShareLevelUp'),
 });
 
 export interface LevelUpPromotion {

@@ -1,9 +1,11 @@
 import { feature, IFeatureProvider } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { isMachineIdle } from '../../../framework/machine-activity.ts';
+import { IRemoteAssetsHandler } from '../../../framework/view.ts';
 import { afterReels, Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -14,6 +16,8 @@ import { showBigLevelTooltip, showLevelUpTooltip } from './notification.ts';
 import { type LevelUpReward, UserInfoServer } from './server.ts';
 import { SuperLevelPopup } from './super-level.ts';
 import { offerUnlockedMachines } from './unlocked-machines.ts';
+
+const log = logger('LevelUpController', Category.FEATURE);
 
 const walletLevel = perSession((session) => {
   const purse = session.get(wallet);
@@ -78,7 +82,7 @@ function levelUps(host: Host): void {
         me.publish(LevelUp.progressChanged, { level, reward });
         if (reward) host.start(() => startLevelUp(level, reward));
         release();
-        if (level <= userLevel) return;
+        if (level <= userLevel) return log.warn(`Not eligible level for Level UP: ${userLevel} != ${reached.value}`);
         userLevel = level;
       }
     }),
@@ -88,4 +92,7 @@ function levelUps(host: Host): void {
   reached.watch(host, () => host.start(() => tryDoLevelUp()));
 }
 
-export default feature({ always: [levelUps] });
+/** The coins of big levels must be there when the level comes. */
+const loadCoins = (host: Host) => host.get(IRemoteAssetsHandler).request('CoinsVerticalLevelUp');
+
+export default feature({ always: [levelUps, loadCoins] });

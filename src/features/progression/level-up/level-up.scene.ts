@@ -149,7 +149,7 @@ export default [
     row({ gap: 6 }, holder('pointsIcon', { size: [32, 32] }), text('', 'label-small', { id: 'pointsTxt', fontSize: 23 })),
   ),
   scene('Notification/LevelUpExtended/sceneBigLevelTooltip.object', bigLevel),
-  scene('Coins/sceneLevelUpCoins.object', sprite('ui/coins-3', { size: [140, 110], ...floating(4) })),
+  scene('Coins/sceneLevelUpCoins.object', sprite('CoinsVerticalLevelUp/coins', { size: [140, 140], ...floating(4) })),
   scene('LevelUp/sceneRewardCard.object', rewardCard),
   scene('LevelUp/sceneSuperLevelPopup@.object', superLevel),
 ];

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { Screen } from '../../../framework/screen.ts';
+import { canShare, share } from '../../../framework/share.ts';
 import { build, button, holder, label, picture, sceneView, states } from '../../../framework/view.ts';
 import { addToQueueAndWait, type NotificationResult, notificationsContainer } from '../../../lobby/notifications/api.ts';
 import { TopPanel } from '../../../lobby/top-bar/api.ts';
@@ -54,7 +55,7 @@ async function showNotification(
   const view = await build(host, Notification, into);
   view.reward.text = short(info.coinsGift);
   view.level.text = words(host, 'levelWithSpace', commas(info.level)).toUpperCase();
-  view.share.visible = isServed(host, LevelUp.shareRequested);
+  view.share.visible = canShare(host);
   const points = [
     { picture: `Rewards/${SkuId.GLIM_CLUB_POINTS}`, amount: info.clubPoints },
     { picture: promotion?.picture ?? '', amount: promotion?.pxsPoints ?? 0 },
@@ -74,7 +75,7 @@ async function showNotification(
   const ended = host.choice({ finished: view.container.raised('AnimationFinished'), share: view.share.tapped, close: view.close.tapped });
   view.container.state = 'show';
   const [how] = await ended;
-  if (how === 'share') host.publish(LevelUp.shareRequested, { level: info.level });
+  if (how === 'share') share(host, words(host, 'levelUp_title'), words(host, 'levelUp_share_text', commas(info.level)));
   await host.animate(play(view.container, 'hide'));
   return how === 'share' ? 'BUTTON_CLICKED' : 'NOTHING';
 }
