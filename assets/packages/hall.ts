@@ -31,14 +31,15 @@ const lobby: Drawings = {
   'lobby/dot': drawing(14, 14, () => dot(false)),
   'lobby/dot-on': drawing(14, 14, () => dot(true)),
   'lobby/banner': drawing(268, 484, () => banner(268, 484, 134, 216), { over: 36, maxScale: 1.5 }),
-  'lobby/banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120), { over: 36, maxScale: 1.5 }),
-  'lobby/arena-banner': drawing(268, 484, () => banner(268, 484, 134, 216, lagoon), { over: 36 }),
-  'lobby/arena-banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120, lagoon), { over: 36 }),
+  'lobby/arena-banner': drawing(268, 484, () => banner(268, 484, 134, 216, lagoon), { over: 36, maxScale: 1.5 }),
   'lobby/room-all': icon('slot-machine', 112),
   'lobby/room-classic': drawing(112, 112, () => at(0, 0, 112 / 256, symbols.cherry())),
   'Lobby/classics': drawing(256, 224, () => heroes(symbols.seven, symbols.cherry, symbols.bell)),
   'lobby/room-club': icon('crown', 112),
   'lobby/bar-top': drawing(24, 70, () => bar(24, 70), { slice: [4, 0, 4, 0] }),
+  // Last, so that a lying screen doesn't need their textures.
+  'lobby/banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120), { over: 36, maxScale: 1.5 }),
+  'lobby/arena-banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120, lagoon), { over: 36, maxScale: 1.5 }),
 };
 
 const tune = music({ beatsAMinute: 96, root: 60, scale: 'major', chords: [3, 2, 1, 4, 0, 5, 1, 4], lead: 'mallet', seed: 5, busy: 0.4 });

@@ -246,11 +246,16 @@ export class SceneNode implements Stateful {
   place(x: number, y: number, width: number, height: number, scale = 1): void {
     const { boxes } = this.#stage;
     const box = this.slot * BOX;
+    if (this.isGone !== (scale === 0)) this.#stage.isStale = true;
     boxes[box + PLACE_X] = x;
     boxes[box + PLACE_Y] = y;
     boxes[box + PLACE_SCALE] = scale;
     this.#stage.bend(this);
     this.#resize(width, height);
+  }
+  /** The layout has no place for it, as for what only an upright screen shows: it isn't drawn, and needs no pictures. */
+  get isGone(): boolean {
+    return this.#stage.boxes[this.slot * BOX + PLACE_SCALE] === 0;
   }
   /** The box has got another size. */
   protected resized(): void {

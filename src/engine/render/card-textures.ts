@@ -7,9 +7,12 @@ interface Copy {
   sampler?: SamplerDescription;
   /** Of one that is drawn into with depth or stencil tests. */
   depth?: WebGLRenderbuffer;
-  /** Nobody needed it at the last look. */
-  isIdle?: boolean;
+  /** When somebody last needed it, by the clock of `rest`. */
+  neededAt?: number;
 }
+
+/** 80 MB. */
+const manyPixels = 20_000_000;
 
 const isPowerOfTwo = (length: number) => (length & (length - 1)) === 0;
 
@@ -87,14 +90,18 @@ export class CardTextures {
     }
   }
 
-  /** Deletes those that nobody needs at two calls in a row and that can be sent again. */
-  rest(isNeeded: (texture: Texture) => boolean): void {
+  /**
+   * Deletes those that nobody has needed for a while and that can be sent again: a popup that was just closed may be
+   * opened again. When the card has much to hold, they go sooner.
+   */
+  rest(now: number, isNeeded: (texture: Texture) => boolean): void {
     const idle = new Set<Texture>();
+    const pixels = [...this.#copies.keys()].reduce((sum, { width, height }) => sum + width * height, 0);
+    const patience = pixels > manyPixels ? 6000 : 25_000;
     for (const [texture, copy] of this.#copies) {
       const { source } = texture;
-      const isNeededNow = isNeeded(texture) || ('data' in source && !source.data);
-      if (!isNeededNow && copy.isIdle) idle.add(texture);
-      copy.isIdle = !isNeededNow;
+      if (isNeeded(texture) || ('data' in source && !source.data)) copy.neededAt = now;
+      else if (now - (copy.neededAt ??= now) > patience) idle.add(texture);
     }
     if (idle.size > 0) this.sweep((texture) => idle.has(texture));
   }

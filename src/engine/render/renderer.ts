@@ -8,8 +8,8 @@ import { TableDrawer } from './table-drawer.ts';
 import { Texture } from './texture.ts';
 import { VertexDrawer } from './vertex-drawer.ts';
 
-/** So often it is looked up which textures rest, in ms: a popup that was just closed may be opened again. */
-const restMs = 15_000;
+/** So often it is looked up which textures rest, in ms. */
+const restMs = 4000;
 
 /** Draws a stage on a canvas. Everything it keeps on the graphics card can be made again from the stage. */
 export class Renderer {
@@ -65,9 +65,10 @@ export class Renderer {
       this.#drawer = undefined;
       this.#textures.sweep((texture) => texture.isDisposed && !isRead(texture));
     }
-    if (performance.now() > this.#restsAt) {
-      this.#restsAt = performance.now() + restMs;
-      this.#textures.rest(isRead);
+    const now = performance.now();
+    if (now > this.#restsAt) {
+      this.#restsAt = now + restMs;
+      this.#textures.rest(now, isRead);
     }
     for (const { target, runs } of stage.passes) {
       const { passes } = stage.frameStatistic;

@@ -216,7 +216,7 @@ export class Stage {
   #addAll(nodes: readonly SceneNode[], look: number): void {
     for (let i = 0; i < nodes.length; i++) {
       const node = nodes[i]!;
-      if (node.visible && !node.hidden) this.#add(node, look);
+      if (node.visible && !node.hidden && !node.isGone) this.#add(node, look);
       else if (node.row > 0) unlist(node);
     }
   }
