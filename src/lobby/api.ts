@@ -49,6 +49,7 @@ export const Catalogue = topic('GB.Catalogue', {
 /** All machines of the game: `host.get(games).getById(585)?.name`. */
 export { games, isValidFtueLevel } from './catalogue/catalogue.ts';
 export type { GameModel } from './catalogue/game-model.ts';
+export { Contributions } from './contributions.ts';
 export { membership } from './catalogue/membership.ts';
 export { addItemInLaunchStack, getLastOpenSlotId, type LaunchSource, launchStack, originOf } from './launch/launch-stack.ts';
 export { Arrival, hideLobbyUi, LobbyPluginOutlet, lobbyVisit, minimizedState, showFadeForLotto } from './visit.ts';

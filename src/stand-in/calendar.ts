@@ -24,6 +24,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   [segments.NEWS_FEED, { level: 5 }],
   ['lottoBonusFacelift', { level: 5 }],
   ['MissionsCenter', { level: 6 }],
+  ['MissionsMonetization', { level: 7 }],
   ['Rank', { level: 6 }],
   ['AdvertisementMonetization', { level: 7 }],
   ['LimitedStockOffer', { level: 5 }],

@@ -7,7 +7,7 @@ import { Mes } from './api.ts';
 import { openArena } from './arena.ts';
 import { MesServer } from './server.ts';
 import { followEvents, mesEvents } from './state.ts';
-import { mesWidget, widgetNotices } from './widget.ts';
+import { mesMission, mesWidget, widgetNotices } from './widget.ts';
 
 /** Events that the player has not seen yet open by themselves, each of them once. */
 function forcedOpenOnLogin(host: Host): void {
@@ -27,4 +27,7 @@ function forcedOpenOnLogin(host: Host): void {
   });
 }
 
-export default feature({ always: [answer(Mes, { openArena }), followEvents, forcedOpenOnLogin, mesWidget], game: [widgetNotices] });
+export default feature({
+  always: [answer(Mes, { openArena }), followEvents, forcedOpenOnLogin, mesWidget, mesMission],
+  game: [widgetNotices],
+});

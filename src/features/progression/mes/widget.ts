@@ -3,6 +3,7 @@ import { widget } from '../../../framework/widgets/widget.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
+import { missionsItem } from '../missions-center/api.ts';
 import { openArena } from './arena.ts';
 import { lagoon, token } from './look.ts';
 import { claimable, widgetProgress } from './model.ts';
@@ -29,6 +30,21 @@ export const mesWidget = widget({
     return { progress, counter: progressText, dot: prizes, until: event.state.config.expirationTime, frame };
   },
 });
+
+export const mesMission = missionsItem(
+  shownEvents,
+  ([event], host) =>
+    event && {
+      id: 'MES',
+      title: words(host, 'mes_title'),
+      description: words(host, 'mes_mission'),
+      prize: token,
+      progress: widgetProgress(event.state).progress,
+      until: event.state.config.expirationTime,
+      isReady: claimable(event.state).length > 0,
+      checkIt: (me) => openArena(me, { energyType: event.energyType, source: 'missions_center' }),
+    },
+);
 
 /** For one visit to a machine: tokens arrive one after the other, and the last hour is announced once. */
 export function widgetNotices(host: Host): void {

@@ -7,7 +7,7 @@ import { howToPlay } from './help.ts';
 import { logo } from './look.ts';
 import { claimable, isTerminal } from './model.ts';
 import { followPrizeCraze, reloadPrizeCrazeState, shownState } from './state.ts';
-import { prizeCrazeWidget, widgetNotices } from './widget.ts';
+import { prizeCrazeMission, prizeCrazeWidget, widgetNotices } from './widget.ts';
 
 export default feature({
   always: [
@@ -23,6 +23,7 @@ export default feature({
       state: (state) => !isTerminal(state) && { badge: claimable(state).length, until: state.endsAt },
     }),
     prizeCrazeWidget,
+    prizeCrazeMission,
     howToPlay,
   ],
   game: [widgetNotices],

@@ -4,6 +4,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
 import { challengeDescription } from '../challenge-rules/api.ts';
+import { missionsItem } from '../missions-center/api.ts';
 import { openArena } from './arena.ts';
 import { fiesta, logo } from './look.ts';
 import { areAllMissionsCompleted, claimable, getFirstMissionInProgress, isMissionCompleted, isTerminal } from './model.ts';
@@ -24,6 +25,21 @@ export const prizeCrazeWidget = widget({
     const progress = mission.progress / mission.target;
     return { ...look, progress, counter: `${Math.floor(progress * 100)}%` };
   },
+});
+
+export const prizeCrazeMission = missionsItem(shownState, (state, host) => {
+  if (isTerminal(state)) return undefined;
+  const [mission, isReady] = [getFirstMissionInProgress(state), claimable(state).length > 0];
+  return {
+    id: 'PRIZE_CRAZE',
+    title: words(host, 'prizeCraze_title'),
+    description: (mission && challengeDescription(host, mission)) ?? words(host, 'prizeCraze_prizesWait'),
+    prize: logo,
+    progress: mission && mission.progress / mission.target,
+    until: state.endsAt,
+    isReady,
+    checkIt: openArena,
+  };
 });
 
 const notify = (host: Host, type: string, content: string) =>

@@ -21,7 +21,7 @@ import { questMachine } from './machine.ts';
 import { isOver } from './model.ts';
 import { clearPreferences, prefer, questPreferences } from './preferences.ts';
 import { followQuest, isUnlocked, questAvailability, shownQuest } from './state.ts';
-import { callsFor, questWidget } from './widget.ts';
+import { callsFor, questMission, questWidget } from './widget.ts';
 
 /** Below the quest's level it shows a lock. */
 function questIcon(host: Host): void {
@@ -66,6 +66,7 @@ export default feature({
     (host) => host.on(Quest.openCurrentMachine, () => openArena(host, 'MACHINE')),
     questIcon,
     questWidget,
+    questMission,
     howToPlay,
     frameWhileThereIsOne,
     aboveBetFeature({ featureName: 'Quest', content: machineAnteBet }),

@@ -5,9 +5,11 @@ import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
+import { missionsItem } from '../missions-center/api.ts';
 import { openArena } from './arena.ts';
 import { isBoosterBought, preloadQuestBoosterPage } from './booster.ts';
 import { logo, voyage } from './look.ts';
+import { missionRule } from './missions.ts';
 import { currentMachine, currentMission, isOver, type QuestState, waitingReward } from './model.ts';
 import { shownQuest } from './state.ts';
 
@@ -54,4 +56,20 @@ export const questWidget = widget({
     const progress = Math.min(1, mission.progress.amount / mission.task.amount);
     return { ...look, progress, counter: `${Math.floor(100 * progress)}%` };
   },
+});
+
+export const questMission = missionsItem(shownQuest, (state, host) => {
+  if (!state || isOver(state, clock.now())) return undefined;
+  const machine = currentMachine(state);
+  const mission = machine && currentMission(machine);
+  return {
+    id: 'QUEST_V3',
+    title: words(host, 'quest_title'),
+    description: mission ? missionRule(host, mission) : words(host, 'quest_mission'),
+    prize: logo,
+    progress: mission && Math.min(1, mission.progress.amount / mission.task.amount),
+    until: state.expiration,
+    isReady: callsFor(state) > 0,
+    checkIt: (me) => openArena(me),
+  };
 });

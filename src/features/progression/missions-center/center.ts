@@ -1,0 +1,91 @@
+import { Game } from '../../../engine/game/game.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { bindImage, bindText } from '../../../framework/dynamic-art.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import {
+  build,
+  button,
+  closes,
+  counted,
+  holder,
+  label,
+  list,
+  picture,
+  popup,
+  progress,
+  rows,
+  sceneView,
+  type View,
+} from '../../../framework/view.ts';
+import { countdown, roughTime } from '../../../runtime/clock.ts';
+import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import { shared } from '../../../runtime/turns.ts';
+import { words } from '../../../runtime/words.ts';
+import { type MissionsItem, missionsItems } from './api.ts';
+
+const parts = {
+  ready: holder('missionReady'),
+  background: picture('backgroundHolder'),
+  prize: picture('prizeHolder', 'fit'),
+  title: label('titleTxt'),
+  description: label('descriptionTxt'),
+  progress: holder('progressHolder'),
+  bar: progress('missionProgress'),
+  percent: label('missionProgressTxt'),
+  timer: label('timerTxt'),
+  checkIt: counted(button('checkItBtn')),
+};
+const SmallItem = sceneView('MissionsCenter/Panel/sceneItem.object', parts);
+const Item = sceneView('MissionsCenter/Missions/sceneItem.object', parts);
+
+function showItem(host: Host, view: View<typeof parts>, item: MissionsItem, picture = item.prize): void {
+  const { progress: share, until } = item;
+  const { translate } = host.get(Game).content;
+  for (const name of ['title', 'description'] as const)
+    host.start((me) => bindText(me, item[name], (text) => (view[name].text = translate(text))));
+  host.start((me) => bindImage(me, picture, view.prize));
+  if (item.background) host.start((me) => bindImage(me, item.background!, view.background));
+  view.ready.visible = Boolean(item.isReady);
+  view.progress.visible = share !== undefined;
+  view.bar.value = share ?? 0;
+  view.percent.text = `${Math.floor((share ?? 0) * 100)}%`;
+  view.timer.text = '';
+  if (until !== undefined) countdown(host, { to: () => until, tick: (left) => (view.timer.text = roughTime(left)) });
+}
+
+const Panel = sceneView('MissionsCenter/Panel/scenePanel@.object', { items: holder('panelItems'), seeAll: counted(button('seeAllBtn')) });
+
+/** The most urgent missions, between the machines. */
+export async function hallPanel(host: Host, into: SceneNode): Promise<void> {
+  const view = await build(host, Panel, into);
+  const [game, all] = [host.get(Game), host.get(missionsItems)];
+  const shown = rows(host, view.items, SmallItem, (row, item: MissionsItem, me) => showItem(me, row, item, item.widget));
+  const show = (items: readonly MissionsItem[]) => shown.show(items.slice(0, game.screen.width < game.screen.height ? 2 : 3));
+  all.watch(host, show);
+  host.on(game.resized, () => show(all.inOrder));
+  host.on(shown.tapped, ([, item]) => item.checkIt(host));
+  host.on(view.seeAll.tapped, () => openCenter(host));
+}
+
+export const tutorialType = 'missions-center';
+
+const Missions = popup(
+  'MissionsCenter/Missions/sceneMissions@.object',
+  { close: counted(closes('closeBtn', 'CLOSE')), missions: list('missions') },
+  async (view, _: void, host) => {
+    const shown = rows(host, view.missions, Item, (row, item: MissionsItem, me) => showItem(me, row, item));
+    host.get(missionsItems).watch(host, (items) => shown.show(items));
+    host.start((me) => tutorial(me, tutorialType, 'Local', [{ text: words(me, 'missions_tutorial'), highlight: ['missions'] }]));
+    return (await host.next(shown.tapped))[1];
+  },
+);
+
+const opening = perSession((session) =>
+  shared(session, async (me, place: Place | undefined) => {
+    const here = me.at(place);
+    const chosen = await here.show(Missions);
+    if (typeof chosen === 'object') await chosen.checkIt(here);
+  }),
+);
+/** Shows all missions, and goes where the player checks one. */
+export const openCenter = (host: Host): Promise<void> => host.get(opening)(host.place);

@@ -1,0 +1,111 @@
+import {
+  button,
+  column,
+  container,
+  full,
+  holder,
+  list,
+  type Look,
+  scene,
+  scrollBar,
+  type SourceNode,
+  sprite,
+  text,
+} from '../../../engine/scenes/source.ts';
+import { arena } from '../../../framework/look/arena.ts';
+import { captionButton } from '../../../framework/look/buttons.ts';
+import { halo, progressBar } from '../../../framework/look/parts.ts';
+import { card, golden, well } from '../../../framework/look/theme.ts';
+import { logo, orders } from './look.ts';
+
+const paper = { ...orders, light: '#8c2c58', dark: '#380a34' };
+
+const ground = [
+  card(paper),
+  holder('backgroundHolder', { margin: 6 }),
+  card({ ...golden, light: '#ffc62e' }, { id: 'missionReady', edge: 'gold', alpha: 0.55 }),
+];
+
+const bar = (look: Look): SourceNode =>
+  progressBar('missionProgress', { ...look, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt', fontSize: 17 }) });
+
+/** In the hall: all of it is a button. */
+const small = button(
+  'checkItBtn',
+  { size: [292, 106], upright: { size: [326, 106] } },
+  ground,
+  halo(120, orders.glow, { at: 'left', x: -14, alpha: 0.5 }),
+  holder('prizeHolder', { at: 'left', x: 10, size: [72, 72] }),
+  container(
+    { margin: [88, 7, 12, 8] },
+    text('', 'label', { id: 'titleTxt', at: 'top', size: ['100%', 27], align: 'left', fontSize: 21 }),
+    text('', 'body', { id: 'descriptionTxt', at: 'top', y: 27, size: ['100%', 40], align: 'left', wrap: true, fontSize: 17 }),
+    container({ id: 'progressHolder', at: 'bottom', size: ['100%', 22], margin: [76, 0, 0, 0] }, bar({ size: full })),
+    text('', 'label-small', { id: 'timerTxt', at: 'bottom left', size: [72, 22], align: 'left', fontSize: 18 }),
+  ),
+);
+
+const large = container(
+  { size: ['100%', 128] },
+  ground,
+  halo(160, orders.glow, { at: 'left', x: -14, alpha: 0.5 }),
+  holder('prizeHolder', { at: 'left', x: 16, size: [92, 92] }),
+  container(
+    { margin: [122, 10, 190, 12], upright: { margin: [116, 10, 164, 12] } },
+    text('', 'label', { id: 'titleTxt', at: 'top', size: ['100%', 32], align: 'left', fontSize: 26 }),
+    text('', 'body', { id: 'descriptionTxt', at: 'top', y: 32, size: ['100%', 44], align: 'left', wrap: true, fontSize: 20 }),
+    container({ id: 'progressHolder', at: 'bottom', size: ['100%', 26] }, bar({ size: full })),
+  ),
+  text('', 'label-small', { id: 'timerTxt', at: 'top right', x: -16, y: 12, size: [160, 28], fontSize: 21 }),
+  captionButton('checkItBtn', 'missions_checkIt', {
+    colour: 'blue',
+    at: 'bottom right',
+    x: -16,
+    y: -16,
+    size: [160, 64],
+    upright: { size: [138, 64] },
+  }),
+);
+
+/** As high as the hall, upright as wide. */
+const panel = container(
+  { size: [320, 484], upright: { size: [688, 188] } },
+  card(orders, { edge: 'gold' }),
+  container(
+    { at: 'top', size: ['100%', 62], margin: [14, 6, 14, 0] },
+    sprite(logo, { at: 'left', x: -4, y: -2, size: [68, 68] }),
+    text('missions_title', 'title', { size: full, margin: [66, 4, 4, 4], fontSize: 36, upright: { margin: [70, 4, 240, 4] } }),
+  ),
+  column({ id: 'panelItems', at: 'top', y: 70, size: ['own', 'own'], gap: 6, upright: { flow: 'right' } }),
+  captionButton('seeAllBtn', 'missions_seeAll', {
+    colour: 'blue',
+    at: 'bottom',
+    y: -12,
+    size: [220, 56],
+    upright: { at: 'top right', x: -14, y: 9, size: [200, 54] },
+  }),
+);
+
+export default [
+  scene('MissionsCenter/Panel/scenePanel@.object', panel),
+  scene('MissionsCenter/Panel/sceneItem.object', small),
+  scene('MissionsCenter/Missions/sceneItem.object', large),
+  scene(
+    'MissionsCenter/Missions/sceneMissions@.object',
+    arena(
+      {
+        theme: orders,
+        title: 'missions_title',
+        hero: 'MissionsCenter/Missions/hero',
+        timer: false,
+        info: false,
+        side: text('missions_line', 'body', { size: full, wrap: true, fontSize: 25 }),
+      },
+      well(
+        { size: full },
+        list('missions', { size: full, margin: [8, 6, 14, 6], gap: 8, padding: 4, rowLength: 128 }),
+        scrollBar('missions', 'ui/progress-gold', { at: 'right', x: -5, size: [6, '92%'] }),
+      ),
+    ),
+  ),
+];

@@ -1,0 +1,18 @@
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { stories } from '../../../stand-in/story.ts';
+import { MissionsCenter } from './api.ts';
+import { tutorialType } from './center.ts';
+
+async function opens(host: Host): Promise<void> {
+  await skipTutorial(host, tutorialType, 'Local');
+  host.publish(MissionsCenter.open);
+}
+
+export default stories(
+  {},
+  {
+    panel: { sees: 'panelItems' },
+    all: { opens, sees: 'descriptionTxt', closes: ['closeBtn'] },
+  },
+);

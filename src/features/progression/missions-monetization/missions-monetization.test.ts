@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { InAppActions } from '../../../lobby/actions/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { Bought } from '../../../stand-in/events.ts';
+import { MissionsCenter, missionsItems } from '../missions-center/api.ts';
+import { missionsCenterModule } from '../missions-center/module.ts';
+import { missionsMonetizationModule } from './module.ts';
+import { missionsMonetizationStandIn } from './stand-in.ts';
+
+async function play(lastsMs?: number) {
+  const server = new GameServer(missionsMonetizationStandIn);
+  const item = { id: 'chest', assetId: 'a', inAppId: 'poster', expirationTime: lastsMs };
+  if (lastsMs) server.answer('missions-monetization/items', () => ({ items: [item] }));
+  const game = await startGame([missionsCenterModule, missionsMonetizationModule], server);
+  const missions = () => game.session.get(missionsItems).all.length;
+  await expect.poll(missions).toBe(1);
+  return { ...game, server, missions };
+}
+
+test('an offer that is checked opens its message', async () => {
+  const { session, tap } = await play(60_000);
+  const opened: string[] = [];
+  answer(InAppActions, { open: (_, { inAppId }) => void opened.push(inAppId) })(session);
+  session.publish(MissionsCenter.open);
+  await tap('checkItBtn');
+  await expect.poll(() => opened).toEqual(['poster']);
+});
+
+test('the offer goes when it is bought', async () => {
+  const { server, missions } = await play();
+  server.raise(Bought, { pageType: 'MISSIONS_OFFER', optionId: 1, currency: 'MONEY', cost: 4.99, items: [] });
+  await expect.poll(missions).toBe(0);
+});
+
+test('the offer goes when its time is up, and the server hears of it', async () => {
+  const { server, missions } = await play(400);
+  await expect.poll(missions).toBe(0);
+  expect(server.calls.filter((path) => path.endsWith('processed'))).toHaveLength(1);
+});

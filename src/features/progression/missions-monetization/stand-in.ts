@@ -1,0 +1,72 @@
+import { clock } from '../../../runtime/clock.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { Bought, hears } from '../../../stand-in/events.ts';
+import { item } from '../../../stand-in/inventory.ts';
+import { operators } from '../../../stand-in/operators.ts';
+import { tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { raised } from '../../../stand-in/sales.ts';
+import { standIn } from '../../../stand-in/stand-in.ts';
+import { hours, seasonal } from '../../../stand-in/time.ts';
+import { MissionsMonetizationChanged, MissionsMonetizationServer } from './server.ts';
+
+const assetId = 'missions_captains_chest';
+export const inAppId = 'missions-captains-chest';
+const templateId = 'captainsChest';
+const text = (name: string, data: string) => ({ name, kind: 'TEXT', data }) as const;
+const image = (name: string, data: string) => ({ name, kind: 'IMAGE', data }) as const;
+
+operators({
+  assets: {
+    [assetId]: [
+      text('title_text_box', 'missionsOffer_title'),
+      text('description_text_box', 'missionsOffer_line'),
+      image('prize_image', 'MissionsMonetization/chest'),
+      image('content_url', 'MissionsMonetization/chest'),
+      image('background_image', 'MissionsMonetization/water'),
+    ],
+  },
+  messages: [
+    {
+      id: inAppId,
+      priority: 9,
+      url: 'MissionsMonetization/chest',
+      title: 'missionsOffer_title',
+      line: 'missionsOffer_subtitle',
+      body: 'missionsOffer_body',
+      caption: 'missionsOffer_open',
+      data: { type: 'POPUP', action: 'OPEN_PERSONAL_OFFER_BY_TEMPLATE_ID', actionData: templateId },
+    },
+  ],
+});
+
+/** A chest a day, for who wants it. */
+export const chestOf = seasonal('captainsChest', { days: 1 }, () => ({ isBought: false }));
+
+personalOffer({
+  templateId,
+  pageType: 'MISSIONS_OFFER',
+  triggers: ['MISSIONS_CENTER'],
+  lastsMs: hours(1),
+  againAfterMs: 0,
+  maxPurchaseCount: 1,
+  options: (player) => [{ cost: 4.99, items: [raised(item(SkuId.COINS, 400 * usualBet(player)), 'DISCOUNT', 2), item(SkuId.GEMS, 80)] }],
+});
+
+function itemsFor(player: Player) {
+  const { isBought, season } = chestOf(player);
+  return isBought ? [] : [{ id: `${templateId}-${season.id}`, assetId, inAppId, expirationTime: season.endsAt - clock.now() }];
+}
+
+hears(Bought, (player, { pageType }) => {
+  if (pageType !== 'MISSIONS_OFFER') return;
+  chestOf(player).isBought = true;
+  tell(player, MissionsMonetizationChanged, { items: itemsFor(player) });
+});
+
+export const missionsMonetizationStandIn = standIn(MissionsMonetizationServer, {
+  items: (player) => ({ items: itemsFor(player) }),
+  processed: () => ({}),
+});
