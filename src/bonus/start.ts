@@ -57,7 +57,7 @@ async function playHeldGame(host: Host, asked: BonusGameStartData): Promise<Bonu
   let outcome: BonusGameOutcome | undefined;
   ids.add(guid);
   try {
-    return (outcome = await startBonusGame(host, { ...asked, guid, type: asked.type || type }, info));
+    return (outcome = await startBonusGame(host, { ...asked, guid, type: (asked.guid && asked.type) || type }, info));
   } finally {
     if (!outcome) ids.delete(guid); // the player may come back to it
   }

@@ -65,6 +65,12 @@ export function actionsOn(resources: Resources) {
     /** Waits as long as the animation of a state lasts, whether or not it plays. */
     lasts: (id: string, state: string) => (): Step => wait(findStateDuration(inState(id, state), state)),
     text: (id: string, value: string | number) => (): void => void (label(id).text = String(value)),
+    /** Writes into every text that has this id, wherever it stands below a node. */
+    texts:
+      (id: string, value: string, below = '') =>
+      (): void => {
+        for (const text of node(below).all(TextNode)) if (text.id === id) text.text = value;
+      },
     count:
       (id: string, from: number, to: number, ms: number, write: (amount: number) => string = commas) =>
       (): Step =>

@@ -111,6 +111,7 @@ const boosterEpisodes: BonusGame = async (host, game) => {
     await show('question');
     const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped, back });
     if (answer !== 'yes') continue;
+    await host.animate(play(view.question, 'hide'));
     tellRefusal(host, game);
     await playRound(host, request, model.SELECTION_POPUP_MISS_OUT_YES_BTN);
     return host.publish(BonusGames.boosterRejected);

@@ -43,7 +43,7 @@ const ticket = (face: Tones): Svg => {
   );
 };
 
-export default art('BonusGondolas', {
+export default art('canal_carnival_bonus', {
   pictures: {
     ...worldOf(683, 'fair', 'violet night'),
     'big-wheel': drawing(700, 700, bigWheel, { over: 30, maxScale: 1.5 }),

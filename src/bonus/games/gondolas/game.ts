@@ -13,7 +13,7 @@ import { choiceOf } from '../../machine-kit/waiters.ts';
 import { type Gondolas, readGondolas } from './model.ts';
 import { generateNonRepeatableInARow } from './mystery.ts';
 
-const [assets, mostWheels, choices] = ['BonusGondolas', 10, 4];
+const [assets, mostWheels, choices] = ['canal_carnival_bonus', 10, 4];
 const range = (count: number) => [...Array(count).keys()];
 const times = (multiplier: number) => `x${commas(multiplier)}`;
 const mystery = 1;
@@ -43,7 +43,7 @@ const nextWheel = (wheel: number, { above, move, place, play, set, show, touchab
 ];
 
 export default miniGame({
-  scenes: [`${assets}/scene@.object`],
+  scenes: ['MultiWheel/Gondolas/game/scene@.object'],
   needs: ['wheel_[0..9]', 'spinBtn_[0..9]', 'item_[0..3]'],
   plays(game: BonusGameStartData, host) {
     const { sounds } = host.get(Game);

@@ -24,7 +24,7 @@ import {
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { finale, helpButtons, helpPage, numberReel, world } from '../../look/parts.ts';
 
-const assets = 'BonusGondolas';
+const assets = 'canal_carnival_bonus';
 const [sectors, small] = [8, 0.27];
 const range = (count: number) => [...Array(count).keys()];
 
@@ -199,7 +199,7 @@ const mystery = container(
 );
 
 export default scene(
-  `${assets}/scene@.object`,
+  'MultiWheel/Gondolas/game/scene@.object',
   container(
     {},
     world(assets),

@@ -73,7 +73,7 @@ const reveals = (names: readonly string[], voice: Instrument): Sounds =>
   );
 const jackpotBoard = (id: string, world: Drawings, closed: () => Svg, voice: Instrument, song: Song['seed'], more: Drawings = {}) =>
   art(id, {
-    pictures: { ...world, ...jackpotFeatures, closed: symbolDrawing(150, closed), hero: symbolDrawing(290, closed), ...more },
+    pictures: { ...world, ...jackpotFeatures, closed: symbolDrawing(150, closed), ...more },
     sounds: { ...reveals(['grand', 'major', 'minor', 'mini'], voice), music: tune({ seed: song }) },
   });
 
@@ -151,6 +151,9 @@ export default [
       hero: symbolDrawing(290, symbols.diamond),
     },
     sounds: { ...reveals(['diamond', 'ruby', 'sapphire', 'emerald'], bell), music: tune({ seed: 512, scale: 'minor', lead: 'bell' }) },
+  }),
+  art('BonusJackpots', {
+    pictures: Object.fromEntries((['grand', 'major', 'minor', 'mini'] as const).map((name) => [name, symbolDrawing(220, symbols[name])])),
   }),
   jackpotBoard('BonusTavern', worldOf(468, 'castle', 'amber lamplight'), () => noto('beer-mug'), pluck, 468, {
     keg: icon('poultry-leg', 150),

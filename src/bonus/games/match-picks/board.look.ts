@@ -48,9 +48,8 @@ export interface BoardLook {
   readonly panels?: Look;
   readonly heading?: Look;
   readonly title: string;
-  readonly end: Omit<FinaleLook, 'hero'>;
-  /** Whether another scene tells the end. */
-  readonly endsElsewhere?: boolean;
+  /** Left out where a scene of its own tells the end. */
+  readonly end?: Omit<FinaleLook, 'hero'>;
 }
 
 function thing(i: number, { assets, features, places, upright, size, uprightScale = 1, seat }: BoardLook): SourceNode {
@@ -144,6 +143,6 @@ export const boardScene = (look: BoardLook, ...decor: Child[]): SourceNode => {
         text(title, 'shout', { size: full, fontSize: 68 }),
       ),
     ),
-    !look.endsElsewhere && finale({ hero: `${assets}/hero`, ...end }),
+    end && finale({ hero: `${assets}/hero`, ...end }),
   );
 };

@@ -1,7 +1,7 @@
 import { type Look, scene, sprite } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { around, type BoardLook, boardScene, lines, type Place } from './board.look.ts';
-import { jackpots } from './jackpots.ts';
+import { jackpots } from './jackpot-names.ts';
 
 const turned = (places: readonly Place[]): Place[] => places.map(([x, y]) => [y, x]);
 /** Above the board, two by two. */
@@ -25,7 +25,6 @@ export default [
       uprightScale: 1.16,
       board: { x: -130, y: 62, narrow: { x: -120, scale: 0.8 }, upright: { x: 0, y: 150 } },
       heading: { at: 'top left', x: 26, y: 18, size: [360, 92], upright: { at: 'top', x: 0, y: 70 } },
-      end: { tint: '#ffb040', ribbon: 'gold' },
     },
     sprite('BonusTavern/keg', { at: 'bottom left', x: 4, y: -4, size: [140, 140], upright: { gone: true } }),
   ),
@@ -43,7 +42,6 @@ export default [
     uprightScale: 1.1,
     board: { x: -140, y: 40, narrow: { x: -125, scale: 0.82 }, upright: { x: 0, y: 160 } },
     heading: { x: -130, upright: { x: 0, y: 70 } },
-    end: { tint: '#ff7a6a', ribbon: 'red' },
   }),
   /** Candles on the arms of a chandelier. */
   jackpotScene(
@@ -57,7 +55,6 @@ export default [
       seat: 'saucer',
       board: { x: -130, y: 50, narrow: { x: -120, scale: 0.82 }, upright: { x: 0, y: 160 } },
       heading: { x: -130, upright: { x: 0, y: 70 } },
-      end: { tint: '#ff9a5a', ribbon: 'purple' },
     },
     halo(1300, '#ff9a3a', { x: -130, alpha: 0.5 }),
   ),
@@ -70,7 +67,6 @@ export default [
     size: 134,
     board: { x: -130, y: 50, narrow: { x: -120, scale: 0.82 }, upright: { x: 0, y: 165 } },
     heading: { at: 'top left', x: 24, y: 16, size: [400, 92], upright: { at: 'top', x: 0, y: 70 } },
-    end: { tint: '#6affb0', ribbon: 'blue' },
   }),
   /** Pots in the cells of a comb. */
   jackpotScene({
@@ -82,7 +78,6 @@ export default [
     seat: 'cell',
     board: { x: -110, y: 46, narrow: { x: -110 }, upright: { x: 0, y: 160, scale: 1.06 } },
     heading: { at: 'top left', x: 20, y: 16, size: [330, 92], upright: { at: 'top', x: 0, y: 70 } },
-    end: { tint: '#ffd040', ribbon: 'gold' },
   }),
   /** Acorns in two rings, as the squirrel has hidden them. */
   jackpotScene(
@@ -95,7 +90,6 @@ export default [
       uprightScale: 1.08,
       board: { x: -130, y: 62, narrow: { x: -120, scale: 0.84 }, upright: { x: 0, y: 165 } },
       heading: { x: -130, upright: { x: 0, y: 70 } },
-      end: { tint: '#c8ff6a', ribbon: 'blue' },
     },
     sprite('BonusAcorns/hero', { x: -130, y: 66, size: [110, 110], ...floating(5), narrow: { x: -120 }, upright: { x: 0, y: 165 } }),
   ),

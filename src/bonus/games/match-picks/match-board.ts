@@ -1,7 +1,7 @@
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { commas, short } from '../../../runtime/words.ts';
-import type { BonusGame } from '../../api.ts';
+import { type BonusGame, RunningGame } from '../../api.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
@@ -15,10 +15,12 @@ interface MatchBoard {
   readonly features: readonly string[];
   /** Before the first look at the board. */
   readonly start?: (actions: Actions) => Step<Host>;
+  /** Tells the win, by the place of what was found. Without it the scene's own end does. */
+  readonly popupId?: (feature: number) => string;
 }
 
 /** A board of closed things, of which three alike win what stands on their panel. */
-export const matchBoard = ({ scenes, count, features, start: opens }: MatchBoard): BonusGame =>
+export const matchBoard = ({ scenes, count, features, start: opens, popupId }: MatchBoard): BonusGame =>
   miniGame({
     scenes,
     needs: [`item_[0..${count - 1}]`, ...features.map((name) => `${name}_win`)],
@@ -82,7 +84,16 @@ export const matchBoard = ({ scenes, count, features, start: opens }: MatchBoard
               par(...left.map((item) => actions.play(`item_${item.id}`, `left_${item.featureId}`))),
               actions.text(`${name}_txt`, commas(totalWin)),
               wait(700),
-              endPopup(game, totalWin, actions),
+              popupId
+                ? [
+                    actions.stop('sound_bg'),
+                    actions.waitedEvent(RunningGame.showPopup, {
+                      popupId: popupId(featureId),
+                      bonusType: game.type,
+                      data: { totalWin: commas(totalWin), soundBgName: 'sound_bg' },
+                    }),
+                  ]
+                : endPopup(game, totalWin, actions),
             ],
           ];
         },

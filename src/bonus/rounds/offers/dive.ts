@@ -12,10 +12,10 @@ export default instantWinChoice({
     text('txt_depth', `${10 * (1 + bonusLevel)} m`),
   ],
   finish: ({ totalWin, bonusLevel }, actions) => {
-    const { text, set, play, click, show } = actions;
+    const { text, texts, set, play, click, show } = actions;
     return [
       offerSharing(actions),
-      ['total', 'tag'].map((place) => text(`${place}/txt_win`, commas(totalWin))),
+      texts('txt_win', commas(totalWin)),
       bonusLevel === 0 ? show('bonus_level', false) : text('level_txt', bonusLevel),
       set('sound_win', 'play'),
       play('end_popup', 'show'),

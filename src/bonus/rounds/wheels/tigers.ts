@@ -80,7 +80,7 @@ export default roundGame({
     let shownAmount = 0;
 
     const getGuessedAnim = ({ amount, multiplier, winItemIndex }: Tigers, { play, set, sound, count }: Actions): Step<Host> => {
-      const base = amount / multiplier;
+      const base = amount / (multiplier || 1);
       return [
         play(`item_${winItemIndex}`, 'anim'),
         par(
@@ -122,11 +122,11 @@ export default roundGame({
       wait(duration),
       set(`line_item_${line}`, 'default'),
     ];
-    const getUpdateTotalWinTextAnim = (amount: number, isWin: boolean, { set, play, text }: Actions): Step<Host> =>
+    const getUpdateTotalWinTextAnim = (amount: number, isWin: boolean, { set, play, texts }: Actions): Step<Host> =>
       par(
         set(isWin ? 'sound_win' : 'sound_step', 'play'),
         [play('total', isWin ? 'win_anim' : 'anim'), set('total', 'default')],
-        [wait(130), text('txt_total', short(amount))],
+        [wait(130), texts('txt_total', short(amount), 'total')],
       );
     const getShowWinLineAnim = (indexes: readonly number[], { set, play }: Actions): Step<Host> =>
       par(...indexes.map((line) => [set(`line_item_${line}`, 'show'), play(`line_item_${line}/selection_animation`, 'anim'), set(`line_item_${line}/selection_animation`, 'hide')])); // prettier-ignore

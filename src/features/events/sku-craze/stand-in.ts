@@ -17,16 +17,34 @@ const machines = new Set([361, 573]);
 const [bearers, rows, lowBet, share, needed] = [[2, 3, 4], 3, 1000, 0.3, 3];
 const chance = new Random(Date.now());
 
+/** Bonus games that are played at once, over the reels. */
+const games = [
+  'CoconutSmash_mfe',
+  'HarbourBoosterEpisodes2_mfe',
+  'HauntedWindows_mfe',
+  'HomeworkWheel_mfe',
+  'LadybirdMeadow_mfe',
+  'MonsterRing_mfe',
+  'PizzaCards_mfe',
+  'PodiumWheels_mfe',
+  'TigerTrails_mfe',
+];
+const prizeFor = (bet: number) =>
+  chance.weighted([
+    [item(SkuId.COINS, 3 * bet), 5],
+    [item(SkuId.GEMS, 5), 3],
+    [item(SkuId.MFE_BONUS_GAME, { gameType: chance.pick(games), bet: Math.round(bet / 2) }), 2],
+  ]);
+
 hears(Spun, (player, { machine, kind, bet, icons = [] }) => {
   if (kind !== 'spin' || bet < lowBet || !machines.has(machine) || !isOn(player, 'skuCraze')) return;
   const found = icons.flatMap((icon, i) => (bearers.includes(icon) && chance.chance(share) ? `P_${Math.floor(i / rows)}_${i % rows}` : []));
   const isWon = found.length >= needed;
-  const prize = chance.chance(0.3) ? item(SkuId.GEMS, 5) : item(SkuId.COINS, 3 * usualBet(player));
   const guid = newId();
   tell(player, SkuCrazeSpin, {
     gameId: machine,
     spin: { WithReward: isWon, Guid: guid, ClientGuid: guid, Positions: found },
-    rewards: isWon ? grant(player, [prize]) : [],
+    rewards: isWon ? grant(player, [prizeFor(usualBet(player))]) : [],
   });
 });
 

@@ -1,0 +1,6 @@
+export const jackpots = ['grand', 'major', 'minor', 'mini'] as const;
+
+/** The package with their popups, which all boards share. */
+export const jackpotPopupTag = 'BonusJackpots';
+export const jackpotPopupId = (jackpot: number): string => `${jackpotPopupTag}_${jackpot}`;
+export const jackpotPopupPath = (jackpot: number): string => `${jackpotPopupTag}/win/scene@_${jackpot}.object`;
