@@ -186,7 +186,7 @@ const screen = container(
     container(
       { x: -300, y: 8, size: [600, 690], upright: { x: 0, y: -180 } },
       strongBalls,
-      row({ id: 'clubIndication', at: 'top left', y: 30, gap: 8 }),
+      row({ id: 'clubIndication', at: 'bottom left', x: 20, y: -56, gap: 8 }),
       holder('lotoBonusBadgesHolder', { y: -40, size: [520, 130] }),
     ),
     column,

@@ -57,7 +57,7 @@ const shuffle = container(
     halo(460, theme.glow, { alpha: 0.5 }),
     captionButton('btnShuffle', 'lotto_shuffle', { size: [320, 116], fontSize: 52 }),
   ),
-  row({ id: 'clubIndication', at: 'bottom', gap: 8 }),
+  row({ id: 'clubIndication', at: 'bottom', gap: 8, upright: { at: 'bottom left', x: 20, y: -30 } }),
 );
 
 /** Stands in front of the globe, whose other balls have come to rest. */

@@ -1,4 +1,4 @@
-/** What the club adds, in a line beside what other features sell and play. */
+/** What the club adds to what other features sell and play. */
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { build, label, sceneView, states } from '../../../../framework/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
@@ -7,25 +7,24 @@ import { club, isInClub, percentOf } from '../club.ts';
 import { classAt, classes } from '../look.ts';
 import { getArenaRuleByRuleType, glimClub } from './glim-club.ts';
 
-const Note = sceneView('GlimClub/TopBar/sceneNote.object', {
-  crest: states('classesContainer', ...classes),
-  text: label('noteTxt'),
-});
+const parts = { crest: states('classesContainer', ...classes), text: label('noteTxt') };
+const Line = sceneView('GlimClub/TopBar/sceneNote.object', parts);
+const Badge = sceneView('GlimClub/TopBar/sceneBadge.object', parts);
 
-async function showNote(host: Host, into: SceneNode, text: string): Promise<void> {
+async function showNote(host: Host, into: SceneNode, scene: typeof Line, text: string): Promise<void> {
   const { status } = await host.ask(club);
-  const view = await build(host, Note, into);
+  const view = await build(host, scene, into);
   view.crest.state = classAt(status.currentLevel);
   view.text.text = text;
 }
 
 export async function purchasePoints(host: Host, into: SceneNode): Promise<void> {
   const { value } = getArenaRuleByRuleType(await host.ask(glimClub), 'POINTS_PER_DOLLAR');
-  if (value > 0) await showNote(host, into, words(host, 'glimClub_purchase_points', value));
+  if (value > 0) await showNote(host, into, Line, words(host, 'glimClub_purchase_points', value));
 }
 
 export async function lottoBenefit(host: Host, into: SceneNode): Promise<void> {
   const info = await host.ask(club);
   const percent = percentOf(info, 'TIME_BONUS');
-  if (percent > 0) await showNote(host, into, words(host, isInClub(info) ? 'glimClub_lotto_inside' : 'glimClub_lotto_outside', percent));
+  if (isInClub(info) && percent > 0) await showNote(host, into, Badge, `+${percent}%`);
 }

@@ -264,15 +264,21 @@ const topBar = button(
   text('x2', 'badge', { id: 'doublePointsTxt', at: 'top right', size: [30, 24], hidden: true }),
 );
 
-/** In other features' screens. */
+/** These two stand in other features' screens. */
 const note = row(
   { size: ['own', 52], gap: 8 },
   looks({ id: 'classesContainer', size: [50, 50] }, crests),
   text('', 'label-small', { id: 'noteTxt', size: [250, 40], align: 'left', fontSize: 19 }),
 );
+const badge = container(
+  { size: [96, 94] },
+  looks({ id: 'classesContainer', at: 'top', size: [78, 78] }, crests),
+  text('', 'amount', { id: 'noteTxt', at: 'bottom', size: ['100%', 34], fontSize: 30 }),
+);
 
 export default [
   part('TopBar/sceneNote', note),
+  part('TopBar/sceneBadge', badge),
   part('Benefits/sceneGlimClubArena@', arenaPopup),
   part('Benefits/sceneBenefitsPage', benefitsPage),
   part('Benefits/sceneEarningPointsPage', column({ size: full }, list('missions', { size: full, gap: 8, padding: 4 }))),
