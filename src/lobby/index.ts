@@ -17,6 +17,7 @@ import type { MachineRequestOptions } from './server.ts';
 import { iconOverlay } from './tiles/api.ts';
 import { gameCrazeOverlay } from './tiles/game-craze.ts';
 import { followVisits } from './visit.ts';
+import { followPromotions } from './top-bar/promotions.ts';
 import { topPanel } from './top-bar/top-panel.ts';
 
 /** The player will want to see the machines that a new level opens. */
@@ -60,6 +61,7 @@ export default feature({
     followVisits,
     roomRequests,
     fetchUnlocked,
+    followPromotions,
     fill(MachineTopSlot, (host, node) => topPanel(host, node, () => host.publish(Machine.leave, {}))),
   ],
   game: [turnSideways, (host) => host.on(back, () => host.publish(Machine.leave, {}))],

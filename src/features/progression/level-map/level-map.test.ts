@@ -3,6 +3,8 @@ import { SceneNode } from '../../../engine/nodes/node.ts';
 import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
+import { followPromotions, promotions } from '../../../lobby/top-bar/promotions.ts';
+import { promotionStandIn } from '../../../lobby/top-bar/stand-in.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
@@ -21,7 +23,7 @@ afterEach(() => void vi.restoreAllMocks());
 
 /** A player who has come from level 1 to this one, and collected nothing yet. */
 async function play(level: number) {
-  const server = new GameServer(levelMapStandIn, lobbyStandIn);
+  const server = new GameServer(levelMapStandIn, lobbyStandIn, promotionStandIn);
   await server.ask(LevelMapServer.state);
   server.change((player) => (player.level = level));
   const game = await startGame([], server);
@@ -58,6 +60,16 @@ test('after its rewards are collected, a milestone opens the clans', async () =>
   const collecting = openMilestone(session, clans);
   await tap('collectBtn');
   expect([await collecting, opened]).toEqual([true, ['LevelMap']]);
+});
+
+test('double XP is among the promotions as soon as it is collected', async () => {
+  const { session, milestones, tap } = await play(5);
+  followPromotions(session);
+  const doubleXp = (await milestones()).find(({ rewardType }) => rewardType === 'DOUBLE_XP')!;
+  const collecting = openMilestone(session, doubleXp);
+  await tap('collectBtn');
+  await collecting;
+  expect(session.get(promotions).value.map(({ type }) => type)).toEqual(['DOUBLE_XP']);
 });
 
 test('the end of the road is collected on the map, which closes and is over', async () => {

@@ -1,4 +1,5 @@
 /** The server's side: what stands where on the road, and what it pays. */
+import { promotes } from '../../../lobby/top-bar/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { num, reader } from '../../../runtime/record.ts';
 import { type Flag, segments } from '../../../runtime/server/flags.ts';
@@ -91,8 +92,8 @@ function mapFor(player: Player) {
   };
 }
 
-/** It ends with the last milestone. */
-const hasMap = (player: Player) => !levelMapOf(player).collected.includes(lastLevel);
+/** It ends with the last milestone. Who was beyond it when the map began has none. */
+const hasMap = (player: Player) => levelMapOf(player).enteredAt < lastLevel && !levelMapOf(player).collected.includes(lastLevel);
 const shownTo = (player: Player) => (hasMap(player) ? { map: mapFor(player) } : {});
 
 hears(Granted, (player, { skuId, skuData }) => {
@@ -100,6 +101,10 @@ hears(Granted, (player, { skuId, skuData }) => {
   const { durationSec } = reader({ durationSec: num })(skuData);
   const own = levelMapOf(player);
   own.doubleXpUntil = Math.max(clock.now(), own.doubleXpUntil) + durationSec * 1000;
+});
+promotes((player) => {
+  const endsAt = player.kept.has('levelMap') ? levelMapOf(player).doubleXpUntil : 0;
+  return { id: `double-xp-${endsAt}`, type: 'DOUBLE_XP', endsAt, tooltip: 'levelMap_doubleXpRuns' };
 });
 hears(Spun, (player, { kind, bet }) => {
   if (kind === 'spin' && player.kept.has('levelMap') && levelMapOf(player).doubleXpUntil > clock.now()) gainExperience(player, bet);
