@@ -2,15 +2,26 @@ import { curves } from '../engine/actions/easing.ts';
 import { Game } from '../engine/game/game.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { SpriteNode } from '../engine/nodes/sprite.ts';
+import type { TextNode } from '../engine/text/text-node.ts';
 import type { Host } from '../runtime/host.ts';
 import { move, par, type Step, tween, wait } from '../runtime/steps.ts';
 import { wallet } from '../runtime/wallet.ts';
+import { commas } from '../runtime/words.ts';
 import { flyTo, middleIn, pulse, sound } from './motion.ts';
 import { Screen } from './screen.ts';
-import { opened, outlet } from './outlets.ts';
+import { offer, opened, outlet } from './outlets.ts';
+import { RollingNumber } from './rolling-number.ts';
 
 /** Where the player's coins are shown. The top bar offers it, and coins fly there. */
 export const Purse = outlet('purse');
+
+/** On a screen that covers the top bar: the player's coins, and the coin to which won ones fly. */
+export function showPurse(host: Host, amount: TextNode, coin: SceneNode): void {
+  const purse = host.get(wallet);
+  const coins = new RollingNumber(amount, purse.shown, (now) => (amount.text = commas(Math.round(now))));
+  host.on(purse.changed, () => void (coins.goal = purse.shown));
+  offer(host, Purse, coin);
+}
 
 const swarm = 12; // coins; more would hide the counter that they bring up
 const turningCoin = ['1', '2', '3', '4', '5', '6', '5', '4', '3', '2'].map((i) => `fx/coin-${i}`);

@@ -1,5 +1,5 @@
-import { container, full, holder, type Look, on, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
-import { captionButton } from './buttons.ts';
+import { type Child, container, full, holder, type Look, on, row, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { captionButton, roundButton } from './buttons.ts';
 import { priceButton } from './controls.ts';
 import { glint, halo, rays, withIcon } from './parts.ts';
 import { type Ground, present } from './popups.ts';
@@ -24,6 +24,40 @@ export const saleBadge = (size: number, look: Look = {}): SourceNode =>
     sprite('ui/burst-red', { id: 'saleBurst', size: full }),
     text('', 'label-burst', { id: 'txtPercent', size: full, margin: size * 0.14, fontSize: size * 0.32 }),
   );
+
+/** Sells a bonus on the screen on which it is played, with `leaveSale` beside it. `line` is a key; `more` belongs to a single option. */
+export const saleOnScreen = (line: string, ...more: Child[]): SourceNode =>
+  container(
+    {
+      id: 'offer',
+      hidden: true,
+      states: { Show: [to({ visible: true }), to({ y: [80, 0], alpha: [0, 1] }, 320)], Hide: to({ visible: false }) },
+    },
+    row(
+      { at: 'top', size: [560, 42], gap: 14, fit: 1, upright: { size: [670, 42] } },
+      text(line, 'label', { id: 'offerTxt', size: ['own', 38], fontSize: 28 }),
+      captionButton('buyBtnSb', '', { colour: 'blue', size: [150, 44], textId: 'buyTxtSb', hidden: true }),
+    ),
+    holder('paymentOfferBoxHolder', { at: 'top', y: 46, size: [590, 376], upright: { size: [690, 340] } }),
+    container(
+      { id: 'singleOffer', hidden: true, at: 'top', y: 76, size: [420, 290] },
+      text(line, 'title', { at: 'top', size: [480, 120], wrap: true, fontSize: 42 }),
+      more,
+      priceButton('buyBtn', { at: 'bottom', size: [330, 100] }),
+    ),
+  );
+
+/** Is there only while the player may leave. */
+export const leaveSale = roundButton('closeBtn', 'close', {
+  colour: 'red',
+  at: 'top right',
+  x: -16,
+  y: 14,
+  size: 62,
+  safe: true,
+  hidden: true,
+  states: { Up: to({ visible: true }), Empty: to({ visible: false }) },
+});
 
 /** Asks once more before a bonus is gone for good: its icon, what it could bring, and the price. The texts are keys. */
 export const lastOffer = (ground: Ground, title: string, line: string, leave: string): SourceNode =>

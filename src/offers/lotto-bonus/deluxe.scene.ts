@@ -1,12 +1,9 @@
-import { container, forever, full, holder, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
-import { priceButton } from '../../framework/look/controls.ts';
-import { coinShower } from '../../framework/look/particles.ts';
+import { container, full, holder, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { bulbs } from '../../framework/look/popups.ts';
 import { card } from '../../framework/look/theme.ts';
-import { lastOffer } from '../../framework/look/sale.ts';
-import { ballsArrive, curtainRises, globe, marquee, purse, resultPanel, showThemes, skipButton, stageOf, winNumber } from './show.ts';
+import { lastOffer, leaveSale, saleOnScreen } from '../../framework/look/sale.ts';
+import { resultPanel, showScreen, showThemes, shuffleBox, winNumber } from './show.ts';
 
 const theme = showThemes.deluxe;
 
@@ -71,41 +68,10 @@ const winUpTo = container(
   ),
 );
 
-const offer = container(
-  {
-    id: 'offer',
-    hidden: true,
-    states: { Show: [to({ visible: true }), to({ y: [80, 0], alpha: [0, 1] }, 320)], Hide: to({ visible: false }) },
-  },
-  text('lotto_offer', 'label', { at: 'top', y: 0, size: [540, 38], fontSize: 28, upright: { size: [660, 38] } }),
-  holder('paymentOfferBoxHolder', { at: 'top', y: 44, size: [590, 376], upright: { size: [690, 340] } }),
-  container(
-    { id: 'singleOffer', hidden: true, at: 'top', y: 70, size: [420, 300] },
-    text('lotto_offer', 'title', { at: 'top', size: [480, 120], wrap: true, fontSize: 42 }),
-    holder('extraBenefitsBox', { y: 10, size: [420, 70] }),
-    priceButton('buyBtn', { at: 'bottom', size: [330, 100] }),
-  ),
-);
-
-const shuffle = container(
-  {
-    id: 'buy_btn_anim',
-    hidden: true,
-    at: 'top',
-    y: 60,
-    size: [420, 240],
-    states: {
-      show: [to({ visible: true }), to({ alpha: [0, 1], scale: [0.4, 1] }, 420, 'spring')],
-      restoring: [to({ visible: true }), to({ alpha: 1 })],
-      hide: to({ visible: false }),
-    },
-  },
+const shuffle = shuffleBox(
+  'deluxe',
+  { id: 'buy_btn_anim', at: 'top', y: 60, size: [420, 240] },
   text('lotto_yours', 'title', { at: 'top', size: [540, 70], fontSize: 46 }),
-  container(
-    { at: 'bottom', size: [360, 122], state: 'call', states: { call: forever(to({ scale: 1.05 }, 500), to({ scale: 1 }, 500)) } },
-    halo(520, theme.glow, { alpha: 0.5 }),
-    captionButton('btnShuffle', 'lotto_shuffle', { size: [360, 122], fontSize: 54 }),
-  ),
 );
 
 const places = [1, 2, 3, 4, 5];
@@ -120,10 +86,7 @@ const shown = (count: number) =>
   );
 const ballStates = (prefix: string, scale: number) =>
   Object.fromEntries(
-    places.map((count) => [
-      `${prefix}${count}`,
-      [to({ scale: count === places.length ? 1 : scale }), par(...shown(count)), raise('ballStatesAnimDone')],
-    ]),
+    places.map((count) => [`${prefix}${count}`, [to({ scale: count === places.length ? 1 : scale }), par(...shown(count))]]),
   );
 
 const result = resultPanel(
@@ -140,7 +103,6 @@ const result = resultPanel(
 
 const column = container(
   { x: 318, size: [590, 690], upright: { x: 0, y: 398, size: [690, 500] } },
-  marquee({ at: 'top', x: -122, y: -4, scale: 0.92, upright: { gone: true } }),
   container(
     { at: 'top', x: 132, y: 10, size: [190, 58], upright: { gone: true } },
     sprite('ui/ribbon-gold', { size: full }),
@@ -150,39 +112,22 @@ const column = container(
   container(
     { at: 'top', y: 266, size: ['100%', 424], upright: { y: 134, size: ['100%', 390] } },
     holder('stampCardProgressBox', { at: 'top', y: -30, size: ['100%', 40] }),
-    offer,
+    saleOnScreen('lotto_offer', holder('extraBenefitsBox', { y: 10, size: [420, 70] })),
     shuffle,
     result,
   ),
 );
 
-const screen = container(
-  { states: curtainRises() },
-  stageOf('deluxe', -300),
-  coinShower(2),
-  container(
-    {
-      id: 'lottobonus',
-      size: [1240, 706],
-      fit: 1,
-      upright: { size: [706, 1330] },
-      states: {
-        introAnimationLottoBonus: [
-          par(
-            on('globe', to({ scale: [0.4, 1] }, 520, 'spring')),
-            on('intro', to({ scale: 0 }), wait(320), to({ scale: [0.4, 1] }, 400, 'spring')),
-            ballsArrive,
-          ),
-          raise('badgesAnim'),
-        ],
-        static: on('globe', to({ angle: 0 })),
-        shuffleAnimationLottoBonus: [on('globe', forever(to({ angle: 0.7 }, 60), to({ angle: -0.7 }, 60)))],
-        summaryAnimationLottoBonus: [on('globe', to({ angle: 0 }, 80)), raise('showOutroSkipBtn')],
-        summaryAnimationMulti: on('win_number', to({ scale: [1.5, 1] }, 400, 'spring')),
-      },
-    },
-    marquee({ gone: true, upright: { gone: false, at: 'top', y: 66, scale: 1.1 } }),
-    globe('deluxe', { x: -300, y: 8, upright: { x: 0, y: -180, scale: 0.9 } }, sweep),
+const screen = showScreen(
+  'deluxe',
+  {
+    x: -300,
+    marquee: { at: 'top', x: 196, y: 4, scale: 0.92, upright: { x: 0, y: 66, scale: 1.1 } },
+    globe: { upright: { x: 0, y: -180, scale: 0.9 } },
+    inGlobe: sweep,
+    introEnds: ['badgesAnim'],
+  },
+  [
     container(
       { x: -300, y: 8, size: [600, 690], upright: { x: 0, y: -180 } },
       strongBalls,
@@ -190,20 +135,8 @@ const screen = container(
       holder('lotoBonusBadgesHolder', { y: -40, size: [520, 130] }),
     ),
     column,
-  ),
-  purse,
-  skipButton,
-  holder('disclaimerContainer', { at: 'bottom', y: -4, size: [600, 24], safe: true }),
-  roundButton('closeBtn', 'close', {
-    colour: 'red',
-    at: 'top right',
-    x: -16,
-    y: 14,
-    size: 62,
-    safe: true,
-    hidden: true,
-    states: { Up: to({ visible: true }), Empty: to({ visible: false }) },
-  }),
+  ],
+  [holder('disclaimerContainer', { at: 'bottom', y: -4, size: [600, 24], safe: true }), leaveSale],
 );
 
 export default [

@@ -16,9 +16,8 @@ import { play, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { PaymentPopups } from '../../store/api.ts';
 import { showExtraBenefits } from '../../store/benefits/api.ts';
-import { lastOfferPopup, sellOnScreen } from '../../store/bonus-sale/api.ts';
+import { lastOfferPopup, saleParts, sellOnScreen } from '../../store/bonus-sale/api.ts';
 import { getPaymentPageByType, type PaymentPage } from '../../store/pages/api.ts';
-import { buyButtonParts } from '../../store/selling/api.ts';
 import {
   lottoBonusPremiumActionsEvent,
   lottoBonusPremiumOpenSourceEvent,
@@ -30,7 +29,17 @@ import { LottoBadges } from './badges.ts';
 import { type DeluxeDraw, DeluxeOptions } from './deluxe-options.ts';
 import { Globe, showBall, showStrongBall } from './globe.ts';
 import { activePaymentPageType, areYouSureTransactionSourceType, type LottoBonusSettings, lottoBonusSettings } from './settings.ts';
-import { drawOrTell, finish, playCountingAnimation, showParts, openShow, showTotal, skippable } from './show-screen.ts';
+import {
+  drawOrTell,
+  finish,
+  openShow,
+  playCountingAnimation,
+  showParts,
+  showTotal,
+  shuffle,
+  skippable,
+  withSkipAnimButton,
+} from './show-screen.ts';
 import { type Ball, calculateFinalMultiplier, deluxeCoins, type LottoBonusInitData, maxDeluxeWin, promoted } from './values.ts';
 
 const log = logger('LottoBonusDeluxe', Category.FEATURE | Category.PAYMENTS);
@@ -44,29 +53,17 @@ const SHOW_STATIC_KEY = 'showStatic';
 
 const parts = {
   ...showParts,
-  ...buyButtonParts,
-  lottobonus: states(
-    'lottobonus',
-    'introAnimationLottoBonus',
-    'static',
-    'shuffleAnimationLottoBonus',
-    'summaryAnimationLottoBonus',
-    'summaryAnimationMulti',
-  ),
+  ...saleParts,
   sweep: states('fx_ball_number', 'default', 'multiply'),
   ballsCount: label('ballsCountTxt'),
   extraBall: holder('extraBall'),
   strongBalls: holder('strongBalls'),
   promotions: holder('lotoBonusBadgesHolder'),
-  offer: states('offer', 'Show', 'Hide'),
-  offerHolder: holder('paymentOfferBoxHolder'),
-  singleOffer: holder('singleOffer'),
   extraBenefits: holder('extraBenefitsBox'),
   stampCards: holder('stampCardProgressBox'),
   shuffleBox: states('buy_btn_anim', 'show', 'restoring', 'hide'),
   ballStates: holder('ball_states'),
   disclaimer: holder('disclaimerContainer'),
-  close: holder('closeBtn'),
 };
 type DeluxeView = View<typeof parts>;
 
@@ -101,14 +98,18 @@ class DeluxeScreen {
     const screen = new DeluxeScreen(host, view, settings, globe, options);
     await screen.#describe();
     screen.#subscribeOnEvents();
+    if (settings.isSkipAnimationEnabled) withSkipAnimButton(host, view);
     return screen;
   }
 
   /** Badges tell what raises the balls, and light brings it to them. */
   async showIntro(): Promise<void> {
     const { host, view, options } = this;
-    await skippable(host, view, options.canShowIntroSkipAnimation(), async (me) => {
-      await me.animate(play(view.lottobonus, 'introAnimationLottoBonus'));
+    if (options.canShowIntroSkipAnimation()) view.skipBox.state = 'show';
+    await skippable(host, view, async (me) => {
+      const badgesAnim = me.next(view.lottobonus.raised('badgesAnim'));
+      view.lottobonus.state = 'introAnimationLottoBonus';
+      await badgesAnim;
       const data = options.getInitLottoBonusData();
       await (await LottoBadges.make(me, view.promotions, this.settings))?.showPremiumRewardMultiplierBadges(me, data);
       const { prasMultiplier, glimClubMultiplier, promotionAllMultiplier, promotionGoldenMultiplier, pxsMultiplier } = data;
@@ -139,18 +140,9 @@ class DeluxeScreen {
     view.shuffle.enabled = true;
   }
 
-  /** Waits for the player, and shows the balls that the server has drawn. */
-  async shuffle(): Promise<DeluxeDraw | undefined> {
-    const { host, view, options, globe } = this;
-    await host.next(view.shuffle.tapped);
-    view.shuffle.enabled = false;
-    view.shuffleBox.state = 'hide';
-    host.get(Game).sounds.play('LottoBonus/tumble');
-    view.lottobonus.state = 'shuffleAnimationLottoBonus';
-    globe.animate();
-    const [draw] = await Promise.all([drawOrTell(host, activePaymentPageType, () => options.spinBonus()), host.animate(wait(2600))]);
-    globe.settle();
-    return draw;
+  /** Waits for the player, and for the balls that the server draws. */
+  shuffle(): Promise<DeluxeDraw | undefined> {
+    return shuffle(this.host, this.view, this.globe, activePaymentPageType, () => this.options.spinBonus());
   }
 
   async showResult(draw: DeluxeDraw): Promise<void> {
@@ -158,7 +150,7 @@ class DeluxeScreen {
     const { regular, total } = deluxeCoins(draw.specialBonusBaseValue, draw, draw.winBalls, draw.strongBalls);
     view.result.state = 'Show';
     view.win.text = commas(draw.specialBonusBaseValue);
-    await skippable(host, view, this.settings.isSkipAnimationEnabled, async (me) => {
+    await skippable(host, view, async (me) => {
       await this.#showWinBallsAnimation(me, draw);
       await playCountingAnimation(me, view, draw.specialBonusBaseValue, regular);
       if (draw.strongBalls.length === 0) return;

@@ -1,9 +1,8 @@
-import { container, forever, full, holder, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
-import { captionButton } from '../../framework/look/buttons.ts';
+import { container, forever, full, holder, row, scene, sound, sprite, text, to } from '../../engine/scenes/source.ts';
 import { glint, halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { bulbs } from '../../framework/look/popups.ts';
 import { card } from '../../framework/look/theme.ts';
-import { ballsArrive, curtainRises, globe, marquee, purse, resultPanel, showThemes, skipButton, stageOf, winNumber } from './show.ts';
+import { resultPanel, showScreen, showThemes, shuffleBox, winNumber } from './show.ts';
 
 const theme = showThemes.free;
 
@@ -32,31 +31,10 @@ const winUpTo = container(
   ),
 );
 
-const shuffle = container(
-  {
-    id: 'shuffle',
-    at: 'right',
-    y: 20,
-    size: [336, 360],
-    hidden: true,
-    upright: { at: 'bottom', y: -40, size: [620, 260] },
-    states: {
-      Show: [to({ visible: true }), to({ alpha: [0, 1], y: [40, 0] }, 300)],
-      Hide: [to({ alpha: 0 }, 140), to({ visible: false })],
-    },
-  },
+const shuffle = shuffleBox(
+  'free',
+  { id: 'shuffle', at: 'right', y: 20, size: [336, 360], upright: { at: 'bottom', y: -40, size: [620, 260] } },
   text('lotto_hint', 'title', { at: 'top', size: ['100%', 130], wrap: true, fontSize: 44, upright: { size: ['100%', 70] } }),
-  container(
-    {
-      y: 32,
-      size: [320, 116],
-      upright: { y: 20 },
-      state: 'call',
-      states: { call: forever(to({ scale: 1.05 }, 500), to({ scale: 1 }, 500)) },
-    },
-    halo(460, theme.glow, { alpha: 0.5 }),
-    captionButton('btnShuffle', 'lotto_shuffle', { size: [320, 116], fontSize: 52 }),
-  ),
   row({ id: 'clubIndication', at: 'bottom', gap: 8, upright: { at: 'bottom left', x: 20, y: -30 } }),
 );
 
@@ -86,37 +64,14 @@ const drawn = resultPanel(
 
 export default scene(
   'LottoBonus/FreeBonusScreen/scene@.object',
-  container(
-    { states: curtainRises() },
-    stageOf('free', 0),
-    container(
-      {
-        id: 'lottobonus',
-        size: [1240, 706],
-        fit: 1,
-        upright: { size: [706, 1330] },
-        states: {
-          introAnimationLottoBonus: [
-            par(
-              on('globe', to({ scale: [0.4, 1] }, 520, 'spring')),
-              on('intro', to({ scale: 0 }), wait(320), to({ scale: [0.4, 1] }, 400, 'spring')),
-              ballsArrive,
-            ),
-            raise('show_clubV2Panel'),
-            raise('hideIntroSkipBtn'),
-            raise('introAnimFinished'),
-          ],
-          shuffleAnimationLottoBonus: [on('globe', forever(to({ angle: 0.7 }, 60), to({ angle: -0.7 }, 60)))],
-          summaryAnimationLottoBonus: [on('globe', to({ angle: 0 }, 80)), on('result', to({ visible: true })), raise('showOutroSkipBtn')],
-        },
-      },
-      marquee({ at: 'left', x: -2, y: -196, upright: { at: 'top', x: 0, y: 66, scale: 1.2 } }),
-      globe('free', { y: 8, upright: { y: 0, scale: 0.98 } }),
-      winUpTo,
-      shuffle,
-      drawn,
-    ),
-    purse,
-    skipButton,
+  showScreen(
+    'free',
+    {
+      x: 0,
+      marquee: { at: 'left', x: -2, y: -196, upright: { at: 'top', x: 0, y: 66, scale: 1.2 } },
+      globe: { upright: { y: 0, scale: 0.98 } },
+      introEnds: ['show_clubV2Panel', 'hideIntroSkipBtn', 'introAnimFinished'],
+    },
+    [winUpTo, shuffle, drawn],
   ),
 );

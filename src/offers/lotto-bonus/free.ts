@@ -10,7 +10,18 @@ import { LottoBadges } from './badges.ts';
 import { Globe, showBall } from './globe.ts';
 import { FreeDraw } from './server.ts';
 import { type LottoBonusSettings, lottoBonusSettings } from './settings.ts';
-import { drawOrTell, finish, playCountingAnimation, showClubBenefit, showParts, openShow, showTotal, skippable } from './show-screen.ts';
+import {
+  drawOrTell,
+  finish,
+  openShow,
+  playCountingAnimation,
+  showClubBenefit,
+  showParts,
+  showTotal,
+  shuffle,
+  skippable,
+  withSkipAnimButton,
+} from './show-screen.ts';
 import { coinsAfterBadges, type LottoBonusInitData } from './values.ts';
 
 const readDraw = reader(FreeDraw);
@@ -18,9 +29,8 @@ type FreeDraw = Of<typeof FreeDraw>;
 
 const parts = {
   ...showParts,
-  lottobonus: states('lottobonus', 'introAnimationLottoBonus', 'shuffleAnimationLottoBonus', 'summaryAnimationLottoBonus'),
   maxMultiplier: label('maxMultiplierTxt'),
-  shuffleBox: states('shuffle', 'Show', 'Hide'),
+  shuffleBox: states('shuffle', 'show', 'hide'),
   ballFinish: states('ballFinish', 'default'),
   finishBall: holder('finishBall'),
   badges: holder('badgesHolder'),
@@ -41,27 +51,6 @@ export function calculateWinResultData(isRestore: boolean, settings: LottoBonusS
   };
 }
 
-/** The balls whirl for so long at least. */
-const whirlMs = 2600;
-
-/** Lets the player set the balls going, and brings the one that the server has drawn. */
-async function shuffle(host: Host, view: FreeView, globe: Globe): Promise<FreeDraw | undefined> {
-  view.shuffleBox.state = 'Show';
-  await host.next(view.shuffle.tapped);
-  view.shuffle.enabled = false;
-  view.club.visible = false;
-  view.shuffleBox.state = 'Hide';
-  host.get(Game).sounds.play('LottoBonus/tumble');
-  view.lottobonus.state = 'shuffleAnimationLottoBonus';
-  globe.animate();
-  const [draw] = await Promise.all([
-    drawOrTell(host, 'LOTTO_BONUS', async () => readDraw(await host.wait(processBonusUnSafe(host, 'LOTTO_BONUS')))),
-    host.animate(wait(whirlMs)),
-  ]);
-  globe.settle();
-  return draw;
-}
-
 /** Counts up from the plain bonus: by the ball first, then badge by badge. */
 async function showSummaryAnimations(host: Host, view: FreeView, badges: LottoBadges | undefined, win: WinResult): Promise<void> {
   const { multipliedBonusValue, specialBonusBaseValue } = win;
@@ -75,16 +64,23 @@ async function showSummaryAnimations(host: Host, view: FreeView, badges: LottoBa
   if (win.prasMultiplier > 0) await playCountingAnimation(host, view, after.club, after.vip);
 }
 
+/** Until the ball has been seen. */
+const SUMMARY_ANIMATION_DELAY_MS = 900;
+
+/** What was drawn before is paid as it was then, so no badge is shown. */
+async function showSummaryAnimationsWithRestoring(host: Host, view: FreeView, win: WinResult): Promise<void> {
+  await host.animate(wait(SUMMARY_ANIMATION_DELAY_MS));
+  await playCountingAnimation(host, view, win.specialBonusBaseValue, win.multipliedBonusValue);
+}
+
 async function showWinResult(host: Host, view: FreeView, settings: LottoBonusSettings, draw: FreeDraw, isRestore: boolean): Promise<void> {
   trackImpressionSuccessEvent(host, 'LOTTO_FREE_RESULTS_SCREEN');
   const win = calculateWinResultData(isRestore, settings, draw);
   const badges = await LottoBadges.make(host, view.badges, settings);
   view.win.text = commas(win.specialBonusBaseValue);
   view.lottobonus.state = 'summaryAnimationLottoBonus';
-  await skippable(host, view, settings.isSkipAnimationEnabled, (me) =>
-    isRestore
-      ? playCountingAnimation(me, view, win.specialBonusBaseValue, win.multipliedBonusValue)
-      : showSummaryAnimations(me, view, badges, win),
+  await skippable(host, view, (me) =>
+    isRestore ? showSummaryAnimationsWithRestoring(me, view, win) : showSummaryAnimations(me, view, badges, win),
   );
   await showTotal(host, view, draw.coins);
   lottoBonusWelcomeScreenEvent(host);
@@ -108,14 +104,16 @@ async function playFreeLotto(view: FreeView, { isRestore }: { isRestore: boolean
   const globe = await Globe.fill(host, view.balls, balls.ballModels);
   host.on(view.lottobonus.raised('introAnimFinished'), () => host.own(host.get(Game).sounds.music('LottoBonus/music-free')));
   host.on(view.lottobonus.raised('show_clubV2Panel'), () => showClubBenefit(host));
-  await skippable(host, view, settings.isSkipAnimationEnabled && !isRestore, (me) =>
-    me.animate(play(view.lottobonus, 'introAnimationLottoBonus')),
-  );
+  if (settings.isSkipAnimationEnabled) {
+    withSkipAnimButton(host, view);
+    view.skipBox.state = isRestore ? 'hide' : 'show';
+  }
+  await skippable(host, view, (me) => me.animate(play(view.lottobonus, 'introAnimationLottoBonus')));
   view.lottobonus.settle();
 
-  const draw = isRestore
-    ? await drawOrTell(host, 'LOTTO_BONUS', async () => readDraw(await host.wait(processBonusUnSafe(host, 'LOTTO_BONUS'))))
-    : await shuffle(host, view, globe);
+  const spinBonus = async () => readDraw(await host.wait(processBonusUnSafe(host, 'LOTTO_BONUS')));
+  if (!isRestore) view.shuffleBox.state = 'show';
+  const draw = await (isRestore ? drawOrTell(host, 'LOTTO_BONUS', spinBonus) : shuffle(host, view, globe, 'LOTTO_BONUS', spinBonus));
   if (!draw) return false;
   if (!isRestore) await globe.draw(draw.ball.ballId, view.finishBall);
   view.result.state = 'Show';

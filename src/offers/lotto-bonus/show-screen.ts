@@ -1,10 +1,11 @@
 /** What happens on the screens of both draws. */
+import { Game } from '../../engine/game/game.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
 import { AllowNotifications } from '../../features/app/push-notifications/api.ts';
 import { Club } from '../../features/social/club/api.ts';
-import { collectCoins, Purse } from '../../framework/coins.ts';
+import { collectCoins, showPurse } from '../../framework/coins.ts';
 import { count, sound } from '../../framework/motion.ts';
 import { offer } from '../../framework/outlets.ts';
-import { RollingNumber } from '../../framework/rolling-number.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import { button, covered, holder, IRemoteAssetsHandler, label, states, type View } from '../../framework/view.ts';
 import { isServed } from '../../runtime/bus.ts';
@@ -12,10 +13,11 @@ import type { Host } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
-import { wallet } from '../../runtime/wallet.ts';
+import { wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { userBonuses } from '../../store/user-bonuses/api.ts';
 import { LottoClubOutlet } from './api.ts';
+import type { Globe } from './globe.ts';
 
 const log = logger('LottoBonus', Category.FEATURE | Category.API);
 
@@ -23,6 +25,14 @@ export const showParts = {
   balls: holder('ballAnim'),
   purse: label('purseTxt'),
   purseCoin: holder('purseCoin'),
+  lottobonus: states(
+    'lottobonus',
+    'introAnimationLottoBonus',
+    'static',
+    'shuffleAnimationLottoBonus',
+    'summaryAnimationLottoBonus',
+    'summaryAnimationMulti',
+  ),
   /** The club tells there what its members get, until the balls are set going. */
   club: holder('clubIndication'),
   introWin: label('introWinTxt'),
@@ -41,10 +51,7 @@ export const loadAssets = (host: Host): Promise<boolean | undefined> =>
 
 /** The player's coins, to which the won ones fly, and what the club brings. */
 export function openShow(host: Host, view: ShowView): void {
-  const purse = host.get(wallet);
-  const coins = new RollingNumber(view.purse, purse.shown, (now) => (view.purse.text = commas(Math.round(now))));
-  host.on(purse.changed, () => (coins.goal = purse.shown));
-  offer(host, Purse, view.purseCoin);
+  showPurse(host, view.purse, view.purseCoin);
   offer(host, LottoClubOutlet, view.club);
 }
 
@@ -52,12 +59,19 @@ export const showClubBenefit = async (host: Host): Promise<void> => {
   if (isServed(host, Club.showBenefit)) await host.ask(Club.showBenefit, { benefit: 'time_bonus', showingBehavior: 'null' });
 };
 
-/** Plays something that the player may cut short; what comes after it must not need it. */
-export const skippable = (host: Host, view: ShowView, canSkip: boolean, flow: (me: Host) => Promise<unknown>): Promise<unknown> =>
+/** The scene tells when the player may skip its animations. */
+export function withSkipAnimButton(host: Host, view: ShowView): void {
+  const turn = (state: 'show' | 'hide') => () => void (view.skipBox.state = state);
+  host.on(view.lottobonus.raised('hideIntroSkipBtn'), turn('hide'));
+  host.on(view.lottobonus.raised('showOutroSkipBtn'), turn('show'));
+  host.on(view.winNumber.raised('hideOutroSkipBtn'), turn('hide'));
+}
+
+/** Plays something that a tap on the skip button cuts short; what comes after it must not need it. */
+export const skippable = (host: Host, view: ShowView, flow: (me: Host) => Promise<unknown>): Promise<unknown> =>
   host.run(async (me) => {
-    view.skipBox.state = canSkip ? 'show' : 'hide';
     me.own(() => void (view.skipBox.state = 'hide'));
-    if (canSkip) me.on(view.skip.tapped, () => me.end());
+    me.on(view.skip.tapped, () => me.end());
     await flow(me);
   });
 
@@ -90,6 +104,29 @@ export async function drawOrTell<R>(host: Host, bonusType: BonusType, draw: () =
     await routeErrorPopup(host, error);
     return undefined;
   }
+}
+
+/** The balls whirl for so long at least. */
+const whirlMs = 2600;
+
+/** Lets the player set the balls going, and asks for the draw while they whirl. */
+export async function shuffle<R>(
+  host: Host,
+  view: ShowView & { readonly shuffleBox: Pick<SceneNode, 'state'> },
+  globe: Globe,
+  bonusType: BonusType,
+  draw: () => Promise<R>,
+): Promise<R | undefined> {
+  await host.next(view.shuffle.tapped);
+  view.shuffle.enabled = false;
+  view.club.visible = false;
+  view.shuffleBox.state = 'hide';
+  host.get(Game).sounds.play('LottoBonus/tumble');
+  view.lottobonus.state = 'shuffleAnimationLottoBonus';
+  globe.animate();
+  const [drawn] = await Promise.all([drawOrTell(host, bonusType, draw), host.animate(wait(whirlMs))]);
+  globe.settle();
+  return drawn;
 }
 
 /** Pays what has been drawn. Answers whether it did. */

@@ -1,4 +1,4 @@
-/** What the screens of both draws have in common: the curtain, the globe, and what is won. */
+/** The screen of both draws: the curtain, the globe, the balls that are won. */
 import {
   type Child,
   container,
@@ -8,7 +8,6 @@ import {
   type Look,
   on,
   par,
-  play,
   raise,
   row,
   sound,
@@ -20,7 +19,8 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
-import { confetti, risingSparks } from '../../framework/look/particles.ts';
+import { purse } from '../../framework/look/controls.ts';
+import { coinShower, confetti, risingSparks } from '../../framework/look/particles.ts';
 import { halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { card, type Theme } from '../../framework/look/theme.ts';
 import { ballPlaces } from './values.ts';
@@ -31,15 +31,16 @@ export const showThemes: Readonly<Record<Show, Theme>> = {
   deluxe: { light: '#f04a6c', dark: '#5c0628', accent: '#8a34e0', glow: '#ffe9a0' },
 };
 
-export const stageOf = (show: Show, x: number): Child => [
+const stageOf = (show: Show, x: number): Child => [
   sprite(`LottoBonus/velvet-${show}`, { size: [2600, 2600], x, upright: { x: 0, y: -160 } }),
   tiles('LottoBonus/footlight', { at: 'bottom', size: ['100%', 60] }),
   risingSparks(),
+  show === 'deluxe' ? coinShower(2) : [],
   tiles(`LottoBonus/swag-${show}`, { at: 'top', size: ['100%', 130], y: -22 }),
 ];
 
 /** Balls whose letters are the name of the game. */
-export const marquee = (look: Look): SourceNode =>
+const marquee = (look: Look): SourceNode =>
   row(
     { gap: -6, ...look },
     [...'LOTTO'].map((letter, i) =>
@@ -55,7 +56,7 @@ export const marquee = (look: Look): SourceNode =>
     ),
   );
 
-export const globe = (show: Show, look: Look, ...inFront: Child[]): SourceNode =>
+const globe = (show: Show, look: Look, inFront: Child): SourceNode =>
   container(
     { id: 'globe', size: [600, 690], ...look },
     rays(1240, showThemes[show].glow, { alpha: 0.34, y: -40 }),
@@ -75,7 +76,7 @@ export const globe = (show: Show, look: Look, ...inFront: Child[]): SourceNode =
   );
 
 /** Balls fall into the globe one after the other. */
-export const ballsArrive = par(
+const ballsArrive = par(
   ...ballPlaces.map((_, i) =>
     on(
       `ball_${i + 1}`,
@@ -125,7 +126,7 @@ export const resultPanel = (show: Show, size: readonly [number, number], look: L
     captionButton('btn_collect', 'lotto_collect', { at: 'bottom', y: 44, size: [300, 96], hidden: true }),
   );
 
-export const skipButton = container(
+const skipButton = container(
   {
     id: 'skipBtnContainer',
     at: 'bottom right',
@@ -140,16 +141,79 @@ export const skipButton = container(
   captionButton('skipBtn', 'lotto_skip', { colour: 'blue', size: full }),
 );
 
-/** The player's coins, to which the won ones fly. */
-export const purse = container(
-  { at: 'top left', x: 24, y: 8, size: [226, 46], safe: true, upright: { at: 'top', x: 0, size: [270, 46] } },
-  sprite('ui/field', { size: full }),
-  sprite('ui/coin', { id: 'purseCoin', at: 'left', x: -10, size: [58, 58] }),
-  text('', 'number', { id: 'purseTxt', size: full, margin: [52, 2, 12, 4], fontSize: 27 }),
-);
+/** Sets the balls going. */
+export const shuffleBox = (show: Show, look: Look, title: SourceNode, ...more: Child[]): SourceNode =>
+  container(
+    {
+      hidden: true,
+      ...look,
+      states: {
+        show: [to({ visible: true }), to({ alpha: [0, 1], scale: [0.4, 1] }, 420, 'spring')],
+        restoring: [to({ visible: true }), to({ alpha: 1 })],
+        hide: [to({ alpha: 0 }, 140), to({ visible: false })],
+      },
+    },
+    title,
+    container(
+      {
+        y: 36,
+        size: [340, 118],
+        upright: { y: 20 },
+        state: 'call',
+        states: { call: forever(to({ scale: 1.05 }, 500), to({ scale: 1 }, 500)) },
+      },
+      halo(500, showThemes[show].glow, { alpha: 0.5 }),
+      captionButton('btnShuffle', 'lotto_shuffle', { size: [340, 118], fontSize: 52 }),
+    ),
+    more,
+  );
 
-/** The screen comes with its curtain; `play` names a state of the same node. */
-export const curtainRises = (...steps: ReturnType<typeof play>[]) => ({
-  show: [sound('popup-open'), to({ alpha: [0, 1] }, 220), ...steps],
-  hide: [sound('popup-close'), to({ alpha: 0 }, 220, 'in')],
-});
+interface ShowLook {
+  /** How far the globe stands from the middle of a lying screen. */
+  readonly x: number;
+  readonly marquee: Look;
+  readonly globe: Look;
+  readonly inGlobe?: Child;
+  /** What the screen tells when its balls have come. */
+  readonly introEnds: readonly string[];
+}
+
+/** `children` stand beside the globe; the one named "intro" comes with it. */
+export const showScreen = (show: Show, look: ShowLook, children: Child, above: Child = []): SourceNode =>
+  container(
+    {
+      states: {
+        show: [sound('popup-open'), to({ alpha: [0, 1] }, 220)],
+        hide: [sound('popup-close'), to({ alpha: 0 }, 220, 'in')],
+      },
+    },
+    stageOf(show, look.x),
+    container(
+      {
+        id: 'lottobonus',
+        size: [1240, 706],
+        fit: 1,
+        upright: { size: [706, 1330] },
+        states: {
+          introAnimationLottoBonus: [
+            par(
+              on('globe', to({ scale: [0.4, 1] }, 520, 'spring')),
+              on('intro', to({ scale: 0 }), wait(320), to({ scale: [0.4, 1] }, 400, 'spring')),
+              ballsArrive,
+            ),
+            look.introEnds.map((event) => raise(event)),
+          ],
+          static: on('globe', to({ angle: 0 })),
+          shuffleAnimationLottoBonus: on('globe', forever(to({ angle: 0.7 }, 60), to({ angle: -0.7 }, 60))),
+          summaryAnimationLottoBonus: [on('globe', to({ angle: 0 }, 80)), raise('showOutroSkipBtn')],
+          summaryAnimationMulti: on('win_number', to({ scale: [1.5, 1] }, 400, 'spring')),
+        },
+      },
+      marquee(look.marquee),
+      globe(show, { x: look.x, y: 8, ...look.globe }, look.inGlobe),
+      children,
+    ),
+    purse,
+    skipButton,
+    above,
+  );

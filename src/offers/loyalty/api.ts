@@ -4,22 +4,6 @@ import type { Host } from '../../runtime/host.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import type { Stateful } from '../../runtime/steps.ts';
 
-/** The partner's loyalty programme. */
-export const Loyalty = topic('GB.Loyalty', {
-  /** Without a page it opens at its start. */
-  openPage: request<{ page?: string; source: string }>('OpenLoyaltyPage'),
-  /** How its icon looks under the programme's present brand. */
-  rewardsIcon: request<void, { picture?: string; badge?: number }>('GetRewardsIcon', {}),
-  /**
-   * Counts up coins that the programme may have raised. `updateBalance` lets the bar follow, from 0 to 1.
-   * Answers whether it was shown: not while the programme is switched off or in maintenance.
-   */
-  showCoinsCollected: request<{ amount: number; multiplier: number; updateBalance: (progress: number) => void }, boolean>(
-    'ShowLoyaltyCoinsCollected',
-    false,
-  ),
-});
-
 /** The looks of its tiers' medals, by the names that the server gives them. */
 export const tierStates = {
   BRONZE: 'Bronze',
@@ -32,6 +16,24 @@ export const tierStates = {
 } as const;
 export type Tier = keyof typeof tierStates;
 export const isTier = (tier: string): tier is Tier => Object.hasOwn(tierStates, tier);
+
+/** The partner's loyalty programme. */
+export const Loyalty = topic('GB.Loyalty', {
+  /** Without a page it opens at its start. */
+  openPage: request<{ page?: string; source: string }>('OpenLoyaltyPage'),
+  /** The player's tier, as the programme has last told it. */
+  socialStatus: request<void, Tier>('GetLoyaltySocialStatus', 'BRONZE'),
+  /** How its icon looks under the programme's present brand. */
+  rewardsIcon: request<void, { picture?: string; badge?: number }>('GetRewardsIcon', {}),
+  /**
+   * Counts up coins that the programme may have raised. `updateBalance` lets the bar follow, from 0 to 1.
+   * Answers whether it was shown: not while the programme is switched off or in maintenance.
+   */
+  showCoinsCollected: request<{ amount: number; multiplier: number; updateBalance: (progress: number) => void }, boolean>(
+    'ShowLoyaltyCoinsCollected',
+    false,
+  ),
+});
 
 type TierState = (typeof tierStates)[Tier];
 export type TierSkin = TierState | `${TierState}Old`;

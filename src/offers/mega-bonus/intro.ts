@@ -8,9 +8,15 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { play } from '../../runtime/steps.ts';
 import { withFraction, words } from '../../runtime/words.ts';
-import { isTier, tierStates } from '../loyalty/api.ts';
+import { isTier, Loyalty, tierStates } from '../loyalty/api.ts';
 import { megaBonusErrorEvent } from './analytics.ts';
-import { getAllOptionsPromotionMultiplier, type MegaBonusFlowResult, type MegaBonusModel, type MegaBonusService } from './service.ts';
+import {
+  getAllOptionsPromotionMultiplier,
+  type MegaBonusFlowResult,
+  type MegaBonusModel,
+  type MegaBonusService,
+  type MegaBonusWedge,
+} from './service.ts';
 import {
   type BadgeKind,
   badgeKinds,
@@ -53,7 +59,13 @@ async function growthsOf(host: Host, service: MegaBonusService, { bonusType, set
   const growths: Growth[] = [];
   for (const badge of ['pxs', 'friends'] as const) {
     const found = additionalMultipliers.find(({ name }) => name === multiplierNames[badge]);
-    if (found) growths.push({ badge, plus: found.amount, text: percent(host, found.multiplier), tier: found.tier });
+    if (found)
+      growths.push({
+        badge,
+        plus: found.amount,
+        text: percent(host, found.multiplier),
+        tier: found.tier || (await host.ask(Loyalty.socialStatus)),
+      });
   }
   const multiplies = (badge: BadgeKind, times: number) =>
     times > TOLERANCE && growths.push({ badge, times, text: `X${times % 1 ? withFraction(times) : formatRewardMultiplier(times)}` });
@@ -67,6 +79,16 @@ async function growthsOf(host: Host, service: MegaBonusService, { bonusType, set
     if (found && isOn) growths.push({ badge, times: 1 + found.multiplier, text: percent(host, found.multiplier) });
   }
   return growths;
+}
+
+const grow = (amount: number, { plus = 0, times = 1 }: Growth): number => Math.round((amount + plus) * times);
+
+/** The wedges as they pay. */
+export async function finalWedges(host: Host, service: MegaBonusService, model: MegaBonusModel): Promise<readonly MegaBonusWedge[]> {
+  const { wedges } = model.settings;
+  if (wedges.every(({ amount }) => amount > 0)) return wedges;
+  const growths = await growthsOf(host, service, model);
+  return wedges.map((wedge) => ({ ...wedge, amount: growths.reduce(grow, wedge.amountBase) }));
 }
 
 async function showBadge(host: Host, view: View<typeof Badges.parts>, { badge, text, tier = '' }: Growth): Promise<void> {
@@ -94,7 +116,7 @@ export async function showIntro(
   service: MegaBonusService,
   model: MegaBonusModel,
 ): Promise<MegaBonusFlowResult> {
-  const { wedges } = model.settings;
+  const wedges = await finalWedges(host, service, model);
   if (model.bonusType === 'GOLDEN_SPIN' && !host.get(IFeatureProvider).isFeatureIdEnabled('goldenSpinFinalValues')) {
     screen.setWheelWedges(wedges);
     return 'COMPLETED';
@@ -111,8 +133,7 @@ export async function showIntro(
       growing.on(skip.tapped, () => growing.end());
       for (const growth of growths) {
         await showBadge(growing, view, growth);
-        const { plus = 0, times = 1 } = growth;
-        screen.setWheelWedges(screen.values.map((wedge) => ({ ...wedge, amount: Math.round((wedge.amount + plus) * times) })));
+        screen.setWheelWedges(screen.values.map((wedge) => ({ ...wedge, amount: grow(wedge.amount, growth) })));
         await growing.wait(screen.showWedgesValueMultiplyingAnimation());
       }
     });

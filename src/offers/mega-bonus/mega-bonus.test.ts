@@ -97,6 +97,18 @@ test('the golden spin that is bought is the one that is played, and it leaves th
   expect([server.change((player) => megaOf(player).golden), told.includes('GOLDEN_SPIN_ACTION')]).toEqual([[], true]);
 });
 
+test('a wedge ends on all that raises it, also where the server leaves the sum to us', async () => {
+  const server = newServer(() => {});
+  const adds = (name: string, amount: number) => ({ name, amount, multiplier: 0.05 });
+  server.answer('settings', () => ({
+    wedges: [{ id: 1, color: 'GOLD', amountBase: 2000 }],
+    baseMultipliers: [{ name: 'CLUB', multiplier: 0.5 }],
+    additionalMultipliers: [adds('PXS', 100), adds('FRIENDS', 50)],
+  }));
+  const { see } = await open(server);
+  await expect.poll(async () => (await see('valueTxt', 0)).text).toBe('3,225');
+});
+
 test('a paid golden spin that was left unplayed comes first', async () => {
   const server = newServer((player) => megaOf(player).golden.push(103));
   const { tap, played } = await open(server, 'playGoldenSpin', true);

@@ -8,7 +8,7 @@ import { lastOfferPopup, sellOnScreen } from '../../store/bonus-sale/api.ts';
 import { getBenefitOfSku, getPaymentPageByType, type PageOption, type PaymentPage } from '../../store/pages/api.ts';
 import { getAdditionalData } from '../../store/rewards/api.ts';
 import { type GoldenSpinAction, goldenSpinActionsEvent, userBuyActionEvent } from './analytics.ts';
-import { showIntro } from './intro.ts';
+import { finalWedges, showIntro } from './intro.ts';
 import { GoldenSpinItem } from './server.ts';
 import type { MegaBonusConfigurationRequest, MegaBonusFlowResult, MegaBonusService } from './service.ts';
 import { GoldenSpinFeatureIcon, type WheelScreen } from './wheel-screen.ts';
@@ -77,9 +77,9 @@ async function sellGoldenSpin(
     async selected(option) {
       current = option;
       tell('PAYMENT_FLOW_OPTION_SELECTED');
-      const wedges = model()?.settings.wedges;
-      if (!wedges) return;
-      screen.setWheelWedges(wedges);
+      const now = model();
+      if (!now) return;
+      screen.setWheelWedges(await finalWedges(host, service, now));
       await Promise.all([screen.showDynamicBackgrounds('GOLDEN_SPIN'), screen.showWedgesValueMultiplyingAnimation()]);
     },
     async wantsAfterAll(option) {

@@ -4,11 +4,11 @@ import { Sku } from '../../store/rewards/api.ts';
 import { wedgeColors } from './values.ts';
 
 export const MegaBonusSettings = {
-  /** Clockwise, the first one at the top. `amount` is what the server pays: the base amount with all that raises it. */
+  /** Clockwise, the first one at the top. `amount` is the base amount with all that raises it; some servers leave that sum to us. */
   wedges: list({ id: must(int), color: oneOf(...wedgeColors), amountBase: num, amount: num }),
   /** 0.25 means 25 % more. */
   baseMultipliers: list({ name: text, multiplier: num }),
-  /** These add the same amount to each wedge. */
+  /** These add the same amount to each wedge. The `tier` is that of the loyalty programme. */
   additionalMultipliers: list({ name: text, multiplier: num, amount: num, tier: text }),
 };
 export type MegaBonusSettings = Of<typeof MegaBonusSettings>;

@@ -1,16 +1,16 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { showPurse } from '../../framework/coins.ts';
 import { pulse } from '../../framework/motion.ts';
-import { RollingNumber } from '../../framework/rolling-number.ts';
 import { build, button, holder, label, picture, sceneView, states, type View } from '../../framework/view.ts';
 import { wheelTickerSound } from '../../framework/wheel.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { par, play, wait } from '../../runtime/steps.ts';
-import { wallet } from '../../runtime/wallet.ts';
-import { commas, words } from '../../runtime/words.ts';
+import { words } from '../../runtime/words.ts';
+import { saleParts } from '../../store/bonus-sale/api.ts';
 import { showReward } from '../../store/rewards/api.ts';
-import { buyButtonParts } from '../../store/selling/api.ts';
+import { Loyalty, rewardsCustomizer, tierSkins } from '../loyalty/api.ts';
 import type { MegaBonusSpinResult } from './server.ts';
 import type { MegaBonusModel, MegaBonusType, MegaBonusWedge } from './service.ts';
 import { formatRewardAmount, formatRewardAmountShort, multiplierNames, type WedgeColor, WEDGES_COUNT } from './values.ts';
@@ -18,7 +18,7 @@ import { formatRewardAmount, formatRewardAmountShort, multiplierNames, type Wedg
 const SHOW_BLACK_WEDGE_ANIMATION_DELAY_MS = 1600;
 
 export const screenParts = {
-  ...buyButtonParts,
+  ...saleParts,
   megaBonus: states('megaBonus', 'Empty', 'MegaBonus', 'GoldenRaundStatic', 'GoldenRaund'),
   glint: states('glint', 'Regular', 'Golden'),
   label: label('labelTxt'),
@@ -39,19 +39,16 @@ export const screenParts = {
   hint: states('hint', 'Show', 'Hide'),
   club: holder('clubIndication'),
   clubText: label('clubTxt'),
-  offer: states('offer', 'Show', 'Hide'),
-  offerHolder: holder('offerHolder'),
-  singleOffer: holder('singleOffer'),
   result: states('resultPanel', 'Show', 'Hide'),
   wheelIcon: holder('wheelIcon'),
   wedgeWin: label('megaBonusTxt'),
   pxsWin: label('pxsTxt'),
+  pxsTier: states('pxsTier', ...tierSkins),
   friendsWin: label('friendsBonusTxt'),
   friends: states('txtBtn', 'FriendsBonusText', 'MoreCoinsBtn'),
   total: label('resultTxt'),
   extraItem: holder('extraItem'),
   collect: button('collectBtn'),
-  close: button('closeBtn'),
   disclaimer: holder('disclaimerContainer'),
   banner: picture('goldenSpinBannerHolder', 'fit'),
 };
@@ -112,7 +109,7 @@ export class WheelScreen {
       })),
     );
     await build(host, MegaBonusFeatureIcon, view.wheelIcon);
-    screen.#showPurse();
+    showPurse(host, view.purse, view.purseCoin);
     screen.#followDisc();
     view.spin.enabled = false;
     return screen;
@@ -124,12 +121,27 @@ export class WheelScreen {
     const isGolden = kind === 'GOLDEN_SPIN';
     view.result.state = 'Hide';
     view.winLight.state = 'Off';
-    view.collect.state = view.close.state = 'Empty';
-    view.megaBonus.state = isGolden ? (isStatic ? 'GoldenRaundStatic' : 'GoldenRaund') : 'MegaBonus';
-    for (const state of isGolden ? ['Golden', 'WheelRefresh'] : ['Regular', 'WheelIgnitesStatic']) view.wheelButton.state = state;
-    view.glint.state = isGolden ? 'Golden' : 'Regular';
+    view.collect.visible = false;
+    if (isGolden) this.#setGoldenSpinState(isStatic);
+    else {
+      view.megaBonus.state = 'MegaBonus';
+      for (const state of ['Regular', 'WheelIgnitesStatic']) view.wheelButton.state = state;
+      view.glint.state = 'Regular';
+    }
     view.label.text = words(host, isGolden ? 'golden_title' : 'mega_title');
     this.#playMusic(isGolden ? 'MegaBonus/music-golden' : 'MegaBonus/music-regular');
+  }
+
+  #setGoldenSpinState(isStatic: boolean): void {
+    const { view } = this;
+    view.megaBonus.state = 'Empty';
+    view.wheelButton.state = 'Golden';
+    view.megaBonus.state = isStatic ? 'GoldenRaundStatic' : 'GoldenRaund';
+    for (const state of ['WheelIgnitesStatic', 'WheelRefresh']) view.wheelButton.state = state;
+    view.collect.state = 'Up';
+    view.close.state = 'Empty';
+    view.glint.state = 'Golden';
+    view.wheelButton.state = 'Zv1';
   }
 
   get values(): readonly WedgeLook[] {
@@ -224,6 +236,7 @@ export class WheelScreen {
     view.friends.state = result.friendsWinAmount > 0 ? 'FriendsBonusText' : 'MoreCoinsBtn';
     view.friendsWin.text = formatRewardAmount(result.friendsWinAmount);
     view.pxsWin.text = formatRewardAmount(result.pxsWinAmount);
+    rewardsCustomizer.customize(host, view.pxsTier, await host.ask(Loyalty.socialStatus));
     view.wedgeWin.text = formatRewardAmount(result.wedgeWinAmount);
     view.total.text = formatRewardAmount(result.totalWinAmount);
     view.label.text = words(host, kind === 'GOLDEN_SPIN' ? 'golden_title' : 'mega_title');
@@ -231,8 +244,8 @@ export class WheelScreen {
     view.extraItem.visible = extra !== undefined;
     if (extra) await showReward(host, { icon: view.extraItem }, extra);
     await host.animate(play(view.result, 'Show'));
+    view.collect.visible = view.collect.enabled = true;
     view.collect.state = 'Up';
-    view.collect.enabled = true;
   }
 
   get coinsAnimationContainer(): SceneNode {
@@ -264,7 +277,7 @@ export class WheelScreen {
     if (!wedge) return;
     const { value, sector, shown } = wedge;
     sector.look.state = value.colour.state = stateOfColor(look.color);
-    value.value.text = look.extra ? '' : formatRewardAmountShort(look.amount);
+    value.value.text = look.extra ? '' : formatRewardAmount(look.amount);
     value.shortValue.text = look.extra ? formatRewardAmountShort(look.amount) : '';
     value.icon.visible = look.extra !== undefined;
     wedge.shown = look;
@@ -272,13 +285,6 @@ export class WheelScreen {
     wedge.icon?.end();
     const me = (wedge.icon = this.host.child());
     if (look.extra) showReward(me, { icon: value.icon }, look.extra).catch((error: unknown) => me.report(error));
-  }
-
-  #showPurse(): void {
-    const { host, view } = this;
-    const purse = host.get(wallet);
-    const coins = new RollingNumber(view.purse, purse.shown, (now) => (view.purse.text = commas(Math.round(now))));
-    host.on(purse.changed, () => (coins.goal = purse.shown));
   }
 
   #followDisc(): void {

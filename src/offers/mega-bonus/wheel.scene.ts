@@ -21,11 +21,13 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
-import { priceButton } from '../../framework/look/controls.ts';
+import { captionButton } from '../../framework/look/buttons.ts';
+import { purse } from '../../framework/look/controls.ts';
 import { coinShower, confetti, risingSparks } from '../../framework/look/particles.ts';
 import { glint, halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { bulbs } from '../../framework/look/popups.ts';
+import { leaveSale, saleOnScreen } from '../../framework/look/sale.ts';
+import { tierSkins } from '../loyalty/api.ts';
 import { wedgeColors, WEDGES_COUNT } from './values.ts';
 
 const places = Array.from({ length: WEDGES_COUNT }, (_, i) => i);
@@ -147,6 +149,13 @@ const winUpTo = container(
   ),
 );
 
+/** In the look of the player's tier. */
+const tierBadge = sprite('Loyalty/tier-Bronze', {
+  id: 'pxsTier',
+  size: full,
+  states: Object.fromEntries(tierSkins.map((skin) => [skin, to({ picture: `Loyalty/tier-${skin}` })])),
+});
+
 const line = (id: string, icon: Child, caption: string, look: Look = {}): SourceNode =>
   container(
     { size: ['100%', 50], ...look },
@@ -179,7 +188,7 @@ const result = container(
     container(
       { flow: 'down', gap: 2, at: 'top', margin: [20, 16, 20, 0], size: ['100%', 154] },
       line('megaBonusTxt', holder('wheelIcon', { size: full }), 'mega_wheel'),
-      line('pxsTxt', sprite('ui/star', { size: full }), 'mega_loyalty'),
+      line('pxsTxt', tierBadge, 'mega_loyalty'),
       looks(
         { id: 'txtBtn', size: ['100%', 50] },
         {
@@ -204,7 +213,8 @@ const result = container(
     y: 288,
     size: [330, 100],
     upright: { y: 276 },
-    states: { Empty: to({ visible: false }), Up: to({ visible: true }) },
+    hidden: true,
+    states: { Up: to({ scale: [0.7, 1] }, 300, 'spring') },
   }),
 );
 
@@ -228,21 +238,6 @@ const hint = container(
   sprite('ui/coins-6', { at: 'bottom', y: 8, size: [230, 180], upright: { y: 20, size: [200, 156] } }),
 );
 
-const offer = container(
-  {
-    id: 'offer',
-    hidden: true,
-    states: { Show: [to({ visible: true }), to({ y: [80, 0], alpha: [0, 1] }, 320)], Hide: to({ visible: false }) },
-  },
-  text('golden_offer', 'label', { at: 'top', y: 2, size: [540, 38], fontSize: 29, upright: { size: [660, 38] } }),
-  holder('offerHolder', { at: 'top', y: 46, size: [590, 376], upright: { size: [690, 340] } }),
-  container(
-    { id: 'singleOffer', hidden: true, at: 'top', y: 80, size: [420, 240] },
-    text('golden_offer', 'title', { at: 'top', size: [480, 120], wrap: true, fontSize: 42 }),
-    priceButton('buyBtn', { at: 'bottom', size: [330, 100] }),
-  ),
-);
-
 const column = container(
   { x: 318, y: 0, size: [590, 690], upright: { x: 0, y: 398, size: [690, 500] } },
   winUpTo,
@@ -250,7 +245,7 @@ const column = container(
     { at: 'top', y: 270, size: ['100%', 424], upright: { y: 134, size: ['100%', 390] } },
     holder('introBadgesHolder'),
     hint,
-    offer,
+    saleOnScreen('golden_offer'),
     result,
   ),
 );
@@ -302,27 +297,13 @@ const screen = container(
     column,
     holder('goldenSpinBannerHolder', { at: 'bottom left', size: [260, 90], hidden: true, upright: { at: 'bottom' } }),
   ),
-  container(
-    { at: 'top left', x: 24, y: 8, size: [226, 46], safe: true, upright: { at: 'top', x: 0, size: [270, 46] } },
-    sprite('ui/field', { size: full }),
-    sprite('ui/coin', { id: 'purseCoin', at: 'left', x: -10, size: [58, 58] }),
-    text('', 'number', { id: 'purseTxt', size: full, margin: [52, 2, 12, 4], fontSize: 27 }),
-  ),
+  purse,
   container(
     { at: 'bottom right', x: -20, y: -16, size: [150, 54], safe: true, upright: { at: 'bottom', x: 0 } },
     captionButton('skipIntroBtn', 'mega_skip', { colour: 'blue', size: full, hidden: true }),
   ),
   holder('disclaimerContainer', { at: 'bottom', y: -4, size: [600, 24], safe: true }),
-  roundButton('closeBtn', 'close', {
-    colour: 'red',
-    at: 'top right',
-    x: -16,
-    y: 14,
-    size: 62,
-    safe: true,
-    hidden: true,
-    states: { Up: to({ visible: true }), Empty: to({ visible: false }) },
-  }),
+  leaveSale,
 );
 
 // --- the parts of a wedge -----------------------------------------------------------------------------------------
@@ -374,7 +355,7 @@ const valueView = container(
       ),
       state: 'WedgeRed',
     },
-    text('', 'label', { id: 'valueTxt', y: -186, angle: 90, size: [156, 60], fontSize: 34 }),
+    text('', 'label', { id: 'valueTxt', y: -175, angle: 90, size: [146, 60], fontSize: 34 }),
     text('', 'label', { id: 'shortValueTxt', y: -152, angle: 90, size: [96, 54], fontSize: 34 }),
     holder('skuIcon', { y: -238, size: [58, 58] }),
   ),

@@ -1,15 +1,15 @@
 /** Sells a bonus on the very screen on which it is played: `const sold = await sellOnScreen(host, { page, … })`. */
-import type { SceneNode } from '../../engine/nodes/node.ts';
-import { back, build, closes, holder, label, popup, type SceneView } from '../../framework/view.ts';
+import { Pictures } from '../../framework/pictures.ts';
+import { back, build, button, closes, counted, holder, label, popup, type SceneView, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
+import { type CurrencyId, SkuId, type TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
-import { commas } from '../../runtime/words.ts';
-import { buy, Payments } from '../api.ts';
+import { commas, price } from '../../runtime/words.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../api.ts';
 import { showOfferBox } from '../offer-box/api.ts';
 import { type PageOption, type PaymentPage, paymentPageEvents } from '../pages/api.ts';
-import { type BuyButtonView, buyButtonParts, showOptionPrice } from '../selling/api.ts';
+import { buyButtonParts, showOptionPrice } from '../selling/api.ts';
 
 const log = logger('BonusSale', Category.FEATURE | Category.PAYMENTS);
 
@@ -30,6 +30,18 @@ export const lastOfferPopup = (path: string, icon: SceneView) =>
     },
   );
 
+/** Of `saleOnScreen` and `leaveSale` in the framework's look: one option is sold by the view's own button, several by a box. */
+export const saleParts = {
+  ...buyButtonParts,
+  offer: states('offer', 'Show', 'Hide'),
+  line: label('offerTxt'),
+  offerHolder: holder('paymentOfferBoxHolder'),
+  singleOffer: holder('singleOffer'),
+  buyWithBucks: counted(button('buyBtnSb')),
+  priceInBucks: label('buyTxtSb'),
+  close: states('closeBtn', 'Up', 'Empty'),
+};
+
 export interface BonusSale {
   readonly page: PaymentPage;
   /** The option that the player sees first. */
@@ -37,15 +49,7 @@ export interface BonusSale {
   readonly source: TransactionSourceType;
   /** For those who have bought after turning to leave. */
   readonly leavingSource: TransactionSourceType;
-  /** A single option is sold by the view's own button, several by a box in `offerHolder`. */
-  readonly view: BuyButtonView & {
-    /** In the states "Show" and "Hide". */
-    readonly offer: SceneNode;
-    readonly offerHolder: SceneNode;
-    readonly singleOffer: SceneNode;
-    /** In the states "Up" and "Empty". */
-    readonly close: SceneNode;
-  };
+  readonly view: View<typeof saleParts>;
   /** A payment that fails ends the sale, too. */
   readonly endsWhenFailed?: boolean;
   /** The player looks at another option. */
@@ -59,13 +63,29 @@ export interface SoldBonus {
   readonly option?: PageOption;
 }
 
+const bucksIcon = `Rewards/${SkuId.GLIM_BUCKS}`;
+
+interface Wish {
+  readonly option: PageOption;
+  readonly payWith?: CurrencyId;
+}
+
 /** Offers it until it is bought. Nothing when the player has left, or has paid for something that comes later. */
 export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBonus | undefined> {
   const { page, source, leavingSource, view, endsWhenFailed = false } = sale;
-  const wanted = new Signal<PageOption>();
+  const wanted = new Signal<Wish>();
   let current = sale.first;
   const hasChoice = page.options.length > 1;
+  view.line.visible = hasChoice;
   view.singleOffer.visible = !hasChoice;
+  const showPriceInBucks = () => {
+    const inBucks = current.optionalPrices.GLIM_BUCKS;
+    view.buyWithBucks.visible = inBucks !== undefined;
+    view.priceInBucks.text = inBucks === undefined ? '' : `<picture=${bucksIcon}> ${price(inBucks)}`;
+  };
+  if (page.options.some(({ optionalPrices }) => 'GLIM_BUCKS' in optionalPrices)) await host.get(Pictures).get(bucksIcon, host);
+  showPriceInBucks();
+  host.on(view.buyWithBucks.tapped, () => wanted.emit({ option: current, payWith: 'GLIM_BUCKS' }));
   if (hasChoice) {
     const [small = 0, middle = 0, ...big] = page.options.map(({ optionId }) => optionId);
     const box = await showOfferBox(host, view.offerHolder, page, {
@@ -77,12 +97,13 @@ export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBon
     box.selected.watch(host, (option) => {
       if (option === current) return;
       current = option;
+      showPriceInBucks();
       host.start(() => sale.selected(option));
     });
-    host.on(box.buyButtonClicked, (option) => wanted.emit(option));
+    host.on(box.buyButtonClicked, (option) => wanted.emit({ option }));
   } else {
     await showOptionPrice(host, view, current);
-    host.on(view.buy.tapped, () => wanted.emit(current));
+    host.on(view.buy.tapped, () => wanted.emit({ option: current }));
   }
 
   let isRecovered = false;
@@ -94,8 +115,9 @@ export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBon
   });
   let sold: SoldBonus | undefined;
   /** Answers whether the sale goes on. */
-  const purchase = async (option: PageOption, from: TransactionSourceType): Promise<boolean> => {
-    const { outcome, transactionId } = await buy(host, option, { source: from, popups: 'NO_SUCCESS_POPUP' });
+  const purchase = async ({ option, ...how }: Wish, from: TransactionSourceType): Promise<boolean> => {
+    const refill = { GLIM_BUCKS: DEFAULT_OFFER_TRIGGER };
+    const { outcome, transactionId } = await buy(host, option, { source: from, popups: 'NO_SUCCESS_POPUP', refill, ...how });
     if (outcome === 'delivered') {
       paymentPageEvents(host).completed(option, from, transactionId);
       sold = { option };
@@ -120,6 +142,6 @@ export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBon
       paymentPageEvents(host).canceled(page.pageType, '');
       if (!(await sale.wantsAfterAll(current))) return undefined;
     }
-    if (!(await purchase(chosen ?? current, what === 'wanted' ? source : leavingSource))) return sold;
+    if (!(await purchase(chosen ?? { option: current }, what === 'wanted' ? source : leavingSource))) return sold;
   }
 }

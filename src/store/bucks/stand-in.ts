@@ -11,7 +11,14 @@ import { BucksServer } from './v2/server.ts';
 
 operators({
   on: ['glimBucksV2', 'glimBucksV2Timers'],
-  config: { client: { PAYMENT_PAGE_SERVICE_PAGE_CURRENCIES: [{ page_type: 'COINS_V2', alternative_currencies: ['GLIM_BUCKS'] }] } },
+  config: {
+    client: {
+      PAYMENT_PAGE_SERVICE_PAGE_CURRENCIES: ['COINS_V2', 'LOTTO_BONUS_DELUXE'].map((page_type) => ({
+        page_type,
+        alternative_currencies: ['GLIM_BUCKS'],
+      })),
+    },
+  },
   assets: { glim_bucks: [{ name: 'icon', kind: 'IMAGE', data: `Rewards/${SkuId.GLIM_BUCKS}` }] },
 });
 

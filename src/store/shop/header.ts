@@ -1,7 +1,6 @@
-import { Purse } from '../../framework/coins.ts';
+import { showPurse } from '../../framework/coins.ts';
 import { bindImage } from '../../framework/dynamic-art.ts';
 import { offer } from '../../framework/outlets.ts';
-import { RollingNumber } from '../../framework/rolling-number.ts';
 import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { holder, sceneView, tooltip } from '../../framework/view.ts';
@@ -12,8 +11,7 @@ import { stateSwitch } from '../../runtime/observable.ts';
 import { flag, num, text } from '../../runtime/record.ts';
 import { config, saved } from '../../runtime/settings.ts';
 import { play } from '../../runtime/steps.ts';
-import { wallet } from '../../runtime/wallet.ts';
-import { commas, words } from '../../runtime/words.ts';
+import { words } from '../../runtime/words.ts';
 import { currencyCounter } from '../balance/counter.ts';
 import { GlimBucks, GlimBucksV2 } from '../bucks/api.ts';
 import { contentText } from '../tiles/tile.ts';
@@ -30,12 +28,8 @@ const BucksTimers = sceneView('GlimStore/Popup/sceneBucksTimers.object', { node:
 
 /** What doesn't depend on the grid. */
 export function showHeader(host: Host, view: MainPage): void {
-  const purse = host.get(wallet);
   view.sale.hidden = true;
-  const coins = new RollingNumber(view.coins, purse.shown, (now) => (view.coins.text = commas(Math.round(now))));
-  view.coins.text = commas(purse.shown);
-  host.on(purse.changed, () => void (coins.goal = purse.shown));
-  offer(host, Purse, view.coinIcon);
+  showPurse(host, view.coins, view.coinIcon);
   offer(host, StoreCouponsOutlet, view.coupons);
   offer(host, StoreStampCardsOutlet, view.stampCards);
   bindLootBoxRegulation(host, view.lootBox, { alignment: 'left-down' });
