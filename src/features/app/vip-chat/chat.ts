@@ -2,8 +2,8 @@ import { IObservableViewContext } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { back } from '../../../framework/view.ts';
 import { sendMessage } from '../../../net/facebook/variables.ts';
-import { type Host, perSession } from '../../../runtime/host.ts';
-import { Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { type OpenParameters, VipChat } from './api.ts';
 import { chatFor, type ChatPage, log, tellFailure, textOf } from './page.ts';
@@ -26,11 +26,12 @@ export function setVisibility(host: Host, isVisible: boolean): void {
   stage.value = isVisible ? 'shown' : 'aside';
 }
 
-/** No popup opens beneath the chat, and the back button puts it aside instead of leaving the machine below. */
-async function holdPlace(host: Host): Promise<void> {
-  host.on(back, () => host.publish(VipChat.hide));
+/** A popup that is open goes first. None opens beneath the chat, and the back button puts it aside instead of leaving the machine below. */
+async function holdPlace(host: Host): Promise<Place | undefined> {
   const place = host.get(IObservableViewContext).viewContext;
-  if (place?.isAlive) host.own(await host.wait(place.lock(host), (late) => late.dispose()));
+  const held = place?.isAlive ? host.own(await host.wait(place.lock(host), (late) => late.dispose())) : undefined;
+  host.on(back, () => host.publish(VipChat.hide));
+  return held;
 }
 
 async function showErrorPopup(host: Host, message: string): Promise<void> {
@@ -55,8 +56,15 @@ export async function openChat(host: Host, parameters: OpenParameters): Promise<
         own.page = undefined;
         own.stage.value = 'closed';
       });
-      stateSwitch(me, own.stage, (one, stage) => stage === 'shown' && holdPlace(one));
-      await chatFor(parameters)(me, parameters.session, (page) => {
+      const isAside = mapped(own.stage, (stage) => stage === 'aside');
+      const place = await me.wait(
+        new Promise<Place | undefined>((held) =>
+          stateSwitch(me, isAside, async (one, aside) => {
+            if (!aside) held(await holdPlace(one).catch(() => undefined)); // the room may have closed meanwhile
+          }),
+        ),
+      );
+      await chatFor(parameters)(me.at(place), parameters.session, (page) => {
         own.page = page;
         setVisibility(me, true);
       });

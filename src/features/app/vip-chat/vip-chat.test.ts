@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { menu } from '../../../lobby/top-bar/menu.ts';
 import { operators } from '../../../stand-in/operators.ts';
@@ -28,6 +29,18 @@ function stubWebView() {
   vi.stubGlobal('vip_chat', { Sdk: view });
   return { log, leave: () => end.done(), fail: (why: string) => end.fail(why) };
 }
+
+test('a popup that is open keeps the chat waiting', async () => {
+  const { log } = stubWebView();
+  const { session, see, tap } = await startGame([vipChat], new GameServer(vipChatStandIn));
+  session.start((me) => me.show(GenericPopup, { buttons: ['OK'] }));
+  await see('leftBtn');
+  session.publish(VipChat.open, { session: 'secret', platform: 'android' });
+  await new Promise((done) => setTimeout(done, 20));
+  const before = log.length;
+  await tap('leftBtn');
+  await vi.waitFor(() => expect([before, log.length]).toEqual([0, 2]));
+});
 
 test('the chat is put aside, brought back and left; one that breaks says so', async () => {
   const { log, leave, fail } = stubWebView();
