@@ -2,31 +2,32 @@
  * How the start has gone, and how long it took. The scripts of an app are of different versions and share nothing but the
  * window, so the first one that runs puts these objects there, and all others use the same.
  */
+import { TimingMeasurement } from '../runtime/analytics/timing-measurement.ts';
 import { Category, logger } from '../runtime/log.ts';
+import { Signal } from '../runtime/signal.ts';
 
 const log = logger('SentryMonitoring', Category.MONITORING);
 
 type Tags = Readonly<Record<string, string>>;
 
-/** A stretch of time that is told when it is over. */
-interface Span {
-  end(): void;
-}
-function startSpan(kind: 'Span' | 'Transaction', name: string, tags: Tags = {}): Span {
+/** It is told when it is over. */
+function startSpan(kind: 'Span' | 'Transaction', name: string, tags: Tags = {}): TimingMeasurement {
   const began = performance.now();
   const more = Object.entries(tags).map(([tag, value]) => ` ${tag}=${value}`);
-  return {
-    end() {
-      log.info(`[${kind}][Stop] "${name}" after ${Math.round(performance.now() - began)} ms${more.join('')}`);
-      performance.measure?.(name, { start: began }); // a browser's tools show it; not every phone knows it
-    },
-  };
+  const stopped = new Signal<TimingMeasurement>();
+  stopped.add(({ duration }) => {
+    log.info(`[${kind}][Stop] "${name}" after ${duration} ms${more.join('')}`);
+    performance.measure?.(name, { start: began }); // a browser's tools show it; not every phone knows it
+  });
+  const span = new TimingMeasurement(name, stopped);
+  span.start();
+  return span;
 }
 
 /** Something that the player waits for, and its parts that are under way. */
 class TransactionContainer {
-  readonly #spans = new Map<string, Span>();
-  readonly #whole: Span;
+  readonly #spans = new Map<string, TimingMeasurement>();
+  readonly #whole: TimingMeasurement;
 
   constructor(name: string, tags?: Tags) {
     this.#whole = startSpan('Transaction', name, tags);
@@ -35,14 +36,14 @@ class TransactionContainer {
     this.#spans.set(name, startSpan('Span', name, tags));
   }
   stopSpan(name: string): void {
-    this.#spans.get(name)?.end();
+    this.#spans.get(name)?.stop();
     this.#spans.delete(name);
   }
   stopAllSpans(): void {
     for (const name of this.#spans.keys()) this.stopSpan(name);
   }
   stopTransaction(): void {
-    this.#whole.end();
+    this.#whole.stop();
   }
 }
 
@@ -102,6 +103,16 @@ export const startToLobby = (globalThis.preloaderMonitoringService ??= {
   startPreloaderSpan: () => hub.startTransactionAndSpan('StartToLobby', 'Preloader2'),
   startClientLoadingSpan: () => hub.stopAllTransactionSpansAndStartNewSpan('StartToLobby', 'ClientLoading'),
 });
+
+/** A phase of the preloader, beside the span that it is in. */
+export async function during<R>(phase: 'NativeGlue' | 'DynamicClientLoader', work: () => R | Promise<R>): Promise<R> {
+  hub.startSpan('StartToLobby', phase);
+  try {
+    return await work();
+  } finally {
+    hub.stopSpan('StartToLobby', phase);
+  }
+}
 
 declare global {
   var sentryTransactionsHub: TransactionsHub | undefined;

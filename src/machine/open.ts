@@ -1,5 +1,6 @@
 import { Game } from '../engine/game/game.ts';
 import { settle } from '../engine/layout/layout.ts';
+import { measure, PerformanceMonitoring } from '../framework/performance-monitoring.ts';
 import type { ViewContext } from '../framework/place.ts';
 import { Lobby } from '../lobby/api.ts';
 import { type Host, IFrames, perSession } from '../runtime/host.ts';
@@ -34,9 +35,13 @@ import { showMissedWin } from './view/missed-win.ts';
 import { winBox } from './view/win-box.ts';
 import { noticeLines } from './view/line-notices.ts';
 
+const opening = { transactionName: 'OpenMachine' };
+
 /** One visit to a machine. Its end tells where the player goes: to another machine, or home. */
 export async function machineScreen(host: Host, machine: Recipe, server = machineServer(host, machine)): Promise<number | undefined> {
   host.publish(Machine.loadingStarts, { machine: machine.id });
+  measure(host, PerformanceMonitoring.startTransactionAndSpan, { ...opening, spanName: 'Pictures' });
+  const opened = host.own(() => measure(host, PerformanceMonitoring.stopTransactionAndAllSpans, opening));
   const { slot, view, root, pictureOf } = await load(host, machine, server);
   host.on(host.get(IFrames), (ms) => {
     slot.tick(ms); // first, so that the reels move in the frame of the press
@@ -67,6 +72,7 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
       unmarkedIcons.includes(icon) ? undefined : marker(icon, ...about);
   if (!machine.disableWatermarkOnReels) host.on(Machine.markIcons, ({ name, marker }) => view.markIcons(name, marker && sparing(marker)));
   host.publish(Machine.ready, { machine: machine.id });
+  opened();
   slot.tick(0); // ready before the player sees it: they may press at once
   host.publish(Lobby.deeplinksWanted);
   return (await host.next(Machine.leave)).to;
@@ -107,6 +113,7 @@ async function load(host: Host, machine: Recipe, server: GameServer) {
   for (const each of packages) host.own(each);
   const root = host.own(await host.wait(content.scene(`${packageOf(machine.id)}/machine.object`)));
 
+  measure(host, PerformanceMonitoring.stopAllTransactionSpansAndStartNewSpan, { ...opening, spanName: 'FirstAnswer' });
   const [first, smartBet] = await host.wait(asking);
   (host.place as ViewContext).view.add(root);
   settle(game); // what features put on the reels needs their size

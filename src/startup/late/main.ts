@@ -21,7 +21,7 @@ import { askForTracking } from '../services/tracking.ts';
 import type { Platform } from '../../host/editions.ts';
 import { edition, isPhone } from '../../host/environment.ts';
 import { NoAnswer } from '../../host/http.ts';
-import { errorTracker, startToLobby } from '../../host/monitoring.ts';
+import { during, errorTracker, startToLobby } from '../../host/monitoring.ts';
 import { ask } from '../../host/plugins.ts';
 import { answered } from '../../host/script.ts';
 import { loadConfiguration } from './configuration.ts';
@@ -44,13 +44,16 @@ const phones = ['android', 'ios'] as const;
 const steps: readonly Step[] = [
   { name: 'Storage', on: ['windows'], run: () => ask('shell', (shell) => shell.synchronizeStorage()) },
   { name: 'Stage', on: ['windows'], run: settleStage },
-  { name: 'Configuration', run: () => Promise.all([loadConfiguration(), chooseLanguage(), screens.loadManifest()]) },
+  {
+    name: 'Configuration',
+    run: () => during('DynamicClientLoader', () => Promise.all([loadConfiguration(), chooseLanguage(), screens.loadManifest()])),
+  },
   { name: 'EventStream', isExtra: true, run: openReports },
   { name: 'Languages', run: () => screens.offerLanguages(app_vars.language!, app_vars.supportedLanguagesIso ?? []) },
   { name: 'Window', run: openWindow },
   { name: 'Loaded', run: () => postpone('DYNAMIC_CLIENT_LOADING_END') },
 
-  { name: 'DeviceReady', run: () => answered(deviceReady, 'the device') },
+  { name: 'DeviceReady', run: () => during('NativeGlue', () => answered(deviceReady, 'the device')) },
   { name: 'AppsFlyerService', isExtra: true, run: prepareAttribution },
   { name: 'textCommunicatorInstance', on: ['windows'], isExtra: true, run: prepareSharing },
   { name: 'KeepScreenOn', isExtra: true, run: awake.touch },

@@ -1,3 +1,4 @@
+import { measure, PerformanceMonitoring } from '../../framework/performance-monitoring.ts';
 import { ContactSupportPopup } from '../../framework/popups/contact-support.ts';
 import { executeAction } from '../../framework/user-actions.ts';
 import { busy, popup } from '../../framework/view.ts';
@@ -37,6 +38,8 @@ const tabsOfActions: Partial<Record<string, GlimStoreTabType>> = {
   OPEN_GLIM_STORE_OFFERS: 'OFFERS',
   OPEN_GLIM_BUCKS_TAB: 'GLIM_BUCKS',
 };
+
+const opening = { transactionName: 'OpenStore' };
 
 interface Visit {
   readonly request: OpenGlimStoreRequest;
@@ -124,6 +127,7 @@ async function runStore(view: MainPage, visit: Visit, host: Host): Promise<GlimS
     log.info('Glim Store popup is ready but grid model is not. Waiting for grid model before showing...');
   const grid = await host.wait(visit.grid);
   view.loading.visible = false;
+  measure(host, PerformanceMonitoring.stopSpan, { ...opening, spanName: 'Grid' });
   if (!grid) return closeAfterGridError(host, visit);
 
   log.info('Populating Glim Store popup with grid data...');
@@ -131,6 +135,7 @@ async function runStore(view: MainPage, visit: Visit, host: Host): Promise<GlimS
   const tabs = new StoreTabs(host, view, events, grid);
   tabs.choose(tab);
   visit.tell('GLIM_STORE_OPENED', tabs.active.value);
+  measure(host, PerformanceMonitoring.stopTransaction, opening);
   tabs.active.watch(host, (now) => {
     visit.tab = now;
     const byPage = new Map(optionsOf(tabs.grid, now).map((content) => [content.page.pageId, content]));
@@ -184,6 +189,8 @@ export async function openStore(host: Host, request: OpenGlimStoreRequest = {}):
     host
       .get(IGlimmerbayAnalytics)
       .logEvent(event, { feature_name, tab, trigger, activation_source: activationSource, duration_ms: clock.now() - began });
+  measure(host, PerformanceMonitoring.startTransaction, { ...opening, tags: { trigger } });
+  measure(host, PerformanceMonitoring.startSpan, { ...opening, spanName: 'Grid' });
   const grid = loadGrid(host).catch((error: unknown) => void (error instanceof GridDataError || host.report(error)));
   const visit: Visit = {
     request,
@@ -193,6 +200,7 @@ export async function openStore(host: Host, request: OpenGlimStoreRequest = {}):
     tab: request.tab ?? storeSettings.defaultTab,
   };
   const answered = await host.show(StorePopup, visit);
+  measure(host, PerformanceMonitoring.stopTransaction, opening); // it may have been closed before it was there
   const result = typeof answered === 'object' ? answered : {};
   tell('GLIM_STORE_CLOSED', visit.tab);
   host.publish(GlimStore.closed, result);

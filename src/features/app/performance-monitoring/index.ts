@@ -1,8 +1,8 @@
 import { feature } from '../../../framework/feature.ts';
+import { PerformanceMonitoring } from '../../../framework/performance-monitoring.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { PerformanceMonitoring } from './api.ts';
 
 const hub = () => globalThis.sentryTransactionsHub;
 
