@@ -4,7 +4,8 @@ import { clock } from '../../src/runtime/clock.ts';
 import { int, reader, text } from '../../src/runtime/record.ts';
 import type { Envelope } from '../../src/runtime/server/envelopes.ts';
 import { FeaturesChanged } from '../../src/runtime/server/features.ts';
-import { featuresOf, flagsStandIn } from '../../src/stand-in/flags.ts';
+import { segments } from '../../src/runtime/server/flags.ts';
+import { featuresOf, flagsStandIn, mustHave } from '../../src/stand-in/flags.ts';
 import { operated, operatorsStandIn } from '../../src/stand-in/operators.ts';
 import { shared } from '../../src/stand-in/people.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
@@ -31,6 +32,9 @@ const wraps: Record<Envelope, (payload: any) => object> = {
 
 const readAsk = reader({ bet: int, token: text, choice: int });
 const longestGuid = 100;
+const stubs = 'stage_data:game_api_stubs_path';
+/** A machine, or a pack of stubs in its place: every spin of pack 3 brings the machine's outcome number 3. */
+const machinePath = /^(?:(?:main_server|gateway_service|maas_service)_path|game_api_stubs_path\/(\d+))\/([1-9]\d*)\/(.+)$/;
 
 interface Work {
   (player: Player, fields: Fields): unknown;
@@ -61,7 +65,7 @@ export class Game {
     this.#routes = new Routes(routes);
     this.#publicRoutes = new Map(publicRoutes.map(([path, publicRoute]) => [folderOf(path).replace('//', '/'), publicRoute]));
     const bases = [...routes.map(({ base }) => base), ...publicRoutes.map(([path]) => path.split('/')[0]!)];
-    this.#bases = new Set(['stage_data:messaging_server_path', 'stage_data:rqx_matching_path', ...bases]);
+    this.#bases = new Set(['stage_data:messaging_server_path', 'stage_data:rqx_matching_path', stubs, ...bases]);
     clock.skipped = this.#look(everybody, time).skipped;
   }
 
@@ -149,12 +153,14 @@ export class Game {
   }
 
   async #openMachine(path: string): Promise<Work> {
-    const [, machine, route] = /^(?:main_server|gateway_service|maas_service)_path\/([1-9]\d*)\/(.+)$/.exec(path) ?? [];
+    const [, pack, machine, route] = machinePath.exec(path) ?? [];
     if (!route) throw new Denied(404, `There is no ${path} here.`);
     const play = await openMachine(Number(machine));
     const turnsReels = kindAsked(route) !== 'bonus';
+    const ofPack = pack && route === 'spin' ? Number(pack) : undefined; // what a spin leads to is played as ever, or it would never end
     const work = (player: Player, fields: Fields) => {
-      const outcome = turnsReels ? this.wanted.get(player.id)?.shift() : undefined;
+      if (pack) mustHave(player, segments.SCF);
+      const outcome = (turnsReels ? this.wanted.get(player.id)?.shift() : undefined) ?? ofPack;
       const answer = play(player, { route, ...readAsk(fields, route) }, outcome);
       this.#machines.set(path, work); // now that the machine has known it
       return answer;

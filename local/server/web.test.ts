@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { segments } from '../../src/runtime/server/flags.ts';
 import { steer } from './control.ts';
 import { type Running, startServer } from './web.ts';
 
@@ -69,6 +70,21 @@ test.each([
   const text = await answer.text();
   expect([answer.status, text]).toEqual([status, expect.stringContaining(says)]);
   expect(text).not.toMatch(/\.ts|node_modules/);
+});
+
+test('a pack of stubs brings the same outcome with every spin, for those who may use it', async () => {
+  const steered = await startServer({ control: true });
+  session = await logIn(steered, 'a tester');
+  await ask(steered, 'main_server_path/7/startGame', spin(0, 'a'));
+  const spinWins = async (guid: string) => {
+    const answer = await ask(steered, 'game_api_stubs_path/1/7/spin', spin(1000, guid));
+    const { errorCode, response } = (await answer.json()) as { errorCode: number; response?: { spinResult: { winAmount: number } } };
+    return response ? response.spinResult.winAmount > 0 : errorCode;
+  };
+  const refused = await spinWins('b');
+  await steer(steered.address).flags({ [segments.SCF]: true });
+  expect([refused, await spinWins('c'), await spinWins('d'), await spinWins('e')]).toEqual([403, true, true, true]);
+  await steered.close();
 });
 
 test('a server stops without waiting for anybody, and the next one in its place knows players and paid spins', async () => {

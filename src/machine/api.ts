@@ -11,6 +11,7 @@ import type { Marker } from './presentation.ts';
 
 export { noSlotActivity, slotActivitySync } from './activity.ts';
 export { editionOf, isQuestEdition } from './editions.ts';
+export { StubSettings } from './stubs.ts';
 
 export interface BetInfo {
   readonly totalBet: number;

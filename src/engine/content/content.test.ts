@@ -223,9 +223,11 @@ test('the images of machines are kept on the device, and a torn one is downloade
   const imageCache = (name: string) => ({
     get: async (key: string) => kept.get(`${name} ${key}`),
     put: (key: string, file: Blob) => void kept.set(`${name} ${key}`, file),
+    clear: async () => kept.clear(),
   });
+  let content: Content;
   const visit = async () => {
-    const content = new Content(new Game(), { ...webFiles, imageCache });
+    content = new Content(new Game(), { ...webFiles, imageCache });
     await content.start();
     await content.open('game1');
     return shownIn(content.picture('back.png'));
@@ -237,4 +239,6 @@ test('the images of machines are kept on the device, and a torn one is downloade
   const second = await visit();
   kept.set(key, new Blob(['torn']));
   expect([second, await visit()]).toEqual(['game1', 'again']);
+  await content!.clear();
+  expect(kept.size).toBe(0);
 });

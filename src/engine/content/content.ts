@@ -23,6 +23,11 @@ const common = 'Common';
 /** Megabytes of packages that nobody holds any more: they stay for the next time, and the oldest go first. */
 const spare = 64;
 
+/** A package as the asset server lists it. */
+interface ListedFolder extends FolderDescription {
+  readonly version: string;
+}
+
 interface Held {
   readonly pack: AssetPackage;
   /** Nothing while it isn't in memory. */
@@ -47,7 +52,7 @@ export class Content implements Assets {
   #listed: Promise<void> | undefined;
   #set: TextureSet = textureSets[0];
   /** Where each package lies in this set. */
-  #folders: ReadonlyMap<string, FolderDescription> = new Map();
+  #folders: ReadonlyMap<string, ListedFolder> = new Map();
 
   constructor(
     private readonly game: Game,
@@ -56,7 +61,16 @@ export class Content implements Assets {
   ) {
     this.downloads = new Downloads(files);
     this.typefaces = new Typefaces(files.writeWord);
-    game.life.own(() => this.#packages.forEach(({ pack }) => pack.dispose()));
+    game.life.own(() => this.#disposePackages());
+  }
+
+  #disposePackages(): void {
+    for (const { pack } of this.#packages.values()) pack.dispose();
+  }
+  /** For good, and with what is kept on the device. Only a new start brings the pictures back. */
+  async clear(): Promise<void> {
+    this.#disposePackages();
+    await this.downloads.clear();
   }
 
   /** Learns which packages there are, and loads what everybody needs. Whoever asks for something meanwhile waits. */
@@ -287,20 +301,38 @@ export class Content implements Assets {
   }
 
   async #choose(set: TextureSet): Promise<void> {
+    this.#folders = await this.#read(set);
+    this.#set = set;
+  }
+
+  /** Where each package of a set lies on the asset server now. */
+  async #read(set: TextureSet): Promise<ReadonlyMap<string, ListedFolder>> {
     const address = `${this.address}/${set}W/tiny.assets.json`;
     const list = await (await this.downloads.get(address)).text();
     const folders = (types: PackageList) =>
       Object.entries(types).flatMap(([type, packages]) =>
-        packages.map(({ id, version, locale, hasBip }): [string, FolderDescription] => {
+        packages.map(({ id, version, locale, hasBip }): [string, ListedFolder] => {
           const folder = [`${this.address}/${set}W`, type, id === 'localization' ? '' : id, version, locale].filter(Boolean).join('/');
           // What comes with the game is needed at once, and isn't kept waiting for a database.
           const cache = type === 'static' ? undefined : { name: `dod_imageCache_${set}`, tag: id, version };
-          return [id || 'localization', { path: this.downloads.files.packaged?.(set, id, version, locale) ?? folder, hasBip, cache }];
+          return [
+            id || 'localization',
+            { path: this.downloads.files.packaged?.(set, id, version, locale) ?? folder, version, hasBip, cache },
+          ];
         }),
       );
-    this.#folders = reading(address, () => new Map(folders(JSON.parse(list))));
-    this.#set = set;
+    return reading(address, () => new Map(folders(JSON.parse(list))));
   }
+
+  /** Of the packages that are in memory. */
+  get versions(): readonly { readonly id: string; readonly version: string }[] {
+    return [...this.#packages].flatMap(([id, { loaded }]) => {
+      const listed = this.#folders.get(id);
+      return loaded && listed ? { id, version: listed.version } : [];
+    });
+  }
+  /** What the asset server has now. */
+  offered = (): Promise<ReadonlyMap<string, ListedFolder>> => this.#read(this.#set);
 
   /** The window has grown: the pictures come again from a finer set. */
   async #refine(): Promise<void> {
@@ -310,6 +342,15 @@ export class Content implements Assets {
   /** Loads again what is different on the asset server. Pictures change where they are shown. */
   async renew(set = this.#set): Promise<void> {
     await this.#choose(set);
+    await this.#reload();
+  }
+  /** The same with these packages alone. */
+  async renewOnly(ids: readonly string[]): Promise<void> {
+    const offered = await this.offered();
+    this.#folders = new Map([...this.#folders].map(([id, folder]) => [id, (ids.includes(id) && offered.get(id)) || folder]));
+    await this.#reload();
+  }
+  async #reload(): Promise<void> {
     await Promise.all(
       [...this.#packages].map(async ([id, held]) => {
         if (!held.loaded) return;

@@ -97,6 +97,11 @@ export class Downloads {
     return this.#caches.get(name);
   }
 
+  /** Nothing that was downloaded stays on the device. */
+  async clear(): Promise<void> {
+    await Promise.all([...this.#caches.values()].map((cache) => cache?.clear()));
+  }
+
   #next(): void {
     while (!this.#isSuspended && this.#running < atOnce && this.#waiting.size > 0) {
       const next = [...this.#waiting].reduce((first, turn) => (turn.urgency < first.urgency ? turn : first));

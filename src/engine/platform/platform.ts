@@ -46,6 +46,7 @@ export interface ImageCache {
   get(key: string): Promise<Blob | undefined>;
   /** The images of the tag's other versions go. */
   put(key: string, file: Blob, of: { readonly tag: string; readonly version: string }): void;
+  clear(): Promise<void>;
 }
 
 /** How a device comes by the game's files. */

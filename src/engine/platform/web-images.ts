@@ -28,5 +28,9 @@ export function webImageCache(name: string): ImageCache {
           if (!String(other).startsWith(`${version}/`)) images.delete(other);
         images.put({ tag, file }, key);
       }),
+    async clear() {
+      const images = (await opened)?.transaction(store, 'readwrite').objectStore(store);
+      if (images) await answerTo(images.clear());
+    },
   };
 }

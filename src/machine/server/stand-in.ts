@@ -13,8 +13,11 @@ import { type Rulebook, atBet, dealOf, lucky } from './rulebook.ts';
 import { type MachineState, ServerSpin, newMachineState, nextRoute, play, totalBetOf } from './server-spin.ts';
 import { answerOf, openingOf } from './wire.ts';
 
-/** Answers one request within a transaction on the player's record. An outcome that is asked for comes, the others follow from chance. */
-export type PlayMachine = (player: Player, ask: Omit<Ask, 'guid'>, outcome?: string) => Sent;
+/**
+ * Answers one request within a transaction on the player's record. An outcome that is asked for, by its name or its number
+ * among those of the machine, comes; the others follow from chance.
+ */
+export type PlayMachine = (player: Player, ask: Omit<Ask, 'guid'>, outcome?: string | number) => Sent;
 
 operators({ on: [segments.PLAY_ON_LOW_BET, 'bigNumbersShortenings', 'bigNumbersTestBetToBalanceRatio'] });
 
@@ -68,7 +71,7 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
       throw new Error(`Machine ${id} waits for "${next}", not for "${route}".`);
     const awake = atBet(rulebook, totalBetOf(state));
     const lucks = route === 'spin' ? lucky(awake, random) : undefined;
-    const deal = rulebook.routes[route] ?? (outcome ? dealOf(rulebook, outcome) : lucks);
+    const deal = rulebook.routes[route] ?? (outcome === undefined ? lucks : dealOf(rulebook, outcome));
     const spin = play(new ServerSpin(awake, player, state, random, ask, deal, id));
     if (spin.kind !== 'bonus') state.shown = { fields: spin.fields, playing: spin.playing };
     raise(player, Spun, {

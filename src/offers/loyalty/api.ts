@@ -29,10 +29,10 @@ export const Loyalty = topic('GB.Loyalty', {
    * Counts up coins that the programme may have raised. `updateBalance` lets the bar follow, from 0 to 1.
    * Answers whether it was shown: not while the programme is switched off or in maintenance.
    */
-  showCoinsCollected: request<{ amount: number; multiplier: number; updateBalance: (progress: number) => void }, boolean>(
-    'ShowLoyaltyCoinsCollected',
-    false,
-  ),
+  showCoinsCollected: request<
+    { amount: number; multiplier: number; areWaiting?: boolean; updateBalance: (progress: number) => void },
+    boolean
+  >('ShowLoyaltyCoinsCollected', false),
 });
 
 type TierState = (typeof tierStates)[Tier];

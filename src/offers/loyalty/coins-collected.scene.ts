@@ -85,7 +85,7 @@ export default scene(
         container({ size: full, ...floating(6) }, badge('status', 180)),
         glint(70, { x: 56, y: -54 }),
       ),
-      text('loyalty_collected', 'title', { size: [540, 54], fontSize: 40, upright: { scale: 1.4 } }),
+      text('loyalty_collected', 'title', { id: 'titleTxt', size: [540, 54], fontSize: 40, upright: { scale: 1.4 } }),
       withIcon('ui/coin', 84, text('', 'amount', { id: 'coinsAddedTxt', size: ['own', 96], fontSize: 84 }), {
         id: 'coinsAdded',
         fit: 1,

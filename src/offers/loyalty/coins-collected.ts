@@ -2,7 +2,7 @@ import { coinsArrive, flyCoins } from '../../framework/coins.ts';
 import { back, button, holder, label, popup, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { play, tween } from '../../runtime/steps.ts';
-import { commas, withFraction } from '../../runtime/words.ts';
+import { commas, withFraction, words } from '../../runtime/words.ts';
 import { rewardsCustomizer, type Tier, tierSkins } from './api.ts';
 import { pxsService } from './service.ts';
 
@@ -12,10 +12,13 @@ interface Coins {
   readonly amount: number;
   /** By which the programme has raised them. */
   readonly multiplier: number;
+  /** They have been there for a while, and the player is reminded of them. */
+  readonly areWaiting?: boolean;
 }
 
 const parts = {
   popup: states('awesomePxs', 'show', 'hide'),
+  title: label('titleTxt'),
   coinsAdded: label('coinsAddedTxt'),
   coins: label('coinsValueTxt'),
   bonus: label('bonusValueTxt'),
@@ -30,8 +33,9 @@ const parts = {
   close: button('closeBtn'),
 };
 
-function showAmounts(host: Host, view: View<typeof parts>, tier: Tier, { amount, multiplier }: Coins): void {
+function showAmounts(host: Host, view: View<typeof parts>, tier: Tier, { amount, multiplier, areWaiting = false }: Coins): void {
   const { customize } = rewardsCustomizer;
+  view.title.text = words(host, areWaiting ? 'loyalty_waiting' : 'loyalty_collected');
   view.coinsAdded.text = view.total.text = commas(amount);
   customize(host, view.status, tier);
   if (multiplier > 1) {

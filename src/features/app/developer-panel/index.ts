@@ -1,11 +1,12 @@
+import { Game } from '../../../engine/game/game.ts';
 import { feature } from '../../../framework/feature.ts';
 import { SelfTest } from '../../../framework/autotesting.ts';
 import { requestClientLogs } from '../../../framework/client-logs.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { type Popup, popups } from '../../../framework/view.ts';
 import { games, Lobby, menuItem } from '../../../lobby/api.ts';
 import { forgetLogin } from '../../../net/api.ts';
 import { IDevice } from '../../../net/device.ts';
+import { StubSettings } from '../../../machine/api.ts';
 import { ExternalApi } from '../../../shell/external-api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, consoleTarget, logger, LogManager } from '../../../runtime/log.ts';
@@ -13,36 +14,32 @@ import { text } from '../../../runtime/record.ts';
 import { IRequestConveyor } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
-import { DeveloperSettings, ResolutionSettings } from './api.ts';
+import { ResolutionSettings } from './api.ts';
 import { showAreas } from './areas.ts';
-import { showDebugLines } from './lines.ts';
-import { type Item, SelectionPopup } from './panel.ts';
+import { debugLineSet, lineKeys, showDebugBoard } from './lines.ts';
+import { pick } from './panel.ts';
+import { testPopup } from './popup-tests.ts';
+import { selectResources } from './resources.ts';
 
 const log = logger('DeveloperPanel', Category.APPLICATION);
 
 /** Where the support reads the logs that clients have sent. */
 const LogViewer = config({ LINKS_LOG_VIEWER: text });
 
-const ok = (host: Host) => words(host, 'popups_btnName_Ok');
-const pick = async (host: Host, title: string, items: readonly Item[]): Promise<Item | undefined> => {
-  const chosen = await host.show(SelectionPopup, { title, items });
-  return chosen === 'CLOSE' ? undefined : chosen;
-};
-
 async function sendLogs(host: Host): Promise<void> {
   const id = await requestClientLogs(host, 'DEVELOPER_PANEL');
   if (!id) return;
   const answer = await host.show(GenericPopup, {
-    title: 'Logs sent',
-    lines: ['The logs are kept as', id.slice(0, 120)],
-    buttons: [ok(host), 'Copy URL to Clipboard'],
+    title: words(host, 'logSentTitle'),
+    lines: [words(host, 'logSentText'), id.slice(0, 120)],
+    buttons: [words(host, 'popups_btnName_Okay'), 'Copy URL to Clipboard'],
   });
   if (answer === 'SECOND_BUTTON') await navigator.clipboard?.writeText(`${host.get(LogViewer).LINKS_LOG_VIEWER}/${id}`);
 }
 
 /** Machines are answered by one of the server's packs of stubs, or by the server again. */
 async function showStubPackSelectionPopup(host: Host): Promise<void> {
-  const settings = host.get(DeveloperSettings);
+  const settings = host.get(StubSettings);
   settings.IsGameApiStubEnabled = !settings.IsGameApiStubEnabled;
   if (!settings.IsGameApiStubEnabled) return;
   const packs = Array.from({ length: 15 }, (_, i) => ({ id: String(i), name: String(i) }));
@@ -60,7 +57,7 @@ async function changeResolution(host: Host): Promise<void> {
   const answer = await host.show(GenericPopup, {
     title: 'Change resolution?',
     lines: [`If you press OK game will have ${resolution.name} resolution after restart`],
-    buttons: [ok(host)],
+    buttons: [words(host, 'popups_btnName_Ok')],
   });
   if (answer === 'FIRST_BUTTON') host.get(ResolutionSettings).customResolution = Number(resolution.id);
 }
@@ -78,6 +75,11 @@ async function logoutAndClearStorage(host: Host): Promise<void> {
   } catch (cause) {
     throw new Error('Settings cleanup', { cause });
   }
+  try {
+    await host.wait(host.get(Game).content.clear());
+  } catch (cause) {
+    throw new Error('Resources cleanup', { cause });
+  }
   host.get(IDevice).restart();
 }
 
@@ -94,20 +96,6 @@ async function openMachine(host: Host): Promise<void> {
     .map(({ gameId, name }) => ({ id: String(gameId), name: `${gameId} ${name}` }));
   const machine = await pick(host, 'Search for machine', items);
   if (machine) await host.ask(Lobby.launchWithNavigation, { machineId: Number(machine.id) });
-}
-
-const nameOf = ({ path }: Popup<any, unknown>) => (typeof path === 'string' ? path.replace(/^.*\/(scene)?|@?\.object$/g, '') : '');
-
-/** Every popup that is loaded and can be shown without its game around it. */
-async function testPopup(host: Host): Promise<void> {
-  const all = popups.filter((popup) => popup.example !== undefined && nameOf(popup));
-  const chosen = await pick(
-    host,
-    'Popups',
-    all.map((popup, i) => ({ id: String(i), name: nameOf(popup) })),
-  );
-  const popup = chosen && all[Number(chosen.id)];
-  if (popup) await host.show(popup, popup.example);
 }
 
 /** What is switched on until it is switched off again, or the player leaves. */
@@ -129,16 +117,34 @@ const logToConsole = (host: Host) => {
   return host.wait(new Promise(() => {}));
 };
 
-const options: Readonly<Record<string, (host: Host) => unknown>> = {
+/** Which lines the board has. */
+async function chooseDebugLines(host: Host): Promise<void> {
+  const shown = host.get(debugLineSet);
+  for (;;) {
+    const chosen = await pick(
+      host,
+      'Debug lines',
+      lineKeys.map((key) => ({ id: key, name: words(host, `developer_line_${key}`), isOn: shown.has(key) })),
+    );
+    const key = lineKeys.find((each) => each === chosen?.id);
+    if (!key) return;
+    if (shown.has(key)) shown.remove(key);
+    else shown.add(key);
+  }
+}
+
+const options: Readonly<Record<string, (host: Host) => Promise<unknown>>> = {
   'Logs in the console': logToConsole,
   'Slow responses': answerSlowly,
-  'Debug lines': showDebugLines,
+  'Debug board': showDebugBoard,
+  'Resource selector': selectResources,
   'Bounds of nodes': showAreas('bounds'),
   'Touch areas': showAreas('touches'),
 };
 const stubs = 'Machines from stubs';
 const actions: Readonly<Record<string, (host: Host) => Promise<unknown>>> = {
   [stubs]: showStubPackSelectionPopup,
+  'Debug lines': chooseDebugLines,
   'Send logs': sendLogs,
   'Open a machine': openMachine,
   'Show a popup': testPopup,
@@ -147,24 +153,27 @@ const actions: Readonly<Record<string, (host: Host) => Promise<unknown>>> = {
   'Log out and clear storage': logoutAndClearStorage,
 };
 
-async function openPanel(host: Host, session: Host): Promise<void> {
+/** Until it is switched off, or has come to its end. */
+function switchOn(session: Host, name: string): void {
+  const on = session.get(running);
+  const life = session.child();
+  on.set(name, life);
+  life.own(() => on.delete(name));
+  life.start((me) => options[name]!(me).finally(() => life.end()));
+}
+
+export async function openPanel(host: Host, session: Host): Promise<void> {
   const on = host.get(running);
-  const hasStubs = host.get(DeveloperSettings).IsGameApiStubEnabled;
+  const hasStubs = host.get(StubSettings).IsGameApiStubEnabled;
   const items = [
     ...Object.keys(options).map((name) => ({ id: name, name, isOn: on.has(name) })),
     ...Object.keys(actions).map((name) => ({ id: name, name, ...(name === stubs && { isOn: hasStubs }) })),
   ];
   const chosen = await pick(host, 'Developer panel', items);
   if (!chosen) return;
-  if (actions[chosen.id]) return void (await actions[chosen.id]!(host));
-  if (on.has(chosen.id)) {
-    on.get(chosen.id)!.end();
-    on.delete(chosen.id);
-  } else {
-    const life = session.child();
-    on.set(chosen.id, life);
-    life.start(async (me) => void (await options[chosen.id]!(me)));
-  }
+  if (actions[chosen.id]) await actions[chosen.id]!(host);
+  else if (on.has(chosen.id)) on.get(chosen.id)!.end();
+  else switchOn(session, chosen.id);
 }
 
 export default feature({

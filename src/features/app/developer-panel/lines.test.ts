@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { displayLine, frameRateLine, memoryLine, MovingAverage } from './lines.ts';
+import { deferredResultsLine, displayLine, frameRateLine, leaksLine, memoryLine, MovingAverage } from './lines.ts';
 
 test('an average forgets what is older than its samples', () => {
   const average = new MovingAverage(60);
@@ -14,6 +14,9 @@ test.each([
   [memoryLine(800 * megabyte, 1000 * megabyte, 0, 0, 0), 'Memory: 800Mb (T: 0 (0) | V: 0) / 1000 Mb', 'info'],
   [frameRateLine(24), '___________________FPS: 24', 'info'],
   [frameRateLine(23), '___________________FPS: 23', 'critical'],
+  [deferredResultsLine(10), 'Deferred results: 10', 'info'],
+  [deferredResultsLine(11), 'Deferred results: 11', 'warning'],
+  [leaksLine(101), 'Leaks: 101 refs', 'critical'],
 ])('%o', (line, text, colour) => expect(line).toEqual({ text, colour }));
 
 test('the display is told by its shape, its pixels and its units', () =>

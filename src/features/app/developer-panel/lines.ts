@@ -1,11 +1,14 @@
 import { Game } from '../../../engine/game/game.ts';
 import { rgba, WHITE } from '../../../engine/nodes/values.ts';
+import { contextOf } from '../../../engine/render/gl.ts';
 import type { Stage } from '../../../engine/render/stage.ts';
 import { memory } from '../../../engine/render/texture.ts';
 import { SamplingMeter } from '../../../engine/statistics/sampling-meter.ts';
 import { Screen } from '../../../framework/screen.ts';
 import { build, label, sceneView } from '../../../framework/view.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { lifeStatistic } from '../../../runtime/life.ts';
+import { countLeaks } from './leaks.ts';
 
 /** The mean of the newest `size` samples. */
 export class MovingAverage {
@@ -23,11 +26,39 @@ export class MovingAverage {
   }
 }
 
-const colours = { info: WHITE, critical: rgba(255, 90, 90) };
+/** What can be shown, from the top down. */
+export const lineKeys = ['frameRate', 'memory', 'display', 'deferredResults', 'leaks', 'passes'] as const;
+export type LineKey = (typeof lineKeys)[number];
+
+/** The lines that somebody wants to see. */
+export class DebugLineSet {
+  readonly #keys = new Set<LineKey>(lineKeys);
+  /** Set until the display has followed. */
+  isChanged = true;
+
+  has(key: LineKey): boolean {
+    return this.#keys.has(key);
+  }
+  add(key: LineKey): void {
+    if (this.has(key)) return;
+    this.#keys.add(key);
+    this.isChanged = true;
+  }
+  remove(key: LineKey): void {
+    if (this.#keys.delete(key)) this.isChanged = true;
+  }
+}
+export const debugLineSet = perSession(() => new DebugLineSet());
+
+const colours = { info: WHITE, warning: rgba(255, 214, 70), critical: rgba(255, 90, 90) };
 interface Line {
   readonly text: string;
-  readonly colour?: keyof typeof colours;
+  readonly colour: keyof typeof colours;
 }
+
+const countLine = (text: string, count: number): Line => ({ text, colour: count > 100 ? 'critical' : count > 10 ? 'warning' : 'info' });
+export const deferredResultsLine = (count: number): Line => countLine(`Deferred results: ${count}`, count);
+export const leaksLine = (count: number): Line => countLine(`Leaks: ${count} refs`, count);
 
 const megabytes = (bytes: number) => Math.round(bytes / 1024 / 1024);
 export const memoryLine = (used: number, total: number, textures: number, packages: number, shapes: number): Line => ({
@@ -46,48 +77,81 @@ const heap = (): { readonly usedJSHeapSize?: number; readonly jsHeapSizeLimit?: 
 const shapesOf = ({ tables, indices }: Stage) => tables.reduce((sum, { ints }) => sum + ints.byteLength, indices.byteLength);
 
 /** The screen's shape, its pixels, and the units from its left and top edge to its right and lower one. */
-export function displayLine(width: number, height: number, density: number): Line {
+export function displayLine(width: number, height: number, density: number, capabilities = ''): Line {
   const ratio = String(width / height).slice(0, 5);
   const mode = [width * density, height * density].map(Math.round).join('x');
-  return { text: `Size(@${ratio}) Mode(${mode}@${ratio}) Coord(0, 0, ${Math.round(width)}, ${Math.round(height)})` };
+  const coordinates = [0, 0, width, height].map(Math.round).join(', ');
+  return { text: `Size(@${ratio}) Mode(${mode}@${ratio}) Coord(${coordinates})${capabilities}`, colour: 'info' };
 }
 
-const Lines = sceneView('DeveloperPanel/sceneLines.object', {
-  memory: label('memory'),
+/** Whether the card is reached through DirectX, and whether it takes textures for screens of high definition. */
+function capabilitiesOf({ canvas }: Game): string {
+  const gl = contextOf(canvas);
+  const card = String(gl.getParameter(gl.getExtension('WEBGL_debug_renderer_info')?.UNMASKED_RENDERER_WEBGL ?? gl.RENDERER));
+  return (/Direct3D/.test(card) ? ' DX' : '') + (gl.getParameter(gl.MAX_TEXTURE_SIZE) >= 4096 ? ' HD' : '');
+}
+
+/** The passes that take time, a line for each. */
+function passesLine(game: Game, averages: Map<string, MovingAverage>): Line {
+  for (const { name, ms } of game.stage.frameStatistic.passes ?? []) {
+    if (!averages.has(name)) averages.set(name, new MovingAverage(60));
+    averages.get(name)!.push(Math.trunc(ms));
+  }
+  const slow = [...averages].filter(([, { average }]) => average >= 1);
+  return { text: slow.map(([name, { average }]) => `${name}: ${average.toFixed(1)}`).join('\n'), colour: 'info' };
+}
+
+const DebugBoard = sceneView('DeveloperPanel/sceneLines.object', {
   frameRate: label('frameRate'),
+  memory: label('memory'),
   display: label('display'),
+  deferredResults: label('deferredResults'),
+  leaks: label('leaks'),
   passes: label('passes'),
 });
 
 /** Prints how the client is doing in a corner of the screen, over everything. */
-export async function showDebugLines(host: Host): Promise<void> {
+export async function showDebugBoard(host: Host): Promise<void> {
   const game = host.get(Game);
-  const view = await build(host, Lines, host.get(Screen).flights);
+  const view = await build(host, DebugBoard, host.get(Screen).flights);
+  const wanted = host.get(debugLineSet);
+  wanted.isChanged = true;
   const frames = new SamplingMeter(1000);
+  const leaks = countLeaks(host);
   const passes = new Map<string, MovingAverage>();
+  const capabilities = capabilitiesOf(game);
   const { frameStatistic } = game.stage;
   frameStatistic.passes = [];
   host.own(() => (frameStatistic.passes = undefined));
-  const write = (name: keyof typeof view, { text, colour = 'info' }: Line) => {
-    view[name].text = text;
-    view[name].color = colours[colour];
+
+  /** Every so many frames. */
+  const lines: Readonly<Record<LineKey, readonly [every: number, read: () => Line]>> = {
+    frameRate: [10, () => frameRateLine(frames.samplesPerInterval)],
+    memory: [
+      60,
+      () => {
+        const { usedJSHeapSize = 0, jsHeapSizeLimit = 0 } = heap();
+        return memoryLine(usedJSHeapSize, jsHeapSizeLimit, memory.used, game.content.opened.length, shapesOf(game.stage));
+      },
+    ],
+    display: [60, () => displayLine(game.screen.width, game.screen.height, game.density, capabilities)],
+    deferredResults: [120, () => deferredResultsLine(lifeStatistic.openWaits)],
+    leaks: [120, () => leaksLine(leaks())],
+    passes: [1, () => passesLine(game, passes)],
   };
   let frame = 0;
   host.on(game.framePulse, (ms) => {
     frames.sample(ms);
-    for (const { name, ms } of frameStatistic.passes ?? []) {
-      if (!passes.has(name)) passes.set(name, new MovingAverage(60));
-      passes.get(name)!.push(Math.trunc(ms));
+    for (const key of lineKeys) {
+      const [every, read] = lines[key];
+      const line = view[key];
+      if (wanted.isChanged) line.visible = wanted.has(key);
+      if (!line.visible || (!wanted.isChanged && frame % every > 0)) continue;
+      const { text, colour } = read();
+      line.text = text;
+      line.color = colours[colour];
     }
-    const isDue = (every: number) => frame % every === 0;
-    if (isDue(10)) write('frameRate', frameRateLine(frames.samplesPerInterval));
-    if (isDue(60)) {
-      const { usedJSHeapSize = 0, jsHeapSizeLimit = 0 } = heap();
-      write('memory', memoryLine(usedJSHeapSize, jsHeapSizeLimit, memory.used, game.content.opened.length, shapesOf(game.stage)));
-      write('display', displayLine(game.screen.width, game.screen.height, game.density));
-    }
-    const slow = [...passes].filter(([, { average }]) => average >= 1);
-    view.passes.text = slow.map(([name, { average }]) => `${name}: ${average.toFixed(1)}`).join('\n');
+    wanted.isChanged = false;
     frame++;
   });
   await host.wait(new Promise(() => {}));

@@ -27,6 +27,9 @@ export default [
   ),
   scene(
     'DeveloperPanel/sceneLines.object',
-    column({ at: 'top left', x: 8, y: 60, size: [620, 'own'] }, line('frameRate'), line('memory'), line('display'), line('passes')),
+    column(
+      { at: 'top left', x: 8, y: 60, size: [620, 'own'] },
+      ['frameRate', 'memory', 'display', 'deferredResults', 'leaks', 'passes'].map(line),
+    ),
   ),
 ];

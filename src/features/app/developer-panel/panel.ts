@@ -1,3 +1,4 @@
+import type { Host } from '../../../runtime/host.ts';
 import { button, closes, label, list, popup, rows, sceneView, states } from '../../../framework/view.ts';
 
 export interface Item {
@@ -28,4 +29,10 @@ export const SelectionPopup = popup(
     return chosen;
   },
 );
+
+/** Nothing when the list was closed. */
+export async function pick(host: Host, title: string, items: readonly Item[]): Promise<Item | undefined> {
+  const chosen = await host.show(SelectionPopup, { title, items });
+  return chosen === 'CLOSE' ? undefined : chosen;
+}
 SelectionPopup.example = { title: 'Search for machine', items: [{ id: '1', name: 'Old Town Classic' }] };

@@ -9,6 +9,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { runsOn } from '../../../runtime/server/version.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
+import { PopupTests } from '../developer-panel/api.ts';
 import { DynamicClient } from './api.ts';
 import { newestOf, updateFor } from './model.ts';
 import { versions } from './server.ts';
@@ -39,15 +40,22 @@ async function loadNext(host: Host): Promise<void> {
   host.get(IDevice).updates?.loadClientBundle();
 }
 
-async function tell(host: Host, why: 'offered' | 'required' | 'forced', isAppKilled = false): Promise<boolean> {
+type Why = 'offered' | 'required' | 'forced';
+
+/** An update that is forced can't be put off. */
+function showUpdatePopup(host: Host, why: Why, line: Why | 'store' = why) {
   const isForced = why === 'forced';
   const say = (key: string) => words(host, `dynamic_client_${key}`);
-  const wants = await host.show(GenericPopup, {
+  return host.show(GenericPopup, {
     title: say('title'),
-    lines: isAppKilled || (await needsStore(host)) ? [say('store')] : [say(why)],
+    lines: [say(line)],
     buttons: isForced ? [say('update')] : [say('update'), say('later')],
     close: !isForced,
   });
+}
+
+async function tell(host: Host, why: Why, isAppKilled = false): Promise<boolean> {
+  const wants = await showUpdatePopup(host, why, isAppKilled || (await needsStore(host)) ? 'store' : why);
   if (wants === 'FIRST_BUTTON') await (isAppKilled ? host.get(IDevice).updates?.openStore() : update(host));
   return wants === 'FIRST_BUTTON';
 }
@@ -91,6 +99,12 @@ export default feature({
       showUpdateRequired: (host) => tell(host, 'required'),
       showForceUpdate,
       update,
+    }),
+    answer(PopupTests, {
+      async testGlimmerbayUpdateAvailablePopup(host) {
+        await showUpdatePopup(host, 'forced');
+        await showUpdatePopup(host, 'offered');
+      },
     }),
   ],
 });

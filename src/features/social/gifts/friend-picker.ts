@@ -79,6 +79,13 @@ const modes = {
     limitText: (host) => words(host, 'glimCards_PerDay_LimitMessage'),
     overLimit: tellOverLimit('gifts_cards_overLimit'),
   },
+  invitations: {
+    title: 'gifts_invite_title',
+    button: 'gifts_invite',
+    limitOf: ({ availableAmount }) => availableAmount,
+    limitText: (host, { availableAmount }) => words(host, 'gifts_limit', availableAmount),
+    overLimit: tellOverLimit('gifts_mystery_overLimit'),
+  },
 } satisfies Record<string, Mode>;
 
 export interface FriendPickerData extends Allowance {

@@ -1,3 +1,4 @@
+import { PopupTests } from '../../app/developer-panel/api.ts';
 import { feature } from '../../../framework/feature.ts';
 import { Arrival } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -11,6 +12,7 @@ import { type CouponGroup, type CouponType, giftCoupons, isGiftCardType } from '
 import { GiftCoupons, Gifts } from './api.ts';
 import { collectByToken, collectLinkedCoupon, explainRefusal, processFirstCoupon } from './collect.ts';
 import { sendGiftCoupons } from './send.ts';
+import { testCollectLimitPopup, testFriendsPickerPopup } from './popup-tests.ts';
 import { sendGifts, showSendGiftsPopup } from './send-gifts.ts';
 import { GiftCouponServer } from './server.ts';
 import {
@@ -85,6 +87,7 @@ export default feature({
       send: sendGifts,
     }),
     answer(Arrival, { processFirstCoupon }),
+    answer(PopupTests, { testCollectLimitPopup, testFriendsPickerPopup }),
   ],
   lobby: [collectLinkedCoupon],
 });

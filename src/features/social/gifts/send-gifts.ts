@@ -33,7 +33,7 @@ export interface SendGiftsRequest {
 /** So many coin gifts go out at once. */
 const mostAtOnce = 50;
 
-const AlreadySentPopup = popup(
+export const AlreadySentPopup = popup(
   'GiftCoupon/Popups/sceneAlreadySent@.object',
   { ...timerParts, ok: closes('okBtn', 'OK'), close: closes('closeBtn', 'CLOSE') },
   (view, { resetAt }: Pick<CouponStatsModel, 'resetAt'>, host) => showTimer(host, view, resetAt),
