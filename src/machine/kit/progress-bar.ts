@@ -14,6 +14,8 @@ interface Options extends Omit<LockOptions, 'over'> {
   readonly icon: number;
   readonly size: number;
   readonly prize: Prize;
+  /** Without one, the machine's travel map opens. */
+  readonly map?: string;
 }
 
 /** The server's configuration may say that nothing is collected for now. */
@@ -23,11 +25,16 @@ function isCollecting(spin: Spin): boolean {
   return items === undefined || list(int)(items).length > 0;
 }
 
+/** Asks for the machine's travel map, or for another one by its name. */
+export const opensMap =
+  (map?: string): Step<Slot> =>
+  ({ machine }) =>
+    sendEvent(ProgressMap.open, { gameId: machine.id, ...(map !== undefined && { map }) });
+
 /** A meter that fills in regular spins from a certain bet on. When it is full, it closes and asks for the machine's map. */
-export function progressBar({ name = 'progressBar', icon, size, prize, ...lock }: Options) {
+export function progressBar({ name = 'progressBar', icon, size, prize, map, ...lock }: Options) {
   const over = `meter_${name}`;
-  const openMap: Step<Slot> = ({ machine }) => sendEvent(ProgressMap.open, { gameId: machine.id });
-  const bar = meter({ name, icons: [icon], prizes: { [size]: prize }, whenFull: [play(over, 'disable'), openMap] });
+  const bar = meter({ name, icons: [icon], prizes: { [size]: prize }, whenFull: [play(over, 'disable'), opensMap(map)] });
   const afterReelsStop: Step<Slot> = ({ spin }) => spin.was !== 'freeSpin' && isCollecting(spin) && bar.afterReelsStop;
   return lockedByBet({ ...bar, afterReelsStop }, { ...lock, over });
 }

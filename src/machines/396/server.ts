@@ -1,3 +1,4 @@
+import { fillsMap } from '../../bonus/progress-map/fills-map.server.ts';
 import { iconsOf } from '../../machine/machine.ts';
 import { meterOf } from '../../machine/kit/meter.server.ts';
 import { kept } from '../../machine/server/kept.ts';
@@ -59,6 +60,7 @@ export const serverRules: ServerRules = {
     },
     progress: {
       deals: {
+        barns: fillsMap('BARNS_MAP'),
         fullMeter: (spin) => {
           meterOf('progress')(spin).level = 49;
           spin.rulebook.deals['progress']!(spin);

@@ -9,6 +9,7 @@ export default [
     light: 'mint and cream',
     frame: 'icing',
     symbols: ['soft-ice-cream', 'ice-cream', 'cherries', 'banana', 'waffle'],
+    moreSymbols: { fruit: 'red-apple' },
     tune: { beatsAMinute: 119, root: 64, scale: 'minor', lead: 'bell', beat: 'hand', seed: 405 },
   },
   {
@@ -19,6 +20,7 @@ export default [
     light: 'peach sunset',
     frame: 'crystal',
     symbols: ['shaved-ice', 'soft-ice-cream', 'mango', 'lime', 'bubble-tea'],
+    moreSymbols: { fruit: 'peach' },
     tune: { beatsAMinute: 116, root: 59, scale: 'major', lead: 'mallet', beat: 'none', seed: 416 },
   },
 ] satisfies Face[];

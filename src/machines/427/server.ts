@@ -1,3 +1,4 @@
+import { fillsMap } from '../../bonus/progress-map/fills-map.server.ts';
 import { iconsOf } from '../../machine/machine.ts';
 import { meterOf } from '../../machine/kit/meter.server.ts';
 import { kept } from '../../machine/server/kept.ts';
@@ -6,6 +7,7 @@ import type { ServerRules } from '../../machine/server/rules.ts';
 import { m427 } from './machine.ts';
 import { stops } from './shore-map.ts';
 
+const sail = fillsMap('BOATS_MAP');
 const map = kept('map', () => ({ stop: 0 }));
 const share = shareFor(3, m427) / 2;
 
@@ -18,6 +20,7 @@ export const serverRules: ServerRules = {
           const mine = map(spin);
           mine.stop = (mine.stop % stops.length) + 1;
           spin.give(stops[mine.stop - 1]!);
+          sail(spin);
         },
         fullMeter: (spin) => {
           meterOf('pearls')(spin).level = 39;

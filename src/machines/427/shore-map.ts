@@ -2,6 +2,7 @@ import { int } from '../../runtime/record.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 import { own } from '../../machine/answer.ts';
 import { locked } from '../../machine/kit/core.ts';
+import { opensMap } from '../../machine/kit/progress-bar.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { move, play, set, text } from '../../machine/screen.ts';
@@ -36,14 +37,14 @@ const walk = (stop: number): Step<Slot> => {
 
 const show = (stop: number) => text('map_stop', `${stop}/${stops.length}`);
 
-/** A full meter leads to the map. The meter moves by itself, so whatever follows it waits. */
+/** A full meter leads along the shore to the harbour, where the map of the boats opens. The meter moves by itself, so whatever follows it waits. */
 export const mapTransition = feature({
   model: (spin) => ({ stop: stopIn(spin), isJustFinished: progressive(spin, 0).isJustFinished }),
   play: {
     init: ({ stop }) => show(stop),
     beforeWinLines: ({ stop, isJustFinished }, { channels }) => [
       channels.finished(meterChannel),
-      isJustFinished && locked(walk(stop)),
+      isJustFinished && [locked(walk(stop)), opensMap('BOATS_MAP')],
       show(stop),
     ],
   },

@@ -10,6 +10,6 @@ export default [
     frame: 'vine',
     symbols: ['sloth', 'monarch-butterfly', 'avocado', 'hibiscus', 'bug'],
     tune: { beatsAMinute: 101, root: 62, scale: 'lydian', lead: 'reed', beat: 'none', seed: 431 },
-    moreSymbols: { coconut: 'coconut' },
+    moreSymbols: { coconut: 'coconut', paw: 'paw-prints' },
   },
 ] satisfies Face[];

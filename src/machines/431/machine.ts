@@ -1,13 +1,14 @@
 import type { Grid, Spin } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpotIndication } from '../../machine/kit/jackpot-indication.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { machine } from '../../machine/machine.ts';
 import { bigIcon } from '../../machine/reels/tiles.ts';
 import type { Random } from '../../runtime/random.ts';
 
-const [scatter, coconut] = [2, 13];
+const [scatter, coconut, paw] = [2, 13, 12];
 /** It hangs over a whole reel of the first field. The second one has no wilds. */
 export const expandedWild = 14;
 const field = { reels: 5, rows: 3, during: 'always' } as const;
@@ -20,7 +21,7 @@ export const m431 = machine(431, {
   fields: [field, field],
   icons: { wild: expandedWild, scatter },
   bigIcons: [bigIcon(expandedWild, 3)],
-  pictures: { [coconut]: 'coconut' },
+  pictures: { [coconut]: 'coconut', [paw]: 'paw' },
   strips: [withoutWilds],
   panel: { welcome: 'machine_all_games' },
   features: {
@@ -28,6 +29,7 @@ export const m431 = machine(431, {
     jackpotIndication: jackpotIndication(),
     reelsJackpots: reelsJackpots({ minor: 60, major: 300 }, { icon: coconut, byField: [5, 6], grows: 0 }),
     freeSpins: freeSpins(),
+    trails: machineGame({ name: 'trails', type: 'TigerTrails', icon: paw }),
     megaWin: megaWin(),
   },
 });

@@ -1,7 +1,6 @@
 import { par, type Step, wait } from '../../runtime/steps.ts';
-import { ProgressMap } from '../../machine/api.ts';
-import { sendEvent } from '../../machine/kit/bus.ts';
 import { meter } from '../../machine/kit/meter.ts';
+import { opensMap } from '../../machine/kit/progress-bar.ts';
 import { flight } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 
@@ -34,6 +33,6 @@ export const rank = meter({
   icons: [passenger],
   during: ['spin', 'freeSpin'],
   prizes: { 20: { bets: 5 }, 40: { bets: 3 } },
-  whenFull: ({ machine }) => sendEvent(ProgressMap.open, { gameId: machine.id }),
+  whenFull: opensMap(),
   reach: driveAll,
 });

@@ -41,7 +41,7 @@ export const m536 = machine(
       freeSpins: freeSpins({ count: 3, modes: [0, 1, 2], chosenIn: 'selection', start: false, win: 'slot/popups/freespins/win.object' }),
       selection: pickBonus({ name: 'selection', prizes: series, open: true, asPrize: true }),
       randomWilds: wilds,
-      presents: externalBonus({ type: 'OstrevanMilestone', icon: 12 }),
+      quiz: externalBonus({ type: 'StageLightsQuiz', icon: 12 }),
       megaWin: megaWin(),
     },
   },

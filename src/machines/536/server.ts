@@ -1,4 +1,4 @@
-import { presents } from '../../bonus/games/presents/stand-in.ts';
+import { quizLadder } from '../../bonus/games/quiz-ladder/stand-in.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 
-export const serverRules: ServerRules = { bonusGames: [presents] };
+export const serverRules: ServerRules = { bonusGames: [quizLadder] };

@@ -27,6 +27,6 @@ export default [
     frame: 'stone',
     symbols: ['man-mage-light-skin-tone', 'own:spell-book', 'magic-wand', 'owl', 'own:potion'],
     tune: { beatsAMinute: 119, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 565 },
-    moreSymbols: { page: () => page(at(56, 66, 0.62, noto('glowing-star')))(), 'empty-page': page() },
+    moreSymbols: { page: () => page(at(56, 66, 0.62, noto('glowing-star')))(), 'empty-page': page(), 'crystal-ball': 'crystal-ball' },
   },
 ] satisfies Face[];

@@ -11,6 +11,7 @@ export default [
     frame: 'vine',
     symbols: ['mushroom', 'snail', 'frog', 'own:lantern', 'own:ladybug'],
     tune: { beatsAMinute: 121, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 571 },
+    moreSymbols: { pizza: 'pizza' },
     pictures: { toad: icon('frog', 160) },
   },
 ] satisfies Face[];

@@ -5,10 +5,11 @@ import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { machine } from '../../machine/machine.ts';
 import { rings, toad } from './rings.ts';
 
-const ruby = 12;
+const pizza = 12;
 
 /** The player chooses what a toad eats in the free spins. The more it has found, the larger it gets, and the more its food pays. */
 export const m571 = machine(571, {
+  pictures: { [pizza]: '571-pizza' },
   features: {
     toad,
     ChooseMiniGame: pickBonus({
@@ -18,7 +19,7 @@ export const m571 = machine(571, {
       prizes: rings.map(({ spins }, mode) => ({ freeSpins: spins, mode })),
     }),
     freeSpins: freeSpins({ count: 3, chosenIn: 'ChooseMiniGame', modes: [...rings.keys()] }),
-    externalBonus: externalBonus({ type: 'OstrevanMilestone', icon: ruby }),
+    pizza: externalBonus({ type: 'PizzaCards', icon: pizza }),
     megaWin: megaWin(),
   },
 });

@@ -1,4 +1,4 @@
-import { presents } from '../../bonus/games/presents/stand-in.ts';
+import { pizzaCards } from '../../bonus/games/pizza-cards/stand-in.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { largest, rings, sizeAt } from './rings.ts';
@@ -7,7 +7,7 @@ const meal = 4; // so many symbols of its food at once let it grow
 const toad = kept('toad', () => ({ level: 0 }));
 
 export const serverRules: ServerRules = {
-  bonusGames: [presents],
+  bonusGames: [pizzaCards],
   features: {
     toad: {
       always: (spin) => {

@@ -1,6 +1,7 @@
 import { playsBonusGame } from '../../games.server.ts';
 import entry from './bonus-games.ts';
 import { itemCount, itemsToWedgeIdMap, lastItem, ladders, reels, startGameWheelWedges, wedges, type WinType } from './model.ts';
+import { modeOf, wildReelsFrom } from './series.ts';
 
 interface Found {
   readonly winType: WinType;
@@ -31,6 +32,9 @@ const placeOf = ({ stops }: Run) => stops.at(-1) ?? lastItem + 1;
 const foundBy = ({ stops }: Run, type: WinType) => stops.map((stop) => path[stop]!).filter(({ winType }) => winType === type);
 const worthOf = (run: Run, type: WinType) => foundBy(run, type).reduce((sum, { worth }) => sum + worth, 0);
 
+const fieldsOf = (run: Run) => 1 + foundBy(run, 'zones').length;
+const wildReelsOf = (run: Run) => wildReelsFrom(foundBy(run, 'wildReels').length);
+
 export const orchard = playsBonusGame<Run>({
   types: entry.types,
   begin: () => ({ stops: [], slid: -1, sector: 0, isOver: false }),
@@ -50,7 +54,14 @@ export const orchard = playsBonusGame<Run>({
     if (end !== undefined) run.slid = stop;
     run.stops.push(end ?? stop);
   },
-  prize: (run) => (run.isOver ? { bets: worthOf(run, 'COINS_MULTIPLIER') + teamWin, freeSpins: firstSpins + worthOf(run, 'freeSpins') } : undefined), // prettier-ignore
+  prize: (run) =>
+    run.isOver
+      ? {
+          bets: worthOf(run, 'COINS_MULTIPLIER') + teamWin,
+          freeSpins: firstSpins + worthOf(run, 'freeSpins'),
+          mode: modeOf(fieldsOf(run), wildReelsOf(run).length),
+        }
+      : undefined,
   tell: (run, bet) => ({
     info: {
       currentWheelSectorId: run.sector,
@@ -63,8 +74,8 @@ export const orchard = playsBonusGame<Run>({
       })),
       totalCoinsWin: worthOf(run, 'COINS_MULTIPLIER') * bet,
       socialCoinsWin: run.isOver ? teamWin * bet : 0,
-      wildReelsPositions: Array.from({ length: reels }, (_, reel) => Number(reel < foundBy(run, 'wildReels').length)),
-      bonusFreeSpinsRewardData: { freeSpins: firstSpins + worthOf(run, 'freeSpins'), gameFields: 1 + foundBy(run, 'zones').length },
+      wildReelsPositions: Array.from({ length: reels }, (_, reel) => Number(wildReelsOf(run).includes(reel))),
+      bonusFreeSpinsRewardData: { freeSpins: firstSpins + worthOf(run, 'freeSpins'), gameFields: fieldsOf(run) },
     },
   }),
 });
