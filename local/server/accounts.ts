@@ -58,6 +58,7 @@ function loginWithAccount(store: Store, account: Account): object {
 const letIn = (store: Store, player: number) => ({
   user_id: String(player),
   session_id: store.people.openSession(player),
+  pxs_state: true,
   is_associated: store.people.accountsOf(player).length > 0,
   user_registration_state: store.hasPlayed(player) ? 'PLAYED' : 'UNPLAYED',
 });

@@ -2,11 +2,10 @@ import { LoadingEvents } from '../framework/loading-events.ts';
 import { loginEvent } from '../runtime/analytics/dialogs.ts';
 import { EventContexts } from '../runtime/analytics/contexts.ts';
 import { clock } from '../runtime/clock.ts';
-import { type Host, perSession } from '../runtime/host.ts';
+import type { Host } from '../runtime/host.ts';
 import { provide, type Registration } from '../runtime/inject.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { int } from '../runtime/record.ts';
-import { Observable } from '../runtime/observable.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
 import { saved } from '../runtime/settings.ts';
@@ -19,6 +18,7 @@ import { hasAccount } from './login/registration.ts';
 import { forgetTokens, Logins, saveHubsignToken } from './login/settings.ts';
 import { authenticationDataReceived, IGameSession, userRegistered } from './session.ts';
 import { initializeSocialCache } from './social.ts';
+import { loyaltyTier } from './tier.ts';
 import { openSession } from './services.ts';
 
 const log = logger('Login', Category.APPLICATION);
@@ -93,9 +93,6 @@ function remember(session: Host): void {
   session.get(Visits).launchCount++;
 }
 
-/** The player's loyalty tier, for crash reports. Whoever knows it sets it. */
-export const tierName = perSession(() => new Observable(''));
-
 function announce(session: Host): void {
   const [player, contexts, { launchCount }] = [session.get(IGameSession), session.get(EventContexts), session.get(Visits)];
   const { socialPlatform } = player.loginMode;
@@ -109,9 +106,9 @@ function announce(session: Host): void {
   log.debug(`LaunchCount is: ${launchCount}, LoginMode is: ${socialPlatform}.`);
   const launcher = session.get(ILauncher);
   let userLevel = session.get(wallet).status.level;
-  const tier = session.get(tierName);
+  const tier = session.get(loyaltyTier);
   const describe = () =>
-    launcher.describePlayer({ userId: player.userId, sessionId: player.sessionId, userLevel, userTierName: tier.value });
+    launcher.describePlayer({ userId: player.userId, sessionId: player.sessionId, userLevel, userTierName: tier.value.name });
   session.on(tier.changed, describe);
   const tellLauncher = () => (launcher.loginCompleted(player), describe());
   tellLauncher();

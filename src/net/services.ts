@@ -24,6 +24,7 @@ import { INetwork } from './network.ts';
 import { type ClientInfo, Match } from './realtime/endpoint.ts';
 import { answerRelogin, relogin, renewAfterAbsence } from './login/relogin.ts';
 import { GameSession, IGameSession } from './session.ts';
+import { loyaltyTier } from './tier.ts';
 
 const log = logger('GlimmerbayMatchingApiObserver', Category.MESSAGING);
 
@@ -87,7 +88,11 @@ function analyticsOf(session: Host): EventStream {
   const player = session.get(IGameSession);
   const common = () => {
     const { level, balance } = session.get(wallet).status;
-    const standing = { user_level: level, user_balance: balance, user_tier: player.loginResponse.user_tier ?? 0 };
+    const standing = {
+      user_level: level,
+      user_balance: balance,
+      user_tier: session.get(loyaltyTier).value.id || player.loginResponse.user_tier || 0,
+    };
     return { user_id: player.userId, client_type_id: player.clientType, ...standing };
   };
   const stream = new EventStream(session, session.get(config(StreamSettings)), common);

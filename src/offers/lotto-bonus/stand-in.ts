@@ -15,7 +15,7 @@ import { days, seasonAt } from '../../stand-in/time.ts';
 import { skuOf } from '../../store/rewards/sku.ts';
 import { timeBonus } from '../../store/time-bonuses/stand-in.ts';
 import { BonusCollected } from '../../store/user-bonuses/stand-in.ts';
-import { tierOf } from '../loyalty/stand-in.ts';
+import { loyaltyShare, tierOf } from '../loyalty/stand-in.ts';
 import { LottoBonusServer } from './server.ts';
 import {
   type Ball,
@@ -82,7 +82,7 @@ const baseOf = ({ level }: Player) => economy.timedBonus.coins(level);
 function boostsOf(player: Player): Boosts {
   const { statusId, tier } = tierOf(player);
   return {
-    pxsMultiplier: 0.05 * statusId,
+    pxsMultiplier: loyaltyShare(player, 'TIME_BONUS'),
     glimClubMultiplier: clubShare(player, 'TIME_BONUS'),
     prasMultiplier: statusId === 7 ? 0.2 : 0,
     loyaltyStatus: tier,

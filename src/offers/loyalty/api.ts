@@ -1,5 +1,5 @@
 import { IFeatureProvider } from '../../framework/feature.ts';
-import { request, topic } from '../../runtime/bus.ts';
+import { event, request, topic } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import type { Stateful } from '../../runtime/steps.ts';
@@ -15,16 +15,19 @@ export const tierStates = {
   BLACK_DIAMOND: 'BlackDiamond',
 } as const;
 export type Tier = keyof typeof tierStates;
+/** From the lowest to the highest. The programme numbers them from 1. */
+export const tiers = Object.keys(tierStates) as Tier[];
 export const isTier = (tier: string): tier is Tier => Object.hasOwn(tierStates, tier);
 
 /** The partner's loyalty programme. */
 export const Loyalty = topic('GB.Loyalty', {
   /** Without a page it opens at its start. */
   openPage: request<{ page?: string; source: string }>('OpenLoyaltyPage'),
-  /** The player's tier, as the programme has last told it. */
+  /** The player's tier, as the server has last told it. */
   socialStatus: request<void, Tier>('GetLoyaltySocialStatus', 'BRONZE'),
-  /** How its icon looks under the programme's present brand. */
+  /** Its icon wears the player's tier, and counts messages that nobody has read and a new tier. */
   rewardsIcon: request<void, { picture?: string; badge?: number }>('GetRewardsIcon', {}),
+  rewardsIconChanged: event('RewardsIconChanged'),
   /**
    * Counts up coins that the programme may have raised. `updateBalance` lets the bar follow, from 0 to 1.
    * Answers whether it was shown: not while the programme is switched off or in maintenance.

@@ -4,7 +4,8 @@ import type { Host } from '../../runtime/host.ts';
 import { play, tween } from '../../runtime/steps.ts';
 import { commas, withFraction, words } from '../../runtime/words.ts';
 import { rewardsCustomizer, type Tier, tierSkins } from './api.ts';
-import { pxsService } from './service.ts';
+import { loyaltyService } from './loyalty-service.ts';
+import { pxsService } from './pxs-service.ts';
 
 const countUpMs = 600;
 
@@ -66,7 +67,7 @@ const PallixCoinsCollectedPopup = popup(
 PallixCoinsCollectedPopup.example = { amount: 3000, multiplier: 2, tier: 'GOLD', updateBalance() {} };
 
 export async function showCoinsCollected(host: Host, coins: Coins & { updateBalance: (progress: number) => void }): Promise<boolean> {
-  const { maintenance, socialStatus: tier } = host.get(pxsService);
-  if (maintenance.value) return false;
+  const [pxs, { isMaintenance, socialStatus: tier }] = [host.get(pxsService), host.get(loyaltyService)];
+  if (!pxs.enabled || isMaintenance || pxs.maintenance.value) return false;
   return (await host.show(PallixCoinsCollectedPopup, { ...coins, tier })) !== undefined;
 }

@@ -70,3 +70,12 @@ test('records go to the same address however the service is written', () => {
   const records = asked.filter((url) => url.includes('/instrument'));
   expect(new Set(records)).toEqual(new Set(['https://loyalty.example/instrument?appKey=game']));
 });
+
+test('an answer without rates does not take the place of a whole one', () => {
+  const { exchangeRate } = widgetData();
+  const { client } = start();
+  expect(client.exchangeRate).toEqual(exchangeRate);
+  answer = widgetData({ exchangeRate: { ...exchangeRate, statusPoints: { bonusMultiplier: 1 } } });
+  client.retrieveKestruneData();
+  expect(client.exchangeRate).toEqual(exchangeRate); // the last whole answer stays
+});

@@ -1,8 +1,11 @@
 import { Category, logger } from '../../runtime/log.ts';
+import { maybe, type Of, reader } from '../../runtime/record.ts';
 import { type LoyaltyPopup, Vantrel } from '../../sdk/loyalty/api.ts';
+import { LoyaltyExchangeRate, LoyaltyTransaction } from './rates.ts';
 
 const log = logger('LoyaltyRewardsClient', Category.FEATURE);
 const { ErrorCodes, Kestrune, KestruneEvent, PromotionType } = Vantrel;
+const readData = reader({ exchangeRate: maybe(LoyaltyExchangeRate), statusChangeEvent: { event: maybe(LoyaltyTransaction) } });
 type Promotion = ReturnType<NonNullable<ReturnType<InstanceType<typeof Kestrune>['getKestruneResponseData']>>['getPromotions']>[number];
 
 /** The game's own client of the loyalty programme: it also knows what the running promotions are worth. */
@@ -26,6 +29,15 @@ export class LoyaltyRewardsClient extends Kestrune {
   override openPopup(deeplink = ''): void {
     if (this.getKestruneResponseData()) super.openPopup(deeplink);
     else log.warn('Popup cannot be open: Mirabond Rewards data not ready.');
+  }
+
+  /** What purchases bring now. */
+  get exchangeRate(): Of<typeof LoyaltyExchangeRate> | undefined {
+    return readData(this.getKestruneResponseData()?.getObj()).exchangeRate;
+  }
+  /** What has changed the player's tier; the server tells it once. */
+  get statusTransaction(): Of<typeof LoyaltyTransaction> | undefined {
+    return readData(this.getKestruneResponseData()?.getObj()).statusChangeEvent.event;
   }
 
   get statusPointsPromotionMultiplierSum(): number {

@@ -1,10 +1,13 @@
-/** What players earn in the loyalty programme. Its own site and service, in `local/partners`, show it. */
+/** What players earn in the loyalty programme, and what that is worth in the game. The partner's own site and service, in `local/partners`, show it. */
 import { newId } from '../../runtime/base/bytes.ts';
 import { clock } from '../../runtime/clock.ts';
 import { Bought, hears, LevelledUp } from '../../stand-in/events.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
+import type { Order } from '../../stand-in/sales.ts';
+import { standIn } from '../../stand-in/stand-in.ts';
 import { days } from '../../stand-in/time.ts';
+import { LoyaltyServer } from './server.ts';
 
 operators({ config: { client: { PXS_APP_KEY: 'glimmerbay' } } });
 
@@ -43,8 +46,16 @@ export function tierOf(player: Player) {
   return { statusId, tier: statusLabel.toUpperCase().replace(' ', '_') };
 }
 
-/** By which the links of the house bring more coins: from the second level on a quarter more with each. */
-export const giftMultiplierOf = (player: Player): number => 1 + (tierOf(player).statusId - 1) / 4;
+/** By how much a level raises what the game gives: 0.25 is a quarter more. */
+const shares = {
+  TIME_BONUS: (statusId: number) => 0.05 * statusId,
+  PURCHASE: (statusId: number) => 0.05 * (statusId - 1),
+  GIFT: (statusId: number) => 0.25 * (statusId - 1),
+};
+export const loyaltyShare = (player: Player, benefit: keyof typeof shares): number => shares[benefit](tierOf(player).statusId);
+const benefits = Object.fromEntries(
+  Object.entries(shares).map(([benefit, share]) => [benefit, levels.map(({ statusId }) => share(statusId))]),
+);
 
 const promotion = (id: string, name: string, description: string, firstDay: number, length: number, effect: object) => {
   const week = days(4) + Math.floor((clock.now() - days(4)) / days(7)) * days(7); // since a Monday
@@ -73,20 +84,34 @@ function isRunning(id: string): boolean {
   return startTime * 1000 <= clock.now() && clock.now() < endTime * 1000;
 }
 
+const promotedBy = () => (isRunning('weekend') ? 2 : 1);
+
 function earn(player: Player, points: number, source: string, amount: number): void {
   const membership = membershipOf(player);
   const before = levelFor(membership.points);
-  membership.points += Math.round(points * (isRunning('weekend') ? 2 : 1));
+  membership.points += points;
   if (levelFor(membership.points) === before) return;
   membership.changedAt = clock.now();
   const event = { timestamp: clock.now() / 1000, sourceApp: 'glimmerbay', source, amount, currency: 'USD', transactionId: newId() };
   membership.change = { previousStatusId: before.statusId, event };
 }
 
-hears(LevelledUp, (player) => earn(player, earnings.levelUp, 'LEVEL_UP', 1));
-hears(Bought, (player, { cost, currency }) => {
+/** By a payment in money. */
+export const statusPointsFor = ({ cost, currency }: Pick<Order, 'cost' | 'currency'>): number =>
+  currency === 'MONEY' ? Math.round(earnings.pointsPerUnit * cost * promotedBy()) : 0;
+
+hears(LevelledUp, (player) => earn(player, earnings.levelUp * promotedBy(), 'LEVEL_UP', 1));
+hears(Bought, (player, order) => {
+  const { cost, currency } = order;
   if (currency !== 'MONEY') return;
-  earn(player, earnings.pointsPerUnit * cost, 'PURCHASE', cost);
+  earn(player, statusPointsFor(order), 'PURCHASE', cost);
   const credits = earnings.creditsPerUnit * cost * (isRunning('credits') ? 1.5 : 1);
   membershipOf(player).credits += Math.min(Math.round(credits), earnings.creditsCap);
+});
+
+export const loyaltyStandIn = standIn(LoyaltyServer, {
+  status(player) {
+    const { points } = membershipOf(player);
+    return { statusId: levelFor(points).statusId, statusPoints: points, isMaintenance: false, benefits };
+  },
 });

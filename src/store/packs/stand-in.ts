@@ -6,6 +6,7 @@ import { keeps, type Player } from '../../stand-in/player.ts';
 import { raised, sells } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
 import { clubShare } from '../../features/social/club/stand-in.ts';
+import { loyaltyShare } from '../../offers/loyalty/stand-in.ts';
 import { rankMultiplier } from '../../features/progression/ranks/stand-in.ts';
 import { useCoupons, withCoupons } from '../coupons/stand-in.ts';
 
@@ -30,7 +31,9 @@ const extrasOf = (cost: number) =>
   );
 
 const coinsPerDollar = (player: Player) =>
-  Math.round(coinsFor(player, 1) * rankMultiplier(player, 'PURCHASE') * (1 + clubShare(player, 'PURCHASE')));
+  Math.round(
+    coinsFor(player, 1) * rankMultiplier(player, 'PURCHASE') * (1 + clubShare(player, 'PURCHASE')) * (1 + loyaltyShare(player, 'PURCHASE')),
+  );
 
 sells(
   'COINS_V2',

@@ -5,6 +5,7 @@ import { count } from '../../framework/motion.ts';
 import { build, button, holder, label, picture, popup, sceneView, states } from '../../framework/view.ts';
 import { games } from '../../lobby/api.ts';
 import { IDevice } from '../../net/device.ts';
+import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Ended, type Undo } from '../../runtime/life.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
@@ -13,6 +14,7 @@ import { flyRewards } from '../rewards/collect.ts';
 import { showReward, showRewards } from '../rewards/icons.ts';
 import { amountOf, getData, getMachineDataFromSubSku, hasAmount, type Sku, skuOf, unpacked } from '../rewards/sku.ts';
 import { rewardDescription } from '../rewards/texts.ts';
+import { StoreBenefits } from '../shop/api.ts';
 import type { Payment } from './payment.ts';
 import type { PurchaseFlowResult } from './request.ts';
 
@@ -64,6 +66,10 @@ const pointBoxes = [
   ['cityBuildingPoints', `Rewards/${SkuId.CITY_ENERGY_POINTS_PREMIUM}`, 'payments_cityPoints'],
 ] as const;
 
+/** Status points wear the medal of the player's tier. */
+const loyaltyMedal = async (host: Host) =>
+  isServed(host, StoreBenefits.loyalty) ? (await host.ask(StoreBenefits.loyalty))?.picture : undefined;
+
 async function addBenefitBoxes(host: Host, row: SceneNode, receipt: Receipt, items: readonly Sku[]): Promise<void> {
   const tile = async (me: Host) => {
     const { icon, caption } = await build(me, BenefitBox, row);
@@ -77,7 +83,7 @@ async function addBenefitBoxes(host: Host, row: SceneNode, receipt: Receipt, ite
   for (const [field, icon, key] of pointBoxes) {
     if (!receipt[field]) continue;
     const box = await build(host, BenefitBox, row);
-    box.icon.picture = icon;
+    box.icon.picture = (field === 'srPoints' && (await loyaltyMedal(host))) || icon;
     box.caption.text = words(host, key, commas(receipt[field]));
   }
 }

@@ -1,3 +1,4 @@
+import { statusPointsFor } from '../../offers/loyalty/stand-in.ts';
 import { currencies, paymentPageTypes, SkuId } from '../../runtime/server/kinds.ts';
 import { list, nameIn, num, reader } from '../../runtime/record.ts';
 import { amountOf, charge } from '../../stand-in/inventory.ts';
@@ -23,6 +24,8 @@ interface Transaction {
   readonly order: Order;
   readonly source: number;
   status: 'CREATED' | 'CANCELED' | 'COMPLETED';
+  /** In the loyalty programme, by the promotions of that moment. */
+  statusPoints?: number;
 }
 const transactionsOf = keeps('transactions', () => ({ count: 0, list: [] as Transaction[] }));
 /** So many stay known by their tickets. */
@@ -39,7 +42,7 @@ const isOf = (player: Player, ticket: string) => ticket.slice(0, -6) === String(
 
 const saying = (status: string): TransactionStatus => reader(TransactionStatus)({ status });
 
-function statusOf(player: Player, { ticket, order, source, status }: Transaction): TransactionStatus {
+function statusOf(player: Player, { ticket, order, source, status, statusPoints }: Transaction): TransactionStatus {
   const [pageId, [main]] = [paymentPageTypes[order.pageType], order.items];
   return reader(TransactionStatus)({
     status,
@@ -53,6 +56,7 @@ function statusOf(player: Player, { ticket, order, source, status }: Transaction
       paymentPageId: pageId,
       paymentOptionId: order.optionId,
       cost: order.cost,
+      srPoints: statusPoints,
       skuId: main?.skuId,
     },
     additionalInfo: { rewards: status === 'COMPLETED' ? order.items : [] },
@@ -61,6 +65,7 @@ function statusOf(player: Player, { ticket, order, source, status }: Transaction
 
 function complete(player: Player, transaction: Transaction): TransactionStatus {
   transaction.status = 'COMPLETED';
+  transaction.statusPoints = statusPointsFor(transaction.order);
   deliver(player, transaction.order);
   return statusOf(player, transaction);
 }

@@ -25,11 +25,24 @@ export const StoreOffers = topic('GB.StoreOffers', {
 export const loyaltyTiers = ['BRONZE', 'SILVER', 'GOLD', 'PLATINUM', 'DIAMOND', 'ROYAL_DIAMOND', 'BLACK_DIAMOND'] as const;
 export type LoyaltyTier = (typeof loyaltyTiers)[number];
 
+/** What a tier of the loyalty programme adds to purchases. */
+interface TierBenefit {
+  readonly status: LoyaltyTier;
+  readonly multiplier: number;
+}
+export interface LoyaltyBenefit extends TierBenefit {
+  /** The tier's medal. */
+  readonly picture: string;
+  readonly next?: TierBenefit;
+  /** The status points that each dollar brings. */
+  readonly pointsPerUnit?: number;
+}
+
 /** What raises the player's purchases. Each is answered by its own feature, and shown as coming soon without it. */
 export const StoreBenefits = topic('GB.StoreBenefits', {
   club: request<void, { inClub: boolean; multiplier: number } | undefined>('GetStoreClubBenefit'),
   rank: request<void, { rank: number; status: string; avatar?: string; multiplierPercent?: number } | undefined>('GetStoreRankBenefit'),
-  loyalty: request<void, { status: LoyaltyTier | 'MAX_TIER'; multiplier: number } | undefined>('GetStoreLoyaltyBenefit'),
+  loyalty: request<void, LoyaltyBenefit | undefined>('GetStoreLoyaltyBenefit'),
 });
 
 /** Each feature tells more of its own benefit. */

@@ -1,16 +1,25 @@
 import { showRankIcon } from '../../framework/toolkit/rank.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
-import { button, closes, counted, holder, label, popup, states } from '../../framework/view.ts';
+import { button, closes, counted, holder, label, picture, popup, states } from '../../framework/view.ts';
 import { type BusRequest, isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { words } from '../../runtime/words.ts';
 import { PurchaseBar } from '../purchase-bar/api.ts';
-import { loyaltyTiers, StoreBenefitInfo, StoreBenefits } from './api.ts';
+import { type LoyaltyBenefit, loyaltyTiers, StoreBenefitInfo, StoreBenefits } from './api.ts';
 
 const log = logger('GlimStoreBenefitsPopup', Category.PAYMENTS);
 
 export const askIfServed = async <R>(host: Host, request: BusRequest<void, R>) => (isServed(host, request) ? host.ask(request) : undefined);
+
+/** What the next tier would bring, and how the player gets there. */
+function tierLines(host: Host, { next, pointsPerUnit }: LoyaltyBenefit): string {
+  const lines = [
+    next && words(host, 'store_tierNext', words(host, `store_tier_${next.status}`), next.multiplier),
+    pointsPerUnit && words(host, 'store_tierPoints', pointsPerUnit),
+  ];
+  return lines.filter(Boolean).join('\n');
+}
 
 export const BenefitsPopup = popup(
   'GlimStore/BenefitsPopup/sceneGlimStoreBenefitsPopup@.object',
@@ -24,8 +33,10 @@ export const BenefitsPopup = popup(
     rankMultiplier: label('rankMultiplierTxt'),
     rankInfo: counted(button('btnSeeMore'), 'show_rank_details'),
     tier: states('tierState', 'comingSoon', 'regular', 'royalDiamond', 'blackDiamond'),
+    tierIcon: picture('tierIcon', 'fit'),
     tierName: label('tierTxt'),
     tierMultiplier: label('tierMultiplierTxt'),
+    tierMore: label('tierMoreTxt'),
     tierInfo: button('btnLoyaltyInfo'),
     innerCircle: button('btnInnerCircleInfo'),
     purchaseBar: holder('purchaseBarHolder'),
@@ -47,7 +58,7 @@ export const BenefitsPopup = popup(
     view.clubMultiplier.text = club && club.multiplier >= 1 ? `x${club.multiplier}` : '';
     explain('GLIM_CLUB', view.clubInfo);
 
-    const tier = loyalty?.status === 'MAX_TIER' ? 'BLACK_DIAMOND' : loyalty?.status;
+    const tier = loyalty?.status;
     if (tier && !loyaltyTiers.includes(tier)) log.warn(`PXS loyalty status has a wrong value: ${tier}`);
     view.tier.state = !tier
       ? 'comingSoon'
@@ -58,6 +69,8 @@ export const BenefitsPopup = popup(
           : 'regular';
     view.tierName.text = tier && loyaltyTiers.includes(tier) ? words(host, `store_tier_${tier}`) : '';
     view.tierMultiplier.text = loyalty ? `x${loyalty.multiplier}` : '';
+    if (loyalty) view.tierIcon.picture = loyalty.picture;
+    view.tierMore.text = loyalty ? tierLines(host, loyalty) : '';
     view.innerCircle.visible = tier === 'BLACK_DIAMOND';
     explain('INNER_CIRCLE', view.innerCircle);
     explain('LOYALTY', view.tierInfo);

@@ -24,10 +24,8 @@ async function profileIcon(host: Host, into: SceneNode): Promise<void> {
 
 async function rewardsIcon(host: Host): Promise<void> {
   const state = new Observable(await host.ask(Loyalty.rewardsIcon));
-  const open = async (me: Host) => {
-    await me.ask(Loyalty.openPage, { source: 'BOTTOM_BAR' });
-    state.value = await me.ask(Loyalty.rewardsIcon);
-  };
+  host.on(Loyalty.rewardsIconChanged, async () => void (state.value = await host.ask(Loyalty.rewardsIcon)));
+  const open = (me: Host) => me.ask(Loyalty.openPage, { source: 'BOTTOM_BAR' });
   showBarIcon(host, { icon: 'REWARDS', picture: 'BottomBar2023/rewards', caption: 'bar_rewards', open }, state);
 }
 

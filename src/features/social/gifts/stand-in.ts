@@ -13,7 +13,7 @@ import { deeds, residentWith, seeded } from '../../../stand-in/residents.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { days, hours, minutes, seasonal } from '../../../stand-in/time.ts';
-import { giftMultiplierOf } from '../../../offers/loyalty/stand-in.ts';
+import { loyaltyShare } from '../../../offers/loyalty/stand-in.ts';
 import { isPaid } from '../../../store/payments/stand-in.ts';
 import { giftRefusals, GiftServer, UserServer } from '../../../store/requests/api.ts';
 import { givesAfterPurchase } from '../../app/settings/stand-in.ts';
@@ -157,7 +157,7 @@ function followLink(player: Player, token: string): readonly Item[] {
   const house = Object.hasOwn(houseLinks, token) ? houseLinks[token] : undefined;
   if (house) {
     if (clock.now() > house.until) refuse(giftRefusals.EXPIRED, `The link ${token} has ended.`);
-    const items = [item(SkuId.COINS, Math.round(house.bets * usualBet(player) * giftMultiplierOf(player)))];
+    const items = [item(SkuId.COINS, Math.round(house.bets * usualBet(player) * (1 + loyaltyShare(player, 'GIFT'))))];
     return pay(player, { token, type: 'SYSTEM_TO_USER_COINS', from: 0, items, sentAt: 0 });
   }
   const { open, taken } = links();
@@ -278,7 +278,7 @@ export const giftStandIn = {
       collectOne(player, { token }) {
         const rewards = collect(player, token);
         tellOthers(player); // it may be open in another window
-        return { rewards, multiplier: Object.hasOwn(houseLinks, token) ? giftMultiplierOf(player) : 1 };
+        return { rewards, multiplier: Object.hasOwn(houseLinks, token) ? 1 + loyaltyShare(player, 'GIFT') : 1 };
       },
       sendSome(player, { typeId, receiver }) {
         const type = (Object.keys(couponTypes) as CouponType[]).find((name) => couponTypes[name] === typeId);

@@ -3,12 +3,12 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { offer } from '../../../framework/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';
 import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
-import { Loyalty } from '../../../offers/loyalty/api.ts';
+import { isTier, Loyalty, type Tier, tiers, tierStates } from '../../../offers/loyalty/api.ts';
 import { answeredNow, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { loyaltyTiers, StoreBenefits } from '../../../store/shop/api.ts';
+import { StoreBenefits } from '../../../store/shop/api.ts';
 import { innerCircleAvailableSettings } from '../../../store/inner-circle/api.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { Profile } from '../profile/api.ts';
@@ -17,8 +17,6 @@ import type { HomeVisit } from './home.ts';
 import type { PlayerProfileModel } from './server.ts';
 
 const log = logger('PlayerDetailsItemScrollView', Category.FEATURE);
-
-const tierStates = { BRONZE: 'Bronze', SILVER: 'Silver', GOLD: 'Gold', PLATINUM: 'Platinum', DIAMOND: 'Diamond', ROYAL_DIAMOND: 'RoyalDiamond', BLACK_DIAMOND: 'BlackDiamond' } as const; // prettier-ignore
 
 const PlayerDetails = sceneView('PlayersProfile/HomePage/sceneProfile.object', {
   avatar: picture('avatar'),
@@ -36,10 +34,9 @@ const PlayerDetails = sceneView('PlayersProfile/HomePage/sceneProfile.object', {
 const ClanPanel = sceneView('PlayersProfile/HomePage/sceneClan.object', { open: counted(button('clanBtn')), text: label('clanTxt') });
 
 /** The state for a tier of the loyalty programme. */
-export function tierStateOf(status: string): (typeof tierStates)[keyof typeof tierStates] {
-  const tier = loyaltyTiers.find((one) => one === status);
-  if (!tier) throw new RangeError(`"${status}" is no status of the loyalty programme. Known are ${loyaltyTiers.join(', ')}.`);
-  return tierStates[tier];
+export function tierStateOf(status: string): (typeof tierStates)[Tier] {
+  if (!isTier(status)) throw new RangeError(`"${status}" is no status of the loyalty programme. Known are ${tiers.join(', ')}.`);
+  return tierStates[status];
 }
 
 export async function playerDetails(host: Host, into: SceneNode, model: PlayerProfileModel, { act }: HomeVisit): Promise<void> {

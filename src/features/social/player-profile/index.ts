@@ -1,6 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { StoreBenefitInfo } from '../../../store/shop/api.ts';
 import { Profile } from '../profile/api.ts';
 import { PlayerProfile, profilePage } from './api.ts';
 import { loadInnerCircle, openInnerCircleBenefits } from './benefits.ts';
@@ -20,6 +21,7 @@ export default feature({
       open: (host, into, { details }) => stashPage(host, into, details),
     }),
     answer(PlayerProfile, { openPage, openBenefits: openInnerCircleBenefits, updateModel, getAvatar }),
+    answer(StoreBenefitInfo, { INNER_CIRCLE: openInnerCircleBenefits }),
     (host) => host.on(Profile.changed, ({ avatarUrl }) => host.publish(PlayerProfile.avatarChanged, avatarUrl)),
     howToPlay,
   ],

@@ -8,7 +8,7 @@ import { standIn } from '../../../stand-in/stand-in.ts';
 import { unlockLevelOf } from '../../../stand-in/calendar.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { segments } from '../../../runtime/server/flags.ts';
-import { loyaltyTiers } from '../../../store/shop/api.ts';
+import { tierOf } from '../../../offers/loyalty/stand-in.ts';
 import { PlayerProfileServer } from './server.ts';
 
 const firstLevel = unlockLevelOf(segments.PLAYER_PROFILE);
@@ -21,9 +21,6 @@ hears(LevelledUp, (player, { level }) => {
 });
 
 const kitOf = ({ level }: Player) => [item(SkuId.COINS, 20_000 * level), item(SkuId.GEMS, 15), item(SkuId.CARD_PACK, 1)];
-
-/** From which level on a player has each tier. */
-const tierLevels = [1, 20, 45, 80, 110, 160, 240];
 
 onlyFor('innerCircle', ({ level }) => level >= 100);
 
@@ -48,7 +45,7 @@ function itemsOf(player: Player) {
 export const playerProfileStandIn = standIn(PlayerProfileServer, {
   model: (player) => ({
     level: player.level,
-    socialStatus: loyaltyTiers[tierLevels.findLastIndex((level) => player.level >= level)]!,
+    socialStatus: tierOf(player).tier,
     isUserInClan: false,
     home: ['PLAYER_DETAILS', 'STASH', 'INNER_CIRCLE', 'CONNECT', 'SUPPORT'],
     stash: itemsOf(player),

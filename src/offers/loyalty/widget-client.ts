@@ -1,0 +1,126 @@
+import { back, covered } from '../../framework/view.ts';
+import { IDevice } from '../../net/device.ts';
+import { platformInfoOf } from '../../net/platforms.ts';
+import { IGameSession } from '../../net/session.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
+import type { LoyaltyPopup, Vantrel } from '../../sdk/loyalty/api.ts';
+import { LoyaltyConfig } from './config.ts';
+import type { LoyaltyRewardsClient } from './rewards-client.ts';
+
+type Sdk = typeof Vantrel;
+interface Loaded {
+  readonly sdk: Sdk;
+  readonly client: LoyaltyRewardsClient;
+}
+type LoyaltyEvent = InstanceType<Sdk['Event']>;
+
+declare global {
+  /** On a phone it leads to the host's web view; on the web the SDK puts itself there. */
+  var Vantrel: { readonly KestrunePopup: LoyaltyPopup } | undefined;
+}
+
+/** The partner's side of the programme. */
+export interface Kestrune {
+  /** Brings the player's data, or fails with a `KestruneError`. */
+  retrieveData(host: Host): Promise<void>;
+}
+/** The partner's service has said no, or nothing. */
+export class KestruneError extends Error {
+  override name = 'KestruneError';
+  constructor(
+    readonly code: number,
+    description: string,
+  ) {
+    super(description);
+  }
+}
+
+const DEFAULT_CURRENCY = 'USD';
+const DEFAULT_LANGUAGE = 'en';
+const answerMs = 30_000;
+
+async function load(): Promise<Loaded> {
+  const { Vantrel: sdk, fitPopupInWindow } = await import('../../sdk/loyalty/api.ts');
+  const { LoyaltyRewardsClient } = await import('./rewards-client.ts');
+  const popup = globalThis.Vantrel?.KestrunePopup ?? sdk.KestrunePopup;
+  if (popup === sdk.KestrunePopup) fitPopupInWindow();
+  return { sdk, client: new LoyaltyRewardsClient(popup) };
+}
+
+/** Hears the client's events for as long as the host lives. */
+export function listen(host: Host, client: LoyaltyRewardsClient, type: string, listener: (event: LoyaltyEvent) => void): void {
+  client.addListener(type, listener);
+  host.own(() => client.removeListener(type, listener));
+}
+
+/** The partner's widget. Its SDK is a bundle of its own, and comes when the player is in the game. */
+class KestruneWidgetClient implements Kestrune {
+  #loading: Promise<Loaded> | undefined;
+  #client: LoyaltyRewardsClient | undefined;
+
+  /** Once it has been loaded. */
+  get client(): LoyaltyRewardsClient | undefined {
+    return this.#client;
+  }
+
+  /** There is one client, however many want it while it loads. What could not be loaded is tried anew. */
+  load(host: Host): Promise<Loaded> {
+    this.#loading ??= load().then(
+      (loaded) => {
+        this.#client = loaded.client;
+        return loaded;
+      },
+      (error: unknown) => {
+        this.#loading = undefined;
+        throw error;
+      },
+    );
+    return host.wait(this.#loading);
+  }
+
+  async retrieveData(host: Host): Promise<void> {
+    const { sdk, client } = await this.load(host);
+    const { KestruneEvent, ErrorCodes } = sdk;
+    const error = await host.run((me) => {
+      const answer = new Promise<KestruneError | undefined>((done) => {
+        listen(me, client, KestruneEvent.RECEIVED, () => done(undefined));
+        listen(me, client, KestruneEvent.ERROR, (event) => done(new KestruneError(event.getErrorCode()!, event.getErrorDescription())));
+      });
+      const { userId, sessionId } = me.get(IGameSession);
+      if (client.getSessionId() === sessionId) client.retrieveKestruneData();
+      else {
+        const { PXS_KESTRUNE_URL: address, PXS_APP_KEY: appKey } = me.get(LoyaltyConfig);
+        const platformId = `${platformInfoOf(me.get(IDevice)).platformId}`;
+        client.init(address, appKey, userId, sessionId, DEFAULT_CURRENCY, platformId, DEFAULT_LANGUAGE);
+      }
+      const late = me.delay(answerMs).then(() => new KestruneError(ErrorCodes.IO_ERROR, ErrorCodes.getDescription(ErrorCodes.IO_ERROR)));
+      return Promise.race([answer, late]);
+    });
+    if (error) throw error;
+  }
+
+  /** Ends when the player is back in the game; the game hears no touch until then. Answers false when the page has not come. */
+  async showPopup(host: Host, page: string): Promise<boolean> {
+    const { sdk, client } = await this.load(host);
+    const { KestrunePopupEvent } = sdk;
+    let isLate = false;
+    const show = async (me: Host) => {
+      let isOpen = true;
+      const closed = new Promise<void>((done) =>
+        listen(me, client, KestrunePopupEvent.DATA_RECEIVED, (event) => {
+          if (event.getData() === 'KestrunePopupEvent.timeout') isLate = true;
+          if (event.getData() !== KestrunePopupEvent.CLOSE) return;
+          isOpen = false;
+          done();
+        }),
+      );
+      me.own(() => isOpen && client.closePopup(true)); // at logout it would stay over the login
+      me.on(back, () => client.closePopup());
+      client.openPopup(page);
+      await me.wait(closed);
+    };
+    await covered(host, show, { overlay: 'invisible' });
+    return !isLate;
+  }
+}
+export const kestrune = perSession(() => new KestruneWidgetClient());
