@@ -78,6 +78,7 @@ async function sell(
   host.on(offers.activeOffersChanged, check);
   host.on(offers.offerGroupStateChanged, check);
   view.close.visible = !(assets.needToHideCloseButton && hasFreeOption(offer));
+  log.info(`The close button is ${view.close.visible ? 'visible' : 'hidden'}. Offer: ${dataText(offer)}`);
   view.background.picture = assets.backgroundImageUrl;
   view.timer.visible = endTime < Infinity;
   if (endTime < Infinity) showTimer(host, view, endTime);
@@ -221,8 +222,10 @@ export async function showOfferPopup(host: Host, offer: FeatureOffer, isUnlocked
       if (!isShown) return (dialog.impressionFail(), { is: 'notShown' });
       if (typeof end === 'object') {
         const { option, purchase } = end;
-        if (purchase.status === 'COMPLETED') analytics.logPurchased(page, option.optionId, purchase.transactionId, templateId);
-        dialog.completed();
+        if (purchase.status === 'COMPLETED') {
+          analytics.logPurchased(page, option.optionId, purchase.transactionId, templateId);
+          dialog.completed();
+        }
         return { is: 'purchased', purchase };
       }
       log.info(

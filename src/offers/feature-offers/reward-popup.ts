@@ -28,12 +28,12 @@ function rewardsOf(host: Host, shown: BenefitIndications): Shown[] {
     {
       icon: 'PaymentPageOption/gems-4',
       amount: gems?.amount ?? 0,
-      ...(gems?.percent && { note: words(host, 'featureOffer_more', gems.percent) }),
+      ...(gems?.percent && { note: words(host, 'featureOffer_more', commas(gems.before ?? 0), gems.percent) }),
     },
     {
       icon: 'ui/cards',
-      amount: glimCards?.count ?? 0,
-      ...(glimCards && { note: words(host, 'featureOffer_stars', glimCards.rareness) }),
+      amount: glimCards?.totalCount ?? 0,
+      ...(glimCards && { note: words(host, 'featureOffer_stars', glimCards.count, glimCards.rareness) }),
     },
     { icon: `Rewards/${SkuId.GLIM_CLUB_POINTS}`, amount: clubPoints },
     { icon: `Rewards/${SkuId.EXTRA_PICKS}`, amount: extraPicks },

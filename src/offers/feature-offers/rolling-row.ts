@@ -1,6 +1,7 @@
 /** The options of a rolling offer, in the order in which they open. */
 import { ListNode } from '../../engine/input/list.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { pulse } from '../../framework/motion.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { button, holder, picture, rows, sceneView, states, type View } from '../../framework/view.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
@@ -34,6 +35,9 @@ export function scrollItemsOf(options: readonly PageOption[]): ScrollItem[] {
   const pairs = Array.from({ length: Math.ceil(small / 2) }, (_, i) => options.slice(2 * i, Math.min(2 * i + 2, small)));
   return [...pairs, options.slice(small)].map((pair, id) => ({ id, options: pair }));
 }
+
+/** Until the lock has sprung open. */
+const unlockMs = 900;
 
 const lock = (name: string) => states(name, ...Object.values(locks));
 const PlaceOption = sceneView('RollingOffer/scenePlaceOption.object', {
@@ -87,6 +91,7 @@ export async function rollingRow(
       const position = page.options.indexOf(option);
       const type = optionViewType(position, active, isUnlocked);
       slotLock.state = locks[type];
+      if (type === 'ACTIVE_UNLOCKED') me.start((one) => one.animate(wait(unlockMs), pulse(container, 1.12)));
       tip.visible = type === 'LOCKED';
       me.on(tip.tapped, () => showTip(me, tip, words(me, 'featureOffer_locked'), 3000));
       showTile(me, container, tileOf(offer, option, position, 'STANDARD', type === 'CLAIMED'), events);

@@ -2,7 +2,7 @@ import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { type Field, type Form, type Of, reader } from '../../runtime/record.ts';
+import { type Field, type Form, int, type Of, reader } from '../../runtime/record.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { Promotions } from '../../lobby/top-bar/api.ts';
 import type { Sku } from '../../store/rewards/api.ts';
@@ -123,7 +123,7 @@ export class MegaBonusService {
 
   async #refreshOne(bonusType: MegaBonusType, isRestore: boolean, optionId: number, asked: MegaBonusConfigurationRequest) {
     const held = isRestore ? await this.#heldBonus(bonusType) : undefined;
-    const info = held && getBonusInfo(held, MegaBonusInfo);
+    const info = held && getBonusInfo(held, { configurationId: int }); // one that is paid for may have nothing else yet
     const request = info ? { ...asked, configurationId: info.configurationId } : asked;
     return this.#keep(bonusType, optionId, request, await this.host.wait(getSettingsUnsafe(this.host, bonusType, request.configurationId)));
   }
