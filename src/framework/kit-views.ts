@@ -10,7 +10,8 @@ import { countdown, timeText } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
 import { Observable } from '../runtime/observable.ts';
 import type { Source } from '../runtime/signal.ts';
-import { move, wait } from '../runtime/steps.ts';
+import { move, par, wait } from '../runtime/steps.ts';
+import { PictureHolder } from './pictures.ts';
 import { commas, short } from '../runtime/words.ts';
 import { type Art, bindImage } from './dynamic-art.ts';
 import type { Theme } from './look/theme.ts';
@@ -117,6 +118,24 @@ export interface RewardLook {
 }
 /** Or a function that draws it, such as `faceOf(sku)` of the rewards. */
 export type RewardFace = RewardLook | ((host: Host, into: { readonly icon: SceneNode; readonly caption: TextNode }) => Promise<unknown>);
+/** Rewards that share one place are seen one after the other, for as long as it is there. */
+export const inTurns =
+  (faces: readonly RewardFace[], ms = 2000): RewardFace =>
+  async (host, { icon, caption }) => {
+    const picture = new PictureHolder(host, icon, 'fit');
+    const show = (me: Host, face: RewardFace) =>
+      typeof face === 'function' ? face(me, { icon, caption }) : ((caption.text = face.caption), bindImage(me, face.icon, picture));
+    const fade = (alpha: number) => par(move(icon, { alpha }, 250), move(caption, { alpha }, 250));
+    if (faces.length < 2) return faces[0] && show(host, faces[0]);
+    for (let turn = 0; ; turn++) {
+      await host.run(async (me) => {
+        await show(me, faces[turn % faces.length]!);
+        await me.animate(fade(1));
+        await me.delay(ms);
+        await me.animate(fade(0));
+      });
+    }
+  };
 export type RewardStatus = 'plain' | 'ready' | 'taken' | 'locked';
 
 const rewardFace = { rewardIcon: picture('rewardIcon', 'fit'), rewardText: label('rewardTxt') };

@@ -1,19 +1,5 @@
-import { container, fill, scene, to } from '../../engine/scenes/source.ts';
-
-const [far, colour] = [3000, '#0a0220'];
-
-/** Darkness with a hole, as large as the node that the code lays it round. */
-const mask = (id: string) =>
-  container(
-    { states: { show: to({ alpha: [0, 0.9] }, 300) }, state: 'show' },
-    container(
-      { id },
-      fill(colour, { at: 'top', y: -far, size: [2 * far, far] }),
-      fill(colour, { at: 'bottom', y: far, size: [2 * far, far] }),
-      fill(colour, { at: 'left', x: -far, size: [far, '100%'] }),
-      fill(colour, { at: 'right', x: far, size: [far, '100%'] }),
-    ),
-  );
+import { scene } from '../../engine/scenes/source.ts';
+import { mask } from '../../framework/look/mask.ts';
 
 export default [
   scene('MachineSidePanel/Tutorial/sceneMaskTabSmall@.object', mask('maskTabItem')),

@@ -1,7 +1,8 @@
-import { column, full, list, row, scene, scrollBar, sprite, text } from '../../../engine/scenes/source.ts';
+import { column, container, full, holder, list, par, row, scene, scrollBar, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { progressBar } from '../../../framework/look/parts.ts';
+import { halo, progressBar } from '../../../framework/look/parts.ts';
+import { mask } from '../../../framework/look/mask.ts';
 import { message } from '../../../framework/look/popups.ts';
 import { card, well } from '../../../framework/look/theme.ts';
 import { milestone, missionRow, track } from '../../../framework/look/tiles.ts';
@@ -30,12 +31,13 @@ export default [
         row(
           { size: ['own', 38], gap: 10 },
           text('', 'label', { id: 'subtitlePart1', fontSize: 26 }),
-          sprite(token, { size: [40, 40] }),
+          holder('subtitleTokenHolder', { size: [40, 40] }, sprite(token, { size: full })),
           text('', 'label', { id: 'subtitlePart2', fontSize: 26 }),
         ),
         track(),
         well(
           { size: full },
+          holder('missionsBgHolder', { margin: 4 }),
           list('missions', { size: full, margin: [8, 6, 14, 6], gap: 8, padding: 4, rowLength: 108 }),
           scrollBar('missions', 'ui/progress-gold', { at: 'right', x: -5, size: [6, '92%'] }),
         ),
@@ -44,14 +46,31 @@ export default [
   ),
   scene('MES/Arena/sceneMission.object', missionRow(lagoon, { ground: card({ ...lagoon, light: '#2a6ad8' }) })),
   scene('MES/Arena/sceneRewardHolder.object', milestone(lagoon)),
+  scene('MES/Token/sceneTokenHolder.object', holder('tokenHolder', {}, sprite(token, { size: full, stretch: 'fit' }))),
+  scene('MES/Onboarding/sceneMESRewardMask.object', mask('maskNode')),
+  scene(
+    'MES/Popups/TokenReceiving/sceneHolder.object',
+    container(
+      {
+        id: 'holder',
+        size: [300, 260],
+        states: { show: par(to({ alpha: [0, 1] }, 140), to({ scale: [0.5, 1] }, 320, 'spring')) },
+        state: 'show',
+      },
+      halo(420, lagoon.glow),
+      sprite('MES/Popups/TokenReceiving/shell', { at: 'bottom', size: [200, 200] }),
+      holder('spawnHolder', { at: 'top', y: 40, size: [84, 84] }, sprite(token, { size: full })),
+      text('', 'amount', { id: 'amountTxt', at: 'bottom', y: 20, size: [240, 70], fontSize: 60 }),
+    ),
+  ),
   scene(
     'MES/Arena/sceneMissionUpdate@.object',
     message(
-      { size: [560, 300], title: 'mes_title', ground: 'blue' },
+      { size: [560, 240], at: 'top', y: 70, title: 'mes_title', ground: 'blue' },
       row(
         { size: ['own', 'own'], gap: 16 },
         sprite(token, { size: [92, 92] }),
-        text('mes_missionsChanged', 'body', { size: [350, 120], wrap: true, fontSize: 27 }),
+        text('mes_missionsChanged', 'body', { id: 'updateTxt', size: [350, 120], wrap: true, fontSize: 27 }),
       ),
     ),
   ),

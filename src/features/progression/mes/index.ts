@@ -7,7 +7,8 @@ import { Mes } from './api.ts';
 import { openArena } from './arena.ts';
 import { MesServer } from './server.ts';
 import { followEvents, mesEvents } from './state.ts';
-import { mesMission, mesWidget, widgetNotices } from './widget.ts';
+import { rewardsTooltip, timerUrgency, tokenReceivingQueue } from './machine.ts';
+import { mesMission, mesWidgets } from './widget.ts';
 
 /** Events that the player has not seen yet open by themselves, each of them once. */
 function forcedOpenOnLogin(host: Host): void {
@@ -28,6 +29,6 @@ function forcedOpenOnLogin(host: Host): void {
 }
 
 export default feature({
-  always: [answer(Mes, { openArena }), followEvents, forcedOpenOnLogin, mesWidget, mesMission],
-  game: [widgetNotices],
+  always: [answer(Mes, { openArena }), followEvents, forcedOpenOnLogin, mesWidgets, mesMission],
+  game: [tokenReceivingQueue, timerUrgency, rewardsTooltip],
 });

@@ -3,7 +3,7 @@ import type { Theme } from '../../../framework/look/theme.ts';
 export const lagoon: Theme = { light: '#1ea8d8', dark: '#0a1c6a', accent: '#ff7a5c', glow: '#c8fff8' };
 
 /** A package of its own, so that lobby and machines don't load the arena for it. */
-export const token = 'MesToken/pearl';
+export const token = 'MES/Token/pearl';
 
 const icons: Readonly<Record<string, string>> = {
   spins: 'MES/spins',

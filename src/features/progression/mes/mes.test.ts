@@ -32,7 +32,7 @@ test.each([
   ['more than the price', record(250, 'COMPLETED', 'ACTIVE', 'LOCKED'), 1, '250/100', '2/3'],
   ['the first locked one, where none is active', record(40, 'COMPLETED', 'COMPLETED', 'LOCKED'), 0.4, '40/100', '3/3'],
   ['a prize for nothing', record(40, 'ACTIVE'), 0, '40/0', '1/1'],
-  ['none left', record(40, 'COMPLETED'), 0.4, '40/100', '2/1'],
+  ['none left', record(40, 'COMPLETED'), 0.4, '40/100', '1/1'],
 ])('the widget shows %s', (_, given, progress, text, cycle) => {
   const state = buildState(config, given);
   expect([widgetProgress(state).progress, widgetProgress(state).progressText, cycleProgression(state)]).toEqual([progress, text, cycle]);

@@ -11,6 +11,8 @@ const EnergySource = {
   /** Only what happens in this machine counts. */
   machineId: maybe(int),
   appendInAnyGame: flag,
+  /** Where the server has words of its own for it. */
+  description: text,
   /** What it counts, and how much of it. */
   type: text,
   target: num,
@@ -51,7 +53,7 @@ export interface MesCycle {
   readonly config: MesConfig['cycles'][number];
   readonly status: MesRecord['cycles'][number]['status'];
   readonly milestones: readonly MesMilestone[];
-  readonly reward: { readonly config: Of<typeof Skus>; readonly status: string } | undefined;
+  readonly reward: { readonly config: Of<typeof Skus>; readonly status: 'LOCKED' | 'AVAILABLE' | 'CLAIMED' } | undefined;
 }
 export interface MesState {
   readonly config: MesConfig;
@@ -120,17 +122,23 @@ export const updated = (state: MesState, { energyBalance, energySources, milesto
   })),
 });
 
-/** Other missions than before, whatever their progress. */
+const requirements = (missions: readonly EnergySource[]) => missions.map(({ id, type, target }) => `${id} ${type} ${target}`).join();
+/** They ask for something else than before, whatever their progress. */
 export const haveMissionsChanged = (before: readonly EnergySource[], now: readonly EnergySource[]): boolean =>
-  before.map(({ id }) => id).join() !== now.map(({ id }) => id).join();
+  requirements(before) !== requirements(now);
+
+/** The one that the next tokens are for. */
+export function nextMilestone({ cycles }: MesState): MesMilestone | undefined {
+  const milestones = currentOf(cycles)?.milestones ?? [];
+  return milestones.find(({ status }) => status === 'ACTIVE') ?? milestones.find(({ status }) => status === 'LOCKED');
+}
 
 const usualPrice = 100;
 
 /** The tokens on the way to the next milestone. */
-export function widgetProgress({ energyBalance, cycles }: MesState) {
-  const milestones = currentOf(cycles)?.milestones ?? [];
-  const next = milestones.find(({ status }) => status === 'ACTIVE') ?? milestones.find(({ status }) => status === 'LOCKED');
-  const price = next?.config.energyPrice ?? usualPrice;
+export function widgetProgress(state: MesState) {
+  const { energyBalance } = state;
+  const price = nextMilestone(state)?.config.energyPrice ?? usualPrice;
   return {
     progress: price > 0 ? Math.min(energyBalance / price, 1) : 0,
     progressText: `${energyBalance}/${price}`,
@@ -142,7 +150,9 @@ export function widgetProgress({ energyBalance, cycles }: MesState) {
 /** Which milestone the player is working for, such as 3/5. Nothing between two cycles. */
 export function cycleProgression({ cycles }: MesState): string | undefined {
   const milestones = currentOf(cycles)?.milestones;
-  return milestones && `${milestones.filter(({ status }) => status === 'COMPLETED').length + 1}/${milestones.length}`;
+  if (!milestones) return undefined;
+  const completed = milestones.filter(({ status }) => status === 'COMPLETED').length;
+  return `${Math.min(completed + 1, milestones.length)}/${milestones.length}`;
 }
 
 export const claimable = ({ cycles }: MesState): readonly MesMilestone[] =>

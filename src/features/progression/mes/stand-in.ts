@@ -29,6 +29,13 @@ const prizes = [
   { price: 80, bets: 50, gems: 40 },
 ];
 
+/** For all of them. */
+const grandPrize = { bets: 100, gems: 60 };
+const prizeOf = (player: Player, { bets, gems = 0 }: { readonly bets: number; readonly gems?: number }) => [
+  item(SkuId.COINS, bets * usualBet(player)),
+  ...(gems ? [item(SkuId.GEMS, gems)] : []),
+];
+
 const freshEvent = (player: Player) => ({
   balance: 0,
   isShown: false,
@@ -42,30 +49,33 @@ const freshEvent = (player: Player) => ({
     energy: mission.energy as number,
     machineId: 'machineId' in mission ? mission.machineId : undefined,
   })),
-  milestones: prizes.map(({ price, bets, gems = 0 }, i) => ({
+  milestones: prizes.map((prize, i) => ({
     id: i + 1,
-    price,
+    price: prize.price,
     isReached: false,
     isClaimed: false,
-    skus: [item(SkuId.COINS, bets * usualBet(player)), ...(gems ? [item(SkuId.GEMS, gems)] : [])],
+    skus: prizeOf(player, prize),
   })),
+  grandPrize: prizeOf(player, grandPrize),
 });
 type Event = ReturnType<typeof freshEvent> & { readonly season: Season };
 
-function pay(player: Player, { milestones }: Pick<Event, 'milestones'>, id?: number): Item[] {
-  const due = milestones.filter((one) => one.isReached && !one.isClaimed && (id === undefined || one.id === id));
+const isComplete = ({ milestones }: Pick<Event, 'milestones'>) => milestones.every(({ isClaimed }) => isClaimed);
+
+/** The last prize brings the grand one with it. */
+function pay(player: Player, event: Pick<Event, 'milestones' | 'grandPrize'>, id?: number): Item[] {
+  const due = event.milestones.filter((one) => one.isReached && !one.isClaimed && (id === undefined || one.id === id));
   for (const one of due) one.isClaimed = true;
-  return grant(
-    player,
-    due.flatMap(({ skus }) => skus),
-  );
+  const skus = due.flatMap((one) => one.skus);
+  return grant(player, due.length > 0 && isComplete(event) ? [...skus, ...event.grandPrize] : skus);
 }
 
 /** What is earned and not claimed when it ends is paid all the same. */
 export const eventOf = seasonal('mes', timingOf('Mes'), freshEvent, (player, last) => void pay(player, last));
 const runningFor = (player: Player): Event | undefined => (isOn(player, 'Mes') ? eventOf(player) : undefined);
 
-function recordOf({ balance, missions, milestones }: Event) {
+function recordOf(event: Event) {
+  const { balance, missions, milestones } = event;
   const next = milestones.find((one) => !one.isReached);
   return {
     energyBalance: balance,
@@ -73,6 +83,7 @@ function recordOf({ balance, missions, milestones }: Event) {
       ...mission,
       type: counts,
       appendInAnyGame: !mission.machineId,
+      description: '',
     })),
     cycles: [
       {
@@ -84,7 +95,7 @@ function recordOf({ balance, missions, milestones }: Event) {
           status: one.isReached ? ('COMPLETED' as const) : one === next ? ('ACTIVE' as const) : ('LOCKED' as const),
           reward: { status: one.isClaimed ? ('CLAIMED' as const) : one.isReached ? ('AVAILABLE' as const) : ('LOCKED' as const) },
         })),
-        reward: undefined,
+        reward: { status: isComplete(event) ? ('CLAIMED' as const) : ('LOCKED' as const) },
       },
     ],
   };
@@ -120,7 +131,7 @@ export const mesStandIn = standIn(MesServer, {
       energyType,
       expirationTime: event.season.endsAt - clock.now(),
       assetId: '',
-      cycles: [{ id: 1, reward: undefined, milestones }],
+      cycles: [{ id: 1, reward: { skus: event.grandPrize }, milestones }],
     };
     return { events: [{ mechanicType: 'LINEAR', shown: event.isShown, config, state: recordOf(event) }] };
   },

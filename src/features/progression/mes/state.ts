@@ -3,7 +3,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { buildState, type MesState, type MesUpdate, readUpdate, updated } from './model.ts';
+import { buildState, currentOf, type MesState, type MesUpdate, readUpdate, updated } from './model.ts';
 import { MesServer, MesUpdated } from './server.ts';
 
 export interface MesEvent {
@@ -36,18 +36,15 @@ export async function followEvents(host: Host): Promise<void> {
   const events = host.get(mesEvents);
   host.own(() => events.set(none));
   host.on(MesUpdated, async (record) => {
-    if (!events.isKnown) await host.ask(mesEvents);
-    const update = readUpdate(record);
     const { energyType } = record;
-    const isLevelUp = update.milestones.some(
-      ({ status }, i) => status === 'COMPLETED' && statusOf(events.value, energyType, i) !== 'COMPLETED',
-    );
+    const find = () => (events.isKnown ? events.value.find((one) => one.energyType === energyType) : undefined);
+    if (!find()) await events.refresh(); // it has begun just now
+    const update = readUpdate(record);
+    const known = new Map(currentOf(find()?.state.cycles ?? [])?.milestones.map(({ config, status }) => [config.id, status]));
+    const isLevelUp = update.milestones.some(({ id, status }) => status === 'COMPLETED' && known.get(id) !== 'COMPLETED');
     events.set(events.value.map((one) => (one.energyType === energyType ? { ...one, state: updated(one.state, update) } : one)));
     if (update.energyDelta > 0) host.get(tokensReceived).emit({ energyType, update });
     if (isLevelUp) await events.refresh(); // a prize waits, of which updates say nothing
   });
   await host.ask(mesEvents);
 }
-
-const statusOf = (events: readonly MesEvent[], energyType: string, index: number) =>
-  events.find((one) => one.energyType === energyType)?.state.cycles.find(({ status }) => status === 'ACTIVE')?.milestones[index]?.status;

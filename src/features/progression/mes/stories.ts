@@ -22,5 +22,10 @@ async function opens(host: Host): Promise<void> {
 
 export default stories(
   { opens, sees: 'missionTxt', closes: ['closeBtn'] },
-  { begun: played(0, 0), prizes: played(3, 1), collected: { given: played(2, 0), taps: ['claimAllBtn'], sees: 'missionTxt' } },
+  {
+    begun: played(0, 0),
+    prizes: played(3, 1),
+    collected: { given: played(2, 0), taps: ['claimAllBtn'], sees: 'missionTxt' },
+    introduced: { machine: 585, happens() {}, opens() {}, sees: 'bubbleTxt', closes: ['back'] },
+  },
 );

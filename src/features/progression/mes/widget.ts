@@ -1,35 +1,50 @@
-import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
-import { widget } from '../../../framework/widgets/widget.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { missionsItem } from '../missions-center/api.ts';
 import { openArena } from './arena.ts';
 import { lagoon, token } from './look.ts';
 import { claimable, widgetProgress } from './model.ts';
-import { mesEvents, shownEvents, tokensReceived } from './state.ts';
+import { type MesEvent, shownEvents } from './state.ts';
+import { tokenIcon, tokenPicture } from './token.ts';
 
-const hour = 3_600_000;
+function stateOf({ state }: MesEvent): WidgetState {
+  const { progress, progressText } = widgetProgress(state);
+  const prizes = claimable(state).length;
+  return { progress, counter: progressText, dot: prizes, until: state.config.expirationTime, frame: prizes > 0 ? 'shining' : 'plain' };
+}
 
-/** Of several events, the first is on show. */
-export const mesWidget = widget({
-  type: 'MES',
-  title: 'mes_title',
-  logo: token,
-  theme: lagoon,
-  source: shownEvents,
-  open: async (host) => {
-    const [event] = await host.ask(mesEvents);
-    if (event) await openArena(host, { energyType: event.energyType, source: 'widget' });
-  },
-  state([event]) {
-    if (!event) return false;
-    const { progress, progressText } = widgetProgress(event.state);
-    const prizes = claimable(event.state).length;
-    const frame = prizes > 0 ? 'shining' : 'plain';
-    return { progress, counter: progressText, dot: prizes, until: event.state.config.expirationTime, frame };
-  },
-});
+/** Each event has a widget of its own. */
+export function mesWidgets(host: Host): void {
+  const events = host.get(shownEvents);
+  const find = (wanted: string) => events.value.find(({ energyType }) => energyType === wanted);
+  stateSwitch(
+    host,
+    mapped(events, (all) => all.map(({ energyType }) => energyType).join()),
+    (me) => {
+      for (const { energyType, state } of events.value) {
+        const look = {
+          type: 'MES',
+          mission: energyType,
+          title: 'mes_title',
+          logo: (tile: Host, into: Parameters<typeof tokenIcon>[2]) => tokenIcon(tile, state.config, into),
+          flyIcon: tokenPicture(state.config),
+          theme: lagoon,
+          open: (place: Host) => openArena(place, { energyType, source: 'widget' }),
+        } as const;
+        showFeatureWidget(
+          me,
+          look,
+          mapped(events, () => {
+            const event = find(energyType);
+            return event && stateOf(event);
+          }),
+        );
+      }
+    },
+  );
+}
 
 export const mesMission = missionsItem(
   shownEvents,
@@ -45,21 +60,3 @@ export const mesMission = missionsItem(
       checkIt: (me) => openArena(me, { energyType: event.energyType, source: 'missions_center' }),
     },
 );
-
-/** For one visit to a machine: tokens arrive one after the other, and the last hour is announced once. */
-export function widgetNotices(host: Host): void {
-  host.on(host.get(tokensReceived), ({ update }) =>
-    addToShowingQueue(host, 'MES', {
-      type: 'mes_tokens',
-      content: words(host, 'mes_received', update.energyDelta),
-      focusWidget: true,
-    }),
-  );
-  let isUrgent = false;
-  host.get(shownEvents).watch(host, ([event]) => {
-    const left = event ? event.state.config.expirationTime - clock.now() : 0;
-    if (isUrgent || left <= 0 || left > hour) return;
-    isUrgent = true;
-    addToShowingQueue(host, 'MES', { type: 'mes_timer_urgency', content: words(host, 'mes_lastHour'), focusWidget: false }, true);
-  });
-}

@@ -1,0 +1,100 @@
+/** What the player sees of the events while they play a machine, beside the widgets. */
+import { interrupt } from '../../../framework/interrupt.ts';
+import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
+import { tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
+import { checkTutorial } from '../../../framework/tutorial/progress.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { build, holder, label, sceneView } from '../../../framework/view.ts';
+import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
+import { flyToWidget, widgetShown } from '../../../framework/widgets/tile.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { words } from '../../../runtime/words.ts';
+import { faceOf } from '../../../store/rewards/api.ts';
+import { type MesUpdate, nextMilestone } from './model.ts';
+import { shownEvents, tokensReceived } from './state.ts';
+
+const TokenReceiving = sceneView('MES/Popups/TokenReceiving/sceneHolder.object', {
+  spawn: holder('spawnHolder'),
+  amount: label('amountTxt'),
+});
+
+async function receiveTokens(host: Host, { energyDelta }: MesUpdate): Promise<void> {
+  await host.run(async (me) => {
+    const view = await build(me, TokenReceiving);
+    view.amount.text = `+${energyDelta}`;
+    await me.delay(700);
+    await flyToWidget(me, 'MES', view.spawn);
+  });
+  addToShowingQueue(host, 'MES', { type: 'mes_tokens', content: words(host, 'mes_received', energyDelta), focusWidget: true });
+}
+
+/** Those of several missions come one after the other, when the reels rest. */
+export async function tokenReceivingQueue(host: Host): Promise<void> {
+  const waiting: MesUpdate[] = [];
+  const added = new Signal();
+  host.on(host.get(tokensReceived), ({ update }) => {
+    waiting.push(update);
+    added.emit();
+  });
+  for (;;) {
+    if (waiting.length === 0) await host.next(added);
+    await waitForMachineIdle(host);
+    let last: Promise<void> | undefined;
+    for (const [place, update] of waiting.splice(0).entries()) {
+      if (place > 0) await host.delay(1000);
+      last = receiveTokens(host, update);
+      last.catch((error: unknown) => host.report(error));
+    }
+    await last?.catch(() => {});
+  }
+}
+
+const hour = 3_600_000;
+
+/** The last hour of each event is announced once a visit. */
+export function timerUrgency(host: Host): void {
+  const told = new Set<string>();
+  host.get(shownEvents).watch(host, (events) => {
+    for (const { energyType, state } of events) {
+      const left = state.config.expirationTime - clock.now();
+      if (told.has(energyType) || left <= 0 || left > hour) continue;
+      told.add(energyType);
+      addToShowingQueue(host, 'MES', { type: 'mes_timer_urgency', content: words(host, 'mes_lastHour'), focusWidget: false }, true);
+    }
+  });
+}
+
+const toldPrizes = perSession(() => new Set<string>());
+
+/** Tells what the next tokens are for, whenever that has changed. */
+export async function rewardsTooltip(host: Host): Promise<void> {
+  await onboarding(host);
+  const told = host.get(toldPrizes);
+  host.get(shownEvents).watch(host, (events) => {
+    for (const { energyType, state } of events) {
+      const next = nextMilestone(state)?.config;
+      const skus = next?.reward.skus.slice(0, 3) ?? [];
+      const key = `${energyType} ${next?.id}`;
+      if (skus.length === 0 || told.has(key)) continue;
+      told.add(key);
+      const title = words(host, skus.length === 1 ? 'mes_winThis' : 'mes_winThese');
+      const content = [tooltipText(title), tooltipItems(skus.map((sku) => faceOf(sku)))];
+      addToShowingQueue(host, 'MES', { type: 'mes_rewards', content, focusWidget: false });
+    }
+  });
+}
+
+const tutorialType = 'mes-token';
+
+/** Points at the widget when the player meets it first. */
+async function onboarding(host: Host): Promise<void> {
+  if (!(await checkTutorial(host, tutorialType, 'Local'))) return;
+  const widget = await widgetShown(host, 'MES');
+  await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) =>
+    tutorial(me, tutorialType, 'Local', [
+      { text: words(me, 'mes_tutorialWidget'), fade: 0.7, highlight: [widget], finger: widget, fingerPosition: 'Center' },
+    ]),
+  );
+}
