@@ -1,10 +1,14 @@
+import { bonusGameModule } from '../../src/bonus/module.ts';
+import { progressMapModule } from '../../src/bonus/progress-map/module.ts';
+import { travelMapModule } from '../../src/bonus/travel-map/module.ts';
 import { Game } from '../../src/engine/game/game.ts';
 import { openGame } from '../../src/engine/game/open-game.ts';
+import { startModule } from '../../src/framework/feature.ts';
 import { openScreen } from '../../src/framework/screen.ts';
 import { TextResources } from '../../src/framework/texts.ts';
 import { expose } from '../../src/shell/automation/automation.ts';
 import { flagsOfSession } from '../../src/shell/flags.ts';
-import { playerLocation } from '../../src/shell/player-location.ts';
+import { PlayerLocation, playerLocation } from '../../src/shell/player-location.ts';
 import { LobbyServer } from '../../src/lobby/server.ts';
 import { MachinesBottomPanel } from '../../src/machine/api.ts';
 import { sampleMachine } from '../../src/machine/kit/samples.ts';
@@ -59,5 +63,9 @@ session.on(MachinesBottomPanel.unlockCheatArea, (owner) => {
   outcomes.disabled = locks.size > 0;
 });
 
-await machineScreen(openScreen(session, game, new TextResources(await loadTexts('en'))), machine, inPage?.ask);
+const screen = openScreen(session, game, new TextResources(await loadTexts('en')));
+session.get(PlayerLocation).enter('GAME', screen);
+// What machines hand over to: bonus games, and the maps that a full bar opens.
+if (!sample) await Promise.all([bonusGameModule, progressMapModule, travelMapModule].map((module) => startModule(screen, module)));
+await machineScreen(screen, machine, inPage?.ask);
 location.reload(); // there is nowhere else to go

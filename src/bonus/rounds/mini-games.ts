@@ -20,13 +20,14 @@ function roomIn(answer: RoundAnswer) {
   return { fails, room, failsInRoom: fails[room] ?? 0 };
 }
 
-const lanternType = (value: number) => (value > 0 ? 'FREE_SPINS' : 'PICKS');
+const lanternType = (value: number): 'FREE_SPINS' | 'PICKS' => (value > 0 ? 'FREE_SPINS' : 'PICKS');
 
 /** Lanterns hold free spins or further picks. */
 export const miniGame265 = {
   click({ userSelection: lantern, levelAmount, icons = [] }: RoundAnswer) {
     const picked = { lantern, type: lanternType(levelAmount), amount: size(levelAmount) };
-    return icons.length > 1 ? { ...picked, last: true, icons, types: icons.map(lanternType) } : { ...picked, last: false };
+    const last = icons.length > 1; // until then the server tells only the lantern that was picked
+    return { ...picked, last, icons: last ? icons : [], types: last ? icons.map(lanternType) : [] };
   },
   restore(answer: RoundAnswer) {
     const { values = [], icons = [], bonusMaxLevel, bonusWinSum } = answer;

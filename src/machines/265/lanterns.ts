@@ -1,4 +1,5 @@
-import { additionalValue, type RoundAnswer, type RoundMoment } from '../../bonus/rounds/api.ts';
+import type { RoundAnswer, RoundMoment } from '../../bonus/rounds/api.ts';
+import { miniGame265 } from '../../bonus/rounds/mini-games.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
@@ -15,12 +16,6 @@ interface Lantern {
   readonly type: 'FREE_SPINS' | 'PICKS';
   readonly amount: number;
 }
-const lanternOf = (lantern: number, value: number): Lantern => ({
-  lantern,
-  type: value > 0 ? 'FREE_SPINS' : 'PICKS',
-  amount: Math.trunc(Math.abs(value)),
-});
-
 interface LanternStep {
   readonly picks: number; // left, at the start; later those that the lantern adds
   readonly freeSpins: number;
@@ -28,24 +23,21 @@ interface LanternStep {
   readonly others: readonly Lantern[]; // told with the last pick
 }
 
-/** Until the round is over the server tells only the lantern that was picked: any more icons are the whole board. */
 export function lanternStep(answer: RoundAnswer, moment: RoundMoment): LanternStep {
-  const { values = [], icons = [], userSelection, userChoices = [], levelAmount, bonusMaxLevel, bonusWinSum } = answer;
-  if (moment === 'click' || moment === 'finish') {
-    const found = lanternOf(userSelection, levelAmount);
-    const board = icons.length > 1 ? icons.map((value, lantern) => lanternOf(lantern, value)) : [];
-    const isFreeSpins = found.type === 'FREE_SPINS';
-    return {
-      picks: isFreeSpins ? 0 : found.amount,
-      freeSpins: isFreeSpins ? found.amount : 0,
-      lit: [found],
-      others: board.filter(({ lantern }) => lantern !== userSelection && !userChoices.includes(lantern)),
-    };
+  if (moment === 'start' || moment === 'restore') {
+    const { picks, freeSpins, lanterns: found, icons, types } = miniGame265.restore(answer);
+    return { picks, freeSpins, lit: found.map((lantern, i) => ({ lantern, type: types[i]!, amount: icons[i]! })), others: [] };
   }
-  const isFresh = String(additionalValue(answer, 'IS_BONUS_GAME_RESTORED')).toLowerCase() === 'false';
-  if (isFresh) return { picks: Math.trunc(values[0] ?? 0), freeSpins: 0, lit: [], others: [] };
-  const lit = icons.map((lantern, i) => lanternOf(Math.trunc(lantern), values[i] ?? 0));
-  return { picks: bonusMaxLevel - icons.length, freeSpins: Math.trunc(bonusWinSum), lit, others: [] };
+  const { lantern, type, amount, icons, types } = miniGame265.click(answer);
+  const isClosed = (other: number) => other !== lantern && !answer.userChoices?.includes(other);
+  return {
+    picks: type === 'PICKS' ? amount : 0,
+    freeSpins: type === 'FREE_SPINS' ? amount : 0,
+    lit: [{ lantern, type, amount }],
+    others: icons.flatMap((value, other) =>
+      isClosed(other) ? [{ lantern: other, type: types[other]!, amount: Math.trunc(Math.abs(value)) }] : [],
+    ),
+  };
 }
 
 const node = (id: string) => `${scene}.${id}`;

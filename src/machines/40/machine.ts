@@ -1,7 +1,7 @@
 import { inFreeSpin } from '../../machine/answer.ts';
 import { freeSpins, lastWin } from '../../machine/kit/free-spins.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
-import { pickRound } from '../../machine/kit/pick-round.ts';
 import { musicUnderWins } from '../../machine/kit/sounds.ts';
 import { feature, machine } from '../../machine/machine.ts';
 import { musicVolume, onReels } from '../../machine/screen.ts';
@@ -31,14 +31,7 @@ export const m40 = machine(40, {
   features: {
     lastWin,
     freeSpins: freeSpins({ count: 10, counter: 'left', start: false, retrigger: false }),
-    vault: pickRound({
-      name: 'vault',
-      icon: bonus,
-      values: [1, 1, 2, 2, 3, 3, 5, 8, 30, 0, 0, 0],
-      closed: '40/locker',
-      won: '40/gems',
-      lost: '40/spider',
-    }),
+    vault: machineGame({ name: 'vault', type: 'SafeRooms', icon: bonus }),
     underWins,
     musicRestore,
     megaWin: megaWin(),

@@ -1,4 +1,5 @@
 import { flowers } from './flowers.art.ts';
 import { haunted } from './haunted.art.ts';
+import { safes } from './safes.art.ts';
 
-export default [flowers, haunted];
+export default [flowers, haunted, safes];

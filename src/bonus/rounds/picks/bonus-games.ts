@@ -3,4 +3,5 @@ import { type BonusGameEntry, editions } from '../../api.ts';
 export default [
   { types: editions('HauntedWindows', '_mfe'), assets: 'RoundHaunted', load: () => import('./haunted.ts') },
   { types: editions('LadybirdMeadow', '_mfe'), assets: 'RoundFlowers', load: () => import('./flowers.ts') },
+  { types: editions('SafeRooms', '_mfe'), assets: 'RoundSafes', load: () => import('./safes.ts') },
 ] satisfies BonusGameEntry[];

@@ -1,8 +1,9 @@
-import { playsRound } from '../round.server.ts';
+import { playsRound, range } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { type Board, closed, coinsIn, dealt, opened, told } from './boards.server.ts';
+import { rooms } from './safes.ts';
 
-const [houses, meadows] = entries.map(({ types }) => types) as [string[], string[]];
+const [houses, meadows, banks] = entries.map(({ types }) => types) as [string[], string[], string[]];
 
 // --- a haunted house: until the third ghost ---------------------------------------------------------------------
 
@@ -71,3 +72,38 @@ export const meadow = playsRound<Board>({
     ...(picksLeft(game) === 0 && { zIcons: game.values.map((value) => ({ value: told(value, bet) })) }),
   }),
 });
+
+// --- safe rooms: each forgives another number of alarms -----------------------------------------------------------
+
+const spider = 0;
+const inLockers = [1, 1, 1, 2, 2, 3, 4, 6, spider, spider, spider, spider];
+const forgivenIn = [1, 2, 3];
+interface Bank extends Board {
+  readonly fails: readonly number[];
+  room: number;
+}
+const isRaised = (bank: Bank) =>
+  bank.room >= 0 && (opened(bank).filter((value) => value === spider).length === bank.fails[bank.room] || closed(bank).length === 0);
+
+export const bank = playsRound<Bank>({
+  types: banks,
+  begin: (random) => ({ ...dealt(random, inLockers), fails: random.shuffle(forgivenIn), room: -1 }),
+  choices: (game) => (game.room < 0 ? range(rooms) : closed(game).map((locker) => rooms + locker)),
+  play(game, choice) {
+    if (game.room < 0) game.room = choice;
+    else game.picked.push(choice - rooms);
+  },
+  prize: (game) => (isRaised(game) ? { bets: coinsIn(opened(game)) } : undefined),
+  restore: tellBank,
+  click: tellBank,
+});
+
+function tellBank(game: Bank, bet: number): object {
+  return {
+    icons: game.picked,
+    values: opened(game).map((value) => value * bet),
+    amount: coinsIn(opened(game)) * bet,
+    additionalValues: { FAILS: game.room < 0 ? [] : game.fails, NUMBER_OF_ROOM: game.room },
+    ...(isRaised(game) && { zIcons: game.values.map((value) => ({ value: value * bet })) }),
+  };
+}

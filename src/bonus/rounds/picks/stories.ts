@@ -9,6 +9,12 @@ export default stories(
       taps: ['item_10'],
       sees: 'item_0',
     },
+    'safe rooms': { ...playsHeld('SafeRooms'), sees: 'room_0' },
+    'a safe room': {
+      ...playsHeld('SafeRooms', { values: [1, 0, 4, 2, 0, 6, 1, 3, 0, 2, 1, 0], picked: [2, 1, 5], fails: [2, 3, 1], room: 1 }),
+      taps: ['item_7'],
+      sees: 'item_0',
+    },
     flowers: {
       ...playsHeld('LadybirdMeadow', {
         values: [2, -1, 3, 1, -2, 5, 1, 2, 1, -1, 8, 2, 1, 3, -1, 2, 4, 1, -2, 1, -1, 2, 3, -1],

@@ -1,0 +1,22 @@
+import { art, icon, symbolDrawing } from '../../../../assets/package.ts';
+import { bell, reed, run, thump } from '../../../../assets/sounds/instruments.ts';
+import { effect } from '../../../../assets/sounds/track.ts';
+import { tune, worldOf } from '../../look/world.art.ts';
+import { door, gems, openRoom } from './safes.drawings.ts';
+
+export const safes = art('RoundSafes', {
+  pictures: {
+    ...worldOf(40, 'vault', 'royal blue'),
+    door: symbolDrawing(230, door),
+    room: symbolDrawing(230, openRoom),
+    gems: symbolDrawing(146, gems),
+    spider: icon('spider', 146),
+    alarm: icon('police-car-light', 128),
+    hero: symbolDrawing(290, gems),
+  },
+  sounds: {
+    unlock: effect(1.1, -17, (into) => (thump(into, { note: 46 }), run(into, [67, 72, 79], 0.1, bell, { at: 0.2 }))),
+    alarm: effect(0.9, -19, (into) => run(into, [76, 70, 76, 70], 0.16, reed, { length: 0.15 })),
+    music: tune({ seed: 40, scale: 'major', lead: 'mallet', beatsAMinute: 92 }),
+  },
+});
