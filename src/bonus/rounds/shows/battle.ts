@@ -23,6 +23,9 @@ export function battleState({ winType, state }: Pick<Click, 'winType' | 'state'>
   return winType === 2 ? (goesOn ? 'hook_swing' : `${hero}_fall`) : undefined;
 }
 
+/** The hearts that go, from the last one on. */
+const lostBetween = (left: number, before: number) => Array.from({ length: Math.max(0, before - left) }, (_, i) => before - 1 - i);
+
 const model = (answer: RoundAnswer, moment: RoundMoment) => {
   const isShown = moment === 'start' || moment === 'restore';
   const { totalWin, ...board } = miniGame573.restore({ ...answer, bonusLevel: rounds573.BATTLE });
@@ -44,7 +47,7 @@ export default roundGame({
       const before = jackLife;
       if (count === before) return undefined;
       return [
-        count < before && set(`life_${before - 1}`, 'disappear'),
+        lostBetween(count, before).map((life) => set(`life_${life}`, 'disappear')),
         count > before && [
           set('life_0', 'default'),
           Array.from({ length: count - before }, (_, i) => before + i).map((life) => [
@@ -57,7 +60,10 @@ export default roundGame({
       ];
     };
     const changeGiantLife = (count: number, { set }: Actions): Step<Host> =>
-      count !== giantLife && [set(`rival_${giantLife - 1}`, 'disappear'), () => void (giantLife = count)];
+      count !== giantLife && [
+        lostBetween(count, giantLife).map((life) => set(`rival_${life}`, 'disappear')),
+        () => void (giantLife = count),
+      ];
     const startBattleAnimation = (click: Click, { set, lasts }: Actions): Step<Host> => {
       const state = battleState(click);
       return state !== undefined && [set('battle', state), click.state === 'JACK_WIN' && set('fireworks', 'win'), lasts('battle', state)];
@@ -82,11 +88,10 @@ export default roundGame({
         const { selectedIndexes = [], selectedValues = [], icons = [], jackLifes = lives, giantLifes = lives } = board ?? {};
         for (const item of selectedIndexes) selected.add(item);
         [jackLife, giantLife] = [jackLifes, giantLifes];
-        const lost = (left: number) => Array.from({ length: lives - left }, (_, i) => left + i);
         return [
           onStart(totalWin, actions),
-          lost(jackLifes).map((life) => actions.set(`life_${life}`, 'gone')),
-          lost(giantLifes).map((life) => actions.set(`rival_${life}`, 'gone')),
+          lostBetween(jackLifes, lives).map((life) => actions.set(`life_${life}`, 'gone')),
+          lostBetween(giantLifes, lives).map((life) => actions.set(`rival_${life}`, 'gone')),
           selectedIndexes.map((item, i) => [
             actions.set(`item_${item}/win_item`, `win_${selectedValues[i] ?? PIXY}_static`),
             icons[i] ? actions.text(`item_${item}/value`, commas(icons[i])) : undefined,
