@@ -6,6 +6,7 @@ import type { Player } from '../../stand-in/player.ts';
 import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { days } from '../../stand-in/time.ts';
 import { buy } from '../../store/api.ts';
+import { bucksStandIn } from '../../store/bucks/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { TimeBonusServer } from '../../store/time-bonuses/server.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
@@ -59,7 +60,7 @@ test.each([
 });
 
 const newServer = (given: (player: Player) => unknown = () => {}) => {
-  const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn, lottoBonusStandIn);
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn, bucksStandIn, lottoBonusStandIn);
   server.change((player) => void ((player.level = 20), given(player)));
   return server;
 };
@@ -127,6 +128,20 @@ test('the deluxe draw that is bought is the one that is played', async () => {
   await tap('btn_collect');
   expect([await played, (coinsOf(server) - before).toLocaleString('en')]).toEqual([true, total]);
   expect(server.change((player) => lottoOf(player).deluxe)).toEqual([]);
+});
+
+test('where the operators allow it, bucks buy the draw that the player looks at', async () => {
+  const { tap, played } = await open(
+    newServer((player) => (lottoOf(player).isOffered = true)),
+    'playDeluxe',
+  );
+  vi.mocked(buy).mockClear().mockResolvedValue({ outcome: 'closed', status: 'CANCELED', transactionId: '', rewards: [] });
+  await tap('offerItemBtn', 0);
+  await tap('buyBtnSb');
+  await tap('closeBtn');
+  await tap('leaveBtn');
+  await played;
+  expect(vi.mocked(buy).mock.calls.map(([, { optionId }, { payWith }]) => [optionId, payWith])).toEqual([[1, 'GLIM_BUCKS']]);
 });
 
 test('a draw that fails pays nothing, and waits for the player', async () => {

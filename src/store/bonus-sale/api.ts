@@ -3,12 +3,13 @@ import { Pictures } from '../../framework/pictures.ts';
 import { back, build, button, closes, counted, holder, label, popup, type SceneView, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { Observable } from '../../runtime/observable.ts';
 import { type CurrencyId, SkuId, type TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { commas, price } from '../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../api.ts';
 import { showOfferBox } from '../offer-box/api.ts';
-import { type PageOption, type PaymentPage, paymentPageEvents } from '../pages/api.ts';
+import { canBePurchasedWithAlternativeCurrency, type PageOption, type PaymentPage, paymentPageEvents } from '../pages/api.ts';
 import { buyButtonParts, showOptionPrice } from '../selling/api.ts';
 
 const log = logger('BonusSale', Category.FEATURE | Category.PAYMENTS);
@@ -70,41 +71,41 @@ interface Wish {
   readonly payWith?: CurrencyId;
 }
 
+/** The option that the player looks at. */
+async function showOptions(host: Host, { page, first, view }: BonusSale, wanted: Signal<Wish>): Promise<Observable<PageOption>> {
+  const hasChoice = page.options.length > 1;
+  view.line.visible = hasChoice;
+  view.singleOffer.visible = !hasChoice;
+  if (!hasChoice) {
+    await showOptionPrice(host, view, first);
+    host.on(view.buy.tapped, () => wanted.emit({ option: first }));
+    return new Observable(first);
+  }
+  const [small = 0, middle = 0, ...big] = page.options.map(({ optionId }) => optionId);
+  const layout = { small: [small], middle: [middle], big, selectedOptionId: first.optionId };
+  const { selected, buyButtonClicked } = await showOfferBox(host, view.offerHolder, page, layout);
+  host.on(buyButtonClicked, (option) => wanted.emit({ option }));
+  return selected;
+}
+
+/** Some options can be paid with bucks, too. */
+async function sellForBucks(host: Host, { page, view }: BonusSale, current: Observable<PageOption>, wanted: Signal<Wish>): Promise<void> {
+  if (!page.options.some((option) => canBePurchasedWithAlternativeCurrency(option, 'GLIM_BUCKS'))) return;
+  await host.get(Pictures).get(bucksIcon, host);
+  current.watch(host, ({ optionalPrices: { GLIM_BUCKS: inBucks } }) => {
+    view.buyWithBucks.visible = inBucks !== undefined;
+    view.priceInBucks.text = inBucks === undefined ? '' : `<picture=${bucksIcon}> ${price(inBucks)}`;
+  });
+  host.on(view.buyWithBucks.tapped, () => wanted.emit({ option: current.value, payWith: 'GLIM_BUCKS' }));
+}
+
 /** Offers it until it is bought. Nothing when the player has left, or has paid for something that comes later. */
 export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBonus | undefined> {
   const { page, source, leavingSource, view, endsWhenFailed = false } = sale;
   const wanted = new Signal<Wish>();
-  let current = sale.first;
-  const hasChoice = page.options.length > 1;
-  view.line.visible = hasChoice;
-  view.singleOffer.visible = !hasChoice;
-  const showPriceInBucks = () => {
-    const inBucks = current.optionalPrices.GLIM_BUCKS;
-    view.buyWithBucks.visible = inBucks !== undefined;
-    view.priceInBucks.text = inBucks === undefined ? '' : `<picture=${bucksIcon}> ${price(inBucks)}`;
-  };
-  if (page.options.some(({ optionalPrices }) => 'GLIM_BUCKS' in optionalPrices)) await host.get(Pictures).get(bucksIcon, host);
-  showPriceInBucks();
-  host.on(view.buyWithBucks.tapped, () => wanted.emit({ option: current, payWith: 'GLIM_BUCKS' }));
-  if (hasChoice) {
-    const [small = 0, middle = 0, ...big] = page.options.map(({ optionId }) => optionId);
-    const box = await showOfferBox(host, view.offerHolder, page, {
-      small: [small],
-      middle: [middle],
-      big,
-      selectedOptionId: current.optionId,
-    });
-    box.selected.watch(host, (option) => {
-      if (option === current) return;
-      current = option;
-      showPriceInBucks();
-      host.start(() => sale.selected(option));
-    });
-    host.on(box.buyButtonClicked, (option) => wanted.emit({ option }));
-  } else {
-    await showOptionPrice(host, view, current);
-    host.on(view.buy.tapped, () => wanted.emit({ option: current }));
-  }
+  const current = await showOptions(host, sale, wanted);
+  host.on(current.changed, (option) => host.start(() => sale.selected(option)));
+  await sellForBucks(host, sale, current, wanted);
 
   let isRecovered = false;
   const recovered = new Signal();
@@ -140,8 +141,8 @@ export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBon
     if (what === 'recovered') return {};
     if (what !== 'wanted') {
       paymentPageEvents(host).canceled(page.pageType, '');
-      if (!(await sale.wantsAfterAll(current))) return undefined;
+      if (!(await sale.wantsAfterAll(current.value))) return undefined;
     }
-    if (!(await purchase(chosen ?? { option: current }, what === 'wanted' ? source : leavingSource))) return sold;
+    if (!(await purchase(chosen ?? { option: current.value }, what === 'wanted' ? source : leavingSource))) return sold;
   }
 }
