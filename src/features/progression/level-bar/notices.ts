@@ -50,7 +50,7 @@ async function notify(host: Host, { icon, title, line, endsAt = 0, rewards = [],
     else countdown(me, { to: () => endsAt, tick: (left) => (view.title.text = title(timeText(left))) });
     view.line.text = line;
     view.rewardsGround.visible = rewards.length > 0;
-    for (const reward of rewards) me.start(async (one) => showReward(one, await build(one, TooltipReward, view.rewards), reward));
+    for (const reward of rewards) me.start(async () => showReward(me, await build(me, TooltipReward, view.rewards), reward));
     me.start(() => me.animate(play(view.entrance, isStart ? 'start' : 'plain')));
     return view;
   };
@@ -67,7 +67,7 @@ function missionNotice(host: Host, mission: LevelMission): Notice | undefined {
   const { spinLimit, targetAccumulatedWinAmount: target } = missionInfo.goal;
   if (status === 'ACHIEVED') return undefined;
   const look = { icon: 'mission', title: words(host, 'levelBar_mission') } as const;
-  if (spinsLeft === spinLimit) return { ...look, line: missionText(host, mission), isStart: true };
+  if (spinsLeft === spinLimit) return { ...look, line: missionText(host, mission), rewards: mission.rewards, isStart: true };
   if (spinsLeft === 0) return { ...look, line: words(host, 'levelBar_missionAgain') };
   if (spinsLeft % progressEverySpins > 0) return undefined;
   const line = words(host, 'levelBar_missionProgress', short(coinsGained, 2), short(target, 2), spinsLeft);

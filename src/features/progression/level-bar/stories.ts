@@ -6,6 +6,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { openArena } from './arena.ts';
 import { tutorials } from './help.ts';
+import { boosterRunsNotice, missionNotices } from './notices.ts';
 import { BoosterOverPopup, MissionWonPopup } from './popups.ts';
 import { LevelBarSettings } from './settings.ts';
 
@@ -33,11 +34,11 @@ export default stories(
       sees: 'collectBtn',
     },
     boosterOver: { opens: (host) => host.show(BoosterOverPopup), sees: 'levelsBtn' },
-    inMachine: { machine: 7, opens() {}, sees: 'tooltipLineTxt' },
+    inMachine: { machine: 7, opens: missionNotices, sees: 'rewardTxt' },
     boosterInMachine: {
       given: (player) => (at(13)(player), grant(player, [item(SkuId.LEVEL_COINS_BOOSTER, 1500)])),
       machine: 7,
-      opens() {},
+      opens: boosterRunsNotice,
       sees: 'tooltipLineTxt',
     },
   },

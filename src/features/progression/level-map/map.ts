@@ -8,6 +8,7 @@ import {
   button,
   counted,
   covered,
+  GenericErrorPopup,
   holder,
   label,
   list,
@@ -262,6 +263,7 @@ MapPopup.example = {
 async function visitMap(host: Host): Promise<void> {
   const state = await covered(host, (me) => me.ask(levelMap));
   if (state) await host.show(MapPopup, state);
+  else await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' });
 }
 /** It belongs to the session: a reward that is being collected is seen through, even if the map is switched off meanwhile. */
 const opening = perSession((session) => shared(session, (me, place: Place | undefined) => visitMap(me.at(place))));

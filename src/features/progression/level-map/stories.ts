@@ -26,13 +26,10 @@ function opens(host: Host): Promise<void> {
   return openMap(host);
 }
 
-const claims = {
-  async opens(host: Host): Promise<void> {
-    const [milestone] = reachedMilestones((await host.ask(levelMap))!);
-    await openMilestone(host, milestone!);
-  },
-  sees: 'collectBtn',
-};
+async function claims(host: Host): Promise<void> {
+  const [milestone] = reachedMilestones((await host.ask(levelMap))!);
+  await openMilestone(host, milestone!);
+}
 
 export default stories(
   { opens, sees: 'milestoneTxt' },
@@ -40,10 +37,10 @@ export default stories(
     newcomer: { given: walked(3, 2), opens: (host) => openMap(host), sees: 'glimCity' },
     onTheRoad: walked(16, 3),
     farAhead: walked(58, 4),
-    newMachines: { given: walked(3, 1), ...claims },
-    newFeature: { given: walked(12, 1), ...claims },
-    clubPoints: { given: walked(18, 1), ...claims },
-    surprise: { given: walked(30, 1), ...claims },
+    newMachines: { given: walked(3, 1), opens: claims, sees: 'machines' },
+    newFeature: { given: walked(12, 1), opens: claims, sees: 'featureTxt' },
+    clubPoints: { given: walked(18, 1), opens: claims, sees: 'amountTxt' },
+    surprise: { given: walked(30, 1), opens: claims, sees: 'giftContent' },
     end: { given: walked(125, 1), sees: 'collectFinishBtn' },
     widget: { given: walked(8, 1), machine: 7, opens() {}, sees: 'widgetIcon' },
   },

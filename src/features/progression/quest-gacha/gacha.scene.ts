@@ -119,16 +119,16 @@ const shell = container(
 );
 
 const preview = container(
-  { size: [760, 470], fit: 0.92, y: 16, upright: { size: [620, 620] }, states: arriving('ribbon', 'content') },
+  // The beach's own title stays in sight above it.
+  { size: [760, 430], fit: 0.92, y: 66, upright: { size: [620, 620], y: 16 }, states: arriving('hero', 'content') },
   themedFrame(shallows, rays(1000, shallows.glow, { alpha: 0.4 })),
   container(
-    { id: 'content', margin: [26, 52, 26, 24] },
-    text('questGacha_previewLine', 'body', { at: 'top', size: ['100%', 62], wrap: true, fontSize: 25 }),
+    { id: 'content', margin: [26, 26, 26, 24] },
+    text('questGacha_previewLine', 'body', { at: 'top', size: ['72%', 62], wrap: true, fontSize: 25 }),
     row({ id: 'possible', y: 0, gap: 12, columns: 4, flow: 'down', fit: 1, upright: { columns: 3 } }),
     captionButton('confirmBtn', 'questGacha_start', { at: 'bottom', size: [260, 80] }),
   ),
-  sprite('quest_gacha_preview/shell', { at: 'top left', x: -46, y: -70, size: [160, 160], angle: -12, states: { sway: forever(to({ angle: -4 }, 900), to({ angle: -12 }, 900), wait(600)) }, state: 'sway' }), // prettier-ignore
-  themedRibbon(shallows, 'questGacha_title', { at: 'top', x: 20, y: -46, size: [540, 88] }),
+  sprite('quest_gacha_preview/shell', { id: 'hero', at: 'top left', x: -46, y: -70, size: [160, 160], angle: -12, states: { sway: forever(to({ angle: -4 }, 900), to({ angle: -12 }, 900), wait(600)) }, state: 'sway' }), // prettier-ignore
 );
 
 export default [
