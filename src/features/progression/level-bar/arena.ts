@@ -113,8 +113,8 @@ function layLevels(
     item.mission.visible = mission !== undefined && (level >= now || mission.status === 'ACHIEVED');
     showReward(me, item, rewards[0] && faceOf(rewards[0]), level <= now ? 'taken' : 'plain');
     me.on(item.ribbon.tapped, () => host.show(BundlePopup, { level, rewards }));
-    me.on(item.mission.tapped, () => mission && me.start((one) => missionTip(one, item, mission)));
-
+    // What lies behind the player is told by its tick alone.
+    me.on(item.mission.tapped, () => mission && level >= now && me.start((one) => missionTip(one, item, mission)));
     me.on(item.rally.tapped, () => rally && me.start((one) => rallyTip(one, item, rally)));
 
     let hasAppeared = isRevealed() || views.has(level);

@@ -157,12 +157,19 @@ const machineIcon = part(
       id: 'machineIcon',
       size: [166, 216],
       state: 'LOCKED',
-      states: Object.fromEntries(
-        Object.entries(machineStates).map(([name, step]) => [
-          name,
-          [step, dimmed(name === 'LOCKED' ? 0.55 : name === 'COLLECTED' ? 0.8 : 1)],
-        ]),
-      ),
+      states: {
+        ...Object.fromEntries(
+          Object.entries(machineStates).map(([name, step]) => [
+            name,
+            [step, dimmed(name === 'LOCKED' ? 0.55 : name === 'COLLECTED' ? 0.8 : 1)],
+          ]),
+        ),
+        JUST_COLLECTED: [
+          machineStates['COLLECTED']!,
+          dimmed(0.8),
+          on('machineDone', to({ scale: [3, 1], alpha: [0, 1] }, 300, 'in'), to({ scale: 1.25 }, 90), to({ scale: 1 }, 260, 'spring')),
+        ],
+      },
     },
     container(
       { id: 'machineGlow' },

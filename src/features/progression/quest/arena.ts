@@ -131,7 +131,7 @@ const MainScreen = popup(
       });
       host.on(visit.openMachineRequested, choose);
       host.start(async (me) => {
-        await visit.during(() => collectWaitingRewards(me));
+        await visit.during(() => collectWaitingRewards(me, visit));
         const island = activeIsland(visit.state.value);
         if (goal === 'MACHINE' || (goal === 'DIFFICULTY' && island?.status === 'AVAILABLE')) await choose();
         else if (island && machineStatus(island, island.machines[0]!) !== 'LOCKED') await startQuestTutorial(me);

@@ -29,7 +29,7 @@ const MachineItem = sceneView('GlimQuestV3/Arena/PathElements/sceneMachineIconLa
 const RewardItem = sceneView('GlimQuestV3/Arena/PathElements/sceneRewardItemLayoutItem.object', item);
 
 const MachineIcon = sceneView('GlimQuestV3/Arena/PathElements/sceneMachineIcon.object', {
-  status: states('machineIcon', 'LOCKED', 'AVAILABLE', 'ACTIVE', 'COMPLETED', 'COLLECTED'),
+  status: states('machineIcon', 'LOCKED', 'AVAILABLE', 'ACTIVE', 'COMPLETED', 'COLLECTED', 'JUST_COLLECTED'),
   picture: sprite('machinePicture'),
   name: label('machineNameTxt'),
   progress: progress('machineProgress'),
@@ -67,6 +67,9 @@ async function machineIcon(host: Host, into: SceneNode, island: QuestIsland, mac
   view.count.text = `${done} / ${missions.length}`;
   view.miniGame.visible = miniGame !== undefined;
   view.picks.text = String(miniGame?.picksAmount ?? '');
+  host.on(visit.justCompletedMachine, ({ islandIndex, machineIndex }) => {
+    if (islandIndex === island.index && machineIndex === machine.index) view.status.state = 'JUST_COLLECTED';
+  });
   host.on(view.miniGame.tapped, () => visit.during(() => playMiniGame(host, machine)));
   host.on(view.play.tapped, () => {
     if (status === 'ACTIVE' || status === 'AVAILABLE') visit.openMachineRequested.emit(machineId);

@@ -8,6 +8,7 @@ import { showWinningPopup } from '../../../store/winning/api.ts';
 import { QuestGacha } from '../quest-gacha/api.ts';
 import { chestOf } from './look.ts';
 import { machineAt, type QuestIsland, type QuestMachine, type QuestState, waitingReward } from './model.ts';
+import type { QuestVisit } from './visit.ts';
 import { collectQuestIslandReward, collectQuestMachineReward, loadQuestState } from './state.ts';
 
 const log = logger('QuestRewards', Category.FEATURE);
@@ -73,7 +74,7 @@ export async function showQuestIslandReward(host: Host, { iteration }: QuestStat
 }
 
 /** Hands out all that waits, one after the other. What the server doesn't pay now waits for the next visit. */
-export async function collectWaitingRewards(host: Host): Promise<void> {
+export async function collectWaitingRewards(host: Host, { justCompletedMachine }: QuestVisit): Promise<void> {
   try {
     for (;;) {
       const state = await loadQuestState(host);
@@ -82,6 +83,7 @@ export async function collectWaitingRewards(host: Host): Promise<void> {
       const { island, machine } = next;
       const show = machine ? showQuestMachineReward(host, state, island, machine) : showQuestIslandReward(host, state, island);
       if (!(await show)) return;
+      if (machine) justCompletedMachine.emit({ islandIndex: island.index, machineIndex: machine.index });
     }
   } catch (error) {
     if (host.ended) throw error;

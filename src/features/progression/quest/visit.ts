@@ -1,7 +1,7 @@
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import type { QuestState } from './model.ts';
+import type { MissionPlace, QuestState } from './model.ts';
 import { seasonExpired, shownQuest } from './state.ts';
 
 /** Two seasons end further apart than clocks differ. */
@@ -14,6 +14,8 @@ export class QuestVisit {
   readonly isOver = new Observable(false);
   /** Rewards, purchases and mini games that go on. */
   readonly running = new Observable(0);
+  /** Its reward has been collected in this visit. */
+  readonly justCompletedMachine = new Signal<Pick<MissionPlace, 'islandIndex' | 'machineIndex'>>();
   /** With the number of the machine that the player wants to play. */
   readonly openMachineRequested = new Signal<number>();
 
