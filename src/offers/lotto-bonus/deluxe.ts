@@ -15,7 +15,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { play, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { PaymentPopups } from '../../store/api.ts';
-import { showExtraBenefits } from '../../store/benefits/api.ts';
+import { ExtraBenefits, useExtraBenefitsBox } from '../../store/benefits/api.ts';
 import { lastOfferPopup, saleParts, sellOnScreen } from '../../store/bonus-sale/api.ts';
 import { getPaymentPageByType, type PaymentPage } from '../../store/pages/api.ts';
 import {
@@ -231,8 +231,9 @@ async function offerDeluxe(host: Host, view: DeluxeView, screen: DeluxeScreen, p
         benefits: page.firstOption.benefits,
       }),
     );
+  useExtraBenefitsBox(host, activePaymentPageType, view.extraBenefits);
   if (page.options.length === 1 && page.firstOption.benefits.length > 1)
-    await showExtraBenefits(host, view.extraBenefits, {
+    host.publish(ExtraBenefits.requested, {
       paymentPageType: activePaymentPageType,
       assetId: page.dynamicAssetId,
       benefits: page.firstOption.benefits.slice(1),

@@ -56,6 +56,7 @@ async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentP
       paymentPageType: page.pageType,
       assetId: page.dynamicAssetId,
       benefits,
+      withStamps: true,
       withSideBenefits: true,
     });
 }

@@ -17,7 +17,7 @@ import {
   text,
   to,
 } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton, mark, roundButton } from '../../framework/look/buttons.ts';
 import { crossedOut, showingOnly } from '../../framework/look/controls.ts';
 import { saleBadge } from '../../framework/look/sale.ts';
 import { card, themes, well } from '../../framework/look/theme.ts';
@@ -119,6 +119,16 @@ const benefitRow = container(
   holder('benefitHolder', { at: 'left', x: 14, size: [50, 50] }),
   text('', 'body', { id: 'benefitTxt', size: full, margin: [80, 4, 20, 4], align: 'left', wrap: true }),
 );
+const moreInfoRow = container(
+  { size: ['100%', rowHeight] },
+  fill('#ffffff', { id: 'separator', at: 'top', size: ['92%', 2], alpha: 0.16 }),
+  button(
+    'benefitHolder',
+    { size: full },
+    container({ at: 'left', x: 17, size: [44, 44] }, sprite('ui/round-blue', { size: full }), mark('info', 23)),
+    text('benefits_moreInfo', 'body', { id: 'benefitTxt', size: full, margin: [80, 4, 20, 4], align: 'left' }),
+  ),
+);
 const benefitList = [
   list('benefits', { size: full, margin: 4, rowLength: rowHeight }),
   scrollBar('benefits', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', x: -6, size: [6, '86%'] }),
@@ -171,6 +181,7 @@ export default [
   box('RegularHigh', 300, 4),
   box('WideHigh', 460, 4),
   scene('ExtraBenefitsBoxVer2/sceneScrollItem.object', benefitRow),
+  scene('ExtraBenefitsBoxVer2/sceneMoreInfoItem.object', moreInfoRow),
   scene(
     'ExtraBenefitsBoxVer2/sceneBenefitsBox.object',
     container(

@@ -15,15 +15,28 @@ const boxes = { REGULAR_LOW: box('RegularLow'), REGULAR_HIGH: box('RegularHigh')
 export type BenefitBoxType = keyof typeof boxes;
 const Item = sceneView('PaymentPageBenefits/sceneBenefitScrollItem.object', benefitRowParts);
 
+/** The last line leads to more about the benefits. */
+interface MoreInfo {
+  readonly scene: typeof Item;
+  readonly open: () => unknown;
+}
+
 /** Fills a list with a line for each benefit. */
-export function listBenefits(host: Host, into: SceneNode, benefits: readonly Benefit[], scene = Item): void {
-  rows(host, into, scene, async (view, { id, benefit }: { id: number; benefit: Benefit }, me) => {
+export function listBenefits(host: Host, into: SceneNode, benefits: readonly Benefit[], scene = Item, more?: MoreInfo): void {
+  const lines = benefits.map((benefit, id): Line => ({ id, benefit }));
+  const sceneOf = ({ benefit }: Line) => (benefit ? scene : more!.scene);
+  rows(host, into, sceneOf, async (view, { id, benefit }, me) => {
+    view.separator.visible = id > 0;
+    if (!benefit) return void me.on(view.icon.tapped, more!.open);
     const { amount, line0 } = benefitTexts(me, benefit, 'REGULAR');
     view.text.text = `${amount} ${line0}`.trim();
-    view.separator.visible = id > 0;
     const { iconAmount } = await showBenefit(me, view.icon, 'small', benefit);
     iconAmount.visible = amount === '' && !line0.includes(iconAmount.text); // unless the line says it already
-  }).show(benefits.map((benefit, id) => ({ id, benefit })));
+  }).show(more ? [...lines, { id: lines.length }] : lines);
+}
+interface Line {
+  readonly id: number;
+  readonly benefit?: Benefit;
 }
 
 /** What an option gives besides its main benefit. */

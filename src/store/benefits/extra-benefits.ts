@@ -34,6 +34,7 @@ const Box = sceneView('ExtraBenefitsBoxVer2/sceneBenefitsBox.object', {
   moreInfo: button('btnMoreInfo'),
 });
 const Item = sceneView('ExtraBenefitsBoxVer2/sceneScrollItem.object', benefitRowParts);
+const MoreInfoItem = sceneView('ExtraBenefitsBoxVer2/sceneMoreInfoItem.object', benefitRowParts);
 
 async function loadResources(host: Host, { benefits, withSideBenefits }: ExtraBenefitsRequest) {
   if (!(await host.wait(host.get(IRemoteAssetsHandler).request(EXTRA_BENEFITS_BOX)))) return undefined;
@@ -61,11 +62,12 @@ export async function showExtraBenefits(host: Host, into: SceneNode, request: Ex
   const listed = request.benefits.filter((benefit) => !isAside(benefit));
   view.folded.state = listed.length > 2 ? 'lines3' : listed.length > 1 ? 'lines2' : 'lines1';
   listBenefits(host, view.first, listed.slice(0, folded), Item);
-  listBenefits(host, view.all, listed, Item);
+  const openMoreInfo = () => host.get(IBrowser).browseUri(link);
+  listBenefits(host, view.all, listed, Item, link ? { scene: MoreInfoItem, open: openMoreInfo } : undefined);
   for (const benefit of request.benefits.filter(isAside)) await showBenefit(host, view.side, 'right', benefit);
   if (request.withStamps) host.publish(ExtraBenefits.stampsWanted, { ...request, holder: view.stamps });
   view.moreInfo.visible = link !== '';
-  host.on(view.moreInfo.tapped, () => host.get(IBrowser).browseUri(link));
+  host.on(view.moreInfo.tapped, openMoreInfo);
 
   const count = counts[Math.min(listed.length - folded, counts.length) - 1];
   view.more.visible = count !== undefined;

@@ -7,7 +7,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { buy } from '../../../store/api.ts';
-import { extraBenefitsOf, showExtraBenefits } from '../../../store/benefits/api.ts';
+import { ExtraBenefits, extraBenefitsOf } from '../../../store/benefits/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import type { TapsGameFinishModel } from './model.ts';
@@ -82,7 +82,7 @@ export const TapsGameTransition = popup(
         const benefits = extraBenefitsOf(option);
         if (benefits.length === 0) return void log.warn('No data for extra benefits box. Benefits box will not be shown');
         view.benefits.visible = false;
-        return showExtraBenefits(host, view.extras, { paymentPageType: option.paymentPageType, benefits });
+        return host.ask(ExtraBenefits.showPanel, { holder: view.extras, paymentPageType: option.paymentPageType, benefits });
       });
     }
 

@@ -2,7 +2,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { text } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
-import { extraBenefitsOf, showExtraBenefits } from '../../../store/benefits/api.ts';
+import { ExtraBenefits, extraBenefitsOf } from '../../../store/benefits/api.ts';
 import { canBePurchasedWithAlternativeCurrency, getBenefitOfSku, type PaymentPage } from '../../../store/pages/api.ts';
 import { loadPrices, priceOf } from '../../../store/payments/api.ts';
 import { getAdditionalData } from '../../../store/rewards/api.ts';
@@ -33,7 +33,7 @@ const showPurchasePagePopup = (page: PaymentPage, { deluxe }: CardPickPlayModel,
     deluxe.map((sector, i) => sector.isOpened && [text(`wheel_txt_${i}`, written(sector)), set(`sector_${i}`, 'best_wheel_anim')]),
     use('ExtraBenefitsBoxContainer', async (holder, host) => {
       const benefits = extraBenefitsOf(option);
-      if (benefits.length > 0) await showExtraBenefits(host, holder, { paymentPageType: 'CARD_PICK_SHOW_EXTRA_PICK', benefits });
+      if (benefits.length > 0) await host.ask(ExtraBenefits.showPanel, { holder, paymentPageType: 'CARD_PICK_SHOW_EXTRA_PICK', benefits });
       await loadPrices(host, [option]);
     }),
     (host) => text('purchase_buy_btn', priceOf(host, option)),
