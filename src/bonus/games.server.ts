@@ -52,6 +52,10 @@ export function typeIn(machine: number, type: string): string {
   return rulesByType.has(own) ? own : type;
 }
 
+/** Those that are played away from machines, too. One that is only sold has no other edition. */
+export const rewardTypes = (): string[] =>
+  [...rulesByType.keys()].filter((type) => type.endsWith('_mfe') && rulesByType.has(type.slice(0, -'_mfe'.length)));
+
 export interface HeldGame<G = unknown> {
   readonly gameId: string;
   readonly type: string;

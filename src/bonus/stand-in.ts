@@ -1,9 +1,11 @@
+import type { Random } from '../runtime/random.ts';
+import type { Sku } from '../store/rewards/api.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
 import { economy } from '../stand-in/economy.ts';
-import { grants } from '../stand-in/inventory.ts';
+import { grants, item } from '../stand-in/inventory.ts';
 import { operators } from '../stand-in/operators.ts';
 import { standIn } from '../stand-in/stand-in.ts';
-import { choose, finish, heldBonusGames, holdBonusGame, told } from './games.server.ts';
+import { choose, finish, heldBonusGames, holdBonusGame, rewardTypes, told } from './games.server.ts';
 import { BonusGameServer } from './server.ts';
 
 export const bonusGameStandIn = standIn(BonusGameServer, {
@@ -22,3 +24,7 @@ operators({
 grants(SkuId.MFE_BONUS_GAME, (player, { gameType, bet = economy.bets[0].bet }) => {
   holdBonusGame(player, { type: String(gameType), bet: Number(bet) });
 });
+
+/** Any game as a reward. It is played at once. */
+export const rewardGame = (random: Random, bet: number): Sku =>
+  item(SkuId.MFE_BONUS_GAME, { gameType: random.pick(rewardTypes()), bet: Math.round(bet) });

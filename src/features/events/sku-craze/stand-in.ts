@@ -1,3 +1,4 @@
+import { rewardGame } from '../../../bonus/stand-in.ts';
 import { newId } from '../../../runtime/base/bytes.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
@@ -17,23 +18,11 @@ const machines = new Set([361, 573]);
 const [bearers, rows, lowBet, share, needed] = [[2, 3, 4], 3, 1000, 0.3, 3];
 const chance = new Random(Date.now());
 
-/** Bonus games that are played at once, over the reels. */
-const games = [
-  'CoconutSmash_mfe',
-  'HarbourBoosterEpisodes2_mfe',
-  'HauntedWindows_mfe',
-  'HomeworkWheel_mfe',
-  'LadybirdMeadow_mfe',
-  'MonsterRing_mfe',
-  'PizzaCards_mfe',
-  'PodiumWheels_mfe',
-  'TigerTrails_mfe',
-];
 const prizeFor = (bet: number) =>
   chance.weighted([
     [item(SkuId.COINS, 3 * bet), 5],
     [item(SkuId.GEMS, 5), 3],
-    [item(SkuId.MFE_BONUS_GAME, { gameType: chance.pick(games), bet: Math.round(bet / 2) }), 2],
+    [rewardGame(chance, bet / 2), 2],
   ]);
 
 hears(Spun, (player, { machine, kind, bet, icons = [] }) => {
