@@ -35,7 +35,7 @@ const shuffle = shuffleBox(
   'free',
   { id: 'shuffle', at: 'right', y: 20, size: [336, 360], upright: { at: 'bottom', y: -40, size: [620, 260] } },
   text('lotto_hint', 'title', { at: 'top', size: ['100%', 130], wrap: true, fontSize: 44, upright: { size: ['100%', 70] } }),
-  row({ id: 'clubIndication', at: 'bottom', gap: 8, upright: { at: 'bottom left', x: 20, y: -30 } }),
+  row({ id: 'clubIndication', at: 'bottom', y: 24, gap: 8, upright: { at: 'bottom left', x: 20, y: -30 } }),
 );
 
 /** Stands in front of the globe, whose other balls have come to rest. */
