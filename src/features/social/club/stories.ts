@@ -8,6 +8,7 @@ import { stories } from '../../../stand-in/story.ts';
 import { days } from '../../../stand-in/time.ts';
 import { MegaBonus } from '../../../lobby/bottom-bar/api.ts';
 import { Tabs } from '../../../lobby/tabs/api.ts';
+import { promotions } from '../../../lobby/top-bar/api.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { words } from '../../../runtime/words.ts';
@@ -38,7 +39,10 @@ export default stories(
         clubOf(player).cashback = 1_840_000;
         holdBonus(player, 'CASHBACK', [skuOf(SkuId.COINS, 2_650_000)], { level: 2 }, clock.now() + days(2));
       },
-      opens: (host) => host.publish(Tabs.forceOpen, { type: 'CLUB_V2', staysOpen: true }),
+      opens(host) {
+        host.get(promotions).value = [{ id: 'double-xp', type: 'DOUBLE_XP', endsAt: clock.now() + days(1) }]; // seen in the upper bar
+        host.publish(Tabs.forceOpen, { type: 'CLUB_V2', staysOpen: true });
+      },
       sees: 'itemTimerTxt',
     },
     touchPoint: {

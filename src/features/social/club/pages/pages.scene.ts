@@ -262,6 +262,7 @@ const topBar = button(
     text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [5, 0, 5, 1], fontSize: 16 }),
   ),
   text('x2', 'badge', { id: 'doublePointsTxt', at: 'top right', size: [30, 24], hidden: true }),
+  text('glimClub_double_xp', 'badge', { id: 'doubleXpTxt', at: 'top left', x: -8, size: [44, 24], hidden: true }),
 );
 
 /** These two stand in other features' screens. */

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { offer } from '../../../../framework/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
-import { ClubOutlet } from '../../../../lobby/top-bar/api.ts';
+import { ClubOutlet, promotions } from '../../../../lobby/top-bar/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { days } from '../../../../stand-in/time.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
@@ -30,6 +30,17 @@ test('a tap on the club in the upper bar reminds those outside of the points tha
   offer(session, ClubOutlet, screen);
   await tap('clubBtn');
   expect((await see('tooltipText')).text).toBe('glimClub_reminder');
+});
+
+test('the club in the upper bar says for how long levels come twice as fast', async () => {
+  const { session, screen, see } = await play(0);
+  const startPromotion = (type: string) => (session.get(promotions).value = [{ id: type, type, endsAt: clock.now() + 300 }]);
+  startPromotion('DOUBLE_XP');
+  offer(session, ClubOutlet, screen);
+  const mark = await see('doubleXpTxt');
+  await expect.poll(() => mark.visible).toBe(false);
+  startPromotion('SALE');
+  expect(mark.visible).toBe(false);
 });
 
 test('members find the lounge there; where all coins have changed, no video greets them', async () => {

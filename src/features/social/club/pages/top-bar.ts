@@ -6,8 +6,9 @@ import { showTip } from '../../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, holder, label, popup, progress, sceneView, states } from '../../../../framework/view.ts';
 import { games, membership } from '../../../../lobby/api.ts';
 import { bonusBoosters } from '../../../../lobby/bottom-bar/api.ts';
+import { promotions } from '../../../../lobby/top-bar/api.ts';
 import { Machine } from '../../../../machine/api.ts';
-import { clock, countdown, roughTime } from '../../../../runtime/clock.ts';
+import { at, clock, countdown, roughTime } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
@@ -35,6 +36,7 @@ const TopBarView = sceneView('GlimClub/TopBar/sceneClub.object', {
   bar: progress('clubProgress'),
   time: label('clubTimerTxt'),
   doublePoints: holder('doublePointsTxt'),
+  doubleXp: holder('doubleXpTxt'),
 });
 
 const ClubVideo = popup('GlimClub/Popups/sceneClubVideo@.object', { video: holder('videoContainer') }, async (view, _: void, host) => {
@@ -72,6 +74,16 @@ function clubTimer(host: Host, time: { text: string; visible: boolean }): void {
   });
 }
 
+function updateDoubleXpIndication(host: Host, mark: { visible: boolean }): void {
+  stateSwitch(host, host.get(promotions), async (me, all) => {
+    const until = Math.max(0, ...all.map(({ type, endsAt }) => (type === 'DOUBLE_XP' ? endsAt : 0)));
+    mark.visible = until > clock.now();
+    if (!mark.visible) return;
+    await me.next(at(until));
+    mark.visible = false;
+  });
+}
+
 export async function clubInTopBar(host: Host, into: SceneNode): Promise<void> {
   if (!(await host.ask(glimClub))) return;
   await host.ask(club);
@@ -81,6 +93,7 @@ export async function clubInTopBar(host: Host, into: SceneNode): Promise<void> {
     view.bar.value = progressOf(info.pointsBar);
   });
   clubTimer(host, view.time);
+  updateDoubleXpIndication(host, view.doubleXp);
   host.on(Machine.ready, ({ machine }) => void (view.doublePoints.visible = machine === host.get(club).value.aceMachineId));
   host.on(view.open.tapped, () => showMessageOnClubProgressClick(host, view.open));
 }
