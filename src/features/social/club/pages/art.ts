@@ -50,5 +50,11 @@ export default art('GlimClub', {
     wins: icon('trophy', 96),
     'big-wins': icon('party-popper', 96),
     'coins-won': icon('money-bag', 96),
+    'golden-spin': icon('ferris-wheel', 96),
+    lotto: icon('pool-8-ball', 96),
+    'lotto-deluxe': icon('admission-tickets', 96),
+    'double-xp': icon('high-voltage', 96),
+    'free-coins': icon('coin', 96),
+    cards: icon('joker', 96),
   },
 });

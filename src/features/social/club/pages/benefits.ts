@@ -20,12 +20,12 @@ import { showHeroes } from '../../../../lobby/tiles/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { words } from '../../../../runtime/words.ts';
 import { benefitIcon } from '../look.ts';
-import type { BenefitType, GlimClubData } from '../server.ts';
+import type { GlimClubData } from '../server.ts';
 import type { ArenaVisit } from './arena-visit.ts';
 
 const Page = sceneView('GlimClub/Benefits/sceneBenefitsPage.object', {
   machines: list('clubMachines'),
-  benefits: holder('clubBenefits'),
+  benefits: list('clubBenefits'),
   showMachines: counted(button('showMachinesBtn')),
 });
 const BenefitIcon = sceneView('GlimClub/Benefits/sceneClubBenefitIcon.object', {
@@ -48,8 +48,8 @@ export function setProgressState(host: Host, view: ViewOf<typeof BenefitIcon>, g
   view.preloader.state = 'EmptyPreloader';
   if (game.progressState === 'DONE') return;
   let last: GameModel['progressState'] = game.progressState;
-  const showPart = () => {
-    view.progress.value = game.download?.part ?? 0;
+  const showPart = (part = game.download?.part ?? 0) => {
+    view.progress.value = part;
     view.percent.text = `${Math.floor(100 * view.progress.value)}%`;
   };
   if (last === 'PROGRESS') {
@@ -58,18 +58,27 @@ export function setProgressState(host: Host, view: ViewOf<typeof BenefitIcon>, g
   }
   const stop = host.on(host.get(games).updated, () => {
     const now = game.progressState;
-    if (now !== last && now !== 'UNDEFINED') view.preloader.state = now === 'PROGRESS' ? 'start' : 'finish';
+    if (now !== last) view.preloader.state = now === 'PROGRESS' ? 'start' : 'finish';
     last = now;
     if (now === 'PROGRESS') showPart();
-    if (now === 'DONE') stop();
+    if (now !== 'DONE') return;
+    showPart(1);
+    stop();
   });
 }
 
-const bonuses: readonly (readonly [keyof Omit<GlimClubData['perFeature'], 'machine'>, BenefitType])[] = [
-  ['megaBonus', 'TIME_BONUS'],
-  ['paymentPage', 'PURCHASE'],
-  ['cashback', 'CASHBACK'],
-];
+/** What members get more of, with its picture. */
+const bonuses: Readonly<Record<keyof Omit<GlimClubData['perFeature'], 'machine'>, string>> = {
+  megaBonus: benefitIcon('TIME_BONUS'),
+  paymentPage: benefitIcon('PURCHASE'),
+  cashback: benefitIcon('CASHBACK'),
+  goldenSpin: 'GlimClub/golden-spin',
+  lottoBonus: 'GlimClub/lotto',
+  lottoBonusPremium: 'GlimClub/lotto-deluxe',
+  doubleXp: 'GlimClub/double-xp',
+  specialBonus: 'GlimClub/free-coins',
+  glimCards: 'GlimClub/cards',
+};
 
 export async function benefitsPage(host: Host, into: SceneNode, { data, close }: ArenaVisit): Promise<void> {
   const view = await build(host, Page, into);
@@ -79,21 +88,23 @@ export async function benefitsPage(host: Host, into: SceneNode, { data, close }:
     icon.lock.visible = !data.value.inClub;
     setProgressState(me, icon, game);
   });
-  const all = data.value.machineBenefits.flatMap(({ machineId: id }) => {
+  const opened = data.value.machineBenefits.flatMap(({ machineId: id }) => {
     const game = host.get(games).getById(id);
     return game ? [{ id, game }] : [];
   });
-  machines.show(all);
+  machines.show(opened);
   host.on(machines.tapped, ([, { id }]) =>
     data.value.inClub ? close({ machineId: id }) : showTip(host, view.machines, words(host, 'glimClub_members_only'), 4000),
   );
 
-  const others = rows(host, view.benefits, BonusItem, (bonus, { id, type }: { id: (typeof bonuses)[number][0]; type: BenefitType }) => {
-    bonus.icon.picture = benefitIcon(type);
-    bonus.amount.text = `+${data.value.perFeature[id].percent}%`;
+  const others = rows(host, view.benefits, BonusItem, (bonus, { id, percent }: { id: keyof typeof bonuses; percent: number }) => {
+    bonus.icon.picture = bonuses[id];
+    bonus.amount.text = `+${percent}%`;
     bonus.text.text = words(host, `glimClub_${id}`);
   });
-  others.show(bonuses.filter(([id]) => data.value.perFeature[id].percent > 0).map(([id, type]) => ({ id, type }))); // prettier-ignore
+  const { perFeature } = data.value;
+  const all = (Object.keys(bonuses) as (keyof typeof bonuses)[]).map((id) => ({ id, percent: perFeature[id].percent }));
+  others.show(all.filter(({ percent }) => percent > 0));
   view.showMachines.visible = data.value.inClub;
   host.on(view.showMachines.tapped, () => close('MACHINES'));
 }

@@ -22,7 +22,7 @@ import { arena } from '../../../../framework/look/arena.ts';
 import { captionButton } from '../../../../framework/look/buttons.ts';
 import { showingOnly, tab } from '../../../../framework/look/controls.ts';
 import { owl } from '../../../../framework/look/owl.ts';
-import { glint, halo, rays } from '../../../../framework/look/parts.ts';
+import { badge, glint, halo, rays } from '../../../../framework/look/parts.ts';
 import { present } from '../../../../framework/look/popups.ts';
 import { missionRow } from '../../../../framework/look/tiles.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
@@ -160,11 +160,11 @@ const benefitsPage = column(
   { size: full, gap: 6 },
   heading('glimClub_machines'),
   list('clubMachines', { flow: 'right', size: ['100%', 212], gap: 10, rowLength: 176 }),
-  row({ id: 'clubBenefits', size: ['100%', 94], gap: 10, upright: { size: ['100%', 130] } }),
+  list('clubBenefits', { flow: 'right', size: ['100%', 94], gap: 10, rowLength: 226 }),
   captionButton('showMachinesBtn', 'glimClub_show_machines', { size: [380, 68], fontSize: 26 }),
 );
 const bonusItem = container(
-  { size: full },
+  { size: [226, 94] },
   well({ size: full }),
   holder('clubIconHolder', { at: 'left', x: 8, size: [58, 58] }),
   text('', 'amount', { id: 'bonusAmountTxt', at: 'top', y: 10, size: ['100%', 38], margin: [66, 0, 6, 0], fontSize: 28 }),
@@ -261,8 +261,8 @@ const topBar = button(
     progress('clubProgress', 'ui/progress-gold', { size: full, margin: 3 }),
     text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [5, 0, 5, 1], fontSize: 16 }),
   ),
-  text('x2', 'badge', { id: 'doublePointsTxt', at: 'top right', size: [30, 24], hidden: true }),
-  text('glimClub_double_xp', 'badge', { id: 'doubleXpTxt', at: 'top left', x: -8, size: [44, 24], hidden: true }),
+  badge('doublePoints', '×2', { at: 'top right', x: 2, y: -4, hidden: true }),
+  badge('doubleXp', 'glimClub_double_xp', { at: 'top left', x: -14, y: -4, size: [58, 26], hidden: true }),
 );
 
 /** These two stand in other features' screens. */
@@ -271,7 +271,7 @@ const note = row(
   looks({ id: 'classesContainer', size: [50, 50] }, crests),
   text('', 'label-small', { id: 'noteTxt', size: [250, 40], align: 'left', fontSize: 19 }),
 );
-const badge = container(
+const bonusBadge = container(
   { size: [96, 94] },
   looks({ id: 'classesContainer', at: 'top', size: [78, 78] }, crests),
   text('', 'amount', { id: 'noteTxt', at: 'bottom', size: ['100%', 34], fontSize: 30 }),
@@ -279,7 +279,7 @@ const badge = container(
 
 export default [
   part('TopBar/sceneNote', note),
-  part('TopBar/sceneBadge', badge),
+  part('TopBar/sceneBadge', bonusBadge),
   part('Benefits/sceneGlimClubArena@', arenaPopup),
   part('Benefits/sceneBenefitsPage', benefitsPage),
   part('Benefits/sceneEarningPointsPage', column({ size: full }, list('missions', { size: full, gap: 8, padding: 4 }))),

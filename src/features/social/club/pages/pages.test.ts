@@ -37,7 +37,7 @@ test('the club in the upper bar says for how long levels come twice as fast', as
   const startPromotion = (type: string) => (session.get(promotions).value = [{ id: type, type, endsAt: clock.now() + 300 }]);
   startPromotion('DOUBLE_XP');
   offer(session, ClubOutlet, screen);
-  const mark = await see('doubleXpTxt');
+  const mark = await see('doubleXp');
   await expect.poll(() => mark.visible).toBe(false);
   startPromotion('SALE');
   expect(mark.visible).toBe(false);

@@ -35,8 +35,8 @@ const TopBarView = sceneView('GlimClub/TopBar/sceneClub.object', {
   crest: states('classesContainer', ...classes),
   bar: progress('clubProgress'),
   time: label('clubTimerTxt'),
-  doublePoints: holder('doublePointsTxt'),
-  doubleXp: holder('doubleXpTxt'),
+  doublePoints: holder('doublePoints'),
+  doubleXp: holder('doubleXp'),
 });
 
 const ClubVideo = popup('GlimClub/Popups/sceneClubVideo@.object', { video: holder('videoContainer') }, async (view, _: void, host) => {
