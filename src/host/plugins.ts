@@ -139,6 +139,8 @@ interface Device {
   readonly serial: string;
   /** Megabytes; from the App Store bytes. */
   readonly memory: number;
+  /** On iOS: the web addresses that open the app, such as "applinks:links.glimmerbay.example". */
+  readonly associatedDomains?: readonly string[];
   /** Only a desktop has these. */
   readonly friendlyName?: string;
   readonly hardwareId?: string;

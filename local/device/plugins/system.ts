@@ -7,7 +7,14 @@ const android = { ...common, platform: 'Android', version: '14', uuid: '5f2b8c1d
 const devices = {
   android,
   web: android,
-  ios: { ...common, platform: 'iOS', version: '17.2', uuid: '7C1D5F2B-9E7A-4036-8B1E-52A0C4D9F361', memory: 4096 * 2 ** 20 },
+  ios: {
+    ...common,
+    platform: 'iOS',
+    version: '17.2',
+    uuid: '7C1D5F2B-9E7A-4036-8B1E-52A0C4D9F361',
+    memory: 4096 * 2 ** 20,
+    associatedDomains: ['applinks:links.glimmerbay.example'],
+  },
   windows: {
     ...common,
     platform: 'windows',

@@ -24,6 +24,7 @@ export const deviceInfo = {
   densityBucket: '',
   /** Megabytes. */
   memory: 0,
+  associatedDomains: [] as readonly string[],
   /** Changes while the player is on their way. */
   carrier: { prev: '', current: '', isConnect: true },
 };
@@ -43,6 +44,7 @@ export async function readDevice(): Promise<void> {
     const { platform, version, frameworkVersion, model, manufacturer, isVirtual, uuid, serial, memory } = device;
     Object.assign(deviceInfo, { available: true, platform, version, framework_version: frameworkVersion, model, manufacturer, isVirtual });
     Object.assign(deviceInfo, { uuid, id_for_vendor: uuid, androidId: generateId(uuid), serial: generateId(serial) });
+    deviceInfo.associatedDomains = device.associatedDomains ?? [];
     deviceInfo.memory = env.market === 'appstore' ? memory / 2 ** 20 : memory;
   } else deviceInfo.version = navigator.platform;
   deviceInfo.os = `${deviceInfo.platform} ${deviceInfo.version}`;

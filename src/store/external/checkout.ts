@@ -46,7 +46,8 @@ export const IDeepLinks: Gives<Source<string>> = {
     },
   }),
 };
-const isReturn = (link: string) => /[?&](epayments|payment-return)=true(&|$)/.test(link);
+/** A link without a query comes as the page has opened it, any other with the mark in its query. */
+const isReturn = (link: string) => /[/?&](epayments|payment-return)(=true(&|$)|$)/.test(link);
 
 const findApproved = async (host: Host, ticket: string) =>
   (await host.ask(ExternalPayments.approved)).find(({ developerPayload }) => developerPayload === ticket);

@@ -3,7 +3,7 @@ import { test } from '../../../tools/browser-test.ts';
 
 test('a phone pays on the checkout page, and its return address brings the coins', async ({ page, open, server }) => {
   await server.control.flags({ ExternalPayments: true });
-  const player = await open('phone.html?market=googleplay&login=guest');
+  const player = await open('phone.html?market=appstore&login=guest');
   await player.tap('//buyBtn');
   await player.tap('//tile[.//txtBuy[@text = "$1.99"]]//btnBuy');
   await player.tap('//optionBtn[.//optionTxt[@text = "On our website"]]');

@@ -48,7 +48,7 @@ async function atCheckout() {
     screen,
     tap,
     pay: () => server.change((player) => payAtCheckout(player, Object.fromEntries(page))),
-    comeBack: () => links.emit('glimmerbay://?epayments=true&'),
+    comeBack: (link = 'glimmerbay://?epayments=true&') => links.emit(link),
     recover: () => session.get(paymentService).recover(),
     books: async () => [server.change((player) => player.coins) - 1_000_000, (await server.ask(ExternalPaymentsServer.approved)).skus],
   };
@@ -62,11 +62,14 @@ test('what is paid on the page is delivered and acknowledged when the player ret
   expect(pay).toThrow('This checkout is over.');
 });
 
-test('the return link alone delivers nothing', async () => {
-  const { comeBack, outcome, books } = await atCheckout();
-  comeBack();
-  expect([await outcome, await books()]).toEqual(['closed', [0, []]]);
-});
+test.each([undefined, 'glimmerbay://epayments', 'https://links.glimmerbay.example/?payment-return=true&id=7'])(
+  'the return link %s alone delivers nothing',
+  async (link) => {
+    const { comeBack, outcome, books } = await atCheckout();
+    comeBack(link);
+    expect([await outcome, await books()]).toEqual(['closed', [0, []]]);
+  },
+);
 
 test.each(['cancelled', 'left the screen'])('a player who has %s and pays afterwards gets it by the recovery, once', async (how) => {
   const { tap, screen, outcome, pay, recover, books } = await atCheckout();
