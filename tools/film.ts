@@ -24,8 +24,15 @@ const gap = 6;
 
 /** What stands in the way of the next spin. Items come last, since a popup may have both. */
 const buttons = ['btn_start', 'btn_backToGame', 'btn_ok', 'item_0', 'item_1', 'btn_0'];
+/** Help, sounds and ways out. */
+const asides = /help|info|rules|sound|back|close/i;
 async function tapOn(player: Player): Promise<void> {
   for (const button of buttons) if (await player.touch(`(//${button})[last()]`).catch(() => false)) return;
+  if (await player.sees('//spinBtn[@touchable]')) return;
+  // A game covers the machine, and any of its buttons goes on.
+  const open = (await player.all('//*[@touchable]')).filter(({ id, type }) => type === 'BUTTON' && id && !asides.test(id));
+  const next = open[Math.floor(Math.random() * open.length)];
+  if (next) await player.touch(`(//${next.id})[last()]`).catch(() => false);
 }
 
 async function sheetOf(shots: readonly Buffer[], file: string): Promise<void> {

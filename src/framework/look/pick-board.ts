@@ -30,7 +30,7 @@ export interface PickBoard {
 
 const nod = forever(to({ angle: -5 }, 90), to({ angle: 5 }, 90), to({ angle: 0 }, 90), wait(2600));
 
-/** Code switches it on while it can be picked. States `win` and `lose` open an item, `dim_win` and `dim_lose` show what nobody has picked; its amount is the text `value`. */
+/** Code switches it on while it can be picked. States `win` and `lose` open an item, `dim_win` and `dim_lose` show what nobody has picked, `gone` takes it away; its amount is the text `value`. */
 function pickItem(id: number, { closed, won, lost }: PickBoard): SourceNode {
   const face = (shown: 'won' | 'lost') => [on('closed', to({ visible: false })), on(shown, to({ visible: true }))];
   const valued = on('value', to({ visible: true }));
@@ -47,6 +47,7 @@ function pickItem(id: number, { closed, won, lost }: PickBoard): SourceNode {
         lose: [turn(face('lost'), sound('error')), wait(700)],
         dim_win: [turn(face('won'), valued), dimmed],
         dim_lose: [turn(face('lost')), dimmed],
+        gone: to({ alpha: 0, scale: 0.7 }, 300, 'in'),
       },
     },
     halo(250, '#ffe46a', { id: 'light', alpha: 0.14 }),

@@ -23,6 +23,11 @@ const defaults = {
 };
 export type Settings = typeof defaults;
 
+interface Show {
+  /** At the end, what nobody has opened goes without showing what it held. */
+  readonly hidesRest?: boolean;
+}
+
 export const scenes = {
   start: 'bonus/start/scene.object',
   round: 'bonus/round0/scene.object',
@@ -40,7 +45,7 @@ const lookMs = 1200;
 export const bestOf = ({ values }: Settings): number[] => [...values].sort((a, b) => b - a).slice(0, toldPrizes);
 
 /** The player opens items until one is empty. */
-export function pickRound(options: Partial<Settings> = {}) {
+export function pickRound({ hidesRest = false, ...options }: Partial<Settings> & Show = {}) {
   const settings = { ...defaults, ...options };
   const { name, values } = settings;
   const best = bestOf(settings);
@@ -74,7 +79,7 @@ export function pickRound(options: Partial<Settings> = {}) {
         return [
           par(...picked.map(open), picked.some(({ value }) => value > 0) && display.animTotalWin(amount)),
           isBest && miniPopup(scenes.best, scenes.round, { txt_totalWin: money(best[0]! * first.baseBet) }),
-          par(...items.filter(({ selected }) => !selected).map(open)),
+          par(...items.filter(({ selected }) => !selected).map(hidesRest ? ({ id }) => play(node(`item_${id}`), 'gone') : open)),
           state === 'finish' && wait(lookMs),
         ];
       },
