@@ -1,4 +1,5 @@
-import { build, label, sceneView, states, type View } from '../../../framework/view.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { build, button, counted, label, sceneView, states, type View } from '../../../framework/view.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -16,6 +17,7 @@ const BoostersPanel = sceneView('LevelBar/BoostersPanel/sceneBoostersPanel.objec
   burst: states('multiplierBurst', 'hidden', 'show', 'hide'),
   burstText: label('multiplierBurstTxt'),
   text: label('boosterTxt'),
+  info: counted(button('boosterInfoBtn')),
 });
 
 const pageOf = (isExtended: boolean) => (isExtended ? 'LEVEL_BAR_EXTEND_COINS_BOOSTER' : 'LEVEL_BAR_COINS_BOOSTER');
@@ -37,6 +39,7 @@ export async function boostersPanel(host: Host, into: SceneNode, { isBuying, isF
   const showMultiplier = () =>
     (view.multiplier.state = shown.value.boosters.coins || isFreeTutorialPurchase.value ? 'hideMultiplier' : 'showMultiplier');
   isFreeTutorialPurchase.watch(host, showMultiplier);
+  host.on(view.info.tapped, () => host.start((me) => showTip(me, view.info, words(me, 'levelBar_ruleBooster'))));
   stateSwitch(host, coins, async (me, endsAt) => {
     showMultiplier();
     view.burst.state = 'hidden';

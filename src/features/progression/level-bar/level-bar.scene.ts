@@ -151,8 +151,16 @@ const boostersPanel = part(
   'BoostersPanel/sceneBoostersPanel',
   card(
     superLevel,
-    { edge: 'gold' },
-    sprite('LevelBar/coins', { at: 'top left', x: 12, y: 14, size: [88, 88], ...floating(4) }),
+    {
+      edge: 'gold',
+      state: 'showPanel',
+      states: { showPanel: [to({ scale: 0, alpha: 0 }), wait(200), par(to({ alpha: 1 }, 120), to({ scale: 1 }, 320, 'spring'))] },
+    },
+    button(
+      'boosterInfoBtn',
+      { at: 'top', size: ['100%', 104] },
+      sprite('LevelBar/coins', { at: 'top left', x: 12, y: 14, size: [88, 88], ...floating(4) }),
+    ),
     container(
       {
         id: 'multiplier',
@@ -166,7 +174,7 @@ const boostersPanel = part(
       sprite('ui/burst-red', { id: 'multiplierBadge', size: full }),
       text('x2', 'label-burst', { id: 'multiplierTxt', size: full, margin: 10 }),
     ),
-    text('', 'label', { id: 'boosterTxt', at: 'top right', x: -14, y: 14, size: [160, 92], wrap: true, fontSize: 25 }),
+    text('', 'label', { id: 'boosterTxt', acceptTouch: false, at: 'top right', x: -14, y: 14, size: [160, 92], wrap: true, fontSize: 25 }),
     priceButton('buyBtn', { at: 'bottom', y: -14, size: [220, 72] }),
     container(
       {

@@ -27,7 +27,11 @@ export default stories(
     levels: {},
     firstVisit: { opens: (host) => openArena(host), sees: 'bubbleTxt' },
     freeBooster: { opens: opensOnFreeBooster, sees: 'bubbleTxt' },
-    boosterRuns: (player) => grant(player, [item(SkuId.LEVEL_COINS_BOOSTER, 1500)]),
+    boosterRuns: {
+      given: (player) => grant(player, [item(SkuId.LEVEL_COINS_BOOSTER, 1500)]),
+      taps: ['boosterInfoBtn'],
+      sees: 'tooltipText',
+    },
     bundle: { given: at(14), taps: ['bundleBtn'], sees: 'levelTxt' },
     missionWon: {
       opens: (host) => host.show(MissionWonPopup, [item(SkuId.COINS, 60_000), item(SkuId.GEMS, 15)]),
