@@ -1,6 +1,7 @@
 /** The mascot as a figure: it breathes, looks about, blinks and flaps. */
 import type { Look, SourceNode } from '../../engine/scenes/source.ts';
 import { forever, par, wait } from '../../engine/scenes/source.ts';
+import { type OwlPose, owlPoses } from './owl-poses.ts';
 import { setAnimation, skeleton, SkeletonBuilder } from '../../engine/skeleton/source.ts';
 
 /** 0 at the one place, 1 at the other and beyond. */
@@ -41,7 +42,12 @@ const figure = new SkeletonBuilder('owl', 320, 301)
     'right lid': open,
   })
   .animation('blink', { 'left lid': blink, 'right lid': blink })
-  .animation('flap', { 'left wing': flap(16), 'right wing': flap(-16) });
+  .animation('flap', { 'left wing': flap(16), 'right wing': flap(-16) })
+  .animation('nods', { head: { angle: [[0, 0], [200, 9], [420, -3], [640, 9], [900, 0]] } })
+  .animation('waves', { 'right wing': { angle: [[0, 0], [240, -64], [440, -40], [640, -64], [840, -40], [1200, 0]] } })
+  .animation('points', { 'left wing': { angle: [[0, 0], [300, 58], [1500, 58], [1900, 0]] }, head: { angle: [[0, 0], [300, -10], [1500, -10], [1900, 0]] } })
+  .animation('listens', { head: { angle: [[0, 0], [400, 14], [1700, 14], [2100, 0]] }, 'right ear': { angle: [[0, 0], [400, 24], [1700, 24], [2100, 0]] } })
+  .animation('cheers', { 'left wing': flap(52), 'right wing': flap(-52) });
 
 const alive = par(
   setAnimation('idle', { loop: true }),
@@ -49,4 +55,7 @@ const alive = par(
   forever(setAnimation('flap', { track: 2 }), wait(6000)),
 );
 
-export const owl = (look: Look = {}): SourceNode => skeleton(figure, { state: 'alive', states: { alive }, ...look });
+const posing = (pose: OwlPose) => [pose, pose === 'rests' ? alive : par(alive, forever(setAnimation(pose, { track: 3 }), wait(3400)))];
+const states = Object.fromEntries(owlPoses.map(posing));
+
+export const owl = (look: Look = {}): SourceNode => skeleton(figure, { state: 'rests', states, ...look });

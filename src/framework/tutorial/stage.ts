@@ -7,7 +7,8 @@ import { type Host, IFrames } from '../../runtime/host.ts';
 import { move } from '../../runtime/steps.ts';
 import { type Art, bindImage, bindText } from '../dynamic-art.ts';
 import { filling } from '../place.ts';
-import { build, button, holder, label, type SceneView, sceneView, states } from '../view.ts';
+import { type OwlPose, owlPoses } from '../look/owl-poses.ts';
+import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../view.ts';
 import { boxIn, TutorialFadeNode } from './fade.ts';
 
 /** A node, or its id; a path such as "options/txtContainer" finds one below another. */
@@ -39,6 +40,7 @@ export interface Speech {
   /** A feature's own character. */
   readonly mascotPicture?: Art;
   readonly mascotScale?: number;
+  readonly mascotPose?: OwlPose;
   /** Unless said it keeps away from what is highlighted. */
   readonly bubbleAt?: 'Top' | 'Middle' | 'Bottom';
   readonly bubbleOffset?: Vector2D;
@@ -47,6 +49,7 @@ export interface Speech {
 const speechParts = {
   speech: holder('speech'),
   mascot: holder('mascot'),
+  owl: optional(states('owl', ...owlPoses)),
   bubble: holder('bubble'),
   text: label('bubbleTxt'),
   image: holder('bubbleImage'),
@@ -129,11 +132,12 @@ export class TutorialStage {
 
   async speak(
     host: Host,
-    { text, bubbleImage, mascot = 'Left', mascotPicture, mascotScale = 1, bubbleAt, bubbleOffset }: Speech,
+    { text, bubbleImage, mascot = 'Left', mascotPicture, mascotScale = 1, mascotPose = 'rests', bubbleAt, bubbleOffset }: Speech,
   ): Promise<void> {
     const view = await build(host, mascot === 'Right' ? SpeechRight : SpeechLeft, this.views);
     view.mascot.visible = mascot !== 'Invisible';
     view.mascot.scale = mascotScale;
+    if (view.owl) view.owl.state = mascotPose;
     view.bubble.visible = text !== undefined;
     view.image.visible = bubbleImage !== undefined;
     const stand = () => {

@@ -3,6 +3,7 @@ import type { Host } from '../../runtime/host.ts';
 import { checkTutorial, RemoteTutorials } from '../../framework/tutorial/progress.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { type TutorialStep, useTutorial } from '../../framework/tutorial/tutorial.ts';
+import { Screen } from '../../framework/screen.ts';
 import { interrupt } from '../../framework/interrupt.ts';
 import { AboveBetPanelEvents } from '../above-bet-panel/api.ts';
 import { isServed } from '../../runtime/bus.ts';
@@ -24,13 +25,15 @@ export interface BalanceTooltip {
 export async function runBigNumbersTutorial(host: Host, tooltip: BalanceTooltip): Promise<void> {
   if (!isServed(host, RemoteTutorials.hasTutorial) || !(await checkTutorial(host, tutorialType, 'Remote'))) return;
   const dimmed = { fade: 0.9, fadeMs: 300, mascot: 'Left' } as const;
+  const [greets, explains] = host.get(Screen).isUpright ? (['points', 'listens'] as const) : (['waves', 'cheers'] as const);
   const say = (step: string) => words(host, `big_numbers_${step}`);
   const steps: TutorialStep[] = [
-    { ...dimmed, text: say('BALANCE_EXPLANATION'), highlight: [balanceNode] },
-    { ...dimmed, text: say('BET_ALIGNMENT'), highlight: [balanceNode, betNode] },
-    { ...dimmed, finger: balanceNode, highlight: [balanceNode] },
+    { ...dimmed, mascotPose: greets, text: say('BALANCE_EXPLANATION'), highlight: [balanceNode] },
+    { ...dimmed, mascotPose: greets, text: say('BET_ALIGNMENT'), highlight: [balanceNode, betNode] },
+    { ...dimmed, finger: balanceNode, highlight: [balanceNode], until: { inRect: balanceNode }, deInitialize: tooltip.keepOpen },
     {
       ...dimmed,
+      mascotPose: explains,
       text: say('TOOLTIP_EXPLANATION'),
       highlight: [balanceNode, tooltip.node],
       keepFade: false,

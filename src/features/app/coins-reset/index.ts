@@ -4,7 +4,6 @@ import { interrupt } from '../../../framework/interrupt.ts';
 import { Screen } from '../../../framework/screen.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { closes, label, popup } from '../../../framework/view.ts';
-import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Flow, Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
@@ -68,5 +67,5 @@ async function conversionRate(host: Host): Promise<number> {
 export default feature({
   always: [answer(CoinsReset, { loadMigrationInfo }), answer(Balances, { conversionRate })],
   lobby: [migrated(explain)],
-  game: [migrated(showOldCoinsOnPress), (host) => host.on(Machine.ready, () => migrated(onboard)(host))],
+  game: [migrated(showOldCoinsOnPress), migrated(onboard)],
 });

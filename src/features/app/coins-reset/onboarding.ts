@@ -10,7 +10,7 @@ import type { MigrationInfo } from './server.ts';
 const log = logger('CoinsV2Onboarding', Category.FEATURE);
 
 export const COINS_V2_TUTORIAL = 'coins-v2-in-machine';
-export const IN_MACHINE_ONBOARDING_BALANCE_NODE_ID = 'balanceField';
+export const IN_MACHINE_ONBOARDING_BALANCE_NODE_ID = 'coinsContainer';
 const IN_MACHINE_ONBOARDING_SPIN_BOUNDS_NODE_ID = 'spinBtn';
 
 export async function canStartCoinsV2Onboarding(host: Host, tutorialType: string): Promise<boolean> {
@@ -35,6 +35,7 @@ function stepsFor(host: Host, { conversionRate }: MigrationInfo): TutorialStep[]
       highlight: [balance],
       finger: balance,
       fingerPosition: 'BottomRight',
+      mascotPose: 'points',
       bubbleAt: 'Middle',
       until: { inRect: balance },
     },
@@ -43,8 +44,10 @@ function stepsFor(host: Host, { conversionRate }: MigrationInfo): TutorialStep[]
       text: words(host, 'coinsReset_stepSpin'),
       fade: false,
       bubbleAt: 'Middle',
+      mascotPose: 'cheers',
       mascotScale: 1.2,
       finger: IN_MACHINE_ONBOARDING_SPIN_BOUNDS_NODE_ID,
+      fingerPosition: 'Center',
     },
   ];
 }
