@@ -80,6 +80,8 @@ export const Machine = topic('GB.Machines', {
   leave: event<{ to?: number; destination?: ArenaDestination }>('BackToLobby'),
   /** Free spins or a feature that the machine sells, at this bet. Nothing, where it is not for sale. */
   featureOffer: request<FeatureWanted, FeatureOffer | undefined>('GetFeatureOffer'),
+  /** Lets the player put free spins together and buy them. True when bought ones wait to be played. */
+  chooseFeature: request<{ machine: number }, boolean>('ChooseFeature', false),
   /** The player wants to spin and has too few coins. Whoever sells some says whether they have more now. */
   tooFewCoins: request<{ totalBet: number }, boolean>('InsufficientBalance', false),
 });

@@ -4,6 +4,7 @@ import { captureCounters } from '../kit/capture-counters.look.ts';
 import { charges } from '../kit/charges.look.ts';
 import { coinGrab } from '../kit/coin-grab.look.ts';
 import { collections } from '../kit/collections.look.ts';
+import { featureChoice } from '../kit/feature-choice.look.ts';
 import { fieldRespins } from '../kit/field-respins.look.ts';
 import { firstTimePopup } from '../kit/first-time-popup.look.ts';
 import { freeSpins } from '../kit/free-spins.look.ts';
@@ -39,6 +40,7 @@ const kit: { readonly [K in keyof KitRules]-?: KitLook<K> } = {
   charges,
   coinGrab,
   collections,
+  featureChoice,
   fieldRespins,
   firstTimePopup,
   freeSpins,

@@ -10,6 +10,9 @@ interface Feature {
   readonly feature: string;
   readonly mode: number;
   readonly bet: number;
+  /** Of a series that the player has put together. */
+  readonly freeSpins?: number;
+  readonly multiplier?: number;
 }
 
 const coinsAGem = 10_000;

@@ -12,6 +12,6 @@ export default [
     symbols: ['mushroom', 'snail', 'frog', 'own:lantern', 'own:ladybug'],
     tune: { beatsAMinute: 121, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 571 },
     moreSymbols: { pizza: 'pizza' },
-    pictures: { toad: icon('frog', 160) },
+    pictures: { toad: icon('frog', 160), clover: icon('four-leaf-clover', 64) },
   },
 ] satisfies Face[];

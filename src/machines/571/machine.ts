@@ -1,4 +1,5 @@
 import { externalBonus } from '../../machine/kit/external-bonus.ts';
+import { featureChoice } from '../../machine/kit/feature-choice.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
@@ -18,7 +19,8 @@ export const m571 = machine(571, {
       asPrize: true,
       prizes: rings.map(({ spins }, mode) => ({ freeSpins: spins, mode })),
     }),
-    freeSpins: freeSpins({ count: 3, chosenIn: 'ChooseMiniGame', modes: [...rings.keys()] }),
+    freeSpins: freeSpins({ count: 3, chosenIn: 'ChooseMiniGame', modes: [...rings.keys()], seriesMultipliers: [2, 3, 5] }),
+    featureChoice: featureChoice({ hero: 'toad' }),
     pizza: externalBonus({ type: 'PizzaCards', icon: pizza }),
     megaWin: megaWin(),
   },

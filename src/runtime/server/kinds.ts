@@ -80,6 +80,7 @@ export const SkuId = {
   GOLDEN_SPIN: '200390',
   LOTTO_BONUS_DELUXE: '200391',
   GIFT_CARDS_CAP: '200440',
+  FEATURE_CHOICE_COINS: '200460',
 } as const;
 export type SkuId = (typeof SkuId)[keyof typeof SkuId];
 
@@ -134,6 +135,7 @@ export const currencies = {
   MASCOT_CRUISE_COINS: 8,
   FREE: 9,
   GLIM_BUCKS: 10,
+  FEATURE_CHOICE_COINS: 11,
 } as const;
 export type CurrencyId = keyof typeof currencies;
 
@@ -198,6 +200,7 @@ export const paymentPageTypes = {
   PET_STORE: 84,
   PUZZLE_STORE: 85,
   GLIM_HEROES_STORE: 86,
+  FEATURE_CHOICE: 660,
 } as const;
 export type PaymentPageType = keyof typeof paymentPageTypes;
 
@@ -272,6 +275,7 @@ export const transactionSources = {
   FUN_POINTS_STORE: 182,
   STAR_POINTS_STORE: 183,
   GLIM_HEROES_STORE: 184,
+  FEATURE_CHOICE: 660,
 } as const;
 export type TransactionSourceType = keyof typeof transactionSources;
 

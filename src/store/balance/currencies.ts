@@ -20,6 +20,7 @@ export const currencyOfSku: ReadonlyMap<string, CurrencyId> = new Map([
   [SkuId.PET_POINTS, 'PET_POINTS'],
   [SkuId.PUZZLE_COINS, 'PUZZLE_COINS'],
   [SkuId.MASCOT_CRUISE_COINS, 'MASCOT_CRUISE_COINS'],
+  [SkuId.FEATURE_CHOICE_COINS, 'FEATURE_CHOICE_COINS'],
 ]);
 
 export const skuOfCurrency = (currencyId: CurrencyId): string | undefined => [...currencyOfSku].find(([, id]) => id === currencyId)?.[0];
@@ -42,6 +43,7 @@ const heldFromStart = [
   'PUZZLE_COINS',
   'HERO_COINS',
   'MASCOT_CRUISE_COINS',
+  'FEATURE_CHOICE_COINS',
   'FREE',
 ] as const;
 

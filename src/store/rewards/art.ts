@@ -50,6 +50,7 @@ const looks: readonly (readonly [Drawing, ...(keyof typeof SkuId)[]])[] = [
   [marked(gold, 'puzzle-piece'), 'PUZZLE_COINS'],
   [marked(gold, 'anchor'), 'MASCOT_CRUISE_COINS'],
   [icon('bone'), 'PET_POINTS'],
+  [icon('four-leaf-clover'), 'FEATURE_CHOICE_COINS'],
   [icon('balloon'), 'FUN_POINTS'],
   [icon('hammer'), 'HIT_GAME'],
   [icon('world-map'), 'JOURNEY'],

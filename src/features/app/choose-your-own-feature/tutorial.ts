@@ -1,0 +1,91 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { middleIn } from '../../../framework/motion.ts';
+import { checkTutorial } from '../../../framework/tutorial/progress.ts';
+import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
+import { build, holder, IRemoteAssetsHandler, sceneView, states } from '../../../framework/view.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
+import { forever, move, par, play, type Step, wait } from '../../../runtime/steps.ts';
+import { FeatureChoice } from './events.ts';
+
+const log = logger('ChooseYourOwnFeature', Category.FEATURE);
+export const tutorialType = 'choose-your-own-feature';
+const stepsCount = 3;
+
+const StepView = sceneView('FeatureChoice/Tutorial2/step_2_scene@.object', {
+  tooltip: states('firstTimeTooltip', 'hide', 'show1', 'show2', 'show3'),
+  hand: holder('hand'),
+});
+
+/** What the steps switch off and on in the popup. */
+export interface TutorialControls {
+  readonly modes: SceneNode;
+  readonly go: SceneNode;
+  /** The one that adds free spins, as the chosen mode shows it. */
+  plus(): SceneNode;
+  allowSpinButtons(areAllowed: boolean): void;
+}
+
+/** Whether the player is still to learn how it goes. Without the pictures for it, they find out by themselves. */
+export async function hasTutorials(host: Host): Promise<boolean> {
+  if (!(await checkTutorial(host, tutorialType, 'Local', stepsCount))) return false;
+  const isLoaded = await host.wait(host.get(IRemoteAssetsHandler).request('FeatureChoice'));
+  if (!isLoaded) log.error('CYOF - tutorial is unavailable or assets loading is failed.');
+  return isLoaded;
+}
+
+async function showTooltip(host: Host, layer: SceneNode, state: 'show1' | 'show2' | 'show3') {
+  const view = await build(host, StepView, layer);
+  view.hand.visible = false;
+  await host.animate(play(view.tooltip, state));
+  return view;
+}
+
+const fingers = ['Right_flick_thumb_bone', 'Right_flick_middle_bone', 'Right_slection_index_bone'];
+
+/** The hand presses, again and again; the index finger, which comes last, bends most. */
+function press(hand: SceneNode): Step {
+  const tips = fingers.flatMap((name) => hand.find(`${name}02`)?.find(`${name}03`) ?? []);
+  const bend = (part: number, ms: number) =>
+    par(move(hand, { scale: 1 - 0.08 * part }, ms), ...tips.map((tip, i) => move(tip, { angle: part * (8 + 9 * i) }, ms)));
+  return forever(bend(1, 180), bend(0, 260), wait(500));
+}
+
+/** Choose a mode, add free spins, buy. */
+export async function playTutorial(host: Host, { modes, go, plus, allowSpinButtons }: TutorialControls): Promise<void> {
+  const modeStep: TutorialStep = {
+    highlight: [modes],
+    beforeActivate: () => void (modes.enabled = false),
+    async view(me, layer) {
+      await showTooltip(me, layer, 'show1');
+      modes.enabled = true;
+    },
+    until: FeatureChoice.selectionChanged,
+    deInitialize: () => void (modes.enabled = true),
+  };
+  const handStep: TutorialStep = {
+    async view(me, layer) {
+      const { hand } = await showTooltip(me, layer, 'show2');
+      const { x, y } = middleIn(hand.parent!, plus());
+      Object.assign(hand, { layout: undefined, visible: true }).place(x, y, 0, 0);
+      me.start((one) => one.animate(press(hand)));
+    },
+    until: () => ({ button: plus() }),
+  };
+  const buyStep: TutorialStep = {
+    beforeActivate() {
+      allowSpinButtons(false);
+      go.enabled = false;
+    },
+    async view(me, layer) {
+      await showTooltip(me, layer, 'show3');
+      go.enabled = true;
+    },
+    until: { button: go },
+    deInitialize() {
+      allowSpinButtons(true);
+      go.enabled = true;
+    },
+  };
+  await tutorial(host, tutorialType, 'Local', [modeStep, handStep, buyStep]);
+}
