@@ -54,12 +54,15 @@ const pageTypes: Readonly<Partial<Record<FeatureOfferType, PaymentPageType>>> = 
   PUZZLE_GAME_OUT_OF_GEMS_OFFER: 'PUZZLE_GAME_OUT_OF_GEMS',
 };
 
+export const assetsTagOf = ({ type }: Pick<FeatureOfferData, 'type'>): string =>
+  type === 'ROLLING_OFFER' ? 'RollingOffer' : 'FeatureOffer';
+
 async function load(host: Host, data: FeatureOfferData): Promise<FeatureOffer | undefined> {
   const { personalOffer, type } = data;
   const pageType = pageTypes[type];
   const [page, hasAssets] = await Promise.all([
     personalOffer ? getPaymentPageById(host, personalOffer.record.paymentPageId) : pageType && getPaymentPageByType(host, pageType),
-    host.get(IRemoteAssetsHandler).request(type === 'ROLLING_OFFER' ? 'RollingOffer' : 'FeatureOffer'),
+    host.get(IRemoteAssetsHandler).request(assetsTagOf(data)),
   ]);
   if (!page || !hasAssets) return undefined;
   const asset = page.dynamicAssetId ? await host.ask(dynamicAsset(page.dynamicAssetId)) : undefined;

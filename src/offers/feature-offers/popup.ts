@@ -24,7 +24,7 @@ import {
 import { showTile, TileEvents } from '../../store/tiles/api.ts';
 import { PersonalOffers, personalOffers } from '../personal-offers/api.ts';
 import { FeatureOffers } from './api.ts';
-import { dataText, type FeatureOffer, getActiveOption, hasFreeOption } from './model.ts';
+import { assetsTagOf, dataText, type FeatureOffer, getActiveOption, hasFreeOption } from './model.ts';
 import { showRewardPopup } from './reward-popup.ts';
 import { rollingRow } from './rolling-row.ts';
 import { tileOf } from './tiles.ts';
@@ -198,7 +198,7 @@ const SideBySidePopup = popup(
 export async function showOfferPopup(host: Host, offer: FeatureOffer, isUnlocked: boolean): Promise<BuyOfferPopupResult> {
   const { page, personalOffer, popupTrigger, type } = offer;
   if (personalOffer?.isExpired || purchasesLeft(host, offer) === 0) return { is: 'notShown' };
-  const dialog = monetizationDialogEvents(host, type.toLowerCase(), popupTrigger, page.pageId, personalOffer?.offerId);
+  const dialog = monetizationDialogEvents(host, page.pageType, popupTrigger, page.pageId, personalOffer?.offerId);
   const analytics = paymentPageAnalytics(host, { guid: newId(), name: type.toLowerCase(), trigger: popupTrigger });
   const templateId = personalOffer?.templateId ?? '';
   let isShown = false;
@@ -206,7 +206,7 @@ export async function showOfferPopup(host: Host, offer: FeatureOffer, isUnlocked
     log.info(`Popup opened. Offer: ${dataText(offer)}`);
     isShown = true;
     analytics.logShown(page, templateId);
-    dialog.impressionSuccess();
+    dialog.impressionSuccess({ assets_tag: assetsTagOf(offer) });
     if (personalOffer) host.publish(PersonalOffers.shown, { offerId: personalOffer.offerId });
   }
   return (

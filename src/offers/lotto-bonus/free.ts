@@ -1,10 +1,12 @@
 import { holder, label, popup, states, type View } from '../../framework/view.ts';
 import { Game } from '../../engine/game/game.ts';
+import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { type Of, reader } from '../../runtime/record.ts';
 import { play, wait } from '../../runtime/steps.ts';
 import { commas, words } from '../../runtime/words.ts';
 import { getSettingsUnsafe, processBonusUnSafe } from '../../store/time-bonuses/api.ts';
+import { Loyalty } from '../loyalty/api.ts';
 import { lottoBonusWelcomeScreenEvent, trackImpressionSuccessEvent } from './analytics.ts';
 import { LottoBadges } from './badges.ts';
 import { Globe, showBall } from './globe.ts';
@@ -40,9 +42,11 @@ type FreeView = View<typeof parts>;
 type WinResult = LottoBonusInitData & { readonly multipliedBonusValue: number };
 
 /** One that is gone on with shows what it has paid, as it was drawn; a new one shows the boosts one by one. */
-export function calculateWinResultData(isRestore: boolean, settings: LottoBonusSettings, draw: FreeDraw): WinResult {
+async function getWinResultData(host: Host, isRestore: boolean, settings: LottoBonusSettings, draw: FreeDraw): Promise<WinResult> {
+  const knowsTier = !isRestore && isServed(host, Loyalty.socialStatus);
   return {
     ...draw,
+    loyaltyStatus: knowsTier ? await host.ask(Loyalty.socialStatus) : draw.loyaltyStatus,
     promotionAllMultiplier: 0,
     promotionGoldenMultiplier: 0,
     isOfferBoxAvailable: false,
@@ -75,7 +79,7 @@ async function showSummaryAnimationsWithRestoring(host: Host, view: FreeView, wi
 
 async function showWinResult(host: Host, view: FreeView, settings: LottoBonusSettings, draw: FreeDraw, isRestore: boolean): Promise<void> {
   trackImpressionSuccessEvent(host, 'LOTTO_FREE_RESULTS_SCREEN');
-  const win = calculateWinResultData(isRestore, settings, draw);
+  const win = await getWinResultData(host, isRestore, settings, draw);
   const badges = await LottoBadges.make(host, view.badges, settings);
   view.win.text = commas(win.specialBonusBaseValue);
   view.lottobonus.state = 'summaryAnimationLottoBonus';

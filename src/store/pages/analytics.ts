@@ -59,7 +59,7 @@ export function monetizationDialogEvents(host: Host, dialogType: string, trigger
       .get(IGlimmerbayAnalytics)
       .logEvent(name, { dialog_type: dialogType, trigger, page_id: String(pageId), offer_id: offerId, ...more });
   return {
-    impressionSuccess: () => tell('MONETIZATION_DIALOG_IMPRESSION_SUCCESS'),
+    impressionSuccess: (more?: Fields) => tell('MONETIZATION_DIALOG_IMPRESSION_SUCCESS', more),
     impressionFail: () => tell('MONETIZATION_DIALOG_IMPRESSION_FAIL'),
     completed: () => tell('MONETIZATION_DIALOG_USER_ACTION', { user_action: userActions.completed }),
     cancelled: () => tell('MONETIZATION_DIALOG_USER_ACTION', { user_action: userActions.cancelled }),
