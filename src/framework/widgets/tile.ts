@@ -30,6 +30,7 @@ const parts = {
   bar: progress('progressBar'),
   barHolder: optional(holder('progressStates')),
   barText: label('counterProgressTxt'),
+  barToken: optional(holder('tokenHolder')),
   counter: holder('counterStates'),
   counterText: label('counterTxt'),
   timer: holder('timerStates'),
@@ -79,7 +80,7 @@ export async function widgetTile(panel: Host, widget: Widget, into: SceneNode): 
 
 async function fillTile(
   host: Host,
-  { owner, state, theme, logo, assets, open, seenProgress }: Widget,
+  { owner, state, theme, logo, counted, assets, open, seenProgress }: Widget,
   view: ViewOf<typeof Tile>,
 ): Promise<void> {
   if (theme) [view.ground.color, view.light.color] = [colorOf(theme.dark), colorOf(theme.light)];
@@ -112,6 +113,7 @@ async function fillTile(
   };
   for (const { tapped } of [view.open, view.play]) host.on(tapped, tap);
 
+  if (counted && view.barToken) host.start(async () => counted(host, view.barToken!));
   for (const [key, assetName] of Object.entries(assets?.assets ?? {})) {
     const place = key === 'Logo' ? view.logo : view.frame.find(key);
     if (place) host.start(() => bindImage(host, { assetId: assets!.assetId, assetName }, place));

@@ -68,7 +68,11 @@ const tile = (within: Child, bar: SourceNode) =>
 
 const standard = tile(
   undefined,
-  container({ id: 'progressStates', ...onRim }, progressBar('progressBar', { size: full, caption: barText })),
+  container(
+    { id: 'progressStates', ...onRim },
+    progressBar('progressBar', { size: full, caption: barText }),
+    holder('tokenHolder', { at: 'left', x: -10, size: [36, 36] }),
+  ),
 );
 
 // The bar is only a mask here: the liquid is seen as far up as it reaches.

@@ -40,6 +40,8 @@ export interface WidgetLook {
   readonly title?: string;
   /** A picture, or a view of the feature's own. */
   readonly logo: Art | Content;
+  /** What its bar counts; it stands on the bar's left end. */
+  readonly counted?: Content;
   readonly theme?: Theme;
   /** `liquid` is a bowl that fills; a function builds the whole tile instead. */
   readonly tile?: 'standard' | 'liquid' | Content;

@@ -1,7 +1,7 @@
 import { back, busy, button, counted, holder, label, popup, states } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { words } from '../../../runtime/words.ts';
+import { short, words } from '../../../runtime/words.ts';
 import { logRallyEvent } from './analytics.ts';
 import { playDidorovo } from './board.ts';
 import { celebrationTutorial, decisionTutorial } from './help.ts';
@@ -27,6 +27,7 @@ export const MilestoneReached = popup(
   {
     title: label('titleTxt'),
     screens: states('screens', 'celebration', 'decision', 'areYouSure'),
+    decisionText: label('decisionScreenTxt'),
     reached: holder('reachedPodium'),
     nextPodium: holder('nextPodium'),
     next: counted(button('nextBtn')),
@@ -48,6 +49,9 @@ export const MilestoneReached = popup(
     if (!(await celebrationTutorial(host))) await next;
 
     const coming = await showPodium(host, view.nextPodium, challenge, challenge.heldPodium + 1, { enabled: true });
+    const [held, better] = [challenge.podiums[challenge.heldPodium], challenge.podiums[challenge.heldPodium + 1]];
+    if (held && better)
+      view.decisionText.text = words(host, 'rally_decisionLine', better.ballsCount - held.ballsCount, short(better.maxWin - held.maxWin));
     turnTo('decision');
     host.start(async (me) => {
       await coming.appear();

@@ -1,6 +1,6 @@
 import { build, button, counted, label, sceneView, states } from '../../../framework/view.ts';
 import { showToast } from '../../../lobby/notifications/api.ts';
-import { at, clock } from '../../../runtime/clock.ts';
+import { at, clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -47,6 +47,6 @@ export function rallyNotices(host: Host): void {
       if (left > 0) me.start((one) => notify(one, words(one, 'rally_title'), plural(one, 'rally_levelsLeft_{0}', left)));
     });
     if (endDate - hurryBeforeMs > clock.now()) await me.next(at(endDate - hurryBeforeMs));
-    await notify(me, words(me, 'rally_hurryTitle'), words(me, 'rally_hurry', finishLevel));
+    await notify(me, words(me, 'rally_hurryTitle'), words(me, 'rally_hurry', finishLevel, timeText(endDate - clock.now())));
   });
 }

@@ -4,7 +4,8 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { flag, text } from '../../../runtime/record.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { faceliftSettings } from './assets.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { logRallyEvent } from './analytics.ts';
@@ -27,7 +28,8 @@ export const Promo = popup(
 /** Whether the operators want the promo. Without an answer there is none. */
 async function loadFaceliftSettings(host: Host): Promise<boolean> {
   try {
-    return (await host.ask(gameSettings('LEVEL_RUSH_RALLY_FACELIFT', { isPromoShown: flag })))?.isPromoShown ?? false;
+    const asset = await host.ask(dynamicAsset(faceliftSettings.assetId));
+    return asset?.object(faceliftSettings.name, { isPromoShown: flag })?.isPromoShown ?? false;
   } catch (error) {
     if (!host.ended) log.warn(`Unable to load facelift settings: ${String(error)}`);
     return false;

@@ -178,7 +178,7 @@ const screens = { celebration: ['celebrationScreen'], decision: ['decisionScreen
 const screen = (id: string, key: string, ...buttons: SourceNode[]) =>
   container(
     { id, size: full },
-    line(key, { at: 'bottom', y: -90, size: ['96%', 62], upright: { y: -190 } }),
+    line(key, { id: `${id}Txt`, at: 'bottom', y: -90, size: ['96%', 62], upright: { y: -190 } }),
     row({ id: `${id.replace('Screen', '')}Buttons`, at: 'bottom', gap: 20, upright: { flow: 'down', gap: 12 } }, buttons),
   );
 const wide = { size: [320, 80], fontSize: 30 } as const;

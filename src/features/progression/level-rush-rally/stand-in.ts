@@ -13,7 +13,7 @@ import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours, type Season, seasonal } from '../../../stand-in/time.ts';
 import { heldBonuses, holdBonus, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
-import { faceliftAssetKey, milestoneAssetKey, milestoneIconAssetName, timesUpAssetName } from './assets.ts';
+import { faceliftAssetKey, faceliftSettings, milestoneAssetKey, milestoneIconAssetName, timesUpAssetName } from './assets.ts';
 import { type LevelRushRallyChallenge, LevelRushRallyServer, RallyMoved } from './server.ts';
 
 const bonusType = 'LEVEL_BAR_SWIFT_RALLY_REWARD';
@@ -133,6 +133,6 @@ operators({
   assets: {
     [milestoneAssetKey(configId)]: stages.map((_, i) => picture(milestoneIconAssetName(i), `LevelRushRally/board-${i + 1}`)),
     [faceliftAssetKey(configId)]: [picture(timesUpAssetName, 'LevelRushRally/times-up')],
+    [faceliftSettings.assetId]: [{ name: faceliftSettings.name, kind: 'OBJECT', data: { isPromoShown: true } }],
   },
-  settings: { LEVEL_RUSH_RALLY_FACELIFT: { isPromoShown: true } },
 });

@@ -77,7 +77,7 @@ export function layTrack(host: Host, view: TrackView, challenge: Observable<Chal
     item.star.state = !star ? 'none' : star.jackpotBallsReward > 0 ? 'heat' : 'regular';
     item.open.visible = star !== undefined;
     if (!star) return;
-    item.prize.text = short(star.totalCoinsCoinsReward);
+    item.prize.text = star.totalCoinsCoinsReward > 0 ? short(star.totalCoinsCoinsReward) : '';
     item.status.state = ({ AHEAD: 'ahead', REACHED: 'reached', COLLECTED: 'collected' } as const)[star.status];
     me.on(item.open.tapped, () =>
       star.status === 'REACHED' ? takeStar(host, item.open, star) : void host.start((one) => showStarTooltip(one, item.open, star)),

@@ -6,7 +6,7 @@ import { mask } from '../../../framework/look/mask.ts';
 import { message } from '../../../framework/look/popups.ts';
 import { card, well } from '../../../framework/look/theme.ts';
 import { milestone, missionRow, track } from '../../../framework/look/tiles.ts';
-import { lagoon, token } from './look.ts';
+import { lagoon, logo, token } from './look.ts';
 
 const side = [
   text('mes_tokens', 'caption', { at: 'top', size: ['100%', 28], fontSize: 21 }),
@@ -58,7 +58,7 @@ export default [
         state: 'show',
       },
       halo(420, lagoon.glow),
-      sprite('MES/Popups/TokenReceiving/shell', { at: 'bottom', size: [200, 200] }),
+      sprite(logo, { at: 'bottom', size: [200, 200] }),
       holder('spawnHolder', { at: 'top', y: 40, size: [84, 84] }, sprite(token, { size: full })),
       text('', 'amount', { id: 'amountTxt', at: 'bottom', y: 20, size: [240, 70], fontSize: 60 }),
     ),

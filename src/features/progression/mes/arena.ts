@@ -121,7 +121,7 @@ async function dress(host: Host, view: View<typeof arenaArt>, { assetId }: MesCo
   [view.subtitlePart1.text, view.subtitlePart2.text] = splitSubtitle(asset?.text('arena_subtitle_format') ?? words(host, 'mes_subtitle'));
   if (!asset) return;
   // The picture has the title's words in it.
-  host.start((me) => bindImage(me, tokenPicture({ assetId }), view.subtitleToken));
+  host.start(() => bindImage(host, tokenPicture({ assetId }), view.subtitleToken));
   if (await bindImage(host, { assetId, assetName: 'arena_title_bg' }, filling(view.ribbon))) view.title.visible = false;
   else await bindText(host, { assetId, assetName: 'promo_title' }, view.title);
 }
@@ -155,12 +155,12 @@ const Arena = popup(
     const event = mapped(events, now);
     const { config } = known.state;
     showTimer(host, view, config.expirationTime);
-    host.start((me) => dress(me, view, config));
+    host.start(() => dress(host, view, config));
 
     const milestones = trackOf<Milestone>(host, view.track, RewardHolder);
     const missions = rows(host, view.missions, MissionItem, (row, source: EnergySource, me) => {
       const machine = source.machineId === undefined ? undefined : me.get(games).getById(source.machineId);
-      const task = source.description || challengeDescription(me, source) || '';
+      const task = challengeDescription(me, source) ?? '';
       showMission(me, row, {
         icon: machine?.gameIconUrl || missionIcon(source.type),
         text: machine ? words(me, 'mes_inMachine', task, machine.name) : task,

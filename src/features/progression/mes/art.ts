@@ -10,8 +10,9 @@ const catchOfTheDay = () =>
   at(14, 62, 0.88, noto('oyster')) + at(88, 8, 0.34, pearl()) + at(42, 40, 0.22, pearl()) + at(168, 36, 0.26, pearl());
 
 export default [
-  art('MES/Token', { pictures: { pearl: symbolDrawing(96, () => pearl()) } }),
-  art('MES/Popups/TokenReceiving', { pictures: { shell: icon('oyster', 160) } }),
+  art('MES/Token', { pictures: { pearl: symbolDrawing(96, () => pearl()), shell: icon('oyster', 160) } }),
+  // Without pictures: a machine loads its scene, and not the arena.
+  art('MES/Popups', {}),
   art('MES', {
     pictures: {
       hero: symbolDrawing(332, () => catchOfTheDay()),

@@ -4,6 +4,7 @@ export const lagoon: Theme = { light: '#1ea8d8', dark: '#0a1c6a', accent: '#ff7a
 
 /** A package of its own, so that lobby and machines don't load the arena for it. */
 export const token = 'MES/Token/pearl';
+export const logo = 'MES/Token/shell';
 
 const icons: Readonly<Record<string, string>> = {
   spins: 'MES/spins',

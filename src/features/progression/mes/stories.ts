@@ -4,6 +4,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { Mes } from './api.ts';
 import { tutorialType } from './arena.ts';
+import { SidePanel } from '../../../machine/side-panel/api.ts';
 import { eventOf } from './stand-in.ts';
 
 /** So many prizes are open and so many of them collected. */
@@ -26,6 +27,7 @@ export default stories(
     begun: played(0, 0),
     prizes: played(3, 1),
     collected: { given: played(2, 0), taps: ['claimAllBtn'], sees: 'missionTxt' },
+    inPanel: { machine: 585, opens: (host) => host.publish(SidePanel.showMission, { missionId: 'PEARLS' }), sees: 'widgetBtn', closes: [] },
     introduced: { machine: 585, happens() {}, opens() {}, sees: 'bubbleTxt', closes: ['back'] },
   },
 );

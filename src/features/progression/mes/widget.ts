@@ -1,10 +1,11 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { missionsItem } from '../missions-center/api.ts';
 import { openArena } from './arena.ts';
-import { lagoon, token } from './look.ts';
+import { lagoon, logo } from './look.ts';
 import { claimable, widgetProgress } from './model.ts';
 import { type MesEvent, shownEvents } from './state.ts';
 import { tokenIcon, tokenPicture } from './token.ts';
@@ -28,7 +29,8 @@ export function mesWidgets(host: Host): void {
           type: 'MES',
           mission: energyType,
           title: 'mes_title',
-          logo: (tile: Host, into: Parameters<typeof tokenIcon>[2]) => tokenIcon(tile, state.config, into),
+          logo,
+          counted: (tile: Host, into: SceneNode) => tokenIcon(tile, state.config, into),
           flyIcon: tokenPicture(state.config),
           theme: lagoon,
           open: (place: Host) => openArena(place, { energyType, source: 'widget' }),
@@ -53,7 +55,7 @@ export const mesMission = missionsItem(
       id: 'MES',
       title: words(host, 'mes_title'),
       description: words(host, 'mes_mission'),
-      prize: token,
+      prize: logo,
       progress: widgetProgress(event.state).progress,
       until: event.state.config.expirationTime,
       isReady: claimable(event.state).length > 0,
