@@ -1,12 +1,20 @@
 import { newId } from '../runtime/base/bytes.ts';
 import type { Host } from '../runtime/host.ts';
-import { anything, flag, type Form, int, list, must, num, type Of, reader, text } from '../runtime/record.ts';
+import { anything, flag, type Form, int, lenient, list, must, num, type Of, reader, text } from '../runtime/record.ts';
 import { get, type Manner, post, server, Unreachable } from '../runtime/server.ts';
 
 const Reward = {
   type: text,
   value: num,
-  info: { amount: num, fsMode: int, initWinAmount: num, betValue: num, totalBetValue: num, routeId: text, extras: { repeatWin: num } },
+  info: {
+    amount: num,
+    fsMode: int,
+    initWinAmount: num,
+    betValue: num,
+    totalBetValue: lenient(num),
+    routeId: text,
+    extras: { repeatWin: num },
+  },
 };
 const Combination = { combinationId: int, complete: flag, info: { featureId: int, isWinAll: flag }, rewards: list(Reward) };
 const Item = { itemId: int, info: { feature: text, selected: flag } };

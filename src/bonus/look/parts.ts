@@ -6,6 +6,7 @@ import {
   container,
   fill,
   full,
+  holder,
   type Look,
   looks,
   on,
@@ -25,16 +26,21 @@ import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { coinShower } from '../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../framework/look/parts.ts';
 
-/** The scenery of `worldOf`, which another ground may replace, and its music. */
-export const world = (assets: string, ...children: Child[]): SourceNode =>
+/** A ground of the scene's own, and room for the one that a game may get when it is played as a reward. */
+const backdrop = (id: string, ...own: Child[]): SourceNode =>
+  container({ id }, container({ id: `${id}_static`, states: { hide: to({ alpha: 0 }, 200) } }, own), holder(`${id}_dynamic`));
+
+/** The scenery of `worldOf`, which another ground may replace, and its music: `sound_bg`, unless the game calls it otherwise. */
+export const world = (assets: string, ...children: Child[]): SourceNode => worldWith('sound_bg', assets, ...children);
+export const worldWith = (music: string, assets: string, ...children: Child[]): SourceNode =>
   container(
     {},
-    container(
-      { id: 'main_bg' },
+    backdrop(
+      'main_bg',
       sprite(`${assets}/world`, { fit: 'cover', upright: { gone: true } }),
       sprite(`${assets}/world-upright`, { fit: 'cover', gone: true, upright: { gone: false } }),
     ),
-    speaker('sound_bg', `${assets}/music`, { loop: true, category: 'music' }),
+    speaker(music, `${assets}/music`, { loop: true, category: 'music' }),
     children,
   );
 
@@ -150,7 +156,7 @@ export const startPopup = (
         default: hide,
       },
     },
-    container({ id: 'start_bg' }, fill(ground, { alpha: 0.8 })),
+    backdrop('start_bg', fill(ground, { alpha: 0.8 })),
     rays(1500, tint, { alpha: 0.5 }),
     container(
       { size: [740, 620], fit: 0.95 },
@@ -261,6 +267,7 @@ export const helpPage = (words: string, asReward = words): SourceNode =>
         {
           default: text(words, 'body', { size: full, wrap: true, fontSize: 28 }),
           show: text(asReward, 'body', { size: full, wrap: true, fontSize: 28 }),
+          up: text(asReward, 'body', { size: full, wrap: true, fontSize: 28 }),
         },
       ),
       roundButton('btn_closeHelp', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 66, touchable: false }),

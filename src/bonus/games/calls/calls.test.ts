@@ -23,6 +23,10 @@ test('by combination the first that has won counts, by route the last', () => {
   });
 });
 
+test('a total bet that is no number is none, and the free spins are won all the same', () => {
+  expect(modeByCombination(game, answer([true], 'all'))).toMatchObject({ reward: { freeSpins: 10, totalBetValue: 0 } });
+});
+
 test('without a won combination there is no reward', () => {
   expect([modeByCombination(game, answer([false])).reward, modeByRoute(game, answer([])).reward]).toEqual([undefined, undefined]);
 });

@@ -18,7 +18,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
-import { finale, numberReel, opening, soundState, startPopup, world } from '../../look/parts.ts';
+import { finale, numberReel, opening, soundState, startPopup, world, worldWith } from '../../look/parts.ts';
 
 const range = (count: number) => [...Array(count).keys()];
 const chosen = {
@@ -162,7 +162,7 @@ const half = (i: number): SourceNode =>
   );
 const dayAndNight = container(
   { id: 'game', states: opening('heading', 'halves') },
-  world(heavens),
+  worldWith('bg_sound', heavens),
   container(
     {
       id: 'background',

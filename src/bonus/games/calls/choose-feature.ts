@@ -8,7 +8,17 @@ const items = [0, 1];
 /** Sun or moon: two kinds of free spins, each with its own field and wilds. */
 export default miniGame({
   scenes: ['BonusSunAndMoon/scene@.object', 'BonusSunAndMoon/sceneStart@.object'],
-  needs: ['item_[0..1]', 'txt_freeSpins_[0..1]', 'txt_game_[0..1]', 'txt_wild_[0..1]', 'start_popup', 'btn_close'],
+  needs: [
+    'item_[0..1]',
+    'txt_freeSpins_[0..1]',
+    'txt_game_[0..1]',
+    'txt_wild_[0..1]',
+    'start_popup',
+    'btn_close',
+    'bg_sound',
+    'vo_make_a_choice',
+    'background',
+  ],
   plays: (_, host) => ({
     waitForUserInput: itemWaiter({ items: 'item_[0..1]' }),
     buildStartDto: ({ combinations }) => ({
@@ -22,7 +32,7 @@ export default miniGame({
         text(`txt_game_${item}`, words(host, `calls_game_${item}`)),
         text(`txt_wild_${item}`, words(host, `calls_wild_${item}`)),
       ]),
-      sound('sound_bg'),
+      sound('bg_sound'),
       play('start_popup', 'show'),
       click('btn_close'),
       play('start_popup', 'hide'),
@@ -36,7 +46,7 @@ export default miniGame({
       set('background', chosen === 0 ? 'day' : 'night'),
       play(`item_${1 - chosen}`, 'left'),
       play(`item_${chosen}`, 'win'),
-      stop('sound_bg'),
+      stop('bg_sound'),
       wait(500),
     ],
   }),

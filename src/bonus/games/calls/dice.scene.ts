@@ -92,7 +92,18 @@ export default scene(
         },
       ),
       row(
-        { at: 'top', y: 106, gap: 8, size: ['own', 'own'], upright: { y: 210 } },
+        {
+          id: 'progres_anim',
+          at: 'top',
+          y: 106,
+          gap: 8,
+          size: ['own', 'own'],
+          upright: { y: 210 },
+          states: {
+            default: to({ scale: 1, brightness: 1 }),
+            anim: [to({ scale: 1.16, brightness: 1.3 }, 160), to({ scale: 1, brightness: 1 }, 280, 'spring')],
+          },
+        },
         range(5).map((i) =>
           looks(
             { id: `progress_${i}`, size: [48, 48] },
@@ -119,7 +130,16 @@ export default scene(
         dieFaces(4),
       ),
       container(
-        { at: 'bottom left', x: 30, y: -24, size: [300, 86], upright: { y: -260 } },
+        {
+          id: 'small_win_anim',
+          at: 'bottom left',
+          x: 30,
+          y: -24,
+          size: [300, 86],
+          upright: { y: -260 },
+          states: Object.fromEntries(range(6).map((stars) => [`anim_${stars}`, on('winLight', to({ alpha: stars * 0.18 }, 300))])),
+        },
+        halo(420, '#ffe25a', { id: 'winLight', alpha: 0 }),
         sprite('ui/panel-purple', { size: full }),
         text('bonus_total_win', 'caption', { at: 'top', y: 9, size: [260, 22], fontSize: 18 }),
         text('', 'amount', { id: 'txt_win', y: 12, size: [270, 48], fontSize: 42 }),

@@ -30,6 +30,7 @@ export default miniGame({
     let now: Dice;
     const meter = ({ scale, scaleMeterSize, winAmount }: Dice, { text, set }: Actions) => [
       Array.from({ length: scaleMeterSize }, (_, i) => set(`progress_${i}`, i < scale ? 'on' : 'off')),
+      set('small_win_anim', `anim_${Math.min(scale, 5)}`),
       text('txt_win', commas(winAmount)),
     ];
     const ready = ({ touchable, set }: Actions) => now.levelType === 'ROLL' && [set('item_0', 'up'), touchable('item_0')];
@@ -75,6 +76,7 @@ export default miniGame({
         play('play_again', 'hide'),
         set('play_again', 'default'),
         set('txt_title', 'txt_0'),
+        set('progres_anim', 'default'),
         meter(dice, actions),
       ];
     };
@@ -109,13 +111,14 @@ export default miniGame({
       ],
       buildClickAnimation: (_, { touchable, set }) => [touchable('item_0', false), set('item_0', 'dis')],
       buildClickResponseAnimation(click, actions) {
+        const { scale } = now;
         const wasLast = now.levelType === 'PLAY_AGAIN';
         now = click;
         if (click.state === 'FINISH') return addPlayAgainGameOverAnimation(click, actions);
         return [
           wasLast
             ? click.isContinued && addPlayAgainContinueAnimation(click, actions)
-            : [buildDicesAnimation(click, actions), meter(click, actions)],
+            : [buildDicesAnimation(click, actions), meter(click, actions), click.scale > scale && actions.set('progres_anim', 'anim')],
           click.levelType === 'PLAY_AGAIN' && [actions.set('txt_title', 'txt_1'), wait(700)],
           ready(actions),
         ];

@@ -11,6 +11,7 @@ import { bell, clink, crash, type Instrument, mallet, pluck, reed, run, thump } 
 import { music, type Song } from '../../../../assets/sounds/music.ts';
 import { effect, type Sounds } from '../../../../assets/sounds/track.ts';
 import { worldOf } from '../../look/world.art.ts';
+import { boardVoices } from './jackpot-names.ts';
 
 const tune = (song: Partial<Song> & Pick<Song, 'seed'>) =>
   music({ beatsAMinute: 108, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', ...song });
@@ -71,10 +72,26 @@ const reveals = (names: readonly string[], voice: Instrument): Sounds =>
       ),
     ]),
   );
-const jackpotBoard = (id: string, world: Drawings, closed: () => Svg, voice: Instrument, song: Song['seed'], more: Drawings = {}) =>
+/** What lives on a large board calls now and then. */
+const voices = (voice: Instrument): Sounds =>
+  Object.fromEntries(
+    Array.from({ length: boardVoices }, (_, i) => [
+      `voice-${i}`,
+      effect(0.6, -26, (into) => run(into, [91 - 3 * i, 88 + 2 * i], 0.07, voice)),
+    ]),
+  );
+const jackpotBoard = (
+  id: string,
+  world: Drawings,
+  closed: () => Svg,
+  voice: Instrument,
+  song: Song['seed'],
+  more: Drawings = {},
+  moreSounds: Sounds = {},
+) =>
   art(id, {
     pictures: { ...world, ...jackpotFeatures, closed: symbolDrawing(150, closed), ...more },
-    sounds: { ...reveals(['grand', 'major', 'minor', 'mini'], voice), music: tune({ seed: song }) },
+    sounds: { ...reveals(['grand', 'major', 'minor', 'mini'], voice), ...moreSounds, music: tune({ seed: song }) },
   });
 
 const cell = (): Svg => {
@@ -159,13 +176,25 @@ export default [
     keg: icon('poultry-leg', 150),
   }),
   jackpotBoard('BonusDolls', worldOf(638, 'workshop', 'red hearth'), () => noto('nesting-dolls'), mallet, 638),
-  jackpotBoard('BonusCandles', worldOf(547, 'manor', 'burgundy candlelight'), () => noto('candle'), bell, 547, {
-    saucer: drawing(150, 150, saucer, { over: 8 }),
-  }),
+  jackpotBoard(
+    'BonusCandles',
+    worldOf(547, 'manor', 'burgundy candlelight'),
+    () => noto('candle'),
+    bell,
+    547,
+    { saucer: drawing(150, 150, saucer, { over: 8 }) },
+    voices(bell),
+  ),
   jackpotBoard('BonusMasks', worldOf(697, 'jungle', 'emerald morning'), symbols.mask, mallet, 697),
-  jackpotBoard('BonusHive', worldOf(400, 'meadow', 'golden afternoon'), () => noto('honey-pot'), reed, 400, {
-    cell: drawing(150, 150, cell, { over: 8 }),
-  }),
+  jackpotBoard(
+    'BonusHive',
+    worldOf(400, 'meadow', 'golden afternoon'),
+    () => noto('honey-pot'),
+    reed,
+    400,
+    { cell: drawing(150, 150, cell, { over: 8 }) },
+    voices(reed),
+  ),
   jackpotBoard('BonusAcorns', worldOf(376, 'forest', 'summer sunbeams'), () => noto('chestnut'), pluck, 376, {
     hero: icon('chipmunk', 290),
   }),

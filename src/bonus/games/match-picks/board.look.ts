@@ -48,6 +48,8 @@ export interface BoardLook {
   readonly panels?: Look;
   readonly heading?: Look;
   readonly title: string;
+  /** So many short calls, of which each pick brings one by chance. */
+  readonly voices?: number;
   /** Left out where a scene of its own tells the end. */
   readonly end?: Omit<FinaleLook, 'hero'>;
 }
@@ -117,13 +119,19 @@ const panel = (name: string, { assets }: BoardLook): SourceNode =>
 
 /** The whole scene of a board on which three alike win. */
 export const boardScene = (look: BoardLook, ...decor: Child[]): SourceNode => {
-  const { assets, features, places, title, end } = look;
+  const { assets, features, places, title, end, voices = 0 } = look;
   return container(
     { id: 'game', states: opening('heading', 'panels', 'board') },
     world(assets),
     decor,
     soundState('sound_matched3', 'big-win', 0.6),
     soundState('selelect_mask_sound', 'button'),
+    voices > 0 &&
+      container({
+        id: 'sound_random',
+        size: [0, 0],
+        states: Object.fromEntries(Array.from({ length: voices }, (_, i) => [`play_${i}`, sound(`${assets}/voice-${i}`)])),
+      }),
     features.map((name) => soundState(`reveal_sound_${name}`, `${assets}/reveal-${name}`)),
     container(
       { id: 'board', ...look.board },

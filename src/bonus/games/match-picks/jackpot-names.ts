@@ -1,4 +1,6 @@
 export const jackpots = ['grand', 'major', 'minor', 'mini'] as const;
+/** Calls of what lives on the large boards. */
+export const boardVoices = 3;
 
 /** The package with their popups, which all boards share. */
 export const jackpotPopupTag = 'BonusJackpots';

@@ -1,7 +1,7 @@
 import { type Look, scene, sprite } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { around, type BoardLook, boardScene, lines, type Place } from './board.look.ts';
-import { jackpots } from './jackpot-names.ts';
+import { boardVoices, jackpots } from './jackpot-names.ts';
 
 const turned = (places: readonly Place[]): Place[] => places.map(([x, y]) => [y, x]);
 /** Above the board, two by two. */
@@ -10,7 +10,15 @@ const panelsAbove: Look = { at: 'top', x: 0, y: 196, columns: 2, scale: 1.2 };
 const jackpotScene = (look: Omit<BoardLook, 'features'>, ...decor: Parameters<typeof boardScene>[1][]) =>
   scene(
     `${look.assets}/scene@.object`,
-    boardScene({ features: jackpots, ...look, panels: { upright: panelsAbove, narrow: { scale: 0.86, x: -8 }, ...look.panels } }, decor),
+    boardScene(
+      {
+        features: jackpots,
+        voices: look.places.length === 19 ? boardVoices : 0,
+        ...look,
+        panels: { upright: panelsAbove, narrow: { scale: 0.86, x: -8 }, ...look.panels },
+      },
+      decor,
+    ),
   );
 
 export default [

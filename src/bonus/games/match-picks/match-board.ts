@@ -1,4 +1,5 @@
 import { par, type Step, wait } from '../../../runtime/steps.ts';
+import { Random } from '../../../runtime/random.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import { type BonusGame, RunningGame } from '../../api.ts';
@@ -15,16 +16,19 @@ interface MatchBoard {
   readonly features: readonly string[];
   /** Before the first look at the board. */
   readonly start?: (actions: Actions) => Step<Host>;
+  /** One of so many calls sounds with each pick. */
+  readonly voices?: number;
   /** Tells the win, by the place of what was found. Without it the scene's own end does. */
   readonly popupId?: (feature: number) => string;
 }
 
 /** A board of closed things, of which three alike win what stands on their panel. */
-export const matchBoard = ({ scenes, count, features, start: opens, popupId }: MatchBoard): BonusGame =>
+export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, popupId }: MatchBoard): BonusGame =>
   miniGame({
     scenes,
     needs: [`item_[0..${count - 1}]`, ...features.map((name) => `${name}_win`)],
     plays(game) {
+      const random = new Random();
       const found = (items: readonly FeatureItem[], feature: number) =>
         items.filter(({ selected, featureId }) => selected && featureId === feature).length;
       const values = ({ averageBet, currentRewards }: Features, { text }: Actions) =>
@@ -63,6 +67,7 @@ export const matchBoard = ({ scenes, count, features, start: opens, popupId }: M
         ],
         buildClickAnimation: (_, actions, start) => [
           actions.set('selelect_mask_sound', 'play'),
+          voices > 0 && actions.set('sound_random', `play_${random.next(voices)}`),
           touchable(start.featureItems, actions, false),
         ],
         buildClickResponseAnimation({ selectedItem, featureItems, state, totalWin }, actions) {

@@ -45,7 +45,6 @@ export default miniGame({
       },
       buildClickDto: ({ info, gameOver }) => ({ state: gameOver ? 'FINISH' : 'CLICK', ...readAmounts(info) }),
       buildStartAnimation: ({ averageBet }, actions) => [
-        actions.set('HelpPageBonusCrazeId', isNonSlotLaunch ? 'show' : 'default'),
         actions.text('average_bet', short(averageBet)),
         showSound(host, actions),
         actions.sound('sound_bg'),
@@ -61,7 +60,12 @@ export default miniGame({
         active(pickedItems, actions),
       ],
       buildClickAnimation: ({ userActionType, userChoose }, actions, { pickedItems }) =>
-        userActionType === 'INTERACT' ? handleInteract(userChoose, actions) : active(pickedItems, actions, false),
+        userActionType === 'INTERACT'
+          ? [
+              userChoose === 0 && actions.set('HelpPageBonusCrazeId', isNonSlotLaunch ? 'up' : 'default'),
+              handleInteract(userChoose, actions),
+            ]
+          : active(pickedItems, actions, false),
       buildClickResponseAnimation: (
         { pickedItem, pickedItems, itemTypeWin, currentAmount, totalAmount, notSelectedItems, state },
         actions,

@@ -16,7 +16,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { risingSparks } from '../../../framework/look/particles.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
-import { finale, soundState, startPopup, world } from '../../look/parts.ts';
+import { finale, soundState, startPopup, worldWith } from '../../look/parts.ts';
 
 const assets = 'BonusFireflies';
 
@@ -78,7 +78,7 @@ export default scene(
   `${assets}/scene@.object`,
   container(
     {},
-    world(assets),
+    worldWith('sound_background', assets),
     soundState('sound_item_fly', `${assets}/fly`),
     soundState('sound_win_item_landing', 'coin'),
     soundState('sound_counter_filled', `${assets}/lands`),

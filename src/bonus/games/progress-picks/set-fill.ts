@@ -47,7 +47,7 @@ export default miniGame({
     ];
     const appendInitAnimations = ({ touchable, sound, play, set }: Actions, withIntro: boolean): Step<Host> => [
       touchable('btn_touch', false),
-      sound('sound_bg'),
+      sound('sound_background'),
       play('main', 'transition'),
       set('main', 'game'),
       withIntro && play('point', 'anim_up'),
@@ -88,7 +88,7 @@ export default miniGame({
         wonItem && appendFlyMultiplier('firefly', placeOf(wonItem), wonItem, actions),
         actions.text('txt_left', picksLeft),
         actions.text('total_multiplier', times(totalMultiplier)),
-        state === 'FINISH' && [wait(600), endPopup(game, totalMultiplier * averageBet, actions)],
+        state === 'FINISH' && [wait(600), endPopup(game, totalMultiplier * averageBet, actions, 'sound_background')],
       ],
     };
   },
