@@ -1,6 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage, bindText } from '../../../framework/dynamic-art.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import {
   build,
@@ -21,6 +22,7 @@ import { countdown, roughTime } from '../../../runtime/clock.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
+import { challengesTooltipSteps, Tutorials } from '../../app/tutorial/api.ts';
 import { type MissionsItem, missionsItems } from './api.ts';
 
 const parts = {
@@ -68,6 +70,14 @@ export async function hallPanel(host: Host, into: SceneNode): Promise<void> {
 }
 
 export const tutorialType = 'missions-center';
+/** What the three tooltips stand at, in their order. */
+const explained = ['progressHolder', 'prizeHolder', 'checkItBtn'];
+
+/** Shows the tooltip that the tutorial asks for, and says when the player has read it. */
+async function explain(host: Host, missions: SceneNode, position: number): Promise<void> {
+  await showTip(host, missions.find(explained[position - 1]!) ?? missions, words(host, `missions_tip_${position}`));
+  host.publish(Tutorials.challengesTooltipClaimed);
+}
 
 const Missions = popup(
   'MissionsCenter/Missions/sceneMissions@.object',
@@ -75,7 +85,9 @@ const Missions = popup(
   async (view, _: void, host) => {
     const shown = rows(host, view.missions, Item, (row, item: MissionsItem, me) => showItem(me, row, item));
     host.get(missionsItems).watch(host, (items) => shown.show(items));
-    host.start((me) => tutorial(me, tutorialType, 'Local', [{ text: words(me, 'missions_tutorial'), highlight: ['missions'] }]));
+    host.on(Tutorials.showChallengesTooltip, (position) => explain(host, view.missions, position));
+    const greeting = { text: words(host, 'missions_tutorial'), highlight: ['missions'], keepFade: false };
+    host.start((me) => tutorial(me, tutorialType, 'Local', [greeting, ...challengesTooltipSteps]));
     return (await host.next(shown.tapped))[1];
   },
 );

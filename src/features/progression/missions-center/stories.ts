@@ -13,6 +13,7 @@ export default stories(
   {},
   {
     panel: { sees: 'panelItems' },
+    explained: { opens: (host) => host.publish(MissionsCenter.open), taps: ['tutorialBtn'], sees: 'tooltipText', closes: ['closeBtn'] },
     all: { opens, sees: 'descriptionTxt', closes: ['closeBtn'] },
   },
 );
