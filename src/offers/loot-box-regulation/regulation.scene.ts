@@ -13,7 +13,7 @@ const sides = {
   'up-right': [0.5, -1],
 } as const;
 
-export default scene(
+const mark = scene(
   'LootBoxRegulation/sceneLootBoxRegulation.object',
   container(
     {
@@ -32,3 +32,8 @@ export default scene(
     ),
   ),
 );
+
+/** One line at the lower edge of a screen that sells. */
+const disclaimer = scene('LootBoxRegulation/sceneDisclaimer.object', text('lootBox_notice', 'caption', { size: [600, 24], fontSize: 19 }));
+
+export default [mark, disclaimer];
