@@ -27,7 +27,7 @@ import {
   sceneView,
   type View,
 } from '../../../framework/view.ts';
-import { games, Lobby } from '../../../lobby/api.ts';
+import { games, launchStack, Lobby } from '../../../lobby/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import { type Host, perSession, type Place, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -216,16 +216,17 @@ const Arena = popup(
   },
 );
 
-/** A mission may lead to its machine, unless the player is there already. */
+/** A mission leads to its machine, unless the player is there already; one for any machine leads to the last. */
 async function visitArena(host: Host, energyType: string): Promise<void> {
   const isRunning = (events: readonly MesEvent[]) => events.some((event) => event.energyType === energyType);
   if (!isRunning(await host.ask(mesEvents))) return;
   await reaches(host, host.get(shownEvents), isRunning); // it may have begun while the reels turn
   const answer = await host.show(Arena, energyType);
-  const chosen = typeof answer === 'object' ? answer.machineId : undefined;
+  if (typeof answer !== 'object') return;
+  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  const chosen = answer.machineId ?? (isInLobby ? host.get(launchStack).machine : undefined);
   const open = await host.ask(Machine.current);
   if (chosen === undefined || chosen === open?.machine) return;
-  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
   await host.ask(Lobby.launch, { machineId: chosen, ...(!isInLobby && { launchSource: 'MES_ARENA' as const }) });
 }
 

@@ -48,6 +48,7 @@ export async function tokenReceivingQueue(host: Host): Promise<void> {
       last.catch((error: unknown) => host.report(error));
     }
     await last?.catch(() => {});
+    await onboarding(host);
   }
 }
 
@@ -69,8 +70,7 @@ export function timerUrgency(host: Host): void {
 const toldPrizes = perSession(() => new Set<string>());
 
 /** Tells what the next tokens are for, whenever that has changed. */
-export async function rewardsTooltip(host: Host): Promise<void> {
-  await onboarding(host);
+export function rewardsTooltip(host: Host): void {
   const told = host.get(toldPrizes);
   host.get(shownEvents).watch(host, (events) => {
     for (const { energyType, state } of events) {
@@ -88,7 +88,7 @@ export async function rewardsTooltip(host: Host): Promise<void> {
 
 const tutorialType = 'mes-token';
 
-/** Points at the widget when the player meets it first. */
+/** Points at the widget when the first tokens have come. */
 async function onboarding(host: Host): Promise<void> {
   if (!(await checkTutorial(host, tutorialType, 'Local'))) return;
   const widget = await widgetShown(host, 'MES');

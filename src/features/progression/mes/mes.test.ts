@@ -1,10 +1,17 @@
 import { expect, test } from 'vitest';
 import { switchFor } from '../../../stand-in/flags.ts';
-import { GameServer } from '../../../stand-in/testkit.ts';
-import { splitSubtitle } from './arena.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { Lobby } from '../../../lobby/api.ts';
+import { lobbyStandIn } from '../../../lobby/stand-in.ts';
+import { Machine } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { Mes } from './api.ts';
+import { splitSubtitle, tutorialType } from './arena.ts';
+import { mesModule } from './module.ts';
 import { buildState, currentOf, cycleProgression, type MesConfig, type MesRecord, readUpdate, updated, widgetProgress } from './model.ts';
 import { MesServer } from './server.ts';
-import { mesStandIn } from './stand-in.ts';
+import { eventOf, mesStandIn } from './stand-in.ts';
 
 const config: MesConfig = {
   energyType: 'PEARLS',
@@ -69,4 +76,27 @@ test('missions bring tokens, tokens open prizes, and each prize pays once', asyn
   const first = await server.ask(MesServer.claim, { energyType: 'PEARLS', milestoneId: 1 });
   const again = await server.ask(MesServer.claim, { energyType: 'PEARLS', milestoneId: 1 });
   expect([event!.state.cycles[0]!.milestones[0]!.status, first.rewards.length, again.rewards.length]).toEqual(['COMPLETED', 1, 0]);
+});
+
+test.each([
+  ['in the lobby', undefined, [{ machineId: 585 }]],
+  ['in another machine', 7, [{ machineId: 585, launchSource: 'MES_ARENA' }]],
+  ['in that machine', 585, []],
+])('a mission leads to its machine from where the player is: %s', async (_, current, launched) => {
+  const server = new GameServer(mesStandIn, lobbyStandIn);
+  server.change((player) => {
+    switchFor(player, { Mes: true });
+    const event = Object.assign(eventOf(player), { isShown: true });
+    event.missions = event.missions.filter(({ machineId }) => machineId);
+  });
+  const { session, tap, leaveLobby } = await startGame([mesModule], server);
+  const launches: unknown[] = [];
+  answer(Lobby, { launch: (_, launch) => (launches.push(launch), { isLaunched: true }) })(session);
+  answer(Machine, { current: () => (current ? ({ machine: current } as never) : undefined) })(session);
+  if (current) leaveLobby();
+  await skipTutorial(session, tutorialType, 'Local');
+  const visit = session.ask(Mes.openArena, { energyType: 'PEARLS', source: 'test' });
+  await tap('goBtn');
+  await visit;
+  expect(launches).toEqual(launched);
 });

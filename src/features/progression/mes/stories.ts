@@ -1,5 +1,6 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { count } from '../../../stand-in/goals.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { Mes } from './api.ts';
@@ -28,6 +29,6 @@ export default stories(
     prizes: played(3, 1),
     collected: { given: played(2, 0), taps: ['claimAllBtn'], sees: 'missionTxt' },
     inPanel: { machine: 585, opens: (host) => host.publish(SidePanel.showMission, { missionId: 'PEARLS' }), sees: 'widgetBtn', closes: [] },
-    introduced: { machine: 585, happens() {}, opens() {}, sees: 'bubbleTxt', closes: ['back'] },
+    introduced: { machine: 585, happens: (player) => count(player, 'spins', 25), opens() {}, sees: 'bubbleTxt', closes: ['back'] },
   },
 );

@@ -6,14 +6,21 @@ import { words } from '../../../runtime/words.ts';
 import { missionsItem } from '../missions-center/api.ts';
 import { openArena } from './arena.ts';
 import { lagoon, logo } from './look.ts';
-import { claimable, widgetProgress } from './model.ts';
+import { claimable, nextMilestone, widgetProgress } from './model.ts';
 import { type MesEvent, shownEvents } from './state.ts';
 import { tokenIcon, tokenPicture } from './token.ts';
 
-function stateOf({ state }: MesEvent): WidgetState {
+function stateOf(host: Host, { state }: MesEvent): WidgetState {
   const { progress, progressText } = widgetProgress(state);
   const prizes = claimable(state).length;
-  return { progress, counter: progressText, dot: prizes, until: state.config.expirationTime, frame: prizes > 0 ? 'shining' : 'plain' };
+  return {
+    progress,
+    counter: progressText,
+    dot: prizes,
+    until: state.config.expirationTime,
+    frame: prizes > 0 ? 'shining' : 'plain',
+    action: prizes > 0 && !nextMilestone(state) ? words(host, 'mes_claim') : undefined,
+  };
 }
 
 /** Each event has a widget of its own. */
@@ -40,7 +47,7 @@ export function mesWidgets(host: Host): void {
           look,
           mapped(events, () => {
             const event = find(energyType);
-            return event && stateOf(event);
+            return event && stateOf(me, event);
           }),
         );
       }
