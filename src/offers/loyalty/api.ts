@@ -47,6 +47,9 @@ export const tierSkins: readonly TierSkin[] = Object.values(tierStates).flatMap(
 export const skinOf = (host: Host, state: TierState): TierSkin =>
   host.get(IFeatureProvider).isSegmentIdEnabled(segments.PXS_REBRANDING) ? state : `${state}Old`;
 
+/** A tier's badge in that look, as small as bars and plates need it. */
+export const tierIcon = (host: Host, state: TierState): string => `LoyaltyIcons/${skinOf(host, state)}`;
+
 /** Dresses nodes for the player's tier. They may have other states beside. */
 export const rewardsCustomizer = {
   customize<Other extends string>(host: Host, node: Stateful<TierSkin | Other>, tier: Tier): void {

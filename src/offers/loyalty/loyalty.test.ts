@@ -10,6 +10,7 @@ import { type Tier, tiers } from './api.ts';
 import scene from './coins-collected.scene.ts';
 import { showCoinsCollected } from './coins-collected.ts';
 import { loyaltyService, normalize } from './loyalty-service.ts';
+import { purchaseBenefit } from './programme.ts';
 import { PxsService, pxsService } from './pxs-service.ts';
 import { levels, loyaltyStandIn, membershipOf } from './stand-in.ts';
 
@@ -92,6 +93,15 @@ test('a new tier is news until the player has looked, or is back where they were
   loyalty.hasNews = false;
   await rise('GOLD');
   expect([seen, loyalty.hasNews]).toEqual([[false, true, true, false], false]);
+});
+
+test.each([
+  { tier: 'BRONZE', multiplier: 1, next: { status: 'SILVER', multiplier: 1.05 } },
+  { tier: 'BLACK_DIAMOND', multiplier: 1.3, next: undefined },
+] as const)('the store tells that $tier multiplies purchases by $multiplier', async ({ tier, multiplier, next }) => {
+  const { session, rise } = await game();
+  await rise(tier);
+  expect(await purchaseBenefit(session)).toEqual({ status: tier, multiplier, picture: expect.any(String), ...(next && { next }) });
 });
 
 test('whatever has been saved as a tier is one', () => {

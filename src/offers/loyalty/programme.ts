@@ -1,11 +1,12 @@
 import { type LevelUpPromotion, LevelUp } from '../../features/progression/level-up/api.ts';
 import { busy, GenericErrorPopup } from '../../framework/view.ts';
+import { membership } from '../../lobby/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Payments } from '../../store/api.ts';
 import { type LoyaltyBenefit, StoreBenefitInfo } from '../../store/shop/api.ts';
-import { Loyalty, skinOf, type Tier, tiers, tierStates } from './api.ts';
+import { Loyalty, skinOf, type Tier, tierIcon, tiers, tierStates } from './api.ts';
 import { showCoinsCollected } from './coins-collected.ts';
 import { loyaltyService } from './loyalty-service.ts';
 import { pxsService } from './pxs-service.ts';
@@ -40,7 +41,7 @@ function rewardsIcon(host: Host): { picture: string; badge?: number } {
   const { socialStatus, hasNews } = host.get(loyaltyService);
   const messages = host.get(kestrune).client?.getKestruneResponseData()?.getUnreadMessageCount() ?? 0;
   const badge = messages + (hasNews ? 1 : 0);
-  return { picture: `LoyaltyIcons/${skinOf(host, tierStates[socialStatus])}`, ...(badge > 0 && { badge }) };
+  return { picture: tierIcon(host, tierStates[socialStatus]), ...(badge > 0 && { badge }) };
 }
 
 /** What a new level is worth in the programme, with the promotions that run now. */
@@ -70,9 +71,12 @@ export async function partnerProgramme(host: Host): Promise<void> {
   });
 }
 
-/** Levels and purchases bring points, and with them perhaps another tier. */
+/** Levels and purchases bring points, and with them perhaps another tier. The lobby is lit for those in the highest. */
 export function followStatus(host: Host): void {
-  const { updateLoyaltyStatus } = host.get(pxsService);
+  const [loyalty, member, { updateLoyaltyStatus }] = [host.get(loyaltyService), host.get(membership), host.get(pxsService)];
+  const light = () => void (member.value = { ...member.value, isVip: loyalty.socialStatus === tiers.at(-1) });
+  host.on(loyalty.changed, light);
+  light();
   for (const event of [Payments.purchased, Payments.purchaseRecovered, LevelUp.progressChanged])
     host.on<unknown>(event, updateLoyaltyStatus);
 }

@@ -3,7 +3,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { offer } from '../../../framework/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';
 import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
-import { isTier, Loyalty, type Tier, tiers, tierStates } from '../../../offers/loyalty/api.ts';
+import { isTier, Loyalty, type Tier, tierIcon, tiers, tierStates } from '../../../offers/loyalty/api.ts';
 import { answeredNow, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -23,6 +23,7 @@ const PlayerDetails = sceneView('PlayersProfile/HomePage/sceneProfile.object', {
   name: label('nameTxt'),
   level: label('levelTxt'),
   tier: states('tierContainer', ...Object.values(tierStates)),
+  tierMedal: picture('tierMedal', 'fit'),
   tierName: label('tierTxt'),
   tierArrow: counted(button('tierArrowBtn')),
   circle: counted(button('innerCircleBtn')),
@@ -59,6 +60,7 @@ export async function playerDetails(host: Host, into: SceneNode, model: PlayerPr
 
   // Last: a status that nobody knows leaves the row as it is, and is reported.
   view.tier.state = tierStateOf(model.socialStatus);
+  view.tierMedal.picture = tierIcon(host, tierStateOf(model.socialStatus));
   view.tierName.text = words(host, `profile_tier_${model.socialStatus}`);
 }
 

@@ -99,14 +99,14 @@ const tierPlate = container(
     states: Object.fromEntries(
       Object.entries(tiers).map(([name, [light, dark]]) => [
         name,
-        par(on('tierLight', to({ tint: light })), on('tierGround', to({ tint: dark })), on('tierGem', to({ tint: light }))),
+        par(on('tierLight', to({ tint: light })), on('tierGround', to({ tint: dark }))),
       ]),
     ),
   },
   sprite('kit/card', { id: 'tierGround', size: full }),
   sprite('kit/card-light', { id: 'tierLight', size: full }),
   sprite('kit/card-edge', { size: full }),
-  sprite('ui/gem', { id: 'tierGem', at: 'left', x: 8, size: [46, 46] }),
+  holder('tierMedal', { at: 'left', x: 6, size: [50, 50] }),
   text('', 'label', { id: 'tierTxt', size: full, margin: [60, 4, 48, 8], align: 'left', fontSize: 24 }),
   button(
     'tierArrowBtn',
