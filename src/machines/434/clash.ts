@@ -1,20 +1,17 @@
-import { par, type Step, wait } from '../../runtime/steps.ts';
+import type { Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
-import { hasClashIcons, resetPrize } from '../../machine/kit/clash.ts';
+import { announceClash, clashSound, endClash, hasClashIcons, resetPrize, strike } from '../../machine/kit/clash.ts';
 import { locked } from '../../machine/kit/core.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { flight, play, playSound, set, text } from '../../machine/screen.ts';
+import { flight, play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 
 /** Each troll guards a prize: the progressive that has its place in this list. */
 export const monsters = [12, 13, 14] as const;
 export const hero = 15;
-export const scenes = {
-  hero: 'slot/clash/hero.object',
-  prize: 'slot/clash/prize.object',
-} as const;
+export const prizeScene = 'slot/clash/prize.object';
 
 /** A goat and a troll have landed together. */
 const isClash = hasClashIcons(monsters, [hero]);
@@ -43,18 +40,12 @@ const show = ({ trolls }: Clash) => trolls.map(({ node, prize }) => text(`${node
 /** All goats run into a troll at once. Either it goes over the railing and leaves its prize, or it stands and asks for more. */
 const fight = (heroes: readonly string[], { node, prize, won, found }: Troll): Step<Slot> =>
   found.map((troll) => [
-    par(
-      ...heroes.map((from, i) => [
-        wait(90 * i),
-        flight(scenes.hero, { from, to: troll, ms: 420, bow: 0.2, before: 'start', during: 'run', after: 'bump' }),
-      ]),
-    ),
-    playSound('clash'),
+    strike(heroes, troll),
     play(troll, won > 0 ? 'fly' : 'win'),
     troll === found.at(-1) && [
       won > 0 && [
         play(node, 'falls'),
-        flight(scenes.prize, { from: node, to: 'win', ms: 760, texts: { txt_prize: short(won) }, before: 'show' }),
+        flight(prizeScene, { from: node, to: 'win', ms: 760, texts: { txt_prize: short(won) }, before: 'show' }),
       ],
       text(`${node}.value`, short(prize)),
       won === 0 && play(node, 'grows'),
@@ -67,9 +58,17 @@ export const clash = feature({
   model,
   play: {
     init: show,
-    afterReelsStop: (now) => now.isClash && [locked(now.trolls.map((troll) => fight(now.heroes, troll))), show(now)],
+    afterReelsStop: (now) =>
+      now.isClash && [
+        locked(
+          announceClash(now.heroes),
+          now.trolls.map((troll) => fight(now.heroes, troll)),
+          endClash,
+        ),
+        show(now),
+      ],
     idle: show,
   },
   takes: [...monsters, hero],
-  brings: { sounds: { clash: '434/clash' }, playsReelStopSound: (spin) => !isClash(spin) },
+  brings: { sounds: { [clashSound]: '434/clash' }, playsReelStopSound: (spin) => !isClash(spin) },
 });

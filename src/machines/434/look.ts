@@ -1,8 +1,11 @@
 import { column, container, forever, full, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
+import { clashScenes } from '../../machine/kit/clash.look.ts';
+import { trail } from '../../machine/kit/flying-icons.look.ts';
+import { flyIconScene, trailScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
 import { type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
-import { monsters, scenes } from './clash.ts';
+import { monsters, prizeScene } from './clash.ts';
 import { coinScene } from './toll.ts';
 
 const pictures = ['river-troll', 'bridge-troll', 'mountain-troll'];
@@ -73,20 +76,14 @@ export const look: Look = (theme) => ({
       ),
       text('', 'amount', { id: 'txt_coins', y: 54, size: [120, 40], fontSize: 34 }),
     ),
-    [scenes.hero]: container(
-      {
-        states: {
-          start: on('goat', to({ x: 18, angle: 8 }, 160)),
-          run: forever(on('goat', to({ y: -16, angle: -10 }, 90), to({ y: 0, angle: 6 }, 90, 'in'))),
-          bump: par(flare(260), burst(110, 260)),
-        },
-      },
+    ...clashScenes({ left: `symbols/${theme}-goat`, right: `symbols/${theme}-1`, clang: `${theme}/clash` }),
+    [flyIconScene]: container(
+      { states: { turn: forever(on('goat', to({ y: -16, angle: -10 }, 90), to({ y: 0, angle: 6 }, 90, 'in'))) } },
       halo(170, '#bfe8ff'),
       container({ id: 'goat' }, sprite(`symbols/${theme}-goat`, { size: [132, 132] })),
-      flash(),
-      sparks,
     ),
-    [scenes.prize]: container(
+    [trailScene]: trail('#bfe8ff'),
+    [prizeScene]: container(
       { states: { show: [to({ scale: [0.3, 1.2] }, 320, 'spring'), wait(200)] } },
       halo(260, '#ffe46a', { alpha: 0.9 }),
       sprite('ui/coins-3', { size: [150, 116] }),

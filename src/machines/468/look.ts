@@ -1,26 +1,13 @@
-import {
-  column,
-  container,
-  forever,
-  full,
-  on,
-  par,
-  repeat,
-  sound,
-  type SourceNode,
-  sprite,
-  text,
-  to,
-  wait,
-} from '../../engine/scenes/source.ts';
+import { column, container, full, par, repeat, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
+import { clashScenes } from '../../machine/kit/clash.look.ts';
 import { flyingIcon, trail } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene, trailScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
 import { type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
 import { amount, greatMoment, heaps, mainButton, total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
-import { clashScene, heroScene, monsters, staticScene } from './clash.ts';
+import { monsters } from './clash.ts';
 import { ends } from './machine.ts';
 
 /** Its strength, and the treasure that it sits on. */
@@ -61,47 +48,9 @@ export const look: Look = (theme) => ({
     ),
   },
   scenes: {
-    [clashScene]: container(
-      {
-        states: {
-          show: [
-            par(
-              on('left', to({ x: [-700, -46], angle: [-60, 0] }, 300, 'in')),
-              on('right', to({ x: [700, 46], angle: [60, 0] }, 300, 'in')),
-            ),
-            sound(`${theme}/clang`),
-            par(flare(500), burst(320), to({ scale: [1.25, 1] }, 300, 'spring')),
-            to({ alpha: 0 }, 160),
-          ],
-        },
-      },
-      sprite(`symbols/${theme}-1`, { id: 'left', size: [210, 210] }),
-      sprite(`symbols/${theme}-sword`, { id: 'right', size: [230, 230] }),
-      flash('#ffd08a'),
-      sparks,
-    ),
+    ...clashScenes({ left: `symbols/${theme}-1`, right: `symbols/${theme}-sword`, clang: `${theme}/clang` }),
     [flyIconScene]: flyingIcon(`symbols/${theme}-sword`, '#ffb06a'),
     [trailScene]: trail('#ffb06a'),
-    [heroScene]: container(
-      { states: { charge: [par(flare(500), burst(90)), wait(80)] } },
-      sprite('ui/reel-light', { size: full, margin: -3 }),
-      flash('#9ad0ff'),
-      sparks,
-    ),
-    [staticScene]: container(
-      { states: { show: [sound(`${theme}/clang`, 0.6), par(flare(300), burst(80), to({ scale: [1.8, 1] }, 260, 'spring'))] } },
-      [-1, 0, 1].map((i) =>
-        sprite('ui/star', {
-          x: i * 34,
-          y: -34 - (i ? 0 : 10),
-          size: [32, 32],
-          states: { reel: forever(to({ angle: 14 }, 260, 'linear'), to({ angle: -14 }, 260, 'linear')) },
-          state: 'reel',
-        }),
-      ),
-      flash('#ffe46a'),
-      sparks,
-    ),
     [ends.regular]: total(theme, 'machine_well_done', `${theme}-1`),
     [ends.clashComplete]: total(theme, 'machine_monsters_stand', `${theme}-dragon`),
     [ends.clashWin]: greatMoment(
