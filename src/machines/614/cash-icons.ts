@@ -1,7 +1,6 @@
-import { list, text as word } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
-import { cellOf, own, type Spin } from '../../machine/answer.ts';
-import { coinAt, inGrab } from '../../machine/kit/coin-grab.ts';
+import { cellOf, type Spin } from '../../machine/answer.ts';
+import { coinAt, coinsOf, inGrab } from '../../machine/kit/coin-grab.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -10,10 +9,6 @@ import type { Slot } from '../../machine/slot.ts';
 export const cashIcons = { green: 11, blue: 12, cash: 13, red: 14 } as const;
 export const iconFor = (bets: number): number =>
   bets <= 1 ? cashIcons.green : bets <= 2 ? cashIcons.blue : bets <= 5 ? cashIcons.cash : cashIcons.red;
-
-const icons = list({ position: word, winValue: word });
-/** Fuel that stays on the reels: after this spin, and as it was before it. */
-export const stickyIconsOf = own('stickyIconsInfo', { currentCoinGrabIconsInfo: icons, previousCoinGrabIconsInfo: icons });
 
 export const major = 'major';
 export const flame = 'slot/coinGrab/flame.object';
@@ -33,8 +28,8 @@ const reelIdOf = (position: string) => {
 /** Fuel that carries the major jackpot feeds its sign before anything else is collected, in the order of the reels. */
 export const majorJackpot = feature({
   model: (spin: Spin) => {
-    const sticky = inGrab(spin) && spin.next !== 'respin' ? stickyIconsOf(spin).currentCoinGrabIconsInfo : [];
-    return sticky.filter(({ winValue }) => winValue === major).sort((a, b) => reelIdOf(a.position) - reelIdOf(b.position));
+    const sticky = inGrab(spin) && spin.next !== 'respin' ? coinsOf(spin) : [];
+    return sticky.filter(({ value }) => value === major).sort((a, b) => reelIdOf(a.position) - reelIdOf(b.position));
   },
   play: {
     respinsEnd: (icons) =>
