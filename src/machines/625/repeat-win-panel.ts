@@ -24,7 +24,7 @@ export const repeatWinPanel = feature({
     setDefault: () => play(indicator, 'default'),
     beforeReelsStart: (spin) => spin.next === 'freeSpin' && preparePanelData(spin),
     afterReelsStop: (spin) => spin.was === 'freeSpin' && preparePanelData(spin),
-    freeSpinsRestore: () => set(indicator, 'freeSpins'),
+    freeSpinsRestore: (spin) => [preparePanelData(spin), set(indicator, 'freeSpins')],
     respinsRestore: setRespinsPanel,
   },
 });
