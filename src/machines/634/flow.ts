@@ -72,7 +72,15 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
     ],
     STOP_TO_BEGIN_RESPINS: [
       sound.stopSpin,
-      when(startsGrab, jackpots.show, skippable(showWin), lines.clear, when(isRetrigger, freeSpins.startPopup), beginGrab),
+      when(
+        startsGrab,
+        jackpots.show,
+        jackpots.updateAsync,
+        skippable(showWin),
+        lines.clear,
+        when(isRetrigger, freeSpins.startPopup),
+        beginGrab,
+      ),
       when(startsRelic, relic.show),
     ],
     STOP_TO_END_RESPINS: [

@@ -21,7 +21,8 @@ export const relicOf = own('relic', { position: word, reward: num, left: int, co
 
 export const isRelicNext = ({ route }: Spin): boolean => route.next === bonusRoute;
 const isRelic = ({ route }: Spin) => route.current === bonusRoute;
-export const isRelicStart = (spin: Spin): boolean => isRelicNext(spin) && !isRelic(spin) && spin.was !== 'start';
+/** All tries of the coin grab are used up, and the server leads on to the relic. */
+export const isRelicStart = (spin: Spin): boolean => isRelicNext(spin) && spin.respins.left === 0 && !isRelic(spin) && spin.was !== 'start';
 export const isRelicFinish = (spin: Spin): boolean => isRelic(spin) && !isRelicNext(spin);
 
 const tally = (spin: Spin, running = 0) => {
@@ -68,7 +69,8 @@ export const relic = feature({
       isRelicNext(spin) && [hold([middleCell, ...Object.keys(relicOf(spin).coins)].map(cellOf), bonusField), tally(spin, 1)],
     duringReelsStop: (spin) => {
       const known = relicOf(spin.before).coins;
-      const fresh = isRelic(spin) ? Object.keys(relicOf(spin).coins).filter((cell) => !(cell in known)) : [];
+      const landed = isRelic(spin) ? Object.entries(relicOf(spin).coins) : [];
+      const fresh = landed.flatMap(([cell, coins]) => (coins > 0 && !(cell in known) ? cell : []));
       return par(...fresh.map((cell) => [reelStands(cellOf(cell)), playSound('relic_coin'), play(cell, 'land'), set(cell, 'default')]));
     },
     afterReelsStop: (spin) => isRelic(spin) && [tally(spin), play(scene, 'fed')],
