@@ -40,8 +40,7 @@ export function flowOf({ jackpots, freeSpins, megaWin }: Features): NonNullable<
     penguinPanel.switchToRegularMode,
     penguinPanel.set,
     jackpotProgress.hide,
-    freeSpins.endPopup,
-    scenery('regular'),
+    par(freeSpins.endPopup, scenery('regular')),
     wildsMultiplier.hide,
     megaWin.forFreeSpins,
     reels.mode('regular'),
@@ -72,8 +71,9 @@ export function flowOf({ jackpots, freeSpins, megaWin }: Features): NonNullable<
     ),
     BEGIN_FREE_SPIN_TO_FREE_SPIN: [
       buyButton.hide,
-      when(isFirst, sound.stopSpin, penguinPanel.switchToFsMode, freeSpins.startPopup),
-      freeSpins.background,
+      when(isFirst, sound.stopSpin, penguinPanel.switchToFsMode),
+      par(when(isFirst, freeSpins.startPopup), freeSpins.background),
+      sound.spin,
       retrigger.show,
       when(isFirst, jackpotProgress.resetJackpotProgress, money.reset),
       reels.mode('freeSpins'),
@@ -82,7 +82,7 @@ export function flowOf({ jackpots, freeSpins, megaWin }: Features): NonNullable<
     ],
     // Nobody can hurry past a jackpot.
     STOP_TO_FREE_SPIN: ({ spin }) => (wonJackpot(spin) ? showWins : skippable(showWins)),
-    STOP_TO_FREE_SPIN_NO_WIN: skippable(expanding.show, scatterIcons.waitTwink, collect, lines.pause),
+    STOP_TO_FREE_SPIN_NO_WIN: [expanding.show, scatterIcons.waitTwink, collect, skippable(lines.pause)],
     STOP_TO_END_FREE_SPIN: [
       skippable(
         showLines,
