@@ -11,6 +11,7 @@ import { amountOf, grant, item } from '../../../src/stand-in/inventory.ts';
 import { sells } from '../../../src/stand-in/sales.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, GlimStore, Payments, type PurchaseRequest } from '../../../src/store/api.ts';
 import { currencyStandIn } from '../../../src/store/balance/stand-in.ts';
+import { patience } from '../../../src/store/billing/patience.ts';
 import { seal } from '../../../src/store/billing/receipts.server.ts';
 import { IStorefront } from '../../../src/store/billing/stores.ts';
 import { ExternalPayments } from '../../../src/store/external/api.ts';
@@ -144,6 +145,21 @@ test('a screen that closes under the sheet stops nothing, and a second tap meanw
   close('success');
   await tap('collectBtn');
   expect([second.outcome, gained()]).toEqual(['closed', 500]);
+});
+
+test('a store that never answers keeps nobody from buying, and what it sells late is delivered', async () => {
+  const { session, sell, till, tap, gained } = await play();
+  const buyAtTill = till.buy.bind(till);
+  let answerLate = () => {};
+  till.buy = (...order) => new Promise((done) => (answerLate = () => void buyAtTill(...order).then(done)));
+  patience.sheet = 1;
+  const stuck = await sell({ popups: 'NO_POPUPS' });
+  patience.sheet = 180_000;
+  answerLate();
+  await session.next(Payments.purchaseRecovered);
+  await tap('collectBtn');
+  till.buy = async () => ({ code: 'ERROR' });
+  expect([stuck.outcome, gained(), (await sell({ popups: 'NO_POPUPS' })).outcome]).toEqual(['pending', 500, 'failed']);
 });
 
 test('two quick taps on a price in gems are charged once', async () => {

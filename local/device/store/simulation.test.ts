@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../../src/framework/feature.ts';
 import { IGameSession } from '../../../src/net/session.ts';
+import { Signal } from '../../../src/runtime/signal.ts';
 import { Bus, IEventBusService } from '../../../src/runtime/bus.ts';
 import { Host } from '../../../src/runtime/host.ts';
 import { provide, Scope } from '../../../src/runtime/inject.ts';
@@ -69,7 +70,7 @@ class World {
       provide(IDynamicConfig, () => ({ 'payments:status_attempts': 0 })),
       provide(IFeatureProvider, () => ({ isFeatureIdEnabled: () => true, isSegmentIdEnabled: () => true })),
       provide(IGlimmerbayAnalytics, () => ({ logEvent() {} })),
-      provide(IGameSession, () => ({ userId: '1', sessionId: 's' }) as IGameSession),
+      provide(IGameSession, () => ({ userId: '1', sessionId: 's', renewed: new Signal<void>() }) as IGameSession),
       provide(IRequestConveyor, () => ({ send: (call: Call) => this.#step(session, async () => (await this.server.send(call)).payload) })),
       provide(IGamerSettings, () => ({ get: (key) => this.#disk.get(key), set: (key, value) => this.#write(session, key, value) })),
       provide(IStorefront, () => ({ market: this.market, plugins: stores[this.market][1](this.#till(session)) })),

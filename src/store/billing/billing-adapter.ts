@@ -1,5 +1,7 @@
+import { Ended, type Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { Signal } from '../../runtime/signal.ts';
+import { Signal, type Source } from '../../runtime/signal.ts';
+import { answered, inTime, patience } from './patience.ts';
 import type {
   AmazonReport,
   AuthenticationInfo,
@@ -37,6 +39,7 @@ class BillingAdapter<Order, Report> implements IStorePurchaseService {
   #connected: Promise<boolean> | undefined;
 
   constructor(
+    private readonly life: Life,
     readonly purchaseType: PurchaseType,
     private readonly plugin: Billing<Order, Report> | undefined,
     private readonly dialect: Dialect<Order, Report>,
@@ -51,15 +54,16 @@ class BillingAdapter<Order, Report> implements IStorePurchaseService {
   }
   async #connect(): Promise<boolean> {
     this.dialect.beforeConnecting?.();
-    await this.plugin?.connect();
-    this.plugin?.onPurchase((report) => this.purchaseRestored.emit(this.#read(report)));
-    return this.plugin !== undefined;
+    if (!this.plugin) return false;
+    await answered(this.life, this.plugin.connect());
+    this.plugin.onPurchase((report) => this.purchaseRestored.emit(this.#read(report)));
+    return true;
   }
 
   async getProducts(productNames: readonly string[]): Promise<ProductDetails[]> {
     const missing = productNames.filter((name) => !this.#details.getSkuDetails(name));
-    if (missing.length > 0)
-      for (const json of (await this.plugin?.products(missing)) ?? []) this.#details.setSkuDetails(skuDetailsOf(json));
+    if (this.plugin && missing.length > 0)
+      for (const json of await answered(this.life, this.plugin.products(missing))) this.#details.setSkuDetails(skuDetailsOf(json));
     return productNames
       .flatMap((name) => this.#details.getSkuDetails(name) ?? [])
       .map(({ productId: sku, price, price_amount_micros: micros, price_currency_code: priceCurrencyCode }) => ({
@@ -74,21 +78,34 @@ class BillingAdapter<Order, Report> implements IStorePurchaseService {
     if (!this.plugin) return unpaidPurchase(this.purchaseType, productName, 'BILLING_UNAVAILABLE');
     const order = await this.dialect.order(ticket);
     this.purchaseRequested.emit(productName);
-    const answer = await this.plugin.buy(productName, order);
+    const selling = this.plugin.buy(productName, order);
+    const sold = await inTime(this.life, selling, patience.sheet);
+    if (!sold) {
+      this.life.start(async () => {
+        const late = await selling;
+        if (late.code === 'OK') this.purchaseRestored.emit(this.#read(late.report));
+      });
+      return unpaidPurchase(this.purchaseType, productName, 'PENDING', 'The store has not answered');
+    }
+    const { answer } = sold;
     return answer.code === 'OK' ? this.#read(answer.report) : unpaidPurchase(this.purchaseType, productName, answer.code, answer.message);
   }
 
   async getPurchases(): Promise<Purchase[]> {
-    return ((await this.plugin?.purchases('inapp')) ?? []).map((report) => this.#read(report));
+    return (await this.#unfinished('inapp')).map((report) => this.#read(report));
   }
   async getSubscriptions(): Promise<Purchase[]> {
-    const reports = (await this.plugin?.purchases('subs')) ?? [];
+    const reports = await this.#unfinished('subs');
     return reports.map((report) => ({ ...this.#read(report), skuType: 'Subscription', autoRenewableSubscription: true }));
+  }
+  async #unfinished(type: 'inapp' | 'subs'): Promise<readonly Report[]> {
+    return this.plugin ? answered(this.life, this.plugin.purchases(type)) : [];
   }
 
   async fulfill({ storeId }: Purchase): Promise<boolean> {
-    await this.plugin?.finish(storeId);
-    return this.plugin !== undefined;
+    if (!this.plugin) return false;
+    await answered(this.life, this.plugin.finish(storeId));
+    return true;
   }
 
   /** A report that can't be read is an incomplete purchase; it must not hide the others. */
@@ -115,17 +132,17 @@ function readSigned({ purchaseData, signature }: SignedReport) {
 }
 
 /** Google Play, the Galaxy store, the canvas page and our own site. */
-export const signedStore = (type: PurchaseType, plugin: SignedBilling | undefined): IStorePurchaseService =>
-  new BillingAdapter(type, plugin, { order: (developerPayload) => ({ developerPayload }), read: readSigned });
+export const signedStore = (life: Life, type: PurchaseType, plugin: SignedBilling | undefined): IStorePurchaseService =>
+  new BillingAdapter(life, type, plugin, { order: (developerPayload) => ({ developerPayload }), read: readSigned });
 
-export const amazonStore = (plugin: BillingPlugins['amazonStore'] | undefined): IStorePurchaseService =>
-  new BillingAdapter<undefined, AmazonReport>('AMAZON', plugin, {
+export const amazonStore = (life: Life, plugin: BillingPlugins['amazonStore'] | undefined): IStorePurchaseService =>
+  new BillingAdapter<undefined, AmazonReport>(life, 'AMAZON', plugin, {
     order: () => undefined,
     read: ({ sku, userId, receiptId }) => ({ productName: sku, storeId: receiptId, values: { amazonUserId: userId, token: receiptId } }),
   });
 
-export const windowsStore = (plugin: BillingPlugins['windowsStore'] | undefined): IStorePurchaseService =>
-  new BillingAdapter<undefined, WindowsReport>('UNIVERSAL_WINDOWS_PLATFORM', plugin, {
+export const windowsStore = (life: Life, plugin: BillingPlugins['windowsStore'] | undefined): IStorePurchaseService =>
+  new BillingAdapter<undefined, WindowsReport>(life, 'UNIVERSAL_WINDOWS_PLATFORM', plugin, {
     order: () => undefined,
     read: ({ productId, offerId, transactionId, receipt }) => ({
       productName: productId,
@@ -134,26 +151,42 @@ export const windowsStore = (plugin: BillingPlugins['windowsStore'] | undefined)
     }),
   });
 
-async function authenticate(plugin: BillingPlugins['prasStore'], { userId, sessionId }: Player): Promise<AuthenticationInfo> {
-  const token = await plugin.authenticate(userId, sessionId);
-  if (token === 'null')
-    logger('AuthenticationInfo', Category.PAYMENTS).warn('Authentication token is "null" string rather than empty value.');
-  return { userId, sessionId, appUserToken: token === 'null' ? null : token };
-}
-type Player = Pick<AuthenticationInfo, 'userId' | 'sessionId'>;
+type Player = Pick<AuthenticationInfo, 'userId' | 'sessionId'> & { readonly renewed: Source<void> };
 
-/** `player` is read with each order, since the session's id changes. */
-export const prasStore = (
+/** The store learns at once by which session the player is known now, and vouches for that with a token. */
+export function prasStore(
+  life: Life,
   plugin: BillingPlugins['prasStore'] | undefined,
-  player: () => Player,
+  player: Player,
   configuration: PrasConfiguration,
-): IStorePurchaseService =>
-  new BillingAdapter('PRAS', plugin, {
-    beforeConnecting: () => plugin?.configure(configuration),
+): IStorePurchaseService {
+  let token: Promise<string | undefined> | undefined;
+  const introduce = () => (token = plugin && appUserToken(life, plugin, player));
+  life.on(player.renewed, introduce);
+  return new BillingAdapter(life, 'PRAS', plugin, {
+    beforeConnecting() {
+      plugin?.configure(configuration);
+      introduce();
+    },
     async order(ticket) {
-      const { appUserToken } = await authenticate(plugin!, player());
-      if (!appUserToken) log.warn('APP_USER_TOKEN is missing or empty');
-      return { ...(appUserToken && { APP_USER_TOKEN: appUserToken }), APP_TRANSACTION_ID: ticket };
+      const APP_USER_TOKEN = (await token) ?? (await introduce());
+      if (!APP_USER_TOKEN) log.warn('APP_USER_TOKEN is missing or empty');
+      return { ...(APP_USER_TOKEN && { APP_USER_TOKEN }), ...(ticket && { APP_TRANSACTION_ID: ticket }) };
     },
     read: readSigned,
   });
+}
+
+/** Without a token the store sells all the same. */
+async function appUserToken(life: Life, plugin: BillingPlugins['prasStore'], { userId, sessionId }: Player): Promise<string | undefined> {
+  const log = logger('AuthenticationInfo', Category.PAYMENTS);
+  try {
+    const token = await answered(life, plugin.authenticate(userId, sessionId));
+    if (token !== 'null') return token || undefined;
+    log.warn('Authentication token is "null" string rather than empty value.');
+  } catch (error) {
+    if (error instanceof Ended) throw error;
+    log.error('The store has not taken the session', error);
+  }
+  return undefined;
+}

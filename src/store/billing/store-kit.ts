@@ -4,6 +4,7 @@ import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { after, Signal } from '../../runtime/signal.ts';
 import type { StoreFailure, StoreKit, StoreKitListener, StoreKitProduct, StoreKitTransaction } from './plugins.ts';
+import { answered, patience } from './patience.ts';
 import { type IStorePurchaseService, type ProductDetails, type Purchase, purchaseOf, unpaidPurchase } from './purchase.ts';
 import { DirectMapper, mapperFor, subscriptionExpiration } from './subscriptions.ts';
 
@@ -73,7 +74,7 @@ export class AppleBillingService implements IStorePurchaseService, StoreKitListe
   initialize(): Promise<boolean> {
     const start = async () => {
       if (!this.plugin) return false;
-      this.#facts = await this.plugin.listen(this);
+      this.#facts = await answered(this.life, this.plugin.listen(this));
       this.#mapper = mapperFor(this.#facts.isSandbox);
       return true;
     };
@@ -86,8 +87,8 @@ export class AppleBillingService implements IStorePurchaseService, StoreKitListe
 
   async getProducts(productIds: readonly string[]): Promise<ProductDetails[]> {
     const missing = productIds.filter((id) => !this.#products.has(id));
-    if (missing.length > 0)
-      for (const product of (await this.plugin?.products(missing)) ?? []) this.#products.set(product.productId, product);
+    if (this.plugin && missing.length > 0)
+      for (const product of await answered(this.life, this.plugin.products(missing))) this.#products.set(product.productId, product);
     return productIds
       .flatMap((id) => this.#products.get(id) ?? [])
       .map(({ productId, price, priceMicros, currency }) => ({
@@ -103,15 +104,20 @@ export class AppleBillingService implements IStorePurchaseService, StoreKitListe
     const { plugin } = this;
     if (!plugin || !this.#facts.canMakePayments) return unpaidPurchase('APP_STORE', productId, 'BILLING_UNAVAILABLE');
     const transaction = newTransaction(productId, ticket || null);
+    let giveUp: () => void = () => {};
     try {
       return await new Promise<Purchase>((end) => {
         this.#pending = { ticket, transaction, end };
+        giveUp = this.life.on(after(patience.sheet), () =>
+          end(unpaidPurchase('APP_STORE', productId, 'PENDING', 'The store has not answered')),
+        );
         this.tell('STOREKIT_ADD_PAYMENT_TO_QUEUE', { product_id: productId });
         this.#track('PAYMENT_TRANSACTION_STATE_CREATED', ticket, transaction);
         const [success, error] = [() => log.info('StoreKit purchase success.'), () => log.warn('StoreKit purchase error.')];
         plugin.purchase(productId, 1, transaction.payment.applicationUsername, undefined, success, error);
       });
     } finally {
+      giveUp();
       this.#forget();
     }
   }
@@ -172,7 +178,7 @@ export class AppleBillingService implements IStorePurchaseService, StoreKitListe
   async fulfill({ storeId, productName }: Purchase, isRecovery: boolean): Promise<boolean> {
     try {
       this.tell('STOREKIT_FINISH_TRANSACTION', { product_id: productName, transaction_id: storeId, is_recovery: isRecovery });
-      await this.plugin!.finish(storeId);
+      await answered(this.life, Promise.resolve(this.plugin!.finish(storeId)));
       return true;
     } catch (error) {
       log.warn(`Fulfill transaction failed. nativeTransactionId = ${storeId}`, error);
@@ -181,7 +187,7 @@ export class AppleBillingService implements IStorePurchaseService, StoreKitListe
   }
 
   async #unfinished(): Promise<(readonly [StoreKitTransaction, StoreKitProduct | undefined])[]> {
-    const transactions = (await this.plugin?.unfinished()) ?? [];
+    const transactions = this.plugin ? await answered(this.life, this.plugin.unfinished()) : [];
     await this.getProducts(transactions.map(({ payment }) => payment.productIdentifier));
     return transactions.map((transaction) => [transaction, this.#products.get(transaction.payment.productIdentifier)]);
   }

@@ -25,25 +25,25 @@ export const IStorefront: Gives<Storefront> = {
 const stores: Readonly<Record<string, (plugins: Partial<BillingPlugins>, session: Host) => IStorePurchaseService>> = {
   appstore: ({ storeKit }, session) =>
     new AppleBillingService(session, storeKit, (name, fields) => session.get(IGlimmerbayAnalytics).logEvent(name, fields)),
-  googleplay: ({ playBilling }) => signedStore('GOOGLE_PLAY', playBilling),
-  galaxy: ({ galaxyStore }) => signedStore('GALAXY', galaxyStore),
-  amazon: (plugins) => amazonStore(plugins.amazonStore),
+  googleplay: ({ playBilling }, session) => signedStore(session, 'GOOGLE_PLAY', playBilling),
+  galaxy: ({ galaxyStore }, session) => signedStore(session, 'GALAXY', galaxyStore),
+  amazon: (plugins, session) => amazonStore(session, plugins.amazonStore),
   pras: (plugins, session) => {
     const { 'pras:config_url': configUrl, 'pras:stage_name': stageName } = session.get(PrasSettings);
-    return prasStore(plugins.prasStore, () => session.get(IGameSession), {
+    return prasStore(session, plugins.prasStore, session.get(IGameSession), {
       configUrl,
       stageName,
       platform: 'GOOGLE',
       packageName: 'GOOGLE',
     });
   },
-  microsoftstore: (plugins) => windowsStore(plugins.windowsStore),
-  canvas: ({ canvasPayments }) => signedStore('CANVAS', canvasPayments),
+  microsoftstore: (plugins, session) => windowsStore(session, plugins.windowsStore),
+  canvas: ({ canvasPayments }, session) => signedStore(session, 'CANVAS', canvasPayments),
 };
 
 export const deviceStore = perSession((session) => {
   const { market, plugins } = session.get(IStorefront);
-  return stores[market]?.(plugins, session) ?? signedStore('WEB', plugins.webPayments);
+  return stores[market]?.(plugins, session) ?? signedStore(session, 'WEB', plugins.webPayments);
 });
 
 /** As the payment server numbers the stores. */

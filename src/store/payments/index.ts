@@ -41,11 +41,11 @@ function cancelOnRequest(host: Host): void {
   host.on(Payments.canceledByUser, (ticket) => ticket && !isCharged(ticket) && cancelTransaction(host, ticket));
 }
 
-/** The payment pages of our own site make their transactions through the game. */
+/** The payment pages of our own site and of the Pras store make their transactions through the game. */
 function serveThePage(host: Host): void {
-  const page = host.scope.find(ExternalApi);
-  if (!page || host.get(deviceStore).purchaseType !== 'WEB') return;
-  if (globalThis.app_vars) Object.assign(app_vars, { stage_name: host.get(PrasSettings)['pras:stage_name'] });
+  const [page, { purchaseType }] = [host.scope.find(ExternalApi), host.get(deviceStore)];
+  if (!page || (purchaseType !== 'WEB' && purchaseType !== 'PRAS')) return;
+  if (purchaseType === 'WEB' && globalThis.app_vars) Object.assign(app_vars, { stage_name: host.get(PrasSettings)['pras:stage_name'] });
   page.paymentServiceApi = {
     createTransaction: createTransaction.bind(undefined, host),
     getTransactionStatusV3: getTransactionStatusV3.bind(undefined, host),

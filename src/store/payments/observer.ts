@@ -3,9 +3,10 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { IGlimmerbayAnalytics, Refused } from '../../runtime/server.ts';
 import { digest, type Purchase, purchaseText, type PurchaseType } from '../billing/purchase.ts';
-import { IStorefront } from '../billing/stores.ts';
+import { IStorefront, paymentMethods } from '../billing/stores.ts';
 import { describeError, type Payment } from './payment.ts';
-import type { TransactionStatus } from './server.ts';
+import { PaymentServer, type TransactionStatus } from './server.ts';
+import { updatePathFor } from './transactions.ts';
 
 const log = logger('PurchaseObserver', Category.PAYMENTS);
 
@@ -71,10 +72,17 @@ export class PurchaseObserver {
     const { purchase, extra } = payment;
     if (extra.currencyId !== 'MONEY') return logger('InternalVerifyPurchaseObserver', Category.PAYMENTS).trace(internalSteps[step] ?? step);
     const { signedData, token, receiptData, signature } = purchase?.values ?? {};
+    const isUpdate = purchase && step.startsWith('VERIFY');
+    const asked = {
+      transactionTicket: extra.transactionId,
+      ...(isUpdate && { recovery: isRecovery, paymentMethodId: paymentMethods[purchase.purchaseType] }),
+    };
     this.#tell(step, {
       ...fieldsOf(payment, isRecovery),
       game_id: extra.gameId,
       offer_id: extra.offerId,
+      request_url: isUpdate ? updatePathFor(this.session, purchase.purchaseType) : PaymentServer.status.path,
+      request_params: JSON.stringify(asked),
       response: answer ? JSON.stringify(answer) : '',
       response_status: answer?.status ?? '',
       message: answer?.message ?? describeError(error),

@@ -3,7 +3,8 @@ import { IFeatureProvider } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
 import { safe } from '../../runtime/server.ts';
 import { type TransactionSourceType, transactionSources } from '../../runtime/server/kinds.ts';
-import type { Purchase } from '../billing/purchase.ts';
+import { answered } from '../billing/patience.ts';
+import type { Purchase, PurchaseType } from '../billing/purchase.ts';
 import { IStorefront, paymentMethods } from '../billing/stores.ts';
 import type { PageOption } from '../pages/page.ts';
 import {
@@ -41,6 +42,14 @@ export async function createTransaction(
   return answer.isSuccess ? { transactionId: answer.data.transactionTicket } : { transactionId: '', errorCode: answer.errorCode };
 }
 
+const isUpdatedByProvider = (host: Host) => host.get(IFeatureProvider).isFeatureIdEnabled('PaymentsUpdateTransactionByProvider');
+
+/** Where the proof of such a store goes. */
+export function updatePathFor(host: Host, purchaseType: PurchaseType): string {
+  if (purchaseType === 'UNIVERSAL_WINDOWS_PLATFORM') return WindowsStoreServer.update.path;
+  return (isUpdatedByProvider(host) ? PaymentProviderServer : PaymentServer).update.path;
+}
+
 /** Hands the store's proof to the server, which delivers if it holds. */
 export function updateTransactionV3(
   host: Host,
@@ -57,7 +66,7 @@ export function updateTransactionV3(
     transactionTicket: ticket.trim() ? ticket : undefined,
     ...values,
   };
-  return host.get(IFeatureProvider).isFeatureIdEnabled('PaymentsUpdateTransactionByProvider')
+  return isUpdatedByProvider(host)
     ? host.ask(PaymentProviderServer.update, { providerId: paymentMethodId, ...fields })
     : host.ask(PaymentServer.update, fields);
 }
@@ -65,7 +74,7 @@ export function updateTransactionV3(
 /** The desktop's store shows its purchases to our server, which needs a key for that. */
 export async function updateUWPTransaction(host: Host, ticket: string, { productName, skuType }: Purchase): Promise<TransactionStatus> {
   const { accessToken } = await host.ask(WindowsStoreServer.clientToken);
-  const storeIdKey = await host.wait(host.get(IStorefront).plugins.windowsStore!.getStoreIdKey(accessToken));
+  const storeIdKey = await answered(host, host.get(IStorefront).plugins.windowsStore!.getStoreIdKey(accessToken));
   return host.ask(WindowsStoreServer.update, {
     storeIdKey,
     productStoreId: productName,

@@ -1,0 +1,20 @@
+import type { Life } from '../../runtime/life.ts';
+import { after } from '../../runtime/signal.ts';
+
+/** Milliseconds. In the store's sheet, players may have to enter a new card first. */
+export const patience = { answer: 20_000, sheet: 180_000 };
+
+/** Nothing when it takes longer. */
+export async function inTime<T>(life: Life, work: PromiseLike<T>, ms: number): Promise<{ readonly answer: T } | undefined> {
+  return life.run((me) => {
+    me.on(after(ms), () => me.end());
+    return work.then((answer) => ({ answer }));
+  });
+}
+
+/** Fails when a store's plug-in doesn't answer, so that one that hangs can't keep players from buying until the next start. */
+export async function answered<T>(life: Life, work: PromiseLike<T>): Promise<T> {
+  const done = await inTime(life, work, patience.answer);
+  if (!done) throw new Error(`The store has not answered within ${patience.answer / 1000} seconds.`);
+  return done.answer;
+}
