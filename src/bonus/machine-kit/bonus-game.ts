@@ -1,3 +1,4 @@
+import { solid } from '../../engine/input/touch.ts';
 import { IUIFactory } from '../../framework/view.ts';
 import type { ViewContext } from '../../framework/place.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -84,6 +85,7 @@ export async function loadScenes(host: Host, paths: readonly string[]): Promise<
     host.own(await host.wait(host.get(IUIFactory).create({ path, parts: {} }), (late) => late.dispose()));
   const roots = await host.wait(Promise.all(paths.map(load)));
   const place = host.place as ViewContext;
+  roots[0]!.touch ??= solid; // or a finger beside its buttons would press those of the machine behind it
   for (const root of roots) place.view.add(root);
   return new Resources({ ...Object.fromEntries(roots.map((root, i) => [paths[i]!, root])), ReelScene: place.stack.at(-1)!.view });
 }

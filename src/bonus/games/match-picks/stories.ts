@@ -13,6 +13,11 @@ export default stories(
     'gems, before them': { ...playsHeld('Sorrelgate'), sees: 'btn_start' },
     gems: { ...playsHeld('Sorrelgate'), taps: ['btn_start', 'item_2', 'item_7'], sees: 'item_0' },
     'jackpots in the tavern': board('Tavernell'),
+    'jackpots in the tavern, the grand one': {
+      ...playsHeld('Tavernell', { winner: 0, gathered: 0, order: [0, 1, 0, 0, 2, 3, 1, 1, 2, 2, 3, 3, 0, 1, 2, 3], opened: [1, 5, 9] }),
+      taps: ['item_12'],
+      sees: 'btn_close',
+    },
     'jackpots in dolls': board('Vostrikan'),
     'jackpots by candlelight': board('Morrowick'),
     'jackpots behind masks': board('TempleMasks'),

@@ -1,6 +1,5 @@
-import { container, on, par, scene, sprite, to } from '../../../engine/scenes/source.ts';
+import { container, full, on, par, scene, sprite, to } from '../../../engine/scenes/source.ts';
 import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../look.ts';
-import { full } from '../../../engine/scenes/source.ts';
 
 const assets = 'RoundSafes';
 const rooms = cellsOf({ count: 3, columns: 3, apart: [290, 0], upright: { columns: 1, apart: [0, 262] } });
@@ -11,7 +10,13 @@ export default scene(
   roundStage(
     { assets, opens: ['rooms', 'txt_fails_box', 'txt_total_box'], hero: `${assets}/hero`, tint: '#8ac8ff', ribbon: 'blue' },
     container(
-      { id: 'rooms', y: 10, states: { gone: [par(to({ scale: 1.5 }, 360, 'in'), to({ alpha: 0 }, 360)), to({ visible: false })] } },
+      {
+        id: 'rooms',
+        x: 50,
+        y: 10,
+        upright: { x: 0 },
+        states: { gone: [par(to({ scale: 1.5 }, 360, 'in'), to({ alpha: 0 }, 360)), to({ visible: false })] },
+      },
       rooms.map((place, i) =>
         closedThing({
           id: `room_${i}`,
@@ -31,7 +36,9 @@ export default scene(
       {
         id: 'lockers',
         hidden: true,
+        x: 50,
         y: 16,
+        upright: { x: 0 },
         states: {
           show: [to({ visible: true }), par(to({ scale: [0.6, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 200))],
           static: to({ visible: true }),
