@@ -17,6 +17,7 @@ import type { TextResources } from './texts.ts';
 import { GenericErrorPopup, IUIFactory, type SceneView } from './view.ts';
 
 const log = logger('Screen', Category.RESOURCES);
+const remoteLog = logger('RemoteUIFactory', Category.RESOURCES);
 
 /** The whole screen, in layers from back to front. */
 export class Screen implements Disposable {
@@ -96,7 +97,19 @@ export function openScreen(app: Host, game: Game, texts: TextResources): Host {
   return host.at(main);
 }
 
+/**
+ * Lets the operators restyle views without a release: where the asset list has the package "Remote/<folder of the scene>",
+ * the scene of the same name in there is shown. One that is broken is not missed.
+ */
+async function remoteSceneOf({ content }: Game, path: string): Promise<SceneNode | undefined> {
+  const remote = `Remote/${path}`;
+  if (content.packageOf(remote) !== remote.slice(0, remote.lastIndexOf('/'))) return undefined;
+  return content.scene(remote).catch((error: unknown) => void remoteLog.error(`${remote} cannot be shown`, error));
+}
+
 async function sceneOf(game: Game, view: SceneView): Promise<SceneNode> {
+  const remote = await remoteSceneOf(game, view.path);
+  if (remote) return remote;
   try {
     return await game.content.scene(view.path);
   } catch (error) {

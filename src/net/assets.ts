@@ -14,7 +14,7 @@ const log = logger('RemoteAssets', Category.RESOURCES);
 /** Browsers that know it say so; the others have data enough. */
 const savesData = () => (navigator as { readonly connection?: { readonly saveData: boolean } }).connection?.saveData ?? false;
 
-/** Whether packages may come in the background; the settings let the player say no. */
+/** Whether packages may come in the background. What waits when it turns false is cancelled. */
 export const remoteResourcesPermission = perSession(() => new Observable(true));
 
 /** What has become of packages that somebody has asked for, by their ids. */
@@ -33,17 +33,25 @@ export const remoteResources = perSession((session) => {
 });
 
 /** What the player waits for. Scenes hold their packages themselves; here it is only about having them. */
-export const remoteAssetsOf = (session: Host): IRemoteAssetsHandler => ({
-  async request(tag) {
-    try {
-      await fetched(session, tag);
-      return true;
-    } catch (error) {
-      log.error(`The asset package ${tag} cannot be had`, error);
-      return false;
-    }
-  },
-});
+export function remoteAssetsOf(session: Host): IRemoteAssetsHandler {
+  const content = session.scope.find(Game)?.content;
+  if (content)
+    session.on(content.listFailed, ({ address, error, isInvalid }) => {
+      const fields = { assets_map: address, error_message: String(error) };
+      session.scope.find(IGlimmerbayAnalytics)?.logEvent(isInvalid ? 'ASSETS_MAP_INVALID' : 'ASSETS_MAP_ERROR', fields);
+    });
+  return {
+    async request(tag) {
+      try {
+        await fetched(session, tag);
+        return true;
+      } catch (error) {
+        log.error(`The asset package ${tag} cannot be had`, error);
+        return false;
+      }
+    },
+  };
+}
 
 /** A package that is no part of the game's own list. */
 export interface Resource {

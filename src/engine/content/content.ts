@@ -41,6 +41,8 @@ export class Content implements Assets {
   readonly downloads;
   /** Somebody has dropped the package with this id. */
   readonly onUnloadPackage = new Signal<string>();
+  /** The list of packages could not be had, or makes no sense. */
+  readonly listFailed = new Signal<{ readonly address: string; readonly error: unknown; readonly isInvalid: boolean }>();
   /** The text for a key, in the player's language. A text that is no key stays as it is. */
   translate = (key: string): string => key;
   readonly #packages = new Map<string, Held>();
@@ -308,7 +310,14 @@ export class Content implements Assets {
   /** Where each package of a set lies on the asset server now. */
   async #read(set: TextureSet): Promise<ReadonlyMap<string, ListedFolder>> {
     const address = `${this.address}/${set}W/tiny.assets.json`;
-    const list = await (await this.downloads.get(address)).text();
+    const fail = (error: unknown, isInvalid: boolean): never => {
+      this.listFailed.emit({ address, error, isInvalid });
+      throw error;
+    };
+    const list = await this.downloads.get(address).then(
+      (file) => file.text(),
+      (error: unknown) => fail(error, false),
+    );
     const folders = (types: PackageList) =>
       Object.entries(types).flatMap(([type, packages]) =>
         packages.map(({ id, version, locale, hasBip }): [string, ListedFolder] => {
@@ -321,7 +330,11 @@ export class Content implements Assets {
           ];
         }),
       );
-    return reading(address, () => new Map(folders(JSON.parse(list))));
+    try {
+      return reading(address, () => new Map(folders(JSON.parse(list))));
+    } catch (error) {
+      return fail(error, true);
+    }
   }
 
   /** Of the packages that are in memory. */
