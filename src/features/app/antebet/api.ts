@@ -56,10 +56,10 @@ export async function showAntebetPopup(host: Host, title: string): Promise<boole
   const message = {
     title,
     lines: [words(host, 'antebet_turnOffLine')],
-    picture: 'ui/warning',
+    picture: 'vevu_antebet/turn-off',
     buttons: [words(host, 'antebet_turnOff')],
   } as const;
-  return (await host.show(GenericPopup, message)) !== 'FIRST_BUTTON';
+  return (await host.show(GenericPopup.with({ assets: 'vevu_antebet' }), message)) !== 'FIRST_BUTTON';
 }
 
 /** Lets the player switch an antebet off, and answers whether it stays on. */

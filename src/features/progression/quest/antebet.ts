@@ -1,9 +1,11 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { requestWithRetry } from '../../../framework/toolkit/popups.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, sceneView, states, type View } from '../../../framework/view.ts';
 import { isQuestEdition, Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { logAntebetActivationEvent } from '../../app/antebet/api.ts';
+import { antebetShowState, loadAntebetSettings, logAntebetActivationEvent, showAntebetPopup } from '../../app/antebet/api.ts';
 import { setQuestAntebet, shownQuest } from './state.ts';
 
 export const anteBetParts = {
@@ -26,14 +28,29 @@ export function anteBetSwitch(host: Host, view: View<typeof anteBetParts>, sourc
   });
   host.on(view.anteBet.tapped, async () => {
     const isFeatureEnabled = !quest.value?.anteBet.enabled;
+    if (!isFeatureEnabled && (await showAntebetPopup(host, words(host, 'quest_anteBetOff')))) return;
     if (!(await setQuestAntebet(host, { isFeatureEnabled }))) return;
     logAntebetActivationEvent(host, isFeatureEnabled, 'quest', source);
     host.publish(Machine.reloadBets);
   });
 }
 
+const usualOffers = { antebetShowCooldownMs: 12 * 3_600_000, antebetMaxShowCount: 3 };
+
+/** Points at the switch, as often as the operators allow. */
+async function offerAnteBet(host: Host, anteBet: SceneNode): Promise<void> {
+  const shown = antebetShowState(host, 'quest');
+  const settings = (await loadAntebetSettings(host, 'quest', usualOffers)) ?? usualOffers;
+  if (host.get(shownQuest).value?.anteBet.enabled || !shown.isDue(settings)) return;
+  shown.markShown();
+  await showTip(host, anteBet, words(host, 'quest_anteBetOffer'), 5000);
+}
+
 /** Above the bet of a quest machine. */
 export async function machineAnteBet(host: Host, into: SceneNode): Promise<void> {
-  const open = await host.ask(Machine.current);
-  if (open && isQuestEdition(open.machine)) anteBetSwitch(host, await build(host, AnteBet, into), 'machine');
+  const open = await requestWithRetry(host, Machine.current, undefined);
+  if (!open || !isQuestEdition(open.machine)) return;
+  const view = await build(host, AnteBet, into);
+  anteBetSwitch(host, view, 'machine');
+  await offerAnteBet(host, view.anteBet);
 }

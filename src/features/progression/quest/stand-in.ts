@@ -174,6 +174,7 @@ sells('QUEST_BOOSTER', (player) =>
 
 const picture = (name: string, data: string) => ({ name, kind: 'IMAGE', data }) as const;
 operators({
+  settings: { quest: { quest: { antebetCooldownMinutes: 720, antebetMaxShowCount: 3 } } },
   assets: {
     quest_common: [picture('win_popup_header', 'GlimQuestV3/win-header')],
     quest_images: [
