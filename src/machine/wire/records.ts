@@ -1,4 +1,4 @@
-import { anything, byKey, type Field, int, list, maybe, num, reader, text } from '../../runtime/record.ts';
+import { anything, byKey, type Field, int, maybe, num, reader, text } from '../../runtime/record.ts';
 import { type Grid, own, type Spin } from '../answer.ts';
 import { grid, sent } from './forms.ts';
 
@@ -28,10 +28,5 @@ export function wyxMachineServiceConfig(answer: unknown) {
   return { ticket, sdkPath: dynamicSdkPath, sdkVersion: dynamicSdkVersion, machineConfig: { machineConfigs, metadata } };
 }
 
-/** A scatter pick of a legacy machine, whose end the server has decided with the spin. */
-export const decidedPick = (spin: Spin) => ({
-  choose: own('choose', int)(spin),
-  winTypes: own('winTypes', list(text))(spin),
-  scatterFeatures: own('scatterFeatures', list(anything))(spin),
-  miniGameResult: own('miniGameResult', anything)(spin),
-});
+/** Of a pick on a legacy machine, whose end the server has decided with the spin. */
+export const chosenItem = own('choose', int);

@@ -6,19 +6,19 @@ import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { money, play, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { chosenItem } from '../../machine/wire/records.ts';
 
 export const boxIcon = 13;
 export const boxCount = 3;
 export const scene = 'slot/popups/scatterMiniGame/scene.object';
 const items = Array.from({ length: boxCount }, (_, box) => `${scene}.item_${box}`);
 
-const chosenIn = own('choose', int);
 const contentIn = own('boxes', list({ coins: num, multiplier: int }));
 
 /** The chosen box, and the others in their order. */
 export function pickIn(spin: Spin) {
   const all = contentIn(spin).map((content, box) => ({ box, ...content }));
-  return { chosen: all.find(({ box }) => box === chosenIn(spin)), others: all.filter(({ box }) => box !== chosenIn(spin)) };
+  return { chosen: all.find(({ box }) => box === chosenItem(spin)), others: all.filter(({ box }) => box !== chosenItem(spin)) };
 }
 
 /** A mouse lifts the lid of the chosen box, and its multiplier counts. Then the others show what they hold. */

@@ -5,6 +5,7 @@ import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { chosenItem } from '../../machine/wire/records.ts';
 
 export const scene = 'slot/popups/scatterChoice/scene.object';
 export const shellCount = 3;
@@ -14,14 +15,13 @@ const items = Array.from({ length: shellCount }, (_, item) => `${scene}.item_${i
 export const wildCount = ({ freeSpins }: Spin) => ({ wild_count: { state: `win${freeSpins.mode}` } });
 
 export const respinType = 'RESPIN';
-const choiceIn = own('choose', int);
 const winTypesIn = own('winTypes', list(word));
 const featuresIn = own('scatterFeatures', list({ freeSpins: int, wildCount: int, respins: int }));
 const resultsIn = own('miniGameResult', list({ triggerType: word, targetType: word, winType: word, values: list(int) }));
 
 /** What the chosen shell has brought. */
 export function pickIn(spin: Spin) {
-  const index = choiceIn(spin);
+  const index = chosenItem(spin);
   const winType = winTypesIn(spin)[index] ?? '';
   const respins = resultsIn(spin).find(
     (each) => [each.triggerType, each.targetType, each.winType].join() === `MINI_GAME,${respinType},${respinType}`,

@@ -5,12 +5,12 @@ import { money as amounts } from '../../machine/kit/core.ts';
 import { feature } from '../../machine/machine.ts';
 import { money, play, set, tap, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { chosenItem } from '../../machine/wire/records.ts';
 
 export const [name, scene] = ['scatterPick', 'slot/bonus/scatterPick.object'] as const;
 export const boards = 5;
 
 const featuresIn = own('scatterFeatures', list({ bonus: flag, freeSpins: int, prizes: list({ value: num }) }));
-const choiceIn = own('choose', int);
 
 export interface PickInfo {
   readonly bonus: boolean;
@@ -21,7 +21,7 @@ export interface PickInfo {
 /** The server has chosen before the player picks: `chosen` is behind the board that they take, the others behind the rest. */
 export function pickIn(spin: Spin): { readonly chosen: PickInfo | undefined; readonly others: readonly PickInfo[] } {
   const infos = featuresIn(spin).map(({ bonus, freeSpins, prizes }) => ({ bonus, freeSpins, prize: bonus ? (prizes[0]?.value ?? 0) : 0 }));
-  const choice = choiceIn(spin);
+  const choice = chosenItem(spin);
   return { chosen: infos[choice], others: infos.filter((_, i) => i !== choice) };
 }
 

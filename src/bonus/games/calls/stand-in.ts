@@ -166,7 +166,7 @@ export const banners = playsBonusGame<Chosen>({
         {
           type: 'FREE_SPINS',
           value,
-          info: { amount, fsMode: (combinationId === 4 ? game.hidden : combinationId) + 1, betValue: bet, totalBetValue: bet },
+          info: { amount, fsMode: (combinationId === 4 ? game.hidden : combinationId) + 1, betValue: bet },
         },
       ],
     })),
