@@ -140,8 +140,10 @@ async function selectOnMap(view: BuildingsView, { key, state, refresh }: OpenedM
 
   for (;;) {
     const items = buildSelectableItems(view, map, state);
+    // The guard of the boats is always for sale, whether or not the server offers it as a choice.
+    const isForSale = ({ node }: Item) => map === 'BOATS_MAP' && node === view.guard;
     const taps: Record<string, SourceFor<void, Host>> = {
-      ...Object.fromEntries(items.map(({ node }, i) => [i, node.tapped])),
+      ...Object.fromEntries(items.flatMap((item, i) => (isForSale(item) ? [] : [[i, item.node.tapped]]))),
       ...(map === 'BOATS_MAP' && { guard: view.guard.tapped }),
       ...(view.random && { random: view.random.tapped }),
       ...(view.sell && { sell: view.sell.tapped }),
@@ -153,7 +155,8 @@ async function selectOnMap(view: BuildingsView, { key, state, refresh }: OpenedM
       await close();
       return 'CLOSE';
     }
-    if (what === 'guard') {
+    const item = what === 'random' ? doRandomChoose(view.random!, items, random) : items[Number(what)];
+    if (what === 'guard' || (item && isForSale(item))) {
       if ((await host.show(GuardOffer)) === 'BOUGHT') showMap(view, map, (state = await refresh()));
     } else if (what === 'sell') {
       const sold = state.selectable.find(({ type }) => type === sale)!;
@@ -161,7 +164,6 @@ async function selectOnMap(view: BuildingsView, { key, state, refresh }: OpenedM
       await close();
       return progressTo(sold);
     } else {
-      const item = what === 'random' ? doRandomChoose(view.random!, items, random) : items[Number(what)];
       if (!item) continue;
       const ask = words(host, `progressMap_${item.type}`);
       if (!(await isSure(host, view, what === 'random' ? words(host, 'progressMap_random', ask) : ask))) continue;

@@ -8,6 +8,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { after } from '../../../runtime/signal.ts';
 import { commas, words } from '../../../runtime/words.ts';
+import { PaymentPopups } from '../../../store/api.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { BoosterRewards } from '../../../store/rewards/api.ts';
 import type { RoundKind, TapsGameFinishModel, TapsGamePlayModel, TapsGameStartFlowData } from './model.ts';
@@ -128,21 +129,33 @@ export const TapsGame = popup(
     }
 
     if (roundType === 'PLAY_PREMIUM') return playPremium(model);
-    if (roundType === 'TRANSITION') showRestored(view, transitionData!.finish);
+    if (roundType === 'TRANSITION') showRestored(host, view, transitionData!.finish);
     else host.start(tutorial);
     const first = roundType === 'TRANSITION' ? transitionData!.finish : await play(model, 'FREEMIUM');
     if (typeof first === 'string') return first;
     if (!(await requestAssets(host, assets.premium))) return 'FAILED';
-    if (!(await host.show(TapsGameTransition, { guid, finish: first }))) return 'OVER';
+    const wantsMore = await host.run(async (me) => {
+      if (!first.isPremiumRoundOnUs) {
+        me.publish(PaymentPopups.opened, 'FERROWYN_2_PREMIUM');
+        me.own(() => host.publish(PaymentPopups.closed, 'FERROWYN_2_PREMIUM'));
+      }
+      return me.show(TapsGameTransition, { guid, finish: first });
+    });
+    if (!wantsMore) return 'OVER';
     const second = await busy(host, (me) => preparePlayData(me, guid, 'PREMIUM'));
     return second ? playPremium(second) : 'FAILED';
   },
   { showing: 'empty', back: false },
 );
 
-/** The first round as it was left: its sums, and a full bowl. */
-function showRestored({ nodes, actions }: TapsGameView, { totalCoinsWinValue, totalGemsWinValue }: TapsGameFinishModel): void {
+/** The first round as it was left: its sums, its prizes, and a full bowl. */
+function showRestored(host: Host, view: TapsGameView, finish: TapsGameFinishModel): void {
+  const { nodes, actions } = view;
+  const { totalCoinsWinValue, totalGemsWinValue } = finish;
   actions.set('main', 'restored')();
+  nodes.character.state = 'idle_Premium_repeat';
+  nodes.basket.visible = totalGemsWinValue > 0;
+  host.start(() => view.showFinalSkuRewards(finish));
   nodes.coins.text = commas(totalCoinsWinValue);
   nodes.gems.text = commas(totalGemsWinValue);
   nodes.bowl.value = 1;

@@ -27,6 +27,16 @@ const awayMs = 1500;
 export const roundTimeOf = ({ gameTime, promoExtraTime, extraTime }: TapsGamePlayModel, isInnerCircle: boolean): number =>
   gameTime + promoExtraTime + (isInnerCircle ? extraTime : 0);
 
+/** What makes this round better than others, for the player to read. */
+function extrasOf(host: Host, { isPromo, extraTime, promoExtraTime, initTiles }: TapsGamePlayModel, isInnerCircle: boolean): string[] {
+  const broken = Object.values(initTiles).reduce((sum, { length }) => sum + length, 0);
+  return [
+    ...(isInnerCircle ? [plural(host, 'txt_inner_circle_{0}', extraTime)] : []),
+    ...(isPromo && promoExtraTime > 0 ? [`+${promoExtraTime} ${plural(host, 'txt_extra_time_promo_{0}', promoExtraTime)}`] : []),
+    ...(isPromo && broken > 0 ? [plural(host, 'txt_broken_{0}', broken)] : []),
+  ];
+}
+
 /** Plays one round, and answers how often the player has hit the drum. Nothing when they have left before the first hit. */
 export async function playRound(host: Host, view: TapsGameView, model: TapsGamePlayModel): Promise<number | undefined> {
   const { nodes, actions } = view;
@@ -79,9 +89,9 @@ export async function playRound(host: Host, view: TapsGameView, model: TapsGameP
   nodes.bowl.value = 0;
   nodes.jackpotPanel.state = 'default';
   nodes.jackpot.text = commas(model.jackpotValue);
-  nodes.promo.visible = isInnerCircle || model.isPromo;
-  if (isInnerCircle) nodes.promo.text = plural(host, 'txt_inner_circle_{0}', model.extraTime);
-  else if (model.isPromo) nodes.promo.text = `+${model.promoExtraTime} ${plural(host, 'txt_extra_time_promo_{0}', model.promoExtraTime)}`;
+  const extras = extrasOf(host, model, isInnerCircle);
+  nodes.promo.visible = extras.length > 0;
+  nodes.promo.text = extras.join('  ·  ');
   showTime(seconds);
   await view.showSpheres(model.sphereModel, model.initTiles);
   if (view.type === 'Freemium') await host.animate(actions.play('main', 'Intro'));

@@ -27,7 +27,7 @@ export class QuizLadderActionBuilder {
       (host) => text('question_txt', words(host, 'quiz_welcome')),
       play('game', 'show'),
       this.skin.withVoiceOvers && set('intro_voice_over_sound', 'play'),
-      sound('sound_bg'),
+      sound('bg_sound'),
       play('start_logo_anim', 'anim'),
       play('questions', 'questions_0_intro'),
       wait(500),
@@ -196,7 +196,7 @@ export class QuizLadderActionBuilder {
   buildRestoreAnimation(quiz: Quiz): Step<Host> {
     const { set, sound } = this.actions;
     return [
-      sound('sound_bg'),
+      sound('bg_sound'),
       this.setInitialAnimation(quiz),
       set('game', 'play'),
       set('ladder_panel', 'static'),

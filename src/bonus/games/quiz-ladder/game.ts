@@ -135,7 +135,7 @@ export const quizLadder = (skin: QuizLadderSkin): BonusGame =>
               ? [builder.introQuestionnaireAnimation(click), withHelp(builder, actions)]
               : [
                   wait(400),
-                  actions.stop('sound_bg'),
+                  actions.stop('bg_sound'),
                   actions.event(JackpotPanels.remove, ['DisposeJackpotPanel']),
                   actions.waitedEvent(RunningGame.showPopup, { popupId: popupOf(click), bonusType, data: { totalWin: commas(totalWin) } }),
                 ],

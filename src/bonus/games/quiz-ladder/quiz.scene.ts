@@ -22,7 +22,7 @@ import {
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
-import { soundState, world } from '../../look/parts.ts';
+import { soundState, worldWith } from '../../look/parts.ts';
 import { highlightedLadderPoints, letters } from './model.ts';
 import { type QuizLadderSkin, skins } from './skins.ts';
 
@@ -237,7 +237,7 @@ const board: Look = { x: -106, size: [700, 700], narrow: { x: -104, scale: 0.74 
 const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: ShowLook): SourceNode =>
   container(
     { id: 'game', states: { show: to({ alpha: [0, 1] }, 260), play: to({ alpha: 1 }) } },
-    world(assets),
+    worldWith('bg_sound', assets),
     ['correct_answer', 'wrong_answer', 'question_starts', 'help_0_selection', 'help_1_selection', 'help_2_selection'].map((id) =>
       soundState(id, { correct_answer: 'level-up', wrong_answer: 'error', question_starts: `${assets}/question` }[id] ?? `${assets}/help`),
     ),
