@@ -43,6 +43,7 @@ async function showMultiplierBadge(
   view.multiplier.text = `+${commas(multiplier * 100)}%`;
   view.badges.state = type;
   await host.animate(wait(DELAY_MULTIPLIER_BADGE_MS));
+  view.badges.visible = false;
   await host.animate(count(view.win, before, before + added, countMs));
 }
 

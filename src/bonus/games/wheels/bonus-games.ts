@@ -14,6 +14,12 @@ export default [
   { types: ['DiceRoomGamble'], assets: 'WheelGameModule', load: () => import('./gamble.ts') },
   { types: ['PoniesFreeSpinsWheel'], assets: 'MultiWheel/Ponies', load: () => import('./free-spins-ponies.ts') },
   { types: ['CountdownFreeSpinsWheel'], assets: 'MultiWheel/Countdown', load: () => import('./free-spins-countdown.ts') },
-  { types: ['CountdownSuperFreeSpinsWheel'], assets: 'MultiWheel/Countdown', load: () => import('./free-spins-countdown-super.ts') },
+  // Other machines have the same wheels for super free spins, under types of their own.
+  {
+    types: ['CountdownSuperFreeSpinsWheel', ...editions('BrassvaneSuperFreeSpin', 'Glimquest')],
+    assets: 'MultiWheel/Countdown',
+    load: () => import('./free-spins-countdown-super.ts'),
+  },
   { types: ['SundialFreeSpinsWheel'], assets: 'MultiWheel/Sundial', load: () => import('./free-spins-sundial.ts') },
+  { types: editions('PemberloxSuperFreeSpin', 'Glimquest'), assets: 'MultiWheel/Sundial', load: () => import('./free-spins-sundial.ts') },
 ] satisfies BonusGameEntry[];

@@ -4,7 +4,7 @@ import { playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
 import { oneSpinRules, type ServerSector } from './one-spin.server.ts';
 
-const [records, windmills, compasses, missions, missionsWithoutSkip, windows, gambles, ponies, countdowns, superCountdowns, sundials] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
+const [records, windmills, compasses, missions, missionsWithoutSkip, windows, gambles, ponies, countdowns, superCountdowns, sundials, superSundials] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
 
 /** The more it brings, the rarer it is. */
 const coins = (bets: number): ServerSector => ({
@@ -71,6 +71,7 @@ export const ponyWheel = oneSpinRules(ponies, freeSpins([8, 5, 15, 6, 10, 5, 20,
 export const countdownWheel = oneSpinRules(countdowns, freeSpins([10, 6, 8, 15, 5, 12, 7, 25, 6, 9, 5, 20]));
 export const superCountdownWheel = oneSpinRules(superCountdowns, freeSpins([5, 3, 4, 8, 3, 6, 4, 10, 3, 5, 3, 7], 1));
 export const sundialWheel = oneSpinRules(sundials, freeSpins([25, 8, 12, 6, 15, 8, 10, 6]));
+export const superSundialWheel = oneSpinRules(superSundials, freeSpins([10, 3, 5, 3, 7, 4, 5, 3], 1));
 
 const [crowns, dice, goHome, mostDoublings] = [0, 1, 2, 5];
 /** Crowns and dice take turns on the wheel, so each falls every other time. */
