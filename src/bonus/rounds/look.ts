@@ -173,7 +173,7 @@ export function closedThing({
       ),
     ),
     front,
-    text('', 'amount', { id: 'value', hidden: true, at: 'bottom', y: valueY, size: [size[0] * 1.15, fontSize * 1.3], fontSize }),
+    text('', 'amount', { id: 'value', hidden: true, at: 'bottom', y: valueY, size: [size[0] * 1.05, fontSize * 1.3], fontSize }),
   );
 }
 

@@ -32,7 +32,7 @@ const flower = (i: number) => {
     text('', 'amount', {
       id: `flower_text_${i}`,
       y: -10,
-      size: [124, 48],
+      size: [108, 48],
       fontSize: 36,
       states: Object.fromEntries(kinds.flatMap((kind) => [[kind, to({ scale: [0.3, 1] }, 300, 'spring')], [`dim_${kind}`, to({ scale: 0.85 })]])), // prettier-ignore
     }),
