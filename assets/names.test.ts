@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { SourceNode, Step } from '../src/engine/scenes/source.ts';
 import { readCatalogue } from '../tools/assets/catalogue.ts';
 import { picture } from './draw/svg.ts';
+import { synthesise } from './sounds/synthesiser.ts';
 
 const { packages, problems } = await readCatalogue();
 const plans = [...packages.values()];
@@ -41,4 +42,19 @@ test('everything that scenes name is drawn and recorded', async () => {
 test.each(plans.filter(({ pictures }) => pictures))('the pictures of $id can be written down', ({ pictures = {} }) => {
   const broken = Object.entries(pictures).filter(([, { size, draw }]) => /\b(NaN|undefined)\b/.test(picture(...size, draw)));
   expect(broken.map(([name]) => name)).toEqual([]);
+});
+
+// Sounds are made as late, and one that would clip or be lost on a phone is refused then.
+test('every effect can be made', () => {
+  const faulty: string[] = [];
+  for (const { id, sounds = {} } of plans)
+    for (const [name, write] of Object.entries(sounds)) {
+      if (/(^|\/)music/.test(name)) continue; // long, and all made by the same rules
+      try {
+        synthesise(write());
+      } catch (error) {
+        faulty.push(`${id} ${name}: ${(error as Error).message}`);
+      }
+    }
+  expect(faulty).toEqual([]);
 });

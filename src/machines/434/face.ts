@@ -28,9 +28,9 @@ export default [
     },
     sounds: {
       clash: effect(0.6, -18, (into) => {
-        thump(into, { note: 58, length: 0.25 });
+        thump(into, { note: 70, to: 50, length: 0.25 });
         play(into, { wave: 'noise', length: 0.12, band: 1400, fall: 6, level: 0.6 });
-        thump(into, { at: 0.14, note: 48, length: 0.2, level: 0.6 });
+        thump(into, { at: 0.14, note: 62, to: 46, length: 0.2, level: 0.6 });
       }),
     },
   },

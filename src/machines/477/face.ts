@@ -7,10 +7,10 @@ const quack = effect(0.9, -20, (into) => {
 });
 const croak = effect(1, -20, (into) => {
   for (const [at, note] of [
-    [0, 43],
-    [0.36, 50],
+    [0, 55],
+    [0.36, 62],
   ] as const)
-    play(into, { at, wave: 'square', note, to: note + 5, length: 0.3, cut: 900, tremolo: [34, 0.9], fall: 1.5 });
+    play(into, { at, wave: 'square', note, to: note + 5, length: 0.3, cut: 2400, tremolo: [34, 0.9], fall: 1.5 });
 });
 
 export default [

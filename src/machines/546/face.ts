@@ -29,7 +29,7 @@ export default [
       swirl: icon('cyclone', 112),
     },
     sounds: {
-      boo: effect(0.7, -20, (into) => run(into, [54, 49, 42], 0.14, brass, { level: 0.6 })),
+      boo: effect(0.7, -20, (into) => run(into, [66, 61, 54], 0.14, brass, { level: 0.6 })),
       giggle: effect(0.7, -20, (into) => run(into, [73, 78, 73, 80, 76], 0.08, brass, { level: 0.4 })),
     },
   },
