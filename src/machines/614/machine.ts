@@ -26,6 +26,7 @@ const values = [1, 2, 3, 5, 10];
 const launchPad = ({ tiers, precog: announced, spins, price }: Options): Recipe[] => [
   {
     lines: 'ways',
+    panel: { welcome: 'machine_ways_to_win' },
     pictures: Object.fromEntries(Object.entries(cashIcons).map(([kind, icon]) => [icon, `fuel-${kind}`])),
     marks: Object.fromEntries(
       Object.entries(cashIcons).map(([kind, icon]) => [
