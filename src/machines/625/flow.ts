@@ -1,6 +1,6 @@
 import { par, type Step, when } from '../../runtime/steps.ts';
 import type { coinGrab } from '../../machine/kit/coin-grab.ts';
-import { lines, money, panel, reels, scenery, showWin, sound } from '../../machine/kit/core.ts';
+import { claimBonus, lines, money, panel, reels, scenery, showWin, sound } from '../../machine/kit/core.ts';
 import type { freeSpins } from '../../machine/kit/free-spins.ts';
 import type { jackpots } from '../../machine/kit/jackpots.ts';
 import type { megaWin } from '../../machine/kit/mega-win.ts';
@@ -40,6 +40,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
     coinGrab.dropCoins,
   ];
   return {
+    INIT_TO_SCATTER: [money.set, at('bonus'), claimBonus],
     SCATTER_TO_IDLE: [megaWin.forWinLines, at('idle')],
     SCATTER_TO_BEGIN_FREE_SPIN: repeatWinPanel.preparePanelData,
 
