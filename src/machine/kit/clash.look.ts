@@ -15,7 +15,7 @@ export const clashScenes = ({ left, right, clang }: Options): Record<string, Sou
     {
       states: {
         show: [
-          par(on('left', to({ x: [-700, -46], angle: [-60, 0] }, 300, 'in')), on('right', to({ x: [700, 46], angle: [60, 0] }, 300, 'in'))),
+          par(on('left', to({ x: [-700, -84], angle: [-60, 0] }, 300, 'in')), on('right', to({ x: [700, 84], angle: [60, 0] }, 300, 'in'))),
           sound(clang),
           par(flare(500), burst(320), to({ scale: [1.25, 1] }, 300, 'spring')),
           to({ alpha: 0 }, 160),
