@@ -3,6 +3,8 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage, bindText } from '../../../framework/dynamic-art.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { FeatureIntroduction } from '../../app/feature-info/api.ts';
 import {
   build,
   button,
@@ -79,6 +81,25 @@ async function explain(host: Host, missions: SceneNode, position: number): Promi
   host.publish(Tutorials.challengesTooltipClaimed);
 }
 
+const OnboardingMask = sceneView('MissionsCenter/Onboarding/sceneMask@.object', { maskNode: holder('maskNode') });
+const film = { assetId: 'missions_center_onboarding', assetName: 'video' } as const;
+
+/** The operators' film, if they have one. */
+async function showFilm(host: Host): Promise<void> {
+  const asset = await host.ask(dynamicAsset(film.assetId));
+  if (asset?.names.includes(film.assetName)) await host.ask(FeatureIntroduction.showVideo, { autoplay: true, asset: film });
+}
+const onboarding = (host: Host): Promise<boolean> =>
+  tutorial(host, tutorialType, 'Local', [
+    {
+      text: words(host, 'missions_tutorial'),
+      mask: { scene: OnboardingMask, over: ['missions'] },
+      keepFade: false,
+      beforeActivate: showFilm,
+    },
+    ...challengesTooltipSteps,
+  ]);
+
 const Missions = popup(
   'MissionsCenter/Missions/sceneMissions@.object',
   { close: counted(closes('closeBtn', 'CLOSE')), missions: list('missions') },
@@ -86,8 +107,7 @@ const Missions = popup(
     const shown = rows(host, view.missions, Item, (row, item: MissionsItem, me) => showItem(me, row, item));
     host.get(missionsItems).watch(host, (items) => shown.show(items));
     host.on(Tutorials.showChallengesTooltip, (position) => explain(host, view.missions, position));
-    const greeting = { text: words(host, 'missions_tutorial'), highlight: ['missions'], keepFade: false };
-    host.start((me) => tutorial(me, tutorialType, 'Local', [greeting, ...challengesTooltipSteps]));
+    host.start(onboarding);
     return (await host.next(shown.tapped))[1];
   },
 );

@@ -14,6 +14,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
+import { mask } from '../../../framework/look/mask.ts';
 import { halo, progressBar } from '../../../framework/look/parts.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { logo, orders } from './look.ts';
@@ -89,6 +90,7 @@ const panel = container(
 export default [
   scene('MissionsCenter/Panel/scenePanel@.object', panel),
   scene('MissionsCenter/Panel/sceneItem.object', small),
+  scene('MissionsCenter/Onboarding/sceneMask@.object', mask('maskNode')),
   scene('MissionsCenter/Missions/sceneItem.object', large),
   scene(
     'MissionsCenter/Missions/sceneMissions@.object',
