@@ -211,7 +211,7 @@ export const milestoneParts = {
 };
 export interface MilestoneLook {
   readonly id: unknown;
-  /** Counted from the start of the track. */
+  /** Counted from the start of the track. The start itself, at 0, has no number. */
   readonly points: number;
   readonly reward: RewardFace;
   /** Unless said, those that are reached count as taken. */
@@ -234,7 +234,7 @@ export function trackOf<T extends MilestoneLook>(host: Host, list: ListNode, sce
     const index = all.findIndex(({ id }) => id === milestone.id);
     const isReached = reached >= milestone.points;
     view.stop.state = isReached ? 'reached' : 'ahead';
-    view.points.text = short(milestone.points);
+    view.points.text = milestone.points > 0 ? short(milestone.points) : '';
     // The way between two milestones lies half in each of their rows.
     view.before.value = index === 0 ? wayTo(0) : wayTo(index) * 2 - 1;
     view.onward.visible = index < all.length - 1;

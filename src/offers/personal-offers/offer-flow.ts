@@ -80,7 +80,8 @@ export async function sellUntilOver(
 ): Promise<'EXPIRED' | PurchaseFlowResult> {
   for (;;) {
     const [what] = await host.choice({ wanted, late: at(offer.endTime) });
-    if (what === 'late' || offer.isExpired) return 'EXPIRED';
+    if (offer.isExpired) return 'EXPIRED';
+    if (what === 'late') continue; // the server has prolonged it
     const result = offer.purchasesLeft === 0 ? undefined : await purchase();
     if (result?.outcome === 'delivered' || result?.outcome === 'pending') return result;
   }

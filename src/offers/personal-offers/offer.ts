@@ -4,10 +4,13 @@ import type { GroupState, OfferRecord } from './server.ts';
 
 export type { GroupState };
 
+const endOf = ({ timeToFinishInSec }: OfferRecord) => clock.now() + timeToFinishInSec * 1000;
+
 export class PersonalOffer {
   readonly offerId: string;
   readonly templateId: string;
-  readonly endTime: number;
+  /** The server may prolong it. */
+  endTime: number;
   /** Until it has been loaded there is none. */
   paymentPage: PaymentPage | undefined;
   groupState: GroupState | undefined;
@@ -16,7 +19,12 @@ export class PersonalOffer {
 
   constructor(public record: OfferRecord) {
     ({ offerId: this.offerId, templateId: this.templateId } = record);
-    this.endTime = clock.now() + record.timeToFinishInSec * 1000;
+    this.endTime = endOf(record);
+  }
+
+  /** Takes what the server says of it now. */
+  update(record: OfferRecord): this {
+    return Object.assign(this, { record, endTime: endOf(record) });
   }
 
   get option(): PageOption | undefined {

@@ -96,7 +96,7 @@ class PersonalOffersService {
   async setActiveOffers(records: readonly OfferRecord[], reason: string): Promise<void> {
     const before = this.#active;
     const known = (record: OfferRecord) => before.find(({ offerId }) => offerId === record.offerId);
-    this.#active = records.map((record) => Object.assign(known(record) ?? new PersonalOffer(record), { record })).sort(mostUrgentFirst);
+    this.#active = records.map((record) => known(record)?.update(record) ?? new PersonalOffer(record)).sort(mostUrgentFirst);
     await this.#updatePages(true, reason);
     if (records.length !== before.length || !records.every(known)) this.activeOffersChanged.emit(this.allActiveOffers);
   }

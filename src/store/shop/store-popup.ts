@@ -101,7 +101,7 @@ function keepFresh(host: Host, tabs: StoreTabs) {
     try {
       const grid = await loadGrid(me, anew);
       log.info('Grid data reloaded. Refreshing Glim Store content...');
-      tabs.update(grid);
+      tabs.update(grid, anew);
       me.publish(GlimStore.contentReloaded);
     } catch (error) {
       if (!(error instanceof GridDataError)) throw error;

@@ -47,10 +47,10 @@ export class StoreTabs {
     else if (tab !== storeSettings.defaultTab) this.choose(storeSettings.defaultTab);
   }
 
-  /** New tiles, where the player has scrolled to. */
-  update(grid: Grid): void {
+  /** New tiles, where the player has scrolled to; with new prices, as if the tab was opened anew. */
+  update(grid: Grid, hasNewPrices = false): void {
     this.grid = grid;
-    if (this.#canShow(this.active.value)) this.#show(this.active.value, false);
+    if (this.#canShow(this.active.value)) this.#show(this.active.value, hasNewPrices);
     else this.choose(this.active.value);
   }
 

@@ -60,7 +60,7 @@ async function trigger(host: Host, { trigger: moment }: { trigger: string }): Pr
   if (!first && moment === 'LOGIN') host.get(cycles).shown++; // or a later cycle would pass for the login's
   if (!first) return;
   if (host.get(wallet).status.level === 1) return handleInAppsForNewUser(host, due);
-  await interrupt(host, { rank: 'news' }, (me) => (first.isViewed ? undefined : showInApp(me, first)));
+  await interrupt(host, { rank: 'news' }, (me) => (first.isViewed ? undefined : showInApp(me, first, moment === 'LOGIN')));
   endCycle(host, 'DONE');
 }
 

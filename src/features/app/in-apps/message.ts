@@ -15,6 +15,8 @@ export const InAppMessage = {
   body: text,
   caption: text,
   badgeType: text,
+  /** Of the dynamic asset by which the operators change its words and its picture later. */
+  assetId: text,
   /** What it promises. */
   coins: num,
   /** When a popup comes by itself: "LOGIN", "COLLECT_SPECIAL_BONUS". */

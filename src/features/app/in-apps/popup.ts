@@ -3,8 +3,10 @@ import { Category, logger } from '../../../runtime/log.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { followMessage, inAppCoinsField, InApps, trackPosterImpression, markViewed } from './api.ts';
 import { Pictures } from '../../../framework/pictures.ts';
+import { IFeatureProvider } from '../../../framework/feature.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
 import { closes, covered, holder, label, picture, popup } from '../../../framework/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
 import { words } from '../../../runtime/words.ts';
@@ -50,8 +52,15 @@ export const canShow = (host: Host, { data, contentType }: InAppMessage): boolea
     ? isServed(host, InApps.satisfactionBox)
     : data.action === 'NONE' || canExecuteAction(host, data.action));
 
+/** The message with the words and the picture that its asset has now. */
+async function updatedFromAsset(host: Host, message: InAppMessage): Promise<InAppMessage> {
+  if (!message.assetId || !host.get(IFeatureProvider).isFeatureIdEnabled('inAppUpdateFromAssets')) return message;
+  const asset = await host.ask(dynamicAsset(message.assetId)).catch((error: unknown) => host.report(error));
+  return { ...message, ...asset?.texts(['title', 'line', 'body', 'caption']), url: asset?.media('image') ?? message.url };
+}
+
 export async function showInApp(host: Host, shown: InAppMessage, logsClosing = false): Promise<unknown> {
-  const { id, url, contentType, data } = shown;
+  const { id, contentType, data } = shown;
   if (data.type === 'SATISFACTION_BOX') {
     markViewed(host, shown);
     return host.ask(InApps.satisfactionBox, { inAppId: id, inAppData: data.inAppData });
@@ -62,6 +71,8 @@ export async function showInApp(host: Host, shown: InAppMessage, logsClosing = f
     if (result) markViewed(host, shown);
     return (result === 'ACTION' || result === 'ENDED') && followMessage(host, shown, 'IN_APP');
   };
+  const message = await updatedFromAsset(host, shown);
+  const { url } = message;
   if (contentType === 'VIDEO') {
     const hasControls = host.get(InAppsSettings).IN_APPS_VIDEO_CONTROLS_ENABLED;
     return finish(await playVideo(host, { regularUrl: url, autoplay: true, hasControls }));
@@ -76,7 +87,7 @@ export async function showInApp(host: Host, shown: InAppMessage, logsClosing = f
           .catch(() => undefined),
       ),
     ));
-  if (!image && !shown.title) return log.warn(`In-app message ${id} is left out: its picture "${url}" has not come`);
+  if (!image && !message.title) return log.warn(`In-app message ${id} is left out: its picture "${url}" has not come`);
   trackPosterImpression(host, shown, undefined, 'in_app');
-  return finish(await host.show(shown.title ? WordedPopup : ImagePopup, shown));
+  return finish(await host.show(message.title ? WordedPopup : ImagePopup, message));
 }

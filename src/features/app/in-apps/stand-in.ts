@@ -19,6 +19,7 @@ const worded = (name: string) => ({
 const invite = { action: 'SHARE_REFERRAL_INVITATION_LINK' };
 
 operators({
+  on: ['inAppUpdateFromAssets'],
   assets: {
     inapp_friends: Object.entries(worded('friends')).map(([name, data]) =>
       name === 'url' ? { name: 'image', kind: 'IMAGE', data } : { name, kind: 'TEXT', data },
@@ -31,6 +32,7 @@ operators({
       id: 'friends-popup',
       priority: 1,
       ...worded('friends'),
+      assetId: 'inapp_friends',
       triggers: isRegular(player) ? ['COLLECT_SPECIAL_BONUS'] : [],
       data: { type: 'POPUP', ...invite, ctaId: 'invite', actionId: 'share' },
     }),

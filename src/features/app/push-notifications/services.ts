@@ -64,9 +64,12 @@ function devicePushService(session: Host): IPushService {
   return service;
 }
 
-export const IPushService = perSession((session) =>
-  isPhone(session) && session.get(IDevice).market !== 'amazon' && globalThis.plugins?.push ? devicePushService(session) : pushServiceStub(),
-);
+/** Pages have them, too, where the site around them says so. */
+export const IPushService = perSession((session) => {
+  const { edition, market } = session.get(IDevice);
+  const canPush = edition !== 'desktop' && market !== 'amazon' && Boolean(globalThis.plugins?.push);
+  return canPush ? devicePushService(session) : pushServiceStub();
+});
 
 export interface INotificationsScheduler {
   scheduleBonusNotification(bonusType: string, readyAt: number): void;
