@@ -2,6 +2,7 @@
 import type {
   Billing,
   BillingPlugins,
+  PrasBilling,
   SignedReport,
   StoreKit,
   StoreKitListener,
@@ -88,6 +89,12 @@ function storeKit(till: Till): StoreKit {
   };
 }
 
+const prasStore = (till: Till): PrasBilling => ({
+  ...billing(till, (extras) => extras['APP_TRANSACTION_ID'], signedAs('appTxnId')),
+  configure() {},
+  authenticate: async (userId) => `pras-${userId}`,
+});
+
 type Stores = Partial<BillingPlugins>;
 const site = (till: Till): Stores => ({ webPayments: { ...signed(till), processPurchase() {} } });
 
@@ -100,16 +107,7 @@ export const stores = {
     'Amazon store',
     (till) => ({ amazonStore: billing(till, noTicket, (sale) => ({ userId: 'ann', receiptId: seal(sale), sku: sale.productId })) }),
   ],
-  pras: [
-    'Pras store',
-    (till) => ({
-      prasStore: {
-        ...billing(till, (extras) => extras['APP_TRANSACTION_ID'], signedAs('appTxnId')),
-        configure() {},
-        authenticate: async (userId) => `pras-${userId}`,
-      },
-    }),
-  ],
+  pras: ['Pras store', (till) => ({ prasStore: prasStore(till), newPrasStore: { ...prasStore(till), isNewSDKAvailable: true } })],
   microsoftstore: [
     'Microsoft Store',
     (till) => ({

@@ -7,6 +7,7 @@ import type {
   AuthenticationInfo,
   Billing,
   BillingPlugins,
+  PrasBilling,
   PrasConfiguration,
   SignedBilling,
   SignedReport,
@@ -126,7 +127,7 @@ function readSigned({ purchaseData, signature }: SignedReport) {
     productName: data.productId,
     status: data.purchaseState === 0 ? ('PURCHASED' as const) : ('PENDING' as const),
     storeId: data.purchaseToken,
-    developerPayload: appTxnIdSafe(data) ?? data.developerPayload,
+    developerPayload: appTxnIdSafe(purchaseData) ?? data.developerPayload,
     values: { signedData: purchaseData, signature },
   };
 }
@@ -156,7 +157,7 @@ type Player = Pick<AuthenticationInfo, 'userId' | 'sessionId'> & { readonly rene
 /** The store learns at once by which session the player is known now, and vouches for that with a token. */
 export function prasStore(
   life: Life,
-  plugin: BillingPlugins['prasStore'] | undefined,
+  plugin: PrasBilling | undefined,
   player: Player,
   configuration: PrasConfiguration,
 ): IStorePurchaseService {
@@ -178,7 +179,7 @@ export function prasStore(
 }
 
 /** Without a token the store sells all the same. */
-async function appUserToken(life: Life, plugin: BillingPlugins['prasStore'], { userId, sessionId }: Player): Promise<string | undefined> {
+async function appUserToken(life: Life, plugin: PrasBilling, { userId, sessionId }: Player): Promise<string | undefined> {
   const log = logger('AuthenticationInfo', Category.PAYMENTS);
   try {
     const token = await answered(life, plugin.authenticate(userId, sessionId));

@@ -85,12 +85,9 @@ export interface BillingPlugins {
   readonly galaxyStore: SignedBilling;
   readonly canvasPayments: SignedBilling;
   readonly amazonStore: Billing<undefined, AmazonReport>;
-  readonly prasStore: Billing<Readonly<Record<string, string>>, SignedReport> & {
-    /** Before it connects. */
-    configure(configuration: PrasConfiguration): void;
-    /** Answers with the token of the store's own session. */
-    authenticate(userId: string, sessionId: string): Promise<string | null>;
-  };
+  readonly prasStore: PrasBilling;
+  /** The store's newer client, which phones with its newer app can use. */
+  readonly newPrasStore: PrasBilling & { readonly isNewSDKAvailable: boolean };
   readonly windowsStore: Billing<undefined, WindowsReport> & {
     /** With this key our server may ask the store what the player has bought. */
     getStoreIdKey(accessToken: string): Promise<string>;
@@ -99,9 +96,16 @@ export interface BillingPlugins {
   readonly webPayments: SignedBilling & { processPurchase(extra: { readonly transactionId: string }): void };
 }
 
+export interface PrasBilling extends Billing<Readonly<Record<string, string>>, SignedReport> {
+  /** Before it connects. */
+  configure(configuration: PrasConfiguration): void;
+  /** Answers with the token of the store's own session. */
+  authenticate(userId: string, sessionId: string): Promise<string | null>;
+}
 export interface PrasConfiguration {
   readonly configUrl: string;
   readonly stageName: string;
-  readonly platform: 'GOOGLE';
-  readonly packageName: 'GOOGLE';
+  /** The newer client knows these two by itself. */
+  readonly platform?: 'GOOGLE';
+  readonly packageName?: 'GOOGLE';
 }

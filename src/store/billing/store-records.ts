@@ -16,13 +16,11 @@ const PurchaseData = {
   /** 0 is paid, 4 waits for the payment. */
   purchaseState: num,
   developerPayload: text,
-  /** Where the Pras store hands the ticket back. */
-  appTxnId: text,
 };
 export const purchaseDataOf = (jsonPurchase: string) => parse(PurchaseData, jsonPurchase, 'jsonPurchase');
 
-/** Tickets are digits; anything else is somebody else's. */
-export const appTxnIdSafe = ({ appTxnId }: Of<typeof PurchaseData>): string | undefined => /^\d+$/.exec(appTxnId)?.[0];
+/** Where the Pras store hands the ticket back, in whatever spelling. Tickets are digits; anything else is somebody else's. */
+export const appTxnIdSafe = (purchaseData: string): string | undefined => /"appTxnId"\s*:\s*"(\d+)"/i.exec(purchaseData)?.[1];
 
 const SkuDetails = {
   productId: text,

@@ -28,14 +28,11 @@ const stores: Readonly<Record<string, (plugins: Partial<BillingPlugins>, session
   googleplay: ({ playBilling }, session) => signedStore(session, 'GOOGLE_PLAY', playBilling),
   galaxy: ({ galaxyStore }, session) => signedStore(session, 'GALAXY', galaxyStore),
   amazon: (plugins, session) => amazonStore(session, plugins.amazonStore),
-  pras: (plugins, session) => {
+  pras: ({ prasStore: first, newPrasStore: newer }, session) => {
     const { 'pras:config_url': configUrl, 'pras:stage_name': stageName } = session.get(PrasSettings);
-    return prasStore(session, plugins.prasStore, session.get(IGameSession), {
-      configUrl,
-      stageName,
-      platform: 'GOOGLE',
-      packageName: 'GOOGLE',
-    });
+    return newer?.isNewSDKAvailable
+      ? prasStore(session, newer, session.get(IGameSession), { configUrl, stageName })
+      : prasStore(session, first, session.get(IGameSession), { configUrl, stageName, platform: 'GOOGLE', packageName: 'GOOGLE' });
   },
   microsoftstore: (plugins, session) => windowsStore(session, plugins.windowsStore),
   canvas: ({ canvasPayments }, session) => signedStore(session, 'CANVAS', canvasPayments),

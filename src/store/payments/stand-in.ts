@@ -10,7 +10,7 @@ import { deliver, type Order, ordersOn, pageTypeOf, productOf } from '../../stan
 import { standIn } from '../../stand-in/stand-in.ts';
 import { skuOfCurrency } from '../balance/currencies.ts';
 import { type Receipt, seal, signatureOf, unseal } from '../billing/receipts.server.ts';
-import { purchaseDataOf } from '../billing/store-records.ts';
+import { appTxnIdSafe, purchaseDataOf } from '../billing/store-records.ts';
 import { InternalPaymentServer, PaymentProviderServer, PaymentServer, TransactionStatus, WindowsStoreServer } from './server.ts';
 
 operators({
@@ -94,8 +94,8 @@ function receiptIn({ signedData: data, signature, token, receiptData }: Record<s
   if (data === undefined) return unseal(String(token ?? receiptData));
   const signedData = typeof data === 'string' ? data : JSON.stringify(data); // the server reads JSON in a form as a record
   if (signature !== signatureOf(signedData)) return undefined;
-  const { orderId, productId, developerPayload, appTxnId } = purchaseDataOf(signedData);
-  return { orderId, productId, ticket: appTxnId || developerPayload };
+  const { orderId, productId, developerPayload } = purchaseDataOf(signedData);
+  return { orderId, productId, ticket: appTxnIdSafe(signedData) ?? developerPayload };
 }
 
 const update = (player: Player, fields: Record<string, unknown> & { transactionTicket: string | undefined }) =>
