@@ -1,4 +1,5 @@
 import { IObservableViewContext } from '../framework/feature.ts';
+import type { ArtEngine } from '../framework/art-engine/engine.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import type { Gives } from '../runtime/inject.ts';
 import { Observable, type Watchable } from '../runtime/observable.ts';
@@ -62,6 +63,8 @@ export const Machine = topic('GB.Machines', {
   reloadBets: event('ReloadBetsRequest'),
   freeSpinsRewarded: event<{ machine: number; win: number; bet: number }>('FreeSpinsReward'),
   canvasVisibility: event<{ canvasType: 'RIGHT_PANEL' | 'LEFT_PANEL'; visibility: boolean }>('CanvasVisibility'),
+  /** Plays scripts in the open machine. */
+  artEngine: request<void, ArtEngine | undefined>('GetArtEngine'),
   /** For those who have come too late to hear it. */
   current: request<void, (BetInfo & { machine: number }) | undefined>('GetCurrentMachine'),
   /** Chooses the nearest bet at or below this one, or at or above it. False when there is none, or bets are closed. */

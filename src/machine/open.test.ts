@@ -6,7 +6,7 @@ import { IObservableViewContext } from '../framework/feature.ts';
 import { Screen } from '../framework/screen.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { RemoteTutorials } from '../framework/tutorial/progress.ts';
-import { answer } from '../runtime/bus.ts';
+import { answer, event, topic } from '../runtime/bus.ts';
 import { loadMachine } from '../machines/load.ts';
 import { IFrames } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
@@ -27,7 +27,7 @@ const [machine, rulebook] = [await loadMachine(7), await readRulebook(7)];
 const scenes = kitScenes(machine);
 
 /** A player at machine 7, with its real scenes and real time. */
-async function sitDown(coins = 1_000_000) {
+async function sitDown(coins = 1_000_000, recipe = machine) {
   const { session, see, tap } = await startGame([], new GameServer());
   const game = session.get(Game);
   provideScenes(game, scenes);
@@ -46,7 +46,7 @@ async function sitDown(coins = 1_000_000) {
         logEvent: (name, { totalBet, reason }) => void told.push(`${name} ${totalBet ?? reason ?? ''}`),
       })),
     ]);
-    const left = machineScreen(host, machine).catch(() => 'closed');
+    const left = machineScreen(host, recipe).catch(() => 'closed');
     await run(100);
     return { host, left };
   };
@@ -176,4 +176,25 @@ test.each([
   { bet: 1000, coins: 100_000, digits: '1,000', dropped: 0, zone: 'strategic' },
 ])('a bet of $bet beside $coins coins reads "$digits" +$dropped', ({ bet, coins, digits, dropped, zone }) => {
   expect([shortBet(bet, coins), zoneOf(bet, coins)]).toEqual([{ digits, dropped }, zone]);
+});
+
+test('a script plays in the flow of its machine, and reads the answers', async () => {
+  const Test = topic('Test', { said: event<string>('Said') });
+  const actions = [
+    { type: 'iconAnimation', reel: '2', line: '1', action: 'start', isWait: true },
+    { type: 'sendStringEvent', topic: 'Test', event: 'Said', message: '{CURRENT.Icons.COUNT()} icons at {CURRENT.Bet.TotalBet}' },
+  ];
+  const script = {
+    triggers: [{ featureId: 'tell', trigger: 'GetFeatureAnimationAfterReelsStop', animId: 'tell', isWait: true, level: 0 }],
+    anims: [{ animId: 'tell', actionList: [{ type: 'series', anim: actions }] }],
+  };
+  const { session, visit, run, tap } = await sitDown(1_000_000, { ...machine, scripts: [async () => ({ default: script })] });
+  const said: string[] = [];
+  session.on(Test.said, (text) => void said.push(text));
+  await visit();
+  while (said.length === 0) {
+    await tap('spinBtn');
+    await run(4000);
+  }
+  expect(said[0]).toBe('15 icons at 1000');
 });

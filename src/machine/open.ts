@@ -13,6 +13,7 @@ import { tellOthers } from './events.ts';
 import { holdInterruptionsWhilePlaying } from './interruptions.ts';
 import type { Machine as Recipe } from './machine.ts';
 import type { Marker } from './presentation.ts';
+import { machineScripts } from './scripts.ts';
 import { sellFeatures } from './selling.ts';
 import { machineServer } from './sender.ts';
 import { type GameServer, startGame } from './request.ts';
@@ -124,8 +125,10 @@ async function load(host: Host, machine: Recipe, server: GameServer) {
   const pictureOf: IconPicture = (icon, isSmeared) =>
     content.picture((names[2 * icon + Number(isSmeared)] ??= `symbols/${ownOrShared(nameOf(icon))}${isSmeared ? '-blur' : ''}`));
   const view = new MachineView(root, machine, pictureOf, stageOf(host, machine), host);
-  const slot = new Slot({ machine, server, screen: view, host, smartBet, first });
+  const scripts = machineScripts(host, machine);
+  const slot = new Slot({ machine: scripts.recipe, server, screen: view, host, smartBet, first });
   slot.entries.set(lowPerformance, isLowPerformanceDevice(host));
   view.follow(slot);
+  await scripts.open(slot, view);
   return { slot, view, root, pictureOf };
 }

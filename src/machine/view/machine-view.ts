@@ -1,6 +1,7 @@
 import { settle } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { ProgressNode } from '../../engine/nodes/progress.ts';
+import type { Vector2D } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Random } from '../../runtime/random.ts';
@@ -397,6 +398,11 @@ export class MachineView implements Screen {
   #alike(node: SceneNode | undefined): readonly SceneNode[] {
     const scene = node && [...this.#opened.values()].find((root) => root !== node && root.all(SceneNode).includes(node));
     return scene && node.id ? scene.all(SceneNode).filter(({ id }) => id === node.id) : node ? [node] : [];
+  }
+
+  /** Of a node or cell, on the screen. */
+  middleOf(name: string): Vector2D {
+    return this.#targetOf(name).middle;
   }
 
   #targetOf(name: string): Target {

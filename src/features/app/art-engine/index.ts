@@ -3,6 +3,7 @@ import type { ArtEngine } from '../../../framework/art-engine/engine.ts';
 import type { Animation } from '../../../framework/art-engine/script.ts';
 import { feature } from '../../../framework/feature.ts';
 import { covered, IRemoteAssetsHandler } from '../../../framework/view.ts';
+import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { ArtEngines, artScripts, openToTools, runningEngines } from './api.ts';
@@ -32,19 +33,22 @@ async function playBonus(asker: Host, { artEngineBonusDto, additionalInfo }: Art
   return true;
 }
 
-function engineOf(host: Host, { resourceTag, resourcePath }: ArtEngineIdentifier): ArtEngine {
-  const engine = host
-    .get(runningEngines)
-    .value.find(({ options }) => (resourceTag === 'Machine' ? options.machine : options.folder === resourcePath));
+async function engineOf(host: Host, { resourceTag, resourcePath }: ArtEngineIdentifier): Promise<ArtEngine> {
+  const engine =
+    resourceTag === 'Machine'
+      ? await host.ask(Machine.artEngine)
+      : host.get(runningEngines).value.find(({ options }) => options.folder === resourcePath);
   if (!engine) throw new Error(`No art engine runs for ${resourceTag} at "${resourcePath}".`);
   return engine;
 }
 
 function serveTools(host: Host): void {
   for (const side of Object.values(ArtEngines)) {
-    answer(side, { startByTrigger: (me, { identifier, trigger, message }) => engineOf(me, identifier).raise(trigger, message) })(host);
-    host.on(side.updateAnimation, ({ ArtEngineId, Data }) =>
-      engineOf(host, ArtEngineId).addArtEngineConfig({ triggers: [], anims: [JSON.parse(Data) as Animation] }),
+    answer(side, {
+      startByTrigger: async (me, { identifier, trigger, message }) => (await engineOf(me, identifier)).raise(trigger, message),
+    })(host);
+    host.on(side.updateAnimation, async ({ ArtEngineId, Data }) =>
+      (await engineOf(host, ArtEngineId)).addArtEngineConfig({ triggers: [], anims: [JSON.parse(Data) as Animation] }),
     );
   }
 }
