@@ -98,6 +98,8 @@ export interface Anticipator {
   readonly frameNodeId?: string;
   readonly showState?: string; // "show", if left out
   readonly defaultState?: string; // "default"
+  /** It goes out when its reel turns back, if left out, or only when that stands. */
+  readonly until?: 'bouncing' | 'stopped';
   /** A node of the field in which they lie: "lights", if left out. */
   readonly holderId?: string;
   /** The same for what lies behind the symbols: on their reels, if left out. */

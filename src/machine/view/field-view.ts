@@ -125,7 +125,7 @@ export class FieldView {
 
   /** `paths` by the layer of the field in which the light lies. */
   #light(lane: Lane, paths: Readonly<Record<string, string | undefined>>, look: Anticipator): void {
-    const { frameNodeId, showState = 'show', defaultState = 'default' } = look;
+    const { frameNodeId, showState = 'show', defaultState = 'default', until = 'bouncing' } = look;
     if (!this.#lights.has(lane) && lane.isLit) {
       const make = ([layer, path]: [string, string | undefined]) => {
         if (!path) return [];
@@ -137,7 +137,7 @@ export class FieldView {
       };
       this.#lights.set(lane, Object.entries(paths).flatMap(make));
     }
-    const state = lane.isLit ? showState : defaultState;
+    const state = lane.isLit && lane.drum.state !== until ? showState : defaultState;
     for (const { frame } of this.#lights.get(lane) ?? []) if (frame.state !== state) frame.state = state;
   }
 

@@ -103,6 +103,23 @@ test('a scene on an icon comes in with it and goes with it', async () => {
   expect(seen).toEqual([3, 0]);
 });
 
+test.each(['bouncing', 'stopped'] as const)('the light on a reel that makes the player wait goes out when it is %s', async (until) => {
+  const { root, view, run } = await screenOf({ anticipators: { 0: { until } } });
+  const lit = new Set<string>();
+  const watch = () => {
+    if (root.find('lights')!.children[0]?.children[0]?.state === 'show') lit.add(view.reelState(0, 4));
+    return view.reelState(0, 4) === 'stopped';
+  };
+  run([
+    () => view.spin(0, 'regular', plain),
+    par(
+      () => view.stop(0, plain, { slow: [4], together: false }),
+      () => ({ tick: watch }),
+    ),
+  ]);
+  expect([...lit]).toEqual(['anticipating', 'stopping', ...(until === 'stopped' ? ['bouncing'] : [])]);
+});
+
 test('a sticky symbol stays through a spin and a turn of the screen, can roam, and is the one that wins in its cell', async () => {
   const { game, root, run, spinTo } = await screenOf();
   run([add({ icon: 0 }, { as: 'wild', on: 'P_1_1' }), text('wild.caption', 'x2')]);

@@ -28,7 +28,7 @@ test('a machine that asks for a power-up hears how it stands, be it bought or fr
   session.publish(PowerUp.buy, { option: paymentPageModel!.firstOption!, sourceType: 'MACHINE_POWER_UP' });
   await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft).toBe(20);
   server.spin({ machine: 502, bet: 1000, win: 0 });
-  expect((await session.ask(PowerUp.state)).progressModel?.spinsLeft).toBe(19);
+  await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft).toBe(19);
 });
 
 test('a model is empty until it has any content', () =>

@@ -1,6 +1,11 @@
 import { int, maybe, text } from '../../../runtime/record.ts';
-import { get, server } from '../../../runtime/server.ts';
+import { get, message, server } from '../../../runtime/server.ts';
 
 export const PowerUpServer = server('stage_data:power_up_service_path', {
   state: get('power-up/state', {}, { progress: maybe({ spinsLeft: int, spins: int }), bonusId: text }),
 });
+
+/** The player holds more power-ups or fewer. */
+export const AmountChanged = message('chips.collecting.update.amount', {}, 'UNHEARD');
+/** A spin has been played with one. */
+export const ProgressChanged = message('chips.collecting.update.Bexwold', {}, 'UNHEARD');

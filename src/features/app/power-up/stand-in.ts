@@ -2,10 +2,11 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { type Item, item } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
+import { tell } from '../../../stand-in/people.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { BonusCollected, heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
-import { PowerUpServer } from './server.ts';
+import { PowerUpServer, ProgressChanged } from './server.ts';
 
 const machine = 502;
 const spins = 10;
@@ -20,7 +21,9 @@ sells('BEXWOLD_POWER_UP', [{ cost: 90, currency: 'GEMS', items: [powerUp()] }], 
 hears(BonusCollected, (player, bonus) => isPowerUp(bonus) && begin(player));
 hears(Spun, (player, spin) => {
   const progress = progressOf(player);
-  if (spin.machine === machine && spin.kind === 'spin' && progress.spinsLeft > 0) progress.spinsLeft--;
+  if (spin.machine !== machine || spin.kind !== 'spin' || !progress.spinsLeft) return;
+  progress.spinsLeft--;
+  tell(player, ProgressChanged, {}, { confirm: false });
 });
 
 export const powerUpStandIn = standIn(PowerUpServer, {
