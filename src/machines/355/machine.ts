@@ -1,8 +1,8 @@
 import { when } from '../../runtime/steps.ts';
 import { type Grid, inFreeSpin } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
-import { pickRound } from '../../machine/kit/pick-round.ts';
 import { superStacks } from '../../machine/kit/super-stacks.ts';
 import { machine } from '../../machine/machine.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -25,14 +25,7 @@ export const m355 = machine(355, {
   features: {
     towers: { ...towers, beforeWinLines: when(({ spin }: Slot) => inFreeSpin(spin), show), freeSpinsBegin: when(leadsToFreeSpins, show) },
     freeSpins: freeSpins(),
-    breakfast: pickRound({
-      name: 'breakfast',
-      icon: bonus,
-      values: [1, 1, 2, 2, 3, 4, 5, 10, 25, 0, 0, 0],
-      closed: '355/cover',
-      won: '355/pancakes',
-      lost: '355/plate',
-    }),
+    breakfast: machineGame({ name: 'breakfast', type: 'BreakfastCourses', icon: bonus }),
     megaWin: megaWin(),
   },
 });

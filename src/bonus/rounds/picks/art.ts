@@ -1,5 +1,6 @@
+import { breakfast } from './breakfast.art.ts';
 import { flowers } from './flowers.art.ts';
 import { haunted } from './haunted.art.ts';
 import { safes } from './safes.art.ts';
 
-export default [flowers, haunted, safes];
+export default [breakfast, flowers, haunted, safes];

@@ -4,4 +4,5 @@ export default [
   { types: editions('HauntedWindows', '_mfe'), assets: 'RoundHaunted', load: () => import('./haunted.ts') },
   { types: editions('LadybirdMeadow', '_mfe'), assets: 'RoundFlowers', load: () => import('./flowers.ts') },
   { types: editions('SafeRooms', '_mfe'), assets: 'RoundSafes', load: () => import('./safes.ts') },
+  { types: editions('BreakfastCourses', '_mfe'), assets: 'RoundBreakfast', load: () => import('./breakfast.ts') },
 ] satisfies BonusGameEntry[];

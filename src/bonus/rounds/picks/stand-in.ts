@@ -1,9 +1,10 @@
 import { playsRound, range } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { type Board, closed, coinsIn, dealt, opened, told } from './boards.server.ts';
+import { covers, itemStates } from './breakfast.ts';
 import { rooms } from './safes.ts';
 
-const [houses, meadows, banks] = entries.map(({ types }) => types) as [string[], string[], string[]];
+const [houses, meadows, banks, kitchens] = entries.map(({ types }) => types) as [string[], string[], string[], string[]];
 
 // --- a haunted house: until the third ghost ---------------------------------------------------------------------
 
@@ -107,3 +108,38 @@ function tellBank(game: Bank, bet: number): object {
     ...(isRaised(game) && { zIcons: game.values.map((value) => ({ value: value * bet })) }),
   };
 }
+
+// --- breakfast: one cover of each course --------------------------------------------------------------------------
+
+/** In bets, for all courses up to this one; and how many of its plates have pancakes. */
+const menu = [[1, 2], [3, 2], [8, 2], [20, 1], [75, 1]] as const; // prettier-ignore
+interface Meal {
+  /** By item, whether there are pancakes. */
+  readonly full: readonly boolean[];
+  readonly chosen: number[];
+}
+const isEaten = ({ full, chosen }: Meal) => chosen.length > 0 && (!full[chosen.at(-1)!] || chosen.length === menu.length);
+const mealWin = ({ full, chosen }: Meal) => menu[chosen.filter((item) => full[item]).length - 1]?.[0] ?? 0;
+const stateOf = ({ full, chosen }: Meal, item: number, isOver: boolean): (typeof itemStates)[number] => {
+  if (chosen.includes(item)) return full[item] ? 'win' : 'lose';
+  if (!isOver && item >= chosen.length * covers) return 'closed';
+  return full[item] ? 'dim_win' : 'dim_lose';
+};
+const tellMeal = (meal: Meal, bet: number) => ({
+  userSelection: meal.chosen.at(-1) ?? -1,
+  amount: mealWin(meal) * bet,
+  values: menu.map(([bets]) => bets * bet),
+  additionalValues: {
+    STATE_ITEMS: meal.full.map((_, item) => itemStates.indexOf(stateOf(meal, item, isEaten(meal)))),
+    IS_USER_CHOISE_IN_NEW_LEVEL: [Number(!isEaten(meal)), meal.chosen.at(-1) ?? -1],
+  },
+});
+export const kitchen = playsRound<Meal>({
+  types: kitchens,
+  begin: (random) => ({ full: menu.flatMap(([, full]) => random.shuffle(range(covers).map((cover) => cover < full))), chosen: [] }),
+  choices: ({ chosen }) => range(covers).map((cover) => chosen.length * covers + cover),
+  play: ({ chosen }, choice) => void chosen.push(choice),
+  prize: (meal) => (isEaten(meal) ? { bets: mealWin(meal) } : undefined),
+  restore: tellMeal,
+  click: tellMeal,
+});

@@ -15,6 +15,11 @@ export default stories(
       taps: ['item_7'],
       sees: 'item_0',
     },
+    breakfast: {
+      ...playsHeld('BreakfastCourses', { full: [1, 0, 1, 1, 1, 0, 0, 1, 1, 0, 1, 0, 1, 0, 0].map(Boolean), chosen: [0, 4] }),
+      taps: ['item_7'],
+      sees: 'item_9',
+    },
     flowers: {
       ...playsHeld('LadybirdMeadow', {
         values: [2, -1, 3, 1, -2, 5, 1, 2, 1, -1, 8, 2, 1, 3, -1, 2, 4, 1, -2, 1, -1, 2, 3, -1],
