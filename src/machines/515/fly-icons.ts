@@ -19,27 +19,32 @@ const fly = (spin: Spin, found: readonly string[]): Step<Slot> => [
   stopSound('sound_fly'),
   updateProgression(spin),
   play('splash_after_fly', 'show'),
+  set('splash_after_fly', 'default'),
 ];
 
 /** What stays in the cell of one that flies away. */
 const greet = (found: readonly string[]): Step<Slot> =>
   found.map((cell) => [add(flyScene, { as: standing, on: cell }), set(standing, 'default'), play(standing, 'anim'), remove(standing)]);
 
-/** Nobody waits for them; what is still in the air as the next reels start is there at once. */
+/** The game goes on while they fly. What is still in the air when the next reels stand is there at once. */
 export const flyIcons = feature({
   model: (spin: Spin) => ({ spin, found: cells(spin, flyIconId).map(keyOf) }),
   play: {
     init: ({ spin }) => text('txt_win_metter', money(prizePoolOf(spin))),
+    beforeReelsStart: (_, m) => [() => m.endBeside(standing), remove(standing)],
+    afterReelsStop: ({ spin }, m) =>
+      m.channels.isPlaying(flying) && [
+        () => m.endBeside(flying),
+        removeAll('flight_'),
+        stopSound('sound_fly'),
+        set('splash_after_fly', 'default'),
+        updateProgression(spin.before ?? spin),
+      ],
     beforeWinLines: ({ spin, found }, m) => {
       if (!found.length) return updateProgression(spin);
       m.beside(flying, fly(spin, found));
       m.beside(standing, greet(found));
       return undefined;
-    },
-    beforeReelsStart: ({ spin }, m) => {
-      m.endBeside(flying);
-      m.endBeside(standing);
-      return [remove(standing), removeAll('flight_'), stopSound('sound_fly'), set('splash_after_fly', 'default'), updateProgression(spin)];
     },
   },
   takes: [flyIconId],
