@@ -205,7 +205,8 @@ export function coinGrab({ icon, ...options }: Options) {
     par(scenery('coinGrab'), ...spin.toSpin.map((each) => play(boardOf(each), 'show'))),
     sockets(cellsOn(spin, spin.toSpin), 'still'),
   ];
-  /** The first coins fall on a board of its own. */
+  /** The first coins fall on a board of its own, which has been emptied as it was shown. */
+  const emptyBoard = ({ spin }: Model) => hide(cellsOn(spin, spin.toSpin));
   const dropCoins = ({ spin, coins }: Model) =>
     par(
       ...onBoard(coins, spin.toSpin).map((coin, i) => [
@@ -293,6 +294,7 @@ export function coinGrab({ icon, ...options }: Options) {
       cheer,
       startPopup,
       showBoard,
+      emptyBoard,
       dropCoins,
       showIndicator,
       collect,

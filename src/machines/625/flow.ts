@@ -36,7 +36,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): No
     sound.stopSpin,
     money.reset,
     reels.mode('respins'),
-    par(coinGrab.showBoard, repeatWinPanel.setRespinsPanel, coinGrab.showIndicator, jackpotTeaser.hide),
+    par(coinGrab.showBoard, coinGrab.emptyBoard, repeatWinPanel.setRespinsPanel, coinGrab.showIndicator, jackpotTeaser.hide),
     coinGrab.dropCoins,
   ];
   return {
