@@ -25,6 +25,13 @@ const isRelic = ({ route }: Spin) => route.current === bonusRoute;
 export const isRelicStart = (spin: Spin): boolean => isRelicNext(spin) && spin.respins.left === 0 && !isRelic(spin) && spin.was !== 'start';
 export const isRelicFinish = (spin: Spin): boolean => isRelic(spin) && !isRelicNext(spin);
 
+/** The cells in which this spin has brought a coin. */
+const freshCoins = (spin: Spin): string[] => {
+  const known = relicOf(spin.before).coins;
+  const landed = isRelic(spin) ? Object.entries(relicOf(spin).coins) : [];
+  return landed.flatMap(([cell, coins]) => (coins > 0 && !(cell in known) ? cell : []));
+};
+
 const tally = (spin: Spin, running = 0) => {
   const { left, coins } = relicOf(spin);
   return [text('txt_respins', left - running), text('txt_coins', money(Object.values(coins).reduce((sum, each) => sum + each, 0)))];
@@ -67,13 +74,9 @@ export const relic = feature({
 
     beforeReelsStart: (spin) =>
       isRelicNext(spin) && [hold([middleCell, ...Object.keys(relicOf(spin).coins)].map(cellOf), bonusField), tally(spin, 1)],
-    duringReelsStop: (spin) => {
-      const known = relicOf(spin.before).coins;
-      const landed = isRelic(spin) ? Object.entries(relicOf(spin).coins) : [];
-      const fresh = landed.flatMap(([cell, coins]) => (coins > 0 && !(cell in known) ? cell : []));
-      return par(...fresh.map((cell) => [reelStands(cellOf(cell)), playSound('relic_coin'), play(cell, 'land'), set(cell, 'default')]));
-    },
-    afterReelsStop: (spin) => isRelic(spin) && [tally(spin), play(scene, 'fed')],
+    duringReelsStop: (spin) =>
+      par(...freshCoins(spin).map((cell) => [reelStands(cellOf(cell)), playSound('relic_coin'), play(cell, 'land'), set(cell, 'default')])),
+    afterReelsStop: (spin) => isRelic(spin) && [tally(spin), freshCoins(spin).length > 0 && play(scene, 'fed')],
   },
   takes: [coin, emptyIcon],
   brings: {
