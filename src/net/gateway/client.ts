@@ -9,7 +9,7 @@ import type { RealtimeMessage } from '../realtime/connection.ts';
 import { type Endpoint, Match } from '../realtime/endpoint.ts';
 import { Outbox } from '../realtime/outbox.ts';
 import { Recent } from '../realtime/recent.ts';
-import { rqxClientSettings, RqxConfig, rqxConnectionObserver } from './settings.ts';
+import { rqxClientSettings, RqxConfig, rqxConnectionObserver, rqxDelivery } from './settings.ts';
 
 const log = logger('RqxClient', Category.MESSAGING);
 
@@ -53,7 +53,7 @@ export class RqxClient {
   #isUsed = false;
 
   constructor(private readonly host: Host) {
-    this.#outbox = new Outbox(host);
+    this.#outbox = new Outbox(host, rqxDelivery);
     this.link = new VeltraneClient(host, rqxClientSettings(host), this.#outbox);
     host.on(this.link.received, (message) => this.#hear(message));
   }

@@ -6,6 +6,7 @@ import { INetwork } from '../network.ts';
 import { type ConnectionObserver, NoNetwork, type VeltraneClientSettings } from '../realtime/client.ts';
 import { TicketRefused } from '../realtime/endpoint.ts';
 import { plainLog } from '../realtime/log.ts';
+import type { DeliverySettings } from '../realtime/outbox.ts';
 import { webSocketWhileThereIsOne } from '../realtime/transport.ts';
 
 const log = logger('RqxConnectionObserver', Category.MESSAGING);
@@ -30,6 +31,13 @@ export const rqxConnectionObserver: ConnectionObserver = {
   reconnect: (reason, error) => log.warn(`Reconnect occured ${reason} -> ${error?.message ?? ''}`, error),
   reconnectFailed: (reason, error) => log.warn(`Reconnect failed ${reason} -> UNKNOWN, ${String(error)}`, error),
   errorOccurred: (kind, detail, error) => log.warn(`Error occured ${kind} -> ${detail}`, error),
+};
+
+const deliveryLog = logger('RqxDeliveryObserver', Category.MESSAGING);
+
+export const rqxDelivery: DeliverySettings = {
+  deliveryStrategyType: 'MULTIPLE',
+  deliveryError: (kind, detail) => deliveryLog.warn(`Message Delivery Error ${kind} -> ${detail}`),
 };
 
 export function rqxClientSettings(host: Host): VeltraneClientSettings {

@@ -148,3 +148,20 @@ test('a message whose sender has gone is not repeated', async () => {
   expect(wire.heard.filter((frame) => frame.includes('once'))).toHaveLength(1);
   life.end();
 });
+
+test('receipts of single messages may come out of order, which is told', async () => {
+  const life = new Life();
+  const errors: string[] = [];
+  const outbox = new Outbox(life, { deliveryStrategyType: 'INDIVIDUAL', deliveryError: (kind) => errors.push(kind) });
+  const receipts = new Signal<string>();
+  const asked: string[] = [];
+  outbox.attach(life, { isConnected: true, messageDelivered: receipts, send: (_: unknown, id: string) => asked.push(id) } as never);
+  const sent = ['a', 'b', 'c'].map((body) => outbox.send(life, { headers: {}, body }));
+  receipts.emit(asked[0]!);
+  await sent[0];
+  expect(errors).toEqual([]);
+  receipts.emit(asked[2]!);
+  await Promise.all(sent);
+  expect(errors).toEqual(['WRONG_ORDER']);
+  life.end();
+});

@@ -14,12 +14,12 @@ const connectRetryDelayMilliseconds = 500;
 export type ReconnectReason = 'NETWORK_LOST' | 'HEARTBEAT_LOST' | 'TRANSPORT_STOPPED' | 'PAUSED' | 'SWITCH';
 type Interruption = End | { readonly reason: Exclude<ReconnectReason, 'TRANSPORT_STOPPED'>; readonly error?: undefined };
 
-const leavingLines: Readonly<Partial<Record<Interruption['reason'], readonly [LogLevel, string]>>> = {
+const leavingLines: Readonly<Partial<Record<Interruption['reason'], readonly [LogLevel, ...string[]]>>> = {
   GRACEFUL: ['DEBUG', "Handle 'transport-stopped' event"],
   TRANSPORT_STOPPED: ['DEBUG', "Handle 'transport-stopped' event"],
   HEARTBEAT_LOST: ['INFO', 'Stopping previous connection on heartbeat lost'],
-  NETWORK_LOST: ['DEBUG', 'TNLH: Stopping previous connection on network lost.'],
-  PAUSED: ['INFO', 'Stopping previous connection on Veltrane pause'],
+  NETWORK_LOST: ['DEBUG', 'TNLH: Stopping connection on network lost.', 'TNLH: Stopping previous connection on network lost.'],
+  PAUSED: ['INFO', 'Pausing Veltrane client', 'Stopping previous connection on Veltrane pause'],
 };
 
 export class NoNetwork extends Error {
@@ -131,9 +131,10 @@ export class VeltraneClient {
     for (;;) {
       const { reason, ...details } = await this.#use(this.#connection!);
       const error = 'error' in details ? details.error : undefined;
-      const line = leavingLines[reason];
-      if (line) this.#log(...line);
+      const [level, ...lines] = leavingLines[reason] ?? ['DEBUG'];
+      for (const line of lines) this.#log(level, line);
       void this.#connection!.stop(false);
+      if (reason === 'PAUSED') this.#log('INFO', 'Veltrane pause completed');
       if (reason === 'GRACEFUL') return this.gracefullyDisconnected.emit();
       if (reason === 'PROTOCOL_ERROR_OCCURRED') {
         observer.errorOccurred(reason, error?.message ?? '', error);
@@ -219,8 +220,10 @@ export class VeltraneClient {
     while (!network.isOnline || (!network.isThere && pauseGraceMs < Infinity)) {
       if (!network.isOnline) this.#log('DEBUG', 'No network connection available.');
       if (network.isOnline || !delays) await this.#life.next(network.changed);
-      else if (delays.length === 0) throw new NoNetwork();
-      else {
+      else if (delays.length === 0) {
+        this.#log('DEBUG', 'Network connection condition is inactive');
+        throw new NoNetwork();
+      } else {
         this.#log('DEBUG', `${delays.length} retries left. Retrying to check network connection after ${delays[0]}ms.`);
         await this.#life.delay(delays.shift()!);
       }
@@ -251,8 +254,13 @@ export class VeltraneClient {
     this.#life.on(network.changed, () => {
       if (network.isOnline !== wasOnline) this.#log('INFO', network.isOnline ? 'Network restored.' : 'Network lost.');
       wasOnline = network.isOnline;
-      if (network.isOnline && !network.isThere) this.#log('DEBUG', `Pausing at ${new Date((pausedAt ??= Date.now())).toISOString()}`);
+      if (network.isOnline && !network.isThere) {
+        this.#log('DEBUG', 'Pause called');
+        const what = pausedAt === undefined ? 'Pausing at' : 'Pause was already called before, at';
+        this.#log('DEBUG', `${what} ${new Date((pausedAt ??= Date.now())).toISOString()}`);
+      }
       if (!network.isThere || pausedAt === undefined) return;
+      this.#log('DEBUG', 'Resume called');
       this.#log('DEBUG', `Resumed after sleep time ${Date.now() - pausedAt}ms`);
       pausedAt = undefined;
     });

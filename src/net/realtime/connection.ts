@@ -71,7 +71,7 @@ export class Connection {
       await life.wait(connection.#start(open));
       return connection;
     } catch (error) {
-      if (life.ended) connection.#log('DEBUG', 'Canceled by CancelationToken');
+      if (life.ended) for (const line of ['Try cancel by CancelationToken', 'Canceled by CancelationToken']) connection.#log('DEBUG', line);
       void connection.stop(false);
       throw error;
     }

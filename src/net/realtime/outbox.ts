@@ -4,7 +4,8 @@ import { Category, logger } from '../../runtime/log.ts';
 import { every } from '../../runtime/signal.ts';
 import type { Connection, RealtimeMessage } from './connection.ts';
 
-const log = logger('MultipleDeliveryStrategy', Category.MESSAGING);
+const multipleLog = logger('MultipleDeliveryStrategy', Category.MESSAGING);
+const individualLog = logger('IndividualDeliveryStrategy', Category.MESSAGING);
 
 /** Without any receipt for so long, everything that waits for one is sent again. */
 const confirmationRetryDelayMs = 1000;
@@ -19,7 +20,13 @@ interface DeliveryTask {
 /** Without the payload: what players say to each other belongs in no log. */
 function taskText(id: string, status: string, { headers }: RealtimeMessage): string {
   const pairs = Object.entries(headers).map((pair) => pair.join(' = '));
-  return `Delivery task(id=${id}, status=${status}, message=Message {headers = {${pairs.join(', ')}}})`;
+  return `Delivery task(id=${id}, status=${status}, message=Message {id = ${headers['message-id'] ?? id}, headers = {${pairs.join(', ')}}})`;
+}
+
+export interface DeliverySettings {
+  /** INDIVIDUAL: the server confirms each message, in its order. Otherwise a receipt stands for everything before it, too. */
+  readonly deliveryStrategyType: 'MULTIPLE' | 'INDIVIDUAL';
+  readonly deliveryError?: (kind: 'WRONG_ORDER', detail: string) => void;
 }
 
 /** What the server has not confirmed yet. It outlives connections, and is repeated until the receipt comes. */
@@ -28,7 +35,10 @@ export class Outbox {
   #connection: Connection | undefined;
   #waitingSince = 0;
 
-  constructor(private readonly life: Life) {}
+  constructor(
+    private readonly life: Life,
+    private readonly settings: DeliverySettings = { deliveryStrategyType: 'MULTIPLE' },
+  ) {}
 
   /** Done when the server has it. Once the sender's life ends, it is not repeated any more. */
   async send(sender: Life, message: RealtimeMessage): Promise<void> {
@@ -80,8 +90,16 @@ export class Outbox {
     }
   }
 
-  /** A receipt stands for everything that was sent before, too. */
+  /** One that comes out of its order stands for everything that was sent before, too. */
   #confirm(receipt: string): void {
+    const [first] = this.#tasks.keys();
+    const isInOrder = this.settings.deliveryStrategyType === 'INDIVIDUAL' && receipt === first;
+    if (this.settings.deliveryStrategyType === 'INDIVIDUAL' && first !== undefined && !isInOrder) {
+      const detail = `Task with ${receipt} delivered earlier than ${first}`;
+      individualLog.error(detail);
+      this.settings.deliveryError?.('WRONG_ORDER', detail);
+    }
+    const log = isInOrder ? individualLog : multipleLog;
     if (!this.#tasks.has(receipt)) return log.warn(`Delivery task with id ${receipt} not present in delivery queue`);
     this.#waitingSince = Date.now();
     for (const [id, { status, message, complete }] of this.#tasks) {

@@ -18,6 +18,17 @@ export abstract class Transport {
 }
 export type OpenTransport = (life: Life, endpoint: Endpoint) => Promise<Transport>;
 
+export class TransportException extends Error {
+  override name = 'TransportException';
+  constructor(
+    readonly transportType: 'WEB_SOCKET' | 'HTTP_LONG_POLLING',
+    message: string,
+    options?: ErrorOptions,
+  ) {
+    super(message, options);
+  }
+}
+
 const closeReasons: Readonly<Record<number, string>> = {
   1000: 'Nomral closure',
   1001: 'The endpoint is going away',
@@ -47,7 +58,7 @@ class Socket extends Transport {
     socket.addEventListener('close', ({ code, reason }) => {
       const why = `The WebSocket closed with code ${code}: ${reason || (closeReasons[code] ?? 'Unknown')}`;
       if (code !== 1000 && !life.ended) socketLog.error(`Error occurred CLOSED -> ${why}`);
-      this.stopped.emit(code === 1000 ? undefined : new Error(why));
+      this.stopped.emit(code === 1000 ? undefined : new TransportException('WEB_SOCKET', why));
     });
   }
   send(bytes: Uint8Array<ArrayBuffer>): void {
@@ -77,7 +88,7 @@ async function opened(life: Life, endpoint: Endpoint, socket: WebSocket): Promis
   await life.wait(
     new Promise<void>((open, fail) => {
       socket.addEventListener('open', () => open());
-      socket.addEventListener('error', () => fail(new Error(`No WebSocket to ${endpoint.address}`)));
+      socket.addEventListener('error', () => fail(new TransportException('WEB_SOCKET', `No WebSocket to ${endpoint.address}`)));
     }),
   );
   return transport;
@@ -107,8 +118,10 @@ class Polling extends Transport {
       const body = new Blob(this.#waiting);
       this.#waiting = [];
       await asked(this.life, this.address, { method: 'POST', body }).catch((cause: unknown) => {
-        throw new Error('Message sending failed', { cause });
+        if (!this.life.ended) pollingLog.error('Message sending failed', cause);
+        throw new TransportException('HTTP_LONG_POLLING', 'Message sending failed', { cause });
       });
+      pollingLog.debug('Send complete');
     }
     this.#isSending = false;
   }
