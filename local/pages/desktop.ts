@@ -16,7 +16,13 @@ if (query['login'] === 'guest' && !localStorage.getItem('Settings_LastLoginTypeB
   localStorage.setItem('Settings_LastLoginTypeBackup', '1'); // as if they had played before
 
 const __onIntent = (detail: Intent) => document.dispatchEvent(new CustomEvent('intentParamsReceived', { detail }));
-Object.assign(globalThis, { __onIntent, updateSize: () => dispatchEvent(new Event('resize')) });
+Object.assign(globalThis, {
+  __onIntent,
+  updateSize: () => dispatchEvent(new Event('resize')),
+  restartBrowser: () => location.reload(),
+  enterFullScreen: () => void document.documentElement.requestFullscreen(),
+  exitFullScreen: () => void document.exitFullscreen().catch(() => {}), // the player may have left by Escape
+});
 if (location.hash) app_vars.deeplinksUrl = location.hash.slice(1);
 addEventListener('hashchange', () => __onIntent({ dataString: location.hash.slice(1) }));
 

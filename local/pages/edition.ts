@@ -12,6 +12,7 @@ export function describePage(market: Market): void {
     marketId: build.marketIds[market] ?? 0,
     marketVersion: version,
     clientVersion: version,
+    linkProd: new URL(build.site).hostname,
     linkCdnProd: root,
     linkCdnPreprod: root,
   };

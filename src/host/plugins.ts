@@ -115,8 +115,6 @@ export interface Plugins {
     /** Brings into the page's storage what the program keeps for it. */
     synchronizeStorage(): Promise<void>;
     keepScreenOn(isOn: boolean): void;
-    setFullScreen(isFull: boolean): Promise<void>;
-    restartBrowser(): void;
   };
   /** A desktop has no apps that take addresses, and sends texts like this. */
   readonly sharing: {

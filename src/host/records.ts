@@ -33,6 +33,8 @@ export interface Environment {
   readonly languagesConfig: string;
   readonly branchHash: string;
   readonly release: boolean;
+  /** The host of the web site of production. Only pages need it. */
+  readonly linkProd?: string;
   /** Where the servers have their files: those of production, and those on which a release is tried last. */
   readonly linkCdnProd: string;
   readonly linkCdnPreprod: string;

@@ -103,7 +103,7 @@ function announce(session: Host): void {
   if (player.isNew) userRegistered.emit(player.loginMode);
   authenticationDataReceived.emit(player.userId);
   loginEvent(session, 'LOGIN_SUCCEEDED');
-  log.debug(`LaunchCount is: ${launchCount}, LoginMode is: ${socialPlatform}.`);
+  log.log('DEBUG', `LaunchCount is: ${launchCount}, LoginMode is: ${socialPlatform}.`, undefined, Category.APPLICATION | Category.SOCIAL);
   const launcher = session.get(ILauncher);
   let userLevel = session.get(wallet).status.level;
   const tier = session.get(loyaltyTier);

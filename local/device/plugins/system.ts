@@ -69,8 +69,6 @@ export function system({ platform, query, answer, open, note }: World) {
       applicationId: 'glimmerbay-desktop',
       synchronizeStorage: () => answer('shell', undefined),
       keepScreenOn: (isOn) => note('screen stays on', isOn),
-      setFullScreen: (isFull) => (isFull ? document.documentElement.requestFullscreen() : document.exitFullscreen()),
-      restartBrowser: () => location.reload(),
     },
     sharing: {
       canSend: (way) => answer('sharing', way === 'email'),

@@ -33,7 +33,7 @@ export const Promotions = topic('PROMOTIONS', {
 /** Without the server, those that are known stay. */
 async function update(host: Host): Promise<void> {
   try {
-    host.get(promotions).value = (await host.ask(PromotionServer.active)).promotions;
+    host.get(promotions).value = await host.ask(PromotionServer.active);
   } catch (error) {
     if (host.ended) throw error;
     host.report(error);

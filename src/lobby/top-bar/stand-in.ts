@@ -10,10 +10,9 @@ const sources: ((player: Player) => Promotion | undefined)[] = [];
 export const promotes = (source: (player: Player) => Promotion | undefined): void => void sources.push(source);
 
 export const promotionStandIn = standIn(PromotionServer, {
-  active: (player) => ({
-    promotions: sources
+  active: (player) =>
+    sources
       .flatMap((source) => source(player) ?? [])
       .map((promotion) => ({ ...promotion, endsAt: promotion.endsAt - clock.now() }))
       .filter(({ endsAt }) => endsAt > 0),
-  }),
 });

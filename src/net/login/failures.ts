@@ -14,6 +14,7 @@ import { config } from '../../runtime/settings.ts';
 import { words } from '../../runtime/words.ts';
 import { IDevice } from '../device.ts';
 import { ILauncher } from '../launcher.ts';
+import type { SocialPlatform } from '../login-modes.ts';
 import { refusals } from './refusals.ts';
 import { LoginScreen } from './screen.ts';
 import { forgetTokens, saveHubsignToken } from './settings.ts';
@@ -36,6 +37,12 @@ export function refuseInMaintenance(app: Host): void {
 /** Says why the player cannot come in. It answers `true` if they have asked for another attempt there. */
 type Notice<E> = (host: Host, error: E) => Promise<unknown>;
 
+/** What analytics hear where the platform's refusal has no words. */
+const doubts: Readonly<Partial<Record<SocialPlatform, string>>> = {
+  APPLE_SIGN_IN: 'onAppleAuthCodeFail',
+  GOOGLE_PLAY_GAMES: 'onGpgNonRecoverableException',
+};
+
 /** By the server's error code. With these, another login would not help. */
 const deadEnds: Readonly<Record<number, Notice<Refused>>> = {
   async [refusals.maintenance](host) {
@@ -44,9 +51,10 @@ const deadEnds: Readonly<Record<number, Notice<Refused>>> = {
     if (isMaintenance(host)) host.get(IDevice).restart(); // only a new start brings a new configuration
   },
   async [refusals.doubted](host, { message }) {
+    const platform = host.get(IDevice).loginMode.socialPlatform;
     forgetTokens(host);
     await saveHubsignToken(host, '');
-    tell(host, 'GENERIC_ERROR_POPUP', { category: 'Login', reason: message, id: newId() });
+    tell(host, 'GENERIC_ERROR_POPUP', { category: 'Login', reason: message || doubts[platform], id: newId() });
     await host.show(GenericErrorPopup, { line: 'popups_loginDoubted' });
     await host.get(ILauncher).logOut();
   },

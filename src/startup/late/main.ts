@@ -9,7 +9,7 @@ import { Screens } from '../screens/screens.ts';
 import { postpone, track } from '../services/analytics.ts';
 import { prepareAttribution } from '../services/attribution.ts';
 import { awake } from '../services/awake.ts';
-import { followWindow, settleStage } from '../services/desktop.ts';
+import { followWindow, noteStart, settleStage } from '../services/desktop.ts';
 import { deviceInfo, readDevice } from '../services/device.ts';
 import { prepareIds } from '../services/identity.ts';
 import { listenToLinks } from '../services/links.ts';
@@ -150,7 +150,10 @@ const deviceReady = new Promise<unknown>((ready) => {
   document.addEventListener('deviceready', ready);
 });
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
-if (!isPhone) followWindow(canvas);
+if (!isPhone) {
+  noteStart();
+  followWindow(canvas);
+}
 const screens = new Screens(canvas, {
   isOffered,
   choose: (login) => void choose(login, stage),

@@ -5,11 +5,6 @@ const [screenFile, circleFile] = ['assets/screen.jpg', 'assets/cycle.png'];
 const circleSize = 100;
 const spinner = { tickMs: 30, degrees: 5 };
 
-declare global {
-  /** Of the desktop's page: lays it out anew. */
-  var updateSize: (() => void) | undefined;
-}
-
 /** The largest part of a picture, around its middle, that has this ratio of width to height. */
 export function cropCentered(width: number, height: number, ratio: number): [x: number, y: number, width: number, height: number] {
   const [across, down] = [Math.min(width, height * ratio), Math.min(height, width / ratio)];

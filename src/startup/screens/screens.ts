@@ -88,7 +88,8 @@ export class Screens {
       await this.#display.prepare(layers);
     } catch (error) {
       if (screen === 'languageSwitcher') postpone('LANGUAGE_SELECTOR_FLOW_FAILURE');
-      if (!screen.startsWith('splash')) return this.start.fail(error);
+      const reason = new Error(`ERROR during scene(s) ${screen} initialization ${(error as Error).stack}`, { cause: error });
+      if (!screen.startsWith('splash')) return this.start.fail(reason);
       log.error('Failed to show SPLASH SCREEN. ', error);
     }
     if (screen !== this.#wanted || this.#isOver) return;

@@ -1,7 +1,17 @@
 /** What a window on a desk has that a phone has not. */
 import { env } from '../../host/environment.ts';
 import { errorTracker } from '../../host/monitoring.ts';
-import { plugin, tryToAsk } from '../../host/plugins.ts';
+
+declare global {
+  /** Of the desktop's page, around the game. */
+  var enterFullScreen: (() => void) | undefined;
+  var exitFullScreen: (() => void) | undefined;
+  var restartBrowser: (() => void) | undefined;
+  /** Lays the page out anew. */
+  var updateSize: (() => void) | undefined;
+  /** The page stands on the web, not in the program. */
+  var isWeb: boolean | undefined;
+}
 
 /** Players play on production, whatever a test version has left behind. */
 export function settleStage(): void {
@@ -10,11 +20,18 @@ export function settleStage(): void {
   localStorage.setItem('stage_config_url', `${env.linkCdnProd}qp_crossplatform/config/prod.json`);
 }
 
+/** Analytics count from here, since the page may have waited for a login. */
+export function noteStart(): void {
+  app_vars.application_start_timestamp = Date.now();
+  globalThis.isWeb = ['localhost', env.linkProd].includes(location.hostname);
+}
+
 /** Keeps the canvas as large as the window, until the game takes that over, and tells how fine the screen is. */
 export function followWindow(canvas: HTMLCanvasElement): void {
   const fit = () => {
     canvas.width = innerWidth * devicePixelRatio;
     canvas.height = innerHeight * devicePixelRatio;
+    canvas.dispatchEvent(new Event('resize'));
   };
   const notePixelRatio = () => (app_vars.device_pixel_ratio = devicePixelRatio);
   fit();
@@ -28,14 +45,15 @@ let isFullScreen = false;
 
 /** The game asks for it on its canvas, and hears there what has become of it. */
 export function toggleFullScreen(canvas: HTMLCanvasElement & { onFullScreenChanged?(isFull: boolean): void }): void {
-  if (!plugin('shell')) return;
+  const change = isFullScreen ? globalThis.exitFullScreen : globalThis.enterFullScreen;
+  if (!change) return;
+  change();
   const isFull = (isFullScreen = !isFullScreen);
-  void tryToAsk('shell', (shell) => shell.setFullScreen(isFull)); // it refuses when the player has left by Escape already
   canvas.onFullScreenChanged?.(isFull);
 }
 
 /** The graphics card has dropped all pictures, and nothing can be shown any more. */
 export function restartAfterLoss(): void {
   errorTracker.captureException(new Error('webglcontextlost'));
-  plugin('shell')?.restartBrowser();
+  globalThis.restartBrowser?.();
 }

@@ -1,5 +1,6 @@
-import { feature, placeIn } from '../../../framework/feature.ts';
+import { type ApplicationState, feature, placeIn } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
+import { Sharing } from '../../../framework/share.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { Arrival } from '../../../lobby/api.ts';
 import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
@@ -10,6 +11,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { int, maybe, or } from '../../../runtime/record.ts';
 import { config, saved } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
+import { type CouponType, Gifts } from '../../social/gifts/api.ts';
 import { Account } from '../account/api.ts';
 import { RegistrationReminders, RegistrationReminderTrigger as Trigger } from './api.ts';
 import { itIsTime } from './cool-down.ts';
@@ -35,11 +37,13 @@ function isDue(host: Host, last: number | undefined): boolean {
   return !isAssociated && loginMode.allowsLoginReminders && itIsTime(settings, startOf(host), last, clock.now());
 }
 
+const winnings: ReadonlySet<Trigger> = new Set([Trigger.FIVE_IN_ROW, Trigger.MEGA_BONUS, Trigger.LOTTO_BONUS]);
+
 async function showRegistrationReminder(host: Host, { trigger }: { readonly trigger: Trigger }): Promise<boolean> {
   const notes = host.get(Notes);
   if (!isDue(host, notes['RegistrationReminders.Last'])) return false;
   notes['RegistrationReminders.Last'] = clock.now(); // before it shows, since a login does not come back
-  const hasWon = trigger !== Trigger.BACK_TO_LOBBY_FROM_MACHINE;
+  const hasWon = winnings.has(trigger);
   return host.ask(Account.remind, {
     titleLines: [words(host, 'reminder_keep_your'), words(host, hasWon ? 'reminder_winnings' : 'reminder_game')],
     mascotType: hasWon ? 'Gift' : 'Phone',
@@ -47,16 +51,23 @@ async function showRegistrationReminder(host: Host, { trigger }: { readonly trig
   });
 }
 
+const places: Readonly<Partial<Record<Trigger, readonly ApplicationState[]>>> = {
+  [Trigger.FIVE_IN_ROW]: ['GAME'],
+  [Trigger.PROMOTION_SHARING]: ['GAME', 'LOBBY'],
+};
+const gifts: Readonly<Partial<Record<CouponType, Trigger>>> = { MYSTERY_GIFT: Trigger.MYSTERY_GIFT, GLIM_CARDS: Trigger.GLIM_CARDS };
+
 /** A player who has only just begun is left alone for one cool-down. */
 async function remindWhenFree(host: Host, trigger: Trigger): Promise<void> {
   if (!isDue(host, host.get(Notes)['RegistrationReminders.Last'] ?? startOf(host))) return;
-  const place = trigger === Trigger.FIVE_IN_ROW ? 'GAME' : 'LOBBY';
-  await interrupt(host, { rank: 'offer', in: [place] }, (me) => showRegistrationReminder(me, { trigger }));
+  await interrupt(host, { rank: 'offer', in: places[trigger] ?? ['LOBBY'] }, (me) => showRegistrationReminder(me, { trigger }));
 }
 
 async function remindAtOccasions(host: Host): Promise<never> {
   startOf(host); // noted at the first session, not at the first occasion
   host.on(BonusPanel.bonusPlayed, ({ bonusType }) => remindWhenFree(host, Trigger[bonusType]));
+  host.on(Gifts.sent, ({ giftKind }) => remindWhenFree(host, gifts[giftKind] ?? Trigger.SHARE_GIFT));
+  host.on(Sharing.shared, () => remindWhenFree(host, Trigger.PROMOTION_SHARING));
   host.on(Machine.fiveInRow, () => remindWhenFree(host, Trigger.FIVE_IN_ROW));
   for (;;) {
     (await placeIn(host, 'GAME')).end();

@@ -1,5 +1,5 @@
 /** Gifts between friends: sending them, and collecting what has come. */
-import { request, topic } from '../../../runtime/bus.ts';
+import { event, request, topic } from '../../../runtime/bus.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { type CouponGroup, type CouponType, EMPTY_COUPON, type GiftCoupon } from './coupons.ts';
 import type { SendGiftsRequest } from './send-gifts.ts';
@@ -12,6 +12,8 @@ export const Gifts = topic('GB.Gifts', {
   openPopup: request('OpenGiftsPopup'),
   /** Lets the player choose friends for mystery gifts. Answers how many were sent. */
   send: request<SendGiftsRequest, number>('SendGifts', 0),
+  /** Friends whom the player has chosen have got them. */
+  sent: event<{ giftKind: CouponType }>('GiftsSent'),
 });
 
 export const GiftCoupons = topic('GB.GiftCoupons', {

@@ -13,7 +13,7 @@ import { GiftCoupons, Gifts } from './api.ts';
 import { collectByToken, collectLinkedCoupon, explainRefusal, processFirstCoupon } from './collect.ts';
 import { sendGiftCoupons } from './send.ts';
 import { testCollectLimitPopup, testFriendsPickerPopup } from './popup-tests.ts';
-import { sendGifts, showSendGiftsPopup } from './send-gifts.ts';
+import { sendGifts, type SendGiftsRequest, showSendGiftsPopup } from './send-gifts.ts';
 import { GiftCouponServer } from './server.ts';
 import {
   buildCouponStats,
@@ -37,6 +37,15 @@ const safely =
       log.error('Exception occured', error);
       return undefined;
     }
+  };
+
+/** Friends are chosen, and the others hear of it. */
+const telling =
+  (send: (host: Host, request: SendGiftsRequest) => Promise<number>) =>
+  async (host: Host, request: SendGiftsRequest): Promise<number> => {
+    const count = await send(host, request);
+    if (count > 0) host.publish(Gifts.sent, { giftKind: request.giftKind });
+    return count;
   };
 
 async function collectUserGift(host: Host, { token, type, withGiftBack }: { token: string; type: CouponType; withGiftBack: boolean }) {
@@ -70,7 +79,7 @@ export default feature({
     answer(GiftCoupons, {
       collect: safely(collectUserGift),
       create: safely((host, args) => host.ask(GiftCouponServer.create, args)),
-      showSendPopup: safely(showSendGiftsPopup),
+      showSendPopup: safely(telling(showSendGiftsPopup)),
       getSendingAvailability: safely(async (host, { type, forcedUpdate }) =>
         getSendingAllowance(await getStatsModel(host, forcedUpdate), type),
       ),
@@ -83,8 +92,9 @@ export default feature({
       injectStats: safely(async (host, stats) => injectStatsModel(host, buildCouponStats(stats))),
     }),
     answer(Gifts, {
-      openPopup: (host) => sendGifts(host, { giftKind: 'MYSTERY_GIFT', groupKind: 'MYSTERY_GIFTS', forTrigger: true }).then(() => {}),
-      send: sendGifts,
+      openPopup: (host) =>
+        telling(sendGifts)(host, { giftKind: 'MYSTERY_GIFT', groupKind: 'MYSTERY_GIFTS', forTrigger: true }).then(() => {}),
+      send: telling(sendGifts),
     }),
     answer(Arrival, { processFirstCoupon }),
     answer(PopupTests, { testCollectLimitPopup, testFriendsPickerPopup }),
