@@ -54,7 +54,7 @@ const deadEnds: Readonly<Record<number, Notice<Refused>>> = {
     const platform = host.get(IDevice).loginMode.socialPlatform;
     forgetTokens(host);
     await saveHubsignToken(host, '');
-    tell(host, 'GENERIC_ERROR_POPUP', { category: 'Login', reason: message || doubts[platform], id: newId() });
+    tell(host, 'GENERIC_ERROR_POPUP', { category: 'Login', reason: message || (doubts[platform] ?? ''), id: newId() });
     await host.show(GenericErrorPopup, { line: 'popups_loginDoubted' });
     await host.get(ILauncher).logOut();
   },
