@@ -25,6 +25,9 @@ const boughtBy = keeps('bought machine features', (): Record<number, Feature & {
 export const sitDownAt = (player: Player, machine: Machine, id: number): void =>
   void Object.assign(shopOf(player), { machine: id, sold: featuresOf(machine).flatMap(({ rules }) => rules?.buy ?? []) });
 
+/** Where the player sits, or sat last. */
+export const machineOf = (player: Player): number => shopOf(player).machine;
+
 export const boughtAt = (player: Player, machine: number) => boughtBy(player)[machine];
 
 export function takeBought(player: Player, machine: number): Feature {

@@ -1,4 +1,6 @@
 import { buyFreeSpinsRoute } from '../../../machine/answer.ts';
+import { editionOf } from '../../../machine/editions.ts';
+import { machineOf } from '../../../machine/server/feature-sales.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
@@ -9,7 +11,7 @@ import { standIn } from '../../../stand-in/stand-in.ts';
 import { days, hours } from '../../../stand-in/time.ts';
 import { type Discount, FeatureChoiceServer, localTime } from './server.ts';
 
-const machine = 571;
+const home = 571;
 /** A free spin there gives back about a bet, and a clover comes with each spin: they bring two percent of all that is played. */
 const cloversAFreeSpin = 48;
 const welcome = 600;
@@ -32,7 +34,7 @@ const cloversOf = keeps('clovers', (player) => {
 const averageBet = (player: Player) => Math.max(100, Math.round(cloversOf(player).averageBet / 100) * 100);
 
 hears(Spun, (player, spin) => {
-  if (spin.machine !== machine || spin.kind !== 'spin') return;
+  if (editionOf(spin.machine) !== home || spin.kind !== 'spin') return;
   const own = cloversOf(player);
   own.spins++;
   own.averageBet += (spin.bet - own.averageBet) / Math.min(own.spins, 500);
@@ -51,7 +53,8 @@ function discounts(now = localTime()): Discount[] {
 }
 
 sells('FEATURE_CHOICE', (player) => {
-  const bet = averageBet(player);
+  const [bet, machine] = [averageBet(player), machineOf(player)];
+  if (editionOf(machine) !== home) return [];
   const off = discounts().reduce((sum, { Discount }) => sum + Discount, 0) / 100;
   return series.map((each, i): Offer => {
     const oldCost = each.freeSpins * each.multiplier * cloversAFreeSpin;
