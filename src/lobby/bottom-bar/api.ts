@@ -12,7 +12,7 @@ export { bottomPlaceholder, type BottomPlaceholderState } from './placeholder.ts
 /** Inside the placeholder that opens above the bar. */
 export const PlaceholderOutlet = outlet('barPlaceholder');
 export const TabsOutlet = outlet('barTabs');
-/** A badge of 56 by 56 beside the bonus button. */
+/** 112 by 36 above the bonus button. It stays hidden until whoever fills it shows it. */
 export const HrPowerOutlet = outlet('barHrPower');
 
 /** The bonus games answer true when they have been played. */

@@ -96,7 +96,7 @@ const hill = container(
     { at: 'top', y: -22, gap: 22, size: ['own', 36] },
     button('megaBonanzaContainer', { size: [112, 36], hidden: true }, booster('BottomBar2023/bonanza', 'bonanzaTxt')),
     container({ id: 'pipvaultInfo', size: [112, 36], hidden: true }, booster('BottomBar2023/dice', 'pipvaultTxt')),
-    button('hrPowerContainer', {}),
+    button('hrPowerContainer', { size: [112, 36], hidden: true }),
   ),
 );
 

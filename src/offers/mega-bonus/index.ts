@@ -1,10 +1,12 @@
 import { feature } from '../../framework/feature.ts';
-import { MegaBonus } from '../../lobby/bottom-bar/api.ts';
+import { fill } from '../../framework/outlets.ts';
+import { HrPowerOutlet, MegaBonus } from '../../lobby/bottom-bar/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { words } from '../../runtime/words.ts';
 import { getAdditionalData, rewardKind } from '../../store/rewards/api.ts';
 import { playMegaBonus } from './flow.ts';
+import { bonusPower } from './power.ts';
 import { GoldenSpinItem } from './server.ts';
 import { formatRewardAmountShort } from './values.ts';
 
@@ -20,5 +22,6 @@ export default feature({
       playRegular: (host, { isRestore }) => playMegaBonus(host, { bonusType: 'MEGA_BONUS', isRestore }),
       playGoldenSpin: (host, { isRestore }) => playMegaBonus(host, { bonusType: 'GOLDEN_SPIN', isRestore }),
     }),
+    fill(HrPowerOutlet, bonusPower),
   ],
 });

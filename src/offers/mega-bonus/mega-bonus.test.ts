@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { SceneNode } from '../../engine/nodes/node.ts';
+import { offer } from '../../framework/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
-import { MegaBonus } from '../../lobby/bottom-bar/api.ts';
+import { HrPower, HrPowerOutlet, MegaBonus } from '../../lobby/bottom-bar/api.ts';
 import { IGameSession } from '../../net/session.ts';
 import { provide } from '../../runtime/inject.ts';
 import type { Player } from '../../stand-in/player.ts';
@@ -14,6 +16,7 @@ import sure from './are-you-sure.scene.ts';
 import badges from './badges.scene.ts';
 import { megaBonusModule } from './module.ts';
 import { megaBonusStandIn, megaOf } from './stand-in.ts';
+import power from './power.scene.ts';
 import { midpointRound, raiseOf } from './values.ts';
 import wheel from './wheel.scene.ts';
 
@@ -115,4 +118,18 @@ test('a paid golden spin that was left unplayed comes first', async () => {
   await tap('spinBtn');
   await tap('collectBtn');
   expect([await played, server.change((player) => megaOf(player).golden)]).toEqual([true, []]);
+});
+
+test('the lower bar tells how near the wheel is', async () => {
+  const { session, screen, see } = await startGame(
+    [megaBonusModule],
+    newServer((player) => (megaOf(player).collected = 1)),
+    [power],
+  );
+  const place = new SceneNode(screen.game);
+  screen.add(place);
+  offer(session, HrPowerOutlet, place);
+  await expect.poll(async () => (await see('powerTxt')).text).toBe('1/3');
+  session.publish(HrPower.clicked);
+  await expect.poll(async () => (await see('tooltipText')).text).toBe('plural_mega_power_other');
 });

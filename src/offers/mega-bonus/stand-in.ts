@@ -20,7 +20,10 @@ import { BonusCollected } from '../../store/user-bonuses/stand-in.ts';
 import { MegaBonusServer } from './server.ts';
 import { GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER, multiplierNames, raiseOf, type WedgeColor } from './values.ts';
 
-operators({ on: ['goldenSpinFinalValues'] });
+operators({
+  on: ['goldenSpinFinalValues', 'show3HRPowerReminderTooltip'],
+  config: { client: { SHOW_3HR_POWER_REMINDER_SHOW_TOOLTIP_AFTER_ANIM: true } },
+});
 
 /** So many smaller bonuses build up to the wheel. */
 const bonusesToWheel = 3;
@@ -151,6 +154,7 @@ timeBonus('GOLDEN_SPIN', {
 });
 timeBonus('MEGA_BONUS', {
   isDue: (player) => megaOf(player).collected >= bonusesToWheel,
+  power: (player) => ({ collected: Math.min(megaOf(player).collected, bonusesToWheel), required: bonusesToWheel }),
   settings: (player) => settingsOf(player, 0),
   play: (player) => spin(player, 0),
 });

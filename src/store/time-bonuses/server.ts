@@ -14,6 +14,8 @@ const TimeBonusInfo = {
   },
   /** In days; 0 where there is none. */
   lottoBonus: { timeToNextBonus: int, requiredNumberOfDays: int },
+  /** So many smaller bonuses build up to it; 0 where there is none. */
+  megaBonus: { collected: int, required: int },
 };
 export type TimeBonusInfo = Of<typeof TimeBonusInfo>;
 

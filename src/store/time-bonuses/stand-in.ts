@@ -20,6 +20,8 @@ export interface TimeBonusGame {
   readonly isPaid?: true;
   /** Of the lotto: the days that it takes, and those that are left. */
   days?(player: Player): { readonly timeToNextBonus: number; readonly requiredNumberOfDays: number };
+  /** Of the mega bonus: the smaller ones that build up to it. */
+  power?(player: Player): { readonly collected: number; readonly required: number };
 }
 
 const { coins, everyMs } = economy.timedBonus;
@@ -68,6 +70,7 @@ export const timeBonusStandIn = standIn(TimeBonusServer, {
         isRestore: isPaid || played !== undefined,
       },
       lottoBonus: games.get('LOTTO_BONUS')?.days?.(player) ?? { timeToNextBonus: 0, requiredNumberOfDays: 0 },
+      megaBonus: games.get('MEGA_BONUS')?.power?.(player) ?? { collected: 0, required: 0 },
     };
   },
   settings: (player, { bonusTypeId, configurationId }) => gameOf(bonusTypeId).settings(player, configurationId),

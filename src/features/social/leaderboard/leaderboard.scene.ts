@@ -20,7 +20,7 @@ const icon = (theme: Theme) =>
         { id: 'iconContent', ...(theme === golden && { edge: 'gold' }) },
         portrait('photoPh', 92, { at: 'top', y: 12 }),
         container(
-          { at: 'top left', x: 6, y: 6, size: [44, 44] },
+          { id: 'place', at: 'top left', x: 6, y: 6, size: [44, 44] },
           sprite('kit/disc', {
             id: 'medal',
             size: full,
@@ -30,8 +30,15 @@ const icon = (theme: Theme) =>
           text('', 'label-small', { id: 'numTxt', size: [32, 30], fontSize: 22 }),
         ),
         text('', 'label-small', { id: 'nameTxt', at: 'top', y: 106, size: [124, 26], fontSize: 19 }),
-        withIcon('ui/coin', 26, text('', 'label', { id: 'scoreTxt', fontSize: 23 }), { at: 'bottom', y: -10 }),
+        withIcon('ui/coin', 26, text('', 'label', { id: 'scoreTxt', fontSize: 23 }), { id: 'score', at: 'bottom', y: -10 }),
+        text('leaders_invite', 'label', { id: 'friendToInviteTxt', at: 'bottom', y: -12, size: [124, 54], fontSize: 23, wrap: true }),
       ),
+    ),
+    button(
+      'giftBtn',
+      { at: 'top right', x: 6, y: -6, size: [52, 52] },
+      sprite('ui/round-green', { size: full }),
+      sprite('ui/gift', { size: [34, 34] }),
     ),
   );
 

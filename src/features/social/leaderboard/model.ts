@@ -4,7 +4,7 @@ export type ScoreboardMode = 'leaders' | 'friends';
 
 export interface LeaderboardUserItem extends Leader {
   readonly id: string;
-  /** From 1. */
+  /** From 1; 0 stands for a friend who is still to be invited. */
   readonly place: number;
   readonly isMine: boolean;
 }
@@ -14,6 +14,18 @@ export const buildScoreboardModel = (leaders: readonly Leader[], mode: Scoreboar
     .filter(({ isFriend, userId }) => mode === 'leaders' || isFriend || userId === me)
     .sort((a, b) => b.score - a.score)
     .map((leader, i) => ({ ...leader, id: leader.userId, place: i + 1, isMine: leader.userId === me }));
+
+export const friendToInvite: LeaderboardUserItem = {
+  id: 'invite',
+  userId: '',
+  name: '',
+  avatar: '',
+  level: 0,
+  score: 0,
+  place: 0,
+  isFriend: false,
+  isMine: false,
+};
 
 /** Odd, so that one icon stands in the middle. */
 export function iconsPerScreen(viewport: number, icon: number, separator: number): number {

@@ -1,6 +1,8 @@
 import { type Host, IFrames } from '../../../runtime/host.ts';
-import { buildScoreboardModel, iconsPerScreen, iconWidth, type LeaderboardUserItem, separatorWidth } from './model.ts';
+import { buildScoreboardModel, friendToInvite, iconsPerScreen, iconWidth, type LeaderboardUserItem, separatorWidth } from './model.ts';
 import { Account } from '../../app/account/api.ts';
+import { GiftCoupons } from '../gifts/api.ts';
+import { Referral } from '../referral/api.ts';
 import { bottomPlaceholder, type BottomPlaceholderState } from '../../../lobby/bottom-bar/api.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { getLeaders, type Leader } from './server.ts';
@@ -28,13 +30,36 @@ const iconParts = {
   photo: picture('photoPh'),
   number: label('numTxt'),
   score: label('scoreTxt'),
+  place: holder('place'),
+  scoreLine: holder('score'),
+  invite: holder('friendToInviteTxt'),
+  gift: button('giftBtn'),
   medal: states('medal', 'plain', 'gold', 'silver', 'bronze'),
 };
 const Icon = sceneView('Scoreboard/icon.object', iconParts);
 const OwnIcon = sceneView('Scoreboard/iconAlt.object', iconParts);
 const LoadingReel = sceneView('Scoreboard/loadingReel.object', {});
 
-function showIcon(view: ViewOf<typeof Icon>, { name, avatar, place, score, level, isMine }: LeaderboardUserItem, host: Host): void {
+async function sendGift(host: Host, view: ViewOf<typeof Icon>, { userId, name }: LeaderboardUserItem): Promise<void> {
+  const receivers = await host.ask(GiftCoupons.send, { type: 'MYSTERY_GIFT', friendsIds: [userId] });
+  await showTip(host, view.icon, words(host, receivers.length > 0 ? 'leaders_gift_sent' : 'leaders_gift_refused', name));
+}
+
+const inviteFriend = (host: Host) =>
+  host.ask(Referral.shareInvitationLink, {
+    message: { id: 'leaderboard', action: '', actionData: '', source: 'BOTTOM_PANEL_IN_APP' },
+  });
+
+function showIcon(view: ViewOf<typeof Icon>, item: LeaderboardUserItem, host: Host): unknown {
+  const { name, avatar, place, score, level, isFriend, isMine } = item;
+  const isPlayer = (view.place.visible = view.name.visible = view.scoreLine.visible = item !== friendToInvite);
+  view.invite.visible = !isPlayer;
+  view.gift.visible = isFriend && !isMine && isServed(host, GiftCoupons.send);
+  if (!isPlayer) {
+    view.photo.picture = 'ui/avatar';
+    return host.on(view.icon.tapped, () => inviteFriend(host));
+  }
+  if (view.gift.visible) for (const wish of [view.gift.tapped, view.icon.held]) host.on(wish, () => sendGift(host, view, item));
   view.name.text = isMine ? words(host, 'leaders_you') : name;
   view.photo.picture = avatar;
   view.number.text = String(place);
@@ -56,7 +81,7 @@ export async function leaderboardPanel(host: Host, into: SceneNode): Promise<voi
   /** The player's own icon in the middle, as far as the ends allow. */
   const showIcons = latest(host, async (me) => {
     const items = buildScoreboardModel(leaders, mode.value, userId);
-    icons.show(items);
+    icons.show(mode.value === 'friends' && isServed(me, Referral.shareInvitationLink) ? [...items, friendToInvite] : items);
     await me.next(me.get(IFrames)); // the list learns its length when it is laid out
     settle(into.game);
     const first = items.findIndex(({ isMine }) => isMine) - (perScreen() - 1) / 2;
