@@ -1,8 +1,10 @@
+import type { Content } from '../engine/content/content.ts';
 import { LATER } from '../engine/content/downloads.ts';
 import { Game } from '../engine/game/game.ts';
 import type { IRemoteAssetsHandler } from '../framework/view.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { RemoteResourceDownloadQueue } from '../runtime/assets/download-queue.ts';
+import type { Fields } from '../runtime/analytics/events.ts';
 import { dynamicAsset } from '../runtime/assets/dynamic-assets.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { Observable } from '../runtime/observable.ts';
@@ -32,14 +34,19 @@ export const remoteResources = perSession((session) => {
   return queue;
 });
 
+/** Of the list of packages, and of those that should change while the game runs. */
+function tellFailures(session: Host, { listFailed, renewalFailed }: Content): void {
+  const tell = (event: string, fields: Fields) => session.scope.find(IGlimmerbayAnalytics)?.logEvent(event, fields);
+  session.on(listFailed, ({ address, error, isInvalid }) =>
+    tell(isInvalid ? 'ASSETS_MAP_INVALID' : 'ASSETS_MAP_ERROR', { assets_map: address, error_message: String(error) }),
+  );
+  session.on(renewalFailed, ({ id, error }) => tell('PACKAGE_ERROR', { package_id: id, error_message: String(error) }));
+}
+
 /** What the player waits for. Scenes hold their packages themselves; here it is only about having them. */
 export function remoteAssetsOf(session: Host): IRemoteAssetsHandler {
   const content = session.scope.find(Game)?.content;
-  if (content)
-    session.on(content.listFailed, ({ address, error, isInvalid }) => {
-      const fields = { assets_map: address, error_message: String(error) };
-      session.scope.find(IGlimmerbayAnalytics)?.logEvent(isInvalid ? 'ASSETS_MAP_INVALID' : 'ASSETS_MAP_ERROR', fields);
-    });
+  if (content) tellFailures(session, content);
   return {
     async request(tag) {
       try {

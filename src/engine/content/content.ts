@@ -43,6 +43,8 @@ export class Content implements Assets {
   readonly onUnloadPackage = new Signal<string>();
   /** The list of packages could not be had, or makes no sense. */
   readonly listFailed = new Signal<{ readonly address: string; readonly error: unknown; readonly isInvalid: boolean }>();
+  /** A package keeps its old pictures, since the new ones have not come. */
+  readonly renewalFailed = new Signal<{ readonly id: string; readonly error: unknown }>();
   /** The text for a key, in the player's language. A text that is no key stays as it is. */
   translate = (key: string): string => key;
   readonly #packages = new Map<string, Held>();
@@ -369,7 +371,11 @@ export class Content implements Assets {
         if (!held.loaded) return;
         await held.loaded;
         const folder = this.#folderOf(id);
-        if (folder.path !== held.pack.folder) await held.pack.load(folder, this.downloads, SOON);
+        if (folder.path !== held.pack.folder)
+          await held.pack.load(folder, this.downloads, SOON).catch((error: unknown) => {
+            this.renewalFailed.emit({ id, error });
+            throw error;
+          });
         if (!held.loaded) held.pack.dispose();
       }),
     );
