@@ -94,7 +94,7 @@ export const tab = (theme: Theme, { id, caption, icon }: TabLook, look: Look = {
     id,
     { size: full, ...look },
     looks({ id: 'tabStates' }, { off: card({ ...theme, light: theme.dark }, { alpha: 0.85 }), on: card(golden) }),
-    icon && sprite(icon, { at: 'left', x: 10, size: [48, 48], stretch: 'fit' }),
+    icon && container({ id: 'tabIcon', at: 'left', x: 10, size: [48, 48] }, sprite(icon, { size: full, stretch: 'fit' })),
     text(caption, 'label', { id: 'tabTxt', size: full, margin: [icon ? 60 : 12, 4, 12, 6], fontSize: 26 }),
     badge('tabBadge', '1', { at: 'top right', x: 6, y: -10, hidden: true }),
   );

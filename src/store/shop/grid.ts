@@ -40,7 +40,9 @@ const pageTypes: Partial<Record<ContentConfiguration['type'], PaymentPageType>> 
   PP_GEMS: 'GEMS_V2',
   PP_BOOSTER: 'STORE_BOOSTERS',
 };
-const featureKeys: Partial<Record<string, string>> = { GLIM_BUCKS: 'glimBucks' };
+/** The tabs that belong to a feature. By the same keys, the store's skin has pictures for their buttons. */
+export const featureKeys = { GLIM_BUCKS: 'glimBucks' } as const;
+const featureOf = (tabType: string): string | undefined => (featureKeys as Partial<Record<string, string>>)[tabType];
 
 export function whyInvalid(configuration: GridConfiguration | undefined): string | undefined {
   if (!configuration) return 'Grid configuration is invalid: DTO is empty';
@@ -91,8 +93,10 @@ function contentOf(
 
 /** Tiles for which there is nothing are left out, and so are the tabs that are turned off or whose feature is not there. */
 export function buildGrid(configuration: GridConfiguration, sources: TileSources): Grid {
-  const isOn = ({ tabType }: { tabType: string }) =>
-    configuration.tabStates[tabType] !== 'TURNED_OFF' && (!featureKeys[tabType] || sources.features.includes(featureKeys[tabType]));
+  const isOn = ({ tabType }: { tabType: string }) => {
+    const feature = featureOf(tabType);
+    return configuration.tabStates[tabType] !== 'TURNED_OFF' && (feature === undefined || sources.features.includes(feature));
+  };
   const tabs = configuration.tabs.filter(isOn).map(({ tabType, tiles }) => {
     const filled = tiles
       .map((tile) => ({ ...tile, contents: tile.contents.flatMap((content) => contentOf(content, tabType, configuration, sources) ?? []) }))

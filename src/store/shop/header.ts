@@ -17,7 +17,7 @@ import { GlimBucks, GlimBucksV2 } from '../bucks/api.ts';
 import { contentText } from '../tiles/tile.ts';
 import { StoreBenefits, StoreCouponsOutlet, StoreStampCardsOutlet } from './api.ts';
 import { askIfServed, BenefitsPopup } from './benefits-popup.ts';
-import { notExpired } from './grid.ts';
+import { featureKeys, notExpired } from './grid.ts';
 import type { GridConfiguration } from './server.ts';
 import type { StoreTabs } from './tabs.ts';
 import type { MainPage } from './views.ts';
@@ -36,7 +36,10 @@ export function showHeader(host: Host, view: MainPage): void {
   host.on(view.benefits.tapped, () => host.show(BenefitsPopup));
   host.start(async (me) => (view.club.visible = (await askIfServed(me, StoreBenefits.club))?.inClub ?? false));
   const assetId = host.get(StoreConfig).GLIM_STORE_SKIN_ASSET_ID;
-  if (assetId) host.start((me) => bindImage(me, { assetId, assetName: 'background' }, view.background));
+  if (!assetId) return;
+  host.start((me) => bindImage(me, { assetId, assetName: 'background' }, view.background));
+  for (const [tab, assetName] of Object.entries(featureKeys))
+    host.start((me) => bindImage(me, { assetId, assetName }, view[tab as keyof typeof featureKeys].find('tabIcon')!));
 }
 
 /** The second currency and the info buttons follow the tab. */
