@@ -2,6 +2,7 @@ import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { InApps, storageOf, trackPosterImpression } from './api.ts';
 import { InAppMessage, UserMessagesStorage } from './message.ts';
+import { answer } from '../../../runtime/bus.ts';
 import { action } from '../../../framework/user-actions.ts';
 import { expect, test } from 'vitest';
 import { inAppsStandIn, inboxOf } from './stand-in.ts';
@@ -56,6 +57,20 @@ test('a popup comes once at its moment, does what it promises, and broken messag
   await expect.poll(() => opened).toEqual(['good']);
   await session.ask(InApps.trigger, { trigger: 'COLLECT_SPECIAL_BONUS' }); // would wait for a tap if it came again
   await expect.poll(() => server.change(inboxOf)).toMatchObject({ viewed: ['good'], chosen: { good: 'b' } });
+});
+
+test('a survey gets the questions that stand in its message', async () => {
+  const server = new GameServer(inAppsStandIn);
+  const survey = sent('survey', 0, { type: 'SATISFACTION_BOX', question: 'HOW?' }, { triggers: ['BONUS'] });
+  server.answer('messages', () => ({ messages: [survey] }));
+  server.change((player) => (player.level = 2));
+  const { session } = await startGame([inApps], server);
+  session.get(wallet).hear(server.change(statusOf));
+  const asked: unknown[] = [];
+  answer(InApps, { satisfactionBox: (_, { inAppData }) => void asked.push(inAppData) })(session);
+  await expect.poll(() => storageOf(session, 'SATISFACTION_BOX').getMessages()).toHaveLength(1);
+  await session.ask(InApps.trigger, { trigger: 'BONUS' });
+  expect(asked).toMatchObject([{ question: 'HOW?' }]);
 });
 
 test('a poster is counted once, however often it is shown', async () => {

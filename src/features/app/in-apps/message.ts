@@ -1,6 +1,35 @@
 import { Observable } from '../../../runtime/observable.ts';
-import { anything, endsIn, flag, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { endsIn, type Field, flag, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
 import { clock } from '../../../runtime/clock.ts';
+
+const DataFields = {
+  type: must(
+    oneOf(
+      'POPUP',
+      'SATISFACTION_BOX',
+      'NEWS_FEED',
+      'LOBBY_BANNER',
+      'DYNAMIC_BANNERS',
+      'BOTTOM_BANNER',
+      'CLAN_LOBBY',
+      'DEALS_TAB',
+      'piggyArenaBanner',
+    ),
+  ),
+  /** A red mark shows until the player has seen to it. */
+  redDotIndication: flag,
+  action: or(text, 'NONE'),
+  actionData: text,
+  /** A page on the web that tells more. */
+  linkUrl: text,
+  linkText: text,
+  /** By these the server learns which button of a dynamic message was chosen. */
+  ctaId: text,
+  actionId: text,
+};
+const readFields = reader(DataFields);
+/** A survey's questions stand among the others, and are read by its own feature. */
+const Data: Field<Of<typeof DataFields> & { readonly inAppData: unknown }> = (raw, at) => ({ ...readFields(raw, at), inAppData: raw });
 
 export const InAppMessage = {
   id: must(text),
@@ -26,33 +55,7 @@ export const InAppMessage = {
   viewCount: num,
   rotation: num,
   endsAt: maybe(endsIn),
-  data: {
-    type: must(
-      oneOf(
-        'POPUP',
-        'SATISFACTION_BOX',
-        'NEWS_FEED',
-        'LOBBY_BANNER',
-        'DYNAMIC_BANNERS',
-        'BOTTOM_BANNER',
-        'CLAN_LOBBY',
-        'DEALS_TAB',
-        'piggyArenaBanner',
-      ),
-    ),
-    /** A red mark shows until the player has seen to it. */
-    redDotIndication: flag,
-    action: or(text, 'NONE'),
-    actionData: text,
-    /** A page on the web that tells more. */
-    linkUrl: text,
-    linkText: text,
-    /** By these the server learns which button of a dynamic message was chosen. */
-    ctaId: text,
-    actionId: text,
-    /** A survey's questions. */
-    inAppData: anything,
-  },
+  data: Data,
 };
 export type InAppMessage = Of<typeof InAppMessage>;
 export type UserMessageType = InAppMessage['data']['type'];

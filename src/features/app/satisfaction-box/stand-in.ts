@@ -35,7 +35,7 @@ operators({
       id: 'survey',
       priority: 5,
       triggers: isRegular(player) ? ['COLLECT_SPECIAL_BONUS'] : [],
-      data: { type: 'SATISFACTION_BOX', inAppData: sampleSurvey },
+      data: { type: 'SATISFACTION_BOX', ...sampleSurvey },
     }),
   ],
 });
