@@ -46,8 +46,6 @@ export const GlimStore = topic('GLIM_STORE', {
   /** Answered while the store is open. */
   hasOptionFor: request<{ currencyId: CurrencyId }, boolean>('HasOptionForOptionalCurrency', false),
   contentReloaded: event('GlimStoreContentReloaded'),
-  /** Tabs that belong to these features have come, gone or changed. */
-  featureTabsUpdated: event<readonly string[]>('GlimStoreFeatureTabsUpdated'),
   stampPanelExpanded: event('StampPanelExpanded'),
   closed: event<GlimStoreResult>('GlimStoreClosed'),
 });

@@ -10,7 +10,7 @@ import type { StoreBonus } from '../tiles/tile.ts';
 import { TileConfig } from '../tiles/tile-view.ts';
 import { rewardsOf, userBonuses } from '../user-bonuses/api.ts';
 import { storeOffers } from './api.ts';
-import { bonusAmount, buildGrid, type Grid, pageTypesOf, whyIncomplete, whyInvalid } from './grid.ts';
+import { bonusAmount, buildGrid, featureKeys, type Grid, pageTypesOf, whyIncomplete, whyInvalid } from './grid.ts';
 import { StoreServer } from './server.ts';
 
 const log = logger('GlimStoreDataService', Category.PAYMENTS);
@@ -44,6 +44,10 @@ function check(why: string | undefined): void {
   throw new GridDataError(why);
 }
 
+/** The keys of the features with a tab of their own that are there. */
+export const tabFeatures = (host: Host): string[] =>
+  host.get(IFeatureProvider).isFeatureIdEnabled('glimBucksV2') ? [featureKeys.GLIM_BUCKS] : [];
+
 /** From what came lately, without a request; `anew` asks for the pages again. */
 export async function loadGrid(host: Host, anew = false): Promise<Grid> {
   const [configuration, bonuses] = await Promise.all([host.ask(gridConfiguration), storeBonuses(host)]);
@@ -58,6 +62,11 @@ export async function loadGrid(host: Host, anew = false): Promise<Grid> {
     host,
     [...pages, ...offers.flatMap(({ paymentPage }) => paymentPage ?? [])].flatMap(({ options }) => options),
   );
-  const features = host.get(IFeatureProvider).isFeatureIdEnabled('glimBucksV2') ? ['glimBucks'] : [];
-  return buildGrid(configuration!, { pages, offers, bonuses, features, hasVideos: host.get(TileConfig).IN_APPS_VIDEO_IN_APPS_ENABLED });
+  return buildGrid(configuration!, {
+    pages,
+    offers,
+    bonuses,
+    features: tabFeatures(host),
+    hasVideos: host.get(TileConfig).IN_APPS_VIDEO_IN_APPS_ENABLED,
+  });
 }

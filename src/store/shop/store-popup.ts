@@ -12,6 +12,7 @@ import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { latest } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
+import { flags } from '../../shell/flags.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, GlimStore, type GlimStoreResult, type GlimStoreTabType, type OpenGlimStoreRequest } from '../api.ts';
 import { GlimBucks } from '../bucks/api.ts';
 import { StoreCoupons } from '../coupons/api.ts';
@@ -22,7 +23,7 @@ import { collectRewards } from '../rewards/collect.ts';
 import { actionOf, contentText, type OptionContent, type UserMessage } from '../tiles/tile.ts';
 import { TileEvents } from '../tiles/tile-view.ts';
 import { storeOffers } from './api.ts';
-import { collectStoreBonus, gridConfiguration, GridDataError, loadGrid } from './data.ts';
+import { collectStoreBonus, gridConfiguration, GridDataError, loadGrid, tabFeatures } from './data.ts';
 import { contentsOf, type Grid, notExpired, saleEndOf, storeSettings, tabTypes } from './grid.ts';
 import { followTab, playBenefitBadge, showHeader } from './header.ts';
 import { StoreTabs } from './tabs.ts';
@@ -109,7 +110,12 @@ function keepFresh(host: Host, tabs: StoreTabs) {
     }
   });
   host.on(StoreCoupons.applied, () => reload(true));
-  host.on(GlimStore.featureTabsUpdated, () => reload(false));
+  let features = tabFeatures(host).join();
+  host.on(host.get(flags).changed, () => {
+    const before = features;
+    features = tabFeatures(host).join();
+    return features !== before && reload(false);
+  });
   host.on(host.get(storeOffers).changed, () => reload(false));
   stateSwitch(host, tabs.active, (me, tab) => me.on(at(saleEndOf(notExpired(tabs.grid, tab)) ?? Infinity), () => reload(true)));
   return reload;
