@@ -47,14 +47,16 @@ class Server extends GameServer {
   }
 }
 
-async function play(ask: Outcome | (() => Promise<Outcome>) = 'success', market: keyof typeof stores = 'googleplay') {
+async function play(ask: Outcome | (() => Promise<Outcome>) = 'success', market: keyof typeof stores = 'googleplay', faults: object = {}) {
   const server = new Server();
   const game = await startGame([], server);
   const { session } = game;
   let sales: readonly Sale[] = [];
   const around = { name: 'Store', currency: 'EUR', sales: { get: () => sales, set: (all: readonly Sale[]) => (sales = all) } };
   const till = new Till({ ...around, ask: typeof ask === 'string' ? async () => ask : ask, crash() {}, newId: () => 'order' });
-  session.scope.add(provide(IStorefront, () => ({ market, plugins: stores[market][1](till) })));
+  const plugins = stores[market][1](till);
+  for (const plugin of Object.values(plugins)) Object.assign(plugin, faults);
+  session.scope.add(provide(IStorefront, () => ({ market, plugins })));
   await startModule(session, payments);
   const { options } = (await getPaymentPageByType(session, 'COINS_V2'))!;
   const sell = (request: Partial<PurchaseRequest> = {}, option = 0, host = session) =>
@@ -160,6 +162,16 @@ test('a store that never answers keeps nobody from buying, and what it sells lat
   await tap('collectBtn');
   till.buy = async () => ({ code: 'ERROR' });
   expect([stuck.outcome, gained(), (await sell({ popups: 'NO_POPUPS' })).outcome]).toEqual(['pending', 500, 'failed']);
+});
+
+test('a store that cannot be reached says so, and sells as soon as it can', async () => {
+  let isThere = false;
+  patience.answer = 1;
+  const { sell } = await play('success', 'googleplay', { connect: () => (isThere ? Promise.resolve() : new Promise(() => {})) });
+  const first = await sell({ popups: 'NO_POPUPS' });
+  patience.answer = 20_000;
+  isThere = true;
+  expect([first.status, (await sell({ popups: 'NO_POPUPS' })).outcome]).toEqual(['RESTRICTED_BY_CLIENT', 'delivered']);
 });
 
 test('two quick taps on a price in gems are charged once', async () => {
