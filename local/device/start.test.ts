@@ -90,8 +90,6 @@ describe.each(['googleplay', 'appstore', 'microsoftstore'] as const)('trouble on
   test.each<Start & { readonly why: string; readonly sees: string }>([
     { why: 'there is no network', server: { 'dynamicConfig.json': new Error('offline') }, sees: 'connectionError' },
     { why: 'the server is down', server: { 'dynamicConfig.json': 500 }, sees: 'connectionError' },
-    { why: 'the configuration is broken', server: { 'dynamicConfig.json': '<html>' }, sees: 'genericError' },
-    { why: 'the configuration is empty', server: { 'dynamicConfig.json': {} }, sees: 'genericError' },
     { why: 'the list of pictures has no static ones', server: { 'login_assets.json': { en: {} } }, sees: 'genericError' },
     {
       why: 'it has a German picture without an English one',
@@ -118,8 +116,18 @@ describe.each(['googleplay', 'appstore', 'microsoftstore'] as const)('trouble on
   });
 });
 
+test.each([
+  ['googleplay', '<html>', 'game'],
+  ['appstore', {}, 'game'],
+  ['microsoftstore', '<html>', 'genericError'],
+  ['microsoftstore', {}, 'genericError'],
+] as const)('on %s with the configuration %j a player who is known gets to: %s', async (market, configuration, end) => {
+  await (await start({ market })).tap('guest');
+  expect((await start({ market, server: { 'dynamicConfig.json': configuration } })).at).toBe(end);
+});
+
 test('a start that ends without a configuration is reported all the same', async () => {
-  const { events } = await start({ isRelease: true, server: { 'dynamicConfig.json': '<html>' } });
+  const { events } = await start({ market: 'microsoftstore', isRelease: true, server: { 'dynamicConfig.json': '<html>' } });
   expect(events.map(({ event_name, message }) => message ?? event_name)).toEqual([
     'application_opened',
     'DYNAMIC_CLIENT_LOADING_START',

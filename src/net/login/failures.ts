@@ -10,7 +10,7 @@ import type { Host } from '../../runtime/host.ts';
 import { optional } from '../../runtime/inject.ts';
 import { flag, int, list } from '../../runtime/record.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
-import { config } from '../../runtime/settings.ts';
+import { config, IDynamicConfig } from '../../runtime/settings.ts';
 import { words } from '../../runtime/words.ts';
 import { IDevice } from '../device.ts';
 import { ILauncher } from '../launcher.ts';
@@ -89,6 +89,7 @@ export async function explain(app: Host, error: unknown): Promise<void> {
     if (chosen && chosen !== 'RETRY') await launcher.connect(chosen).catch((failure: unknown) => me.report(failure));
   }
   me.end();
+  if (Object.keys(app.get(IDynamicConfig)).length === 0) app.get(IDevice).restart(); // no server is known, and only a new start can change that
   await app.delay(patience);
 }
 

@@ -2,7 +2,11 @@ import { platformConfigPrefixes } from '../../host/editions.ts';
 import { configFrom, type ConfigDocument, type Edition } from '../../runtime/server/config.ts';
 import { edition, env, isPhone } from '../../host/environment.ts';
 import { BadAnswer, load, NoAnswer } from '../../host/http.ts';
+import { errorTracker } from '../../host/monitoring.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { getKey } from './config-keys.ts';
+
+const log = logger('DynamicConfig', Category.INIT);
 
 let sections: ConfigDocument = {};
 let meantFor: Edition = {};
@@ -25,7 +29,10 @@ export const configNumber = (key: string): number => Number(config(key)) || 0;
 /** All of them, as the game reads them. */
 export const configuration = (): Readonly<Record<string, unknown>> => configFrom(sections, meantFor);
 
-/** Without it the game knows no server, so the start ends when it can't be had. */
+/**
+ * The start ends when it can't be had. One that is empty stops only a desk: a phone goes on with what is usual, and its game
+ * says that it finds no server.
+ */
 export async function loadConfiguration(): Promise<void> {
   const label = localStorage.getItem('stage_label') ?? 'Production';
   app_vars.branchHash = label === 'Production' || label === 'Preprod' ? null : env.branchHash;
@@ -36,8 +43,12 @@ export async function loadConfiguration(): Promise<void> {
     if (!error.status) return null; // what is no JSON is as good as empty
     throw named(new NoAnswer(`Url:${address}    Status:${error.status}    Response:${error.response}`));
   })) as ConfigDocument | null;
-  if (typeof answer !== 'object' || !answer || Object.keys(answer).length === 0)
-    throw named(new BadAnswer(`Empty response from Dynamic Config service. Url:${address}`));
+  if (typeof answer !== 'object' || !answer || Object.keys(answer).length === 0) {
+    const failure = named(new BadAnswer(`Empty response from Dynamic Config service. Url:${address}`));
+    if (!isPhone) throw failure;
+    log.error('Fail loading Dynamic Config');
+    return errorTracker.captureException(failure);
+  }
 
   sections = answer;
   if (edition.platform === 'ios') app_vars.ios_device_type = getIosDeviceType();
