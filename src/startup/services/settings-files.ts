@@ -5,7 +5,7 @@ const vital = new Set(['Guid', 'SocialNetwork.Id', 'NotificationsEnabled', 'Last
 const place = (name: string) => `dod_Settings:${name}`;
 /** The game writes here, too. */
 const copy = (name: string) => `dod_nullSettings:${name}`;
-const secret = /Guid|Authentication|SocialNetwork\.Id/;
+const secret = /Guid|Authentication|SocialNetwork\.Id|Token/i;
 
 const isNumber = (text: string) => !Number.isNaN(Number(text));
 
