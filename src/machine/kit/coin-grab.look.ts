@@ -126,11 +126,7 @@ export const coinGrabIntro = (theme: string): SourceNode =>
     hint('machine_coin_grab_rule'),
   );
 
-export const coinGrab: KitLook<'coinGrab'> = (
-  { start, end, jackpots, specials, extras, freeSpinIcon, blank, icons, startByMode = {} },
-  theme,
-  machine,
-) => ({
+export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, extras = {}, blank, icons }, theme, machine) => ({
   around: {
     onField: (field) => [
       container(
@@ -148,12 +144,12 @@ export const coinGrab: KitLook<'coinGrab'> = (
             coinAt(cell),
             {},
             [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots)])],
-            {
-              ...Object.fromEntries(
-                Object.entries(extras ?? {}).map(([name, icon]) => [name, sprite(`symbols/${pictureOfIcon(machine, icon)}`)]),
-              ),
-              ...(freeSpinIcon && { freeSpins: freeSpinsOn(pictureOfIcon(machine, freeSpinIcon.icon), freeSpinIcon.count) }),
-            },
+            Object.fromEntries(
+              Object.entries(extras).map(([name, { icon, freeSpins }]) => {
+                const symbol = pictureOfIcon(machine, icon);
+                return [name, freeSpins ? freeSpinsOn(symbol, freeSpins) : sprite(`symbols/${symbol}`)];
+              }),
+            ),
             icons.length > 1 ? Object.fromEntries(icons.map((icon) => [icon, pictureOfIcon(machine, icon)])) : {},
           ),
         field,
@@ -162,7 +158,7 @@ export const coinGrab: KitLook<'coinGrab'> = (
     reels: [lastCell, tally],
   },
   scenes: {
-    ...Object.fromEntries([start || [], Object.values(startByMode)].flat(2).map((path) => [path, coinGrabIntro(theme)])),
+    ...Object.fromEntries((typeof start === 'function' ? [] : [start || []].flat()).map((path) => [path, coinGrabIntro(theme)])),
     [end]: total(theme, 'machine_coin_grab', 'coin'),
     ...specialCoinScenes(specials),
   },

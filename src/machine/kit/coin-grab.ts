@@ -14,6 +14,12 @@ import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth, type Tiers } from '.
 import { playRandomSound } from './sounds.ts';
 import { respinMultipliers, showSpecialIcons, type SpecialIconType, specialIconsOf } from './special-coins.ts';
 
+export interface Extra {
+  readonly icon: number;
+  /** So many it brings at the end. */
+  readonly freeSpins?: number;
+}
+
 const defaults = {
   /** So many coins on one field start it. */
   needs: 6,
@@ -27,24 +33,20 @@ const defaults = {
   jackpots: {} as Tiers,
   /** Kinds of coins that land in the respins and act on the others. */
   specials: [] as readonly SpecialIconType[],
-  /** Icons that stay among the coins and are worth nothing by themselves, by the names under which the server tells them. */
-  extras: undefined as Readonly<Record<string, number>> | undefined,
-  /** In the end, all coins pay so many times. */
-  factor: (_: Spin): number => 1,
+  /** Icons that stay on the board among the coins and are worth nothing by themselves, by any names. */
+  extras: undefined as Readonly<Record<string, Extra>> | undefined,
+  /** In the end, all coins pay so many times: as the answer says of the series, if left out. */
+  factor: (spin: Spin): number => Math.max(1, respinMultipliers(spin).multiplier),
   /** A field of its own, to which the coins move, or several, all of which begin with them. If left out it plays on the fields that have started it. */
   field: undefined as number | readonly number[] | undefined,
-  /** Stays on the board among the coins, worth nothing, and brings so many free spins at the end. */
-  freeSpinIcon: undefined as { readonly icon: number; readonly count: number } | undefined,
   /** The respins turn real reels, one in each cell, and this icon stands where no coin does; -1 shows nothing. If left out, ghosts of coins run there. */
   blank: undefined as number | undefined,
   /** So many times fewer coins land, where a feature brings more of them. */
   rarer: 1,
-  /** Scenes; false: none. Several follow each other. */
-  start: 'slot/coinGrab/popups/start@.object' as string | readonly string[] | false,
+  /** Scenes; false: none. Several follow each other. A machine that chooses by the answer draws them itself. */
+  start: 'slot/coinGrab/popups/start@.object' as string | readonly string[] | false | ((spin: Spin) => string),
   /** For nodes of a start scene of the machine's own. */
   startTexts: (_: Spin): Texts => ({}),
-  /** The same by the feature mode that the answer names. */
-  startByMode: undefined as Readonly<Record<string, string>> | undefined,
   end: 'slot/coinGrab/popups/win@.object',
   /** In the end scene. */
   format: money as (win: number) => string,
@@ -72,17 +74,8 @@ export const coinsOf = (spin: Spin | undefined): IconValue[] => spin?.values.fil
 export const grabGoesOn: Test = (spin) => spin.route.next === 'coinGrab';
 export const inGrab: Test = (spin) => spin.route.current === 'coinGrab';
 
-/** The coins, and behind them the icons that bring free spins: those have no type and no value. */
-export const coinsAndFreeSpins = (spin: Spin | undefined, freeSpinIcon: number | undefined): IconValue[] => [
-  ...coinsOf(spin),
-  ...(spin && freeSpinIcon !== undefined ? cellsWith(spin, freeSpinIcon) : []).map((cell) => ({
-    position: keyOf(cell),
-    type: '',
-    value: '',
-    coins: 0,
-    added: 0,
-  })),
-];
+/** One of the `extras` among the coins. */
+export const extraAt = (position: string, name: string): IconValue => ({ position, type: 'extra', value: name, coins: 0, added: 0 });
 
 /** `icon`: where coins have several, the one that this is. */
 type Coin = IconValue & { readonly icon?: number };
@@ -90,7 +83,7 @@ type Coin = IconValue & { readonly icon?: number };
 /** Writes on a coin's node what it is worth. */
 export const stamp = (node: string, { type, value, coins, added, icon }: Coin, isFinal = true): Step<Slot> => [
   icon !== undefined && set(`${node}.picture`, `icon_${icon}`),
-  set(`${node}.kind`, ['jackpot', 'extra'].includes(type) ? value : type ? 'coin' : 'freeSpins'),
+  set(`${node}.kind`, ['jackpot', 'extra'].includes(type) ? value : 'coin'),
   coins > 0 && text(`${node}.value`, short(coins - (isFinal ? 0 : added))),
 ];
 export const coinAt = (cell: string) => `coin_${cell}`;
@@ -113,21 +106,21 @@ const without = (cells: readonly string[], coins: readonly IconValue[]) =>
  */
 export function coinGrab({ icon, ...options }: Options) {
   const settings = { ...defaults, ...options, icons: [icon].flat() };
-  const { field, start, startByMode = {}, end, format, blank, icons } = settings;
+  const { field, start, end, format, blank, icons, extras = {} } = settings;
   const routeOf = (spin: Spin) => settings.route ?? ('machine' in spin.raw ? 'coinGrab' : 'reSpin');
   const onBoard = (coins: readonly Coin[], playing: readonly number[]) =>
     coins.flatMap((coin) => onBoards(coin.position, settings, playing).map((position) => ({ ...coin, position })));
 
   const coinsIn = (spin: Spin): Coin[] =>
-    coinsAndFreeSpins(spin, settings.freeSpinIcon?.icon).map((coin) =>
-      icons.length > 1 && coin.type ? { ...coin, icon: iconIn(spin, cellOf(coin.position)) } : coin,
+    coinsOf(spin).map((coin) =>
+      icons.length > 1 && coin.type !== 'extra' ? { ...coin, icon: iconIn(spin, cellOf(coin.position)) } : coin,
     );
 
   const model = (spin: Spin) => {
     const route = routeOf(spin);
     const [goesOn, isIn] = [spin.route.next === route, spin.route.current === route];
     const coins = coinsIn(spin);
-    const held = isIn ? onBoard(coinsAndFreeSpins(spin.before, settings.freeSpinIcon?.icon), spin.playing) : [];
+    const held = isIn ? onBoard(coinsOf(spin.before), spin.playing) : [];
     const turned = without(cellsOn(spin, spin.playing), held);
     return {
       spin,
@@ -173,7 +166,8 @@ export function coinGrab({ icon, ...options }: Options) {
   ];
   const cheer = ({ coins }: Model) => par(...coins.map(({ position }) => play(coinAt(position), 'cheer')));
   const startPopup = ({ spin }: Model) =>
-    start !== false && [startByMode[spin.featureMode] ?? start].flat().map((scene) => popup(scene, settings.startTexts(spin), 'btn_start'));
+    start !== false &&
+    [typeof start === 'function' ? start(spin) : start].flat().map((scene) => popup(scene, settings.startTexts(spin), 'btn_start'));
   const endPopup = (now: Model, m: Slot) => [
     pause(settings.endDelayMs),
     celebration(end, Math.round(sum(worthsOf(now, m)) * settings.factor(now.spin)), { format }),
@@ -231,11 +225,11 @@ export function coinGrab({ icon, ...options }: Options) {
     );
 
   const land = ({ spin, isIn, turned, fresh }: Model) => {
-    const isChanged = (cell: string) => spin.changes.some(({ position }) => keyOf(position) === cell);
+    const isReplaced = (cell: string) => spin.changes.some(({ by, position }) => by === 'iconReplacer' && keyOf(position) === cell);
     return par(
       ...turned.map((cell): Step<Slot> => {
-        // What only becomes one when the reels stand lands later: see `changes`.
-        const coin = fresh.find(({ position, type }) => position === cell && (type || !isChanged(cell)));
+        // What only becomes an extra when the reels stand lands later.
+        const coin = fresh.find(({ position, type }) => position === cell && !(type === 'extra' && isReplaced(cell)));
         return [
           reelStands(cellOf(cell)),
           isIn && [turned.length === 1 && pause(settings.lastCellMs), sockets([cell], 'still')],
@@ -265,6 +259,7 @@ export function coinGrab({ icon, ...options }: Options) {
       ]),
     );
 
+  const pays = ({ type, value }: Coin) => type !== 'extra' || extras[value]?.freeSpins !== undefined;
   /** One after the other, the coins give their worth to the tally. */
   const collect = (now: Model, m: Slot) => {
     const worths = worthsOf(now, m);
@@ -272,7 +267,7 @@ export function coinGrab({ icon, ...options }: Options) {
       pause(settings.collectDelayMs),
       now.coins.map(
         (coin, i) =>
-          coin.type !== 'extra' && [
+          pays(coin) && [
             text('txt_coins', money(sum(worths.slice(0, i + 1)))),
             play(coinAt(coin.position), 'collect'),
             coin.type === 'jackpot' && jackpotWon(coin.value, worths[i]!),
@@ -282,7 +277,11 @@ export function coinGrab({ icon, ...options }: Options) {
     ];
   };
 
-  const own = [...icons, ...Object.values(settings.extras ?? {}), ...(settings.freeSpinIcon ? [settings.freeSpinIcon.icon] : [])];
+  const withExtras = (spin: Spin) => {
+    const found = Object.entries(extras).flatMap(([name, { icon }]) => cellsWith(spin, icon).map((cell) => extraAt(keyOf(cell), name)));
+    return { values: [...spin.values, ...found] };
+  };
+  const own = [...icons, ...Object.values(extras).map(({ icon }) => icon)];
   /** A coin comes by now and then. */
   const boardStrip = (length: number, reel: number) =>
     Array.from({ length }, (_, i) => ((i + reel) % 4 ? blank! : icons[((i + reel) / 4) % icons.length]!));
@@ -327,6 +326,7 @@ export function coinGrab({ icon, ...options }: Options) {
     takes: own,
     brings: {
       sounds: emotionSounds(settings.emotions),
+      converters: [withExtras],
       ...(blank !== undefined && {
         strips: [
           (strips, spin) => (spin.route.next === routeOf(spin) ? strips.map((strip, reel) => boardStrip(strip.length, reel)) : strips),

@@ -132,7 +132,7 @@ export function stickyChips({ soundEvery = 2, borderMs = 30, ...options }: Optio
     respinsBegin: [grab.respinsBegin, chips.respinsBegin],
     respinsRestore: [grab.respinsRestore, chips.respinsRestore],
     respinsEnd,
-    brings: { sounds: { respin_random: 'line-2' }, stripsOnAnswer: [neverTwice(icons)] },
+    brings: { ...grab.brings, sounds: { ...grab.brings?.sounds, respin_random: 'line-2' }, stripsOnAnswer: [neverTwice(icons)] },
     rules: { ...grab.rules, stickyChips: {} },
   };
 }

@@ -1,5 +1,6 @@
 import { list, text } from '../../runtime/record.ts';
 import { type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { extraAt } from '../../machine/kit/coin-grab.ts';
 import { feature } from '../../machine/machine.ts';
 
 /** Each icon is worth so many bets. One that is not listed is worth one. */
@@ -9,7 +10,7 @@ export const cashValues = Object.values(coinMultipliers);
 export const iconWorth = (bets: number): number => cashIcons[cashValues.indexOf(bets)] ?? cashIcons[0]!;
 
 /** They land in respins in place of cash. */
-export const extras = { booster: 30, multiplier: 31 } as const;
+export const extras = { booster: { icon: 30 }, multiplier: { icon: 31 } } as const;
 export type Extra = keyof typeof extras;
 
 const boosters = own('respinBoosters', { boosters: list(text) });
@@ -30,7 +31,7 @@ export function withCash(spin: Spin): Partial<Spin> {
     values: spin.changes.map(({ position, toIcon }): IconValue => {
       const cell = keyOf(position);
       const extra = found.find(([, cells]) => cells.includes(cell))?.[0];
-      if (extra) return { position: cell, type: 'extra', value: extra, coins: 0, added: 0 };
+      if (extra) return extraAt(cell, extra);
       const bets = coinMultipliers[toIcon] ?? 1;
       return { position: cell, type: 'coinMultiplier', value: String(bets), coins: Math.round(spin.baseBet * bets), added: 0 };
     }),

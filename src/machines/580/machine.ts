@@ -24,7 +24,7 @@ export const m580 = machine(580, {
   converters: [withCash],
   anticipation: [{ icons: cashIcons, needs: 6, when: ({ was }) => was !== 'respin' }],
   names: { grand_jp_anticipator: 'cg_anticipation_frame', value: 'txt_valueGold', 'coin_* held': 'static_gold' },
-  pictures: { [extras.booster]: '580-booster', [extras.multiplier]: '580-multiplier' },
+  pictures: { [extras.booster.icon]: '580-booster', [extras.multiplier.icon]: '580-multiplier' },
   features: {
     jackpots: jackpots(undefined, { countMs: 500 }),
     cellarPots: pots,

@@ -43,8 +43,8 @@ function landExtras(spin: ServerSpin): void {
     const lands = spin.random.chance(landing.chance) || (isSure && !found);
     if (!open.includes(type) || found >= landing.most || free.length < 2 || !lands) continue;
     const cell = spin.random.pick(free)!;
-    coins[cell] = { bets: 0, extra: type, icon: extras[type] };
-    spin.set(cell, extras[type]);
+    coins[cell] = { bets: 0, extra: type, icon: extras[type].icon };
+    spin.set(cell, extras[type].icon);
     spin.state.respins.left = spin.state.respins.total;
   }
 }

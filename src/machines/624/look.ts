@@ -3,7 +3,7 @@ import { halo } from '../../framework/look/parts.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { type Look, small } from '../../machine/look/parts.ts';
 import { line, mainButton, present } from '../../machine/look/popups.ts';
-import { coinGrabModes, isJackpotCoinGrabMode, reelEnginesOf, startCgPopupPathByCgModeMap } from './modes.ts';
+import { coinGrabModes, isJackpotCoinGrabMode, reelEnginesOf, startPopupOf } from './modes.ts';
 
 const places = Array.from({ length: 12 }, (_, i) => i);
 const filled = new Set([1, 4, 6, 7, 10]);
@@ -56,7 +56,7 @@ export const look: Look = (theme) => ({
       const isJackpot = isJackpotCoinGrabMode(mode);
       const symbol = isJackpot ? 'pearl' : 'shell';
       return [
-        startCgPopupPathByCgModeMap[mode]!,
+        startPopupOf(mode),
         present(
           theme,
           'machine_coin_grab',

@@ -8,7 +8,7 @@ import { infoTooltip } from '../../machine/kit/tooltips.ts';
 import { wheel } from '../../machine/kit/wheel.ts';
 import { machine } from '../../machine/machine.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND, startCgPopupPathByCgModeMap } from './modes.ts';
+import { coinGrabModes, REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND, startPopupOf } from './modes.ts';
 
 export const [shell, pearl, compass] = [12, 13, 14];
 const array = { reels: 4, rows: 3, independent: true, paysNothing: true };
@@ -26,7 +26,7 @@ export const m624 = machine(624, {
       icon: [shell, pearl],
       needs: 5,
       field: [REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND],
-      startByMode: startCgPopupPathByCgModeMap,
+      start: ({ featureMode }) => startPopupOf(coinGrabModes.find((mode) => mode === featureMode) ?? coinGrabModes[0]),
       blank: -1,
     }),
     arrays: {},

@@ -10,6 +10,4 @@ export const isJackpotCoinGrabMode = (mode: CoinGrabMode): boolean => mode.endsW
 export const reelEnginesOf = (mode: CoinGrabMode): readonly number[] =>
   isTwoArrayCoinGrabMode(mode) ? [REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND] : [REEL_ENGINE_CG_FIRST];
 
-export const startCgPopupPathByCgModeMap = Object.fromEntries(
-  coinGrabModes.map((mode) => [mode, `slot/coinGrab/popups/start_${mode.toLowerCase()}@.object`]),
-);
+export const startPopupOf = (mode: CoinGrabMode): string => `slot/coinGrab/popups/start_${mode.toLowerCase()}@.object`;

@@ -4,7 +4,7 @@ import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { awaitedStops } from '../../machine/kit/sounds.ts';
 import { machine } from '../../machine/machine.ts';
-import { freeSpinIcon, upgradedScatters } from './upgraded-scatters.ts';
+import { goldenDoll, upgradedScatters } from './upgraded-scatters.ts';
 
 const [scatter, coin] = [1, 12];
 
@@ -14,7 +14,7 @@ export const m638 = machine(638, {
     { reels: 5, rows: 3 },
     { reels: 5, rows: 3, paysNothing: true },
   ],
-  pictures: { [freeSpinIcon.icon]: '638-golden-doll' },
+  pictures: { [goldenDoll.icon]: '638-golden-doll' },
   anticipation: [
     { icons: [scatter], needs: 3, field: 0 },
     { icons: [coin], needs: 6, field: 0, possibleIconsAmountPerReels: [3, 3, 3, 3, 3], anticipatorId: 1 },
@@ -23,7 +23,7 @@ export const m638 = machine(638, {
   sounds: awaitedStops(['638/knock']),
   features: {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
-    coinGrab: coinGrab({ icon: coin, field: 1, jackpots: usualTiers, freeSpinIcon }),
+    coinGrab: coinGrab({ icon: coin, field: 1, jackpots: usualTiers, extras: { goldenDoll } }),
     upgradedScatters,
     freeSpins: freeSpins(),
     megaWin: megaWin(),

@@ -1,8 +1,8 @@
-import { turnIntoFreeSpins } from '../../machine/kit/coin-grab.server.ts';
+import { turnIntoExtras } from '../../machine/kit/coin-grab.server.ts';
 import { iconsOf } from '../../machine/machine.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { m638 } from './machine.ts';
-import { freeSpinIcon } from './upgraded-scatters.ts';
+import { goldenDoll } from './upgraded-scatters.ts';
 
 const { scatter } = iconsOf(m638);
 
@@ -11,7 +11,7 @@ export const serverRules: ServerRules = {
     upgradedScatters: {
       // Listed after the coin grab, which has begun by now, and before the free spins, which then find no scatters.
       always: (spin) => {
-        if (spin.kind !== 'respin' && spin.state.respins.left > 0) turnIntoFreeSpins(spin, spin.find(scatter), freeSpinIcon);
+        if (spin.kind !== 'respin' && spin.state.respins.left > 0) turnIntoExtras(spin, spin.find(scatter), 'goldenDoll', goldenDoll);
       },
       deals: {
         upgradedScatters: (spin) => {
