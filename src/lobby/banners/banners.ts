@@ -73,7 +73,11 @@ const wantedOf = (host: Host, { place, posters }: PosterGroup) =>
 
 async function getPostersGroup(host: Host, group: PosterGroup): Promise<PosterGroup> {
   log.info('GetPostersGroup invoked');
-  return { ...group, posters: await loadPosters(host, wantedOf(host, group)) };
+  const posters = await loadPosters(host, wantedOf(host, group)).catch((error: unknown) => {
+    log.info(`Downloading of poster images for group ${group.id} is cancelled`, error);
+    return [];
+  });
+  return { ...group, posters };
 }
 
 function show(host: Host, { banner, bannerRoom, bottomBanner }: Places, groups: readonly PosterGroup[], isWide: boolean): void {
@@ -81,6 +85,7 @@ function show(host: Host, { banner, bannerRoom, bottomBanner }: Places, groups: 
   const sticky = postersIn('sticky').slice(0, MAX_ITEMS_IN_GROUP);
   const showSticky = (me: Host, into: SceneNode) => bannerCarousel(me, into, 'Lobby', sticky);
   bannerRoom.visible = isWide && sticky.length > 0;
+  if (sticky.length > 0) host.own(() => log.info('RemoveStickyBanner invoked'));
   if (bannerRoom.visible) host.start(() => showSticky(host, banner));
   else if (sticky.length > 0) host.get(hallItems).put(host, { id: 'sticky banner', kind: 'Banners', isLeading: true, show: showSticky });
 
@@ -94,6 +99,9 @@ function show(host: Host, { banner, bannerRoom, bottomBanner }: Places, groups: 
 
 /** One banner for each type of poster. */
 function addArenaBanners(host: Host, group: string, posters: readonly Poster[]): void {
+  if (posters.length === 0) return;
+  log.info('AddArenaBanner invoked');
+  host.own(() => log.info('RemoveArenaBanners invoked'));
   const appendAtEnd = !host.get(IFeatureProvider).isFeatureIdEnabled('lobbyItemsDynamicOrder');
   for (const type of new Set(posters.map(({ type }) => type))) {
     const own = posters.filter((poster) => poster.type === type);

@@ -43,8 +43,15 @@ function offerPlaces(host: Host, view: PanelView): void {
   offer(host, TopPurseOutlet, view.purses);
   offer(host, TopButtonOutlet, view.buttons);
   offer(host, ClubOutlet, view.club);
-  if (flags.isSegmentIdEnabled(segments.PLAYER_PROFILE)) offer(host, ProfileOutlet, view.profile);
-  if (!flags.isSegmentIdEnabled(segments.SECOND_CURRENCY)) offer(host, ClubBalanceOutlet, view.purses);
+  log.debug('GlimClubController creating');
+  if (flags.isSegmentIdEnabled(segments.PLAYER_PROFILE)) {
+    log.trace('TopPanelProfileController creating');
+    offer(host, ProfileOutlet, view.profile);
+  }
+  if (!flags.isSegmentIdEnabled(segments.SECOND_CURRENCY)) {
+    log.debug('GlimClubBalanceController creating');
+    offer(host, ClubBalanceOutlet, view.purses);
+  }
 
   const indications = new Map([['SecondCurrencyModule', view.purses]]);
   if (flags.isFeatureIdEnabled('piggyBankV2')) {
@@ -92,7 +99,11 @@ export async function topPanel(host: Host, into: SceneNode, leave?: () => void):
   const coins = new RollingNumber(view.coins, purse.shown, (now) => (view.coins.text = balanceText(Math.round(now))));
   host.on(purse.changed, () => (coins.goal = purse.shown));
 
-  await host.next(host.get(IFrames)); // laid out
-  host.get(topPanelDimensions).value = { height: into.height };
-  host.publish(CoinsAnimation.finishPosition, view.coin.toScreen({ x: view.coin.width / 2, y: view.coin.height / 2 }));
+  const updateCoinIconPosition = async () => {
+    await host.next(host.get(IFrames)); // laid out
+    host.get(topPanelDimensions).value = { height: into.height };
+    host.publish(CoinsAnimation.finishPosition, view.coin.toScreen({ x: view.coin.width / 2, y: view.coin.height / 2 }));
+  };
+  host.on(into.game.resized, updateCoinIconPosition);
+  await updateCoinIconPosition();
 }

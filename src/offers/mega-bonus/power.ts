@@ -7,6 +7,7 @@ import { HrPower } from '../../lobby/bottom-bar/api.ts';
 import { powerReminderTooltipSettings } from '../../lobby/configuration/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { plural, words } from '../../runtime/words.ts';
 import { timeBonusInfo } from '../../store/time-bonuses/api.ts';
 
@@ -15,6 +16,8 @@ const Power = sceneView('BottomBar2023/sceneHrPower.object', {
   progress: progress('powerProgress'),
   count: label('powerTxt'),
 });
+
+const log = logger('SpecialBonusTooltips', Category.FEATURE);
 
 const tooltipMs = 4000;
 /** Until the bonus button has shown itself. */
@@ -45,6 +48,7 @@ export async function bonusPower(host: Host, into: SceneNode): Promise<void> {
 
 /** Whoever comes back from a machine may have missed that a bonus has become ready. */
 async function remindOfBonus(host: Host, into: SceneNode): Promise<void> {
+  log.debug('Init Special Bonus Tooltips');
   const { isImproveEnabled, showTooltipAfterAnim } = host.get(powerReminderTooltipSettings);
   const isReady = () => host.get(timeBonusInfo).value.currentBonus.readyAt <= clock.now();
   if (!isImproveEnabled || host.get(lobbyVisit).userCameFromSource !== 'GAME' || !into.visible || !isReady()) return;

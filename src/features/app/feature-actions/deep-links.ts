@@ -6,6 +6,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { parameterIn } from '../../../shell/link.ts';
 import { GlimStore } from '../../../store/api.ts';
+import { IDeepLinks } from '../../../store/external/checkout.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
 import { Gifts } from '../../social/gifts/api.ts';
 import { VipBox } from '../vip-box/api.ts';
@@ -36,9 +37,13 @@ export async function processOpenPopupDeeplink(host: Host, target: string): Prom
   return isThere === true;
 }
 
-/** Opens the popup that the player's link asks for, `?target=VIP_BOX`, in the lobby or the machine where they arrive. */
-export async function followPopupLink(host: Host): Promise<void> {
-  const target = parameterIn(host.get(IDevice).link ?? '', 'target');
-  if (target && !(await processOpenPopupDeeplink(host, target.toUpperCase())))
-    log.warn(`The link's target "${target}" is unknown or switched off`);
+/** Opens the popup that a link asks for, `?target=VIP_BOX`: the one that has started the game, and those that come while it runs. */
+export async function followPopupLinks(host: Host): Promise<void> {
+  const follow = async (link: string) => {
+    const target = parameterIn(link, 'target');
+    if (target && !(await processOpenPopupDeeplink(host, target.toUpperCase())))
+      log.warn(`The link's target "${target}" is unknown or switched off`);
+  };
+  host.on(host.get(IDeepLinks), follow);
+  await follow(host.get(IDevice).link ?? '');
 }

@@ -5,7 +5,7 @@ import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
 import { answer, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { actions } from './actions.ts';
-import { followPopupLink } from './deep-links.ts';
+import { followPopupLinks } from './deep-links.ts';
 
 async function triggerOffers(host: Host, occasion: { trigger: string }): Promise<void> {
   if (isServed(host, PersonalOffers.triggerOffers)) await host.ask(PersonalOffers.triggerOffers, occasion);
@@ -14,7 +14,7 @@ async function triggerOffers(host: Host, occasion: { trigger: string }): Promise
 export default feature({
   always: [
     ...actions,
-    followPopupLink,
+    followPopupLinks,
     answer(BonusPanel, { triggerOffers }),
     answer(Arrival, { triggerReturnToLobbyOffer: (host) => triggerOffers(host, { trigger: 'RETURN_TO_LOBBY' }) }),
   ],

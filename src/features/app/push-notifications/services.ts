@@ -23,6 +23,9 @@ export interface IPushService {
   readonly pushNotificationsStateChanged: Signal<boolean>;
   /** A push has brought the token of a present. */
   readonly couponReceived: Signal<string>;
+  /** The last such token of this session. */
+  readonly couponToken: string | undefined;
+  readonly isRegisteredForPushes: boolean;
   /** Tells the campaigns who plays. */
   setupUserData(): void;
   /** Lets the system ask the player. */
@@ -35,6 +38,8 @@ const pushServiceStub = (): IPushService => ({
   isSupported: false,
   pushNotificationsStateChanged: new Signal(),
   couponReceived: new Signal(),
+  couponToken: undefined,
+  isRegisteredForPushes: false,
   setupUserData() {},
   proposeManualRegistration() {},
   unregister() {},
@@ -42,9 +47,16 @@ const pushServiceStub = (): IPushService => ({
 });
 
 function devicePushService(session: Host): IPushService {
+  let couponToken: string | undefined;
   const service: IPushService = {
     ...pushServiceStub(),
     isSupported: true,
+    get couponToken() {
+      return couponToken;
+    },
+    get isRegisteredForPushes() {
+      return session.get(NotificationSettings).NotificationsEnabled ?? false;
+    },
     setupUserData() {
       const { balance, level } = session.get(wallet).status;
       const { userId, loginMode } = session.get(IGameSession);
@@ -57,7 +69,7 @@ function devicePushService(session: Host): IPushService {
   };
   const hear = (push: Event) => {
     const token = (push as CustomEvent<{ couponToken?: unknown } | undefined>).detail?.couponToken;
-    if (typeof token === 'string') service.couponReceived.emit(token);
+    if (typeof token === 'string') service.couponReceived.emit((couponToken = token));
   };
   document.addEventListener('notificationReceivedSilently', hear);
   session.own(() => document.removeEventListener('notificationReceivedSilently', hear));

@@ -42,6 +42,14 @@ const checkBox = button(
 );
 const rowButton = { colour: 'blue', at: 'right', x: -10, size: [116, 54], fontSize: 21 } as const;
 
+const inviteButton = (by: 'Email' | 'Text' | 'Whatsapp', icon: string, colour: 'blue' | 'green') =>
+  roundButton(
+    `Invite${by}Btn`,
+    icon,
+    { colour, size: 54 },
+    text(`settings_by_${by}`, 'label-small', { id: `invite${by}BtnBtnName`, at: 'bottom', y: 9, size: [62, 20], fontSize: 15 }),
+  );
+
 const item = well(
   { size: [356, 76], upright: { size: [540, 76] } },
   container(
@@ -72,9 +80,9 @@ const item = well(
     captionButton('addBtn', 'settings_add', rowButton),
     row(
       { id: 'inviteButtons', at: 'right', x: -8, gap: 4, size: ['own', 'own'] },
-      roundButton('InviteEmailBtn', 'mail', { colour: 'blue', size: 54 }),
-      roundButton('InviteTextBtn', 'chat', { colour: 'blue', size: 54 }),
-      roundButton('InviteWhatsappBtn', 'chat', { colour: 'green', size: 54 }),
+      inviteButton('Email', 'mail', 'blue'),
+      inviteButton('Text', 'chat', 'blue'),
+      inviteButton('Whatsapp', 'friends', 'green'),
     ),
   ),
 );

@@ -17,6 +17,7 @@ const maxLoadMs = 15_000;
 
 /** The panel is made when the player first asks for it during a visit to the lobby. */
 function scoreboard(host: Host, into: SceneNode): void {
+  log.debug('Init scoreboard panel');
   let haveAssets = false;
   const prepareResources = async (me: Host) => {
     const late = me.delay(maxLoadMs).then(() => false);
