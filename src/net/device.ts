@@ -1,6 +1,7 @@
 import { version } from '../../package.json';
 import type { Gives } from '../runtime/inject.ts';
 import { newId } from '../runtime/base/bytes.ts';
+import type { Source } from '../runtime/signal.ts';
 import { ClientType } from './client-types.ts';
 import { type LoginMode, loginModes } from './login-modes.ts';
 
@@ -97,3 +98,15 @@ const browser = (): Device => ({
 
 /** The device that the game runs on. Hosts that are no browser provide their own. */
 export const IDevice: Gives<Device> = { name: 'IDevice', make: browser };
+
+/** The links by which the game is called while it runs. */
+export const IDeepLinks: Gives<Source<string>> = {
+  name: 'IDeepLinks',
+  make: () => ({
+    add(listener) {
+      const hear = (event: Event) => listener(String((event as CustomEvent).detail));
+      document.addEventListener('deeplinksUpdate', hear);
+      return { dispose: () => document.removeEventListener('deeplinksUpdate', hear) };
+    },
+  }),
+};

@@ -1,14 +1,13 @@
 import { Game } from '../../engine/game/game.ts';
 import { closes, popup } from '../../framework/view.ts';
-import { type Device, IDevice } from '../../net/device.ts';
+import { type Device, IDeepLinks, IDevice } from '../../net/device.ts';
 import { IGameSession } from '../../net/session.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import type { Host } from '../../runtime/host.ts';
-import type { Gives } from '../../runtime/inject.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { int, or, text } from '../../runtime/record.ts';
 import { config } from '../../runtime/settings.ts';
-import { after, type Source } from '../../runtime/signal.ts';
+import { after } from '../../runtime/signal.ts';
 import { type Purchase, unpaidPurchase } from '../billing/purchase.ts';
 import { ExternalPayments } from './api.ts';
 import { ExternalPaymentsServer } from './server.ts';
@@ -35,17 +34,6 @@ const addressWith = (base: string, fields: Readonly<Record<string, string>>) =>
     .map((pair) => pair.map(encodeURIComponent).join('='))
     .join('&')}`;
 
-/** The links by which the game is called while it runs. */
-export const IDeepLinks: Gives<Source<string>> = {
-  name: 'IDeepLinks',
-  make: () => ({
-    add(listener) {
-      const hear = (event: Event) => listener(String((event as CustomEvent).detail));
-      document.addEventListener('deeplinksUpdate', hear);
-      return { dispose: () => document.removeEventListener('deeplinksUpdate', hear) };
-    },
-  }),
-};
 /** A link without a query comes as the page has opened it, any other with the mark in its query. */
 const isReturn = (link: string) => /[/?&](epayments|payment-return)(=true(&|$)|$)/.test(link);
 

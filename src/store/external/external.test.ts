@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { startModule } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
-import { type Device, IDevice } from '../../net/device.ts';
+import { IDeepLinks, type Device, IDevice } from '../../net/device.ts';
 import { IGameSession } from '../../net/session.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import { provide } from '../../runtime/inject.ts';
@@ -16,7 +16,7 @@ import { paymentPageStandIn } from '../pages/stand-in.ts';
 import { paymentService } from '../payments/api.ts';
 import { paymentStandIn } from '../payments/stand-in.ts';
 import { approvedPurchases } from './channel.ts';
-import { getReturnLink, IDeepLinks } from './checkout.ts';
+import { getReturnLink } from './checkout.ts';
 import { externalPayments, externalPaymentsApi } from './module.ts';
 import { ExternalPaymentsServer } from './server.ts';
 import { externalPaymentsStandIn, payAtCheckout } from './stand-in.ts';

@@ -1,4 +1,4 @@
-import { IDevice } from '../../../net/device.ts';
+import { IDeepLinks, IDevice } from '../../../net/device.ts';
 import { answeredNow, type BusRequest } from '../../../runtime/bus.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -6,7 +6,6 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { parameterIn } from '../../../shell/link.ts';
 import { GlimStore } from '../../../store/api.ts';
-import { IDeepLinks } from '../../../store/external/checkout.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
 import { Gifts } from '../../social/gifts/api.ts';
 import { VipBox } from '../vip-box/api.ts';
