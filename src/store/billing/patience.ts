@@ -1,8 +1,8 @@
 import type { Life } from '../../runtime/life.ts';
 import { after } from '../../runtime/signal.ts';
 
-/** Milliseconds. In the store's sheet, players may have to enter a new card first. */
-export const patience = { answer: 20_000, sheet: 180_000 };
+/** Milliseconds. Screens wait for prices; in the store's sheet, players may have to enter a new card first. */
+export const patience = { prices: 4000, answer: 20_000, sheet: 180_000 };
 
 /** Nothing when it takes longer. */
 export async function inTime<T>(life: Life, work: PromiseLike<T>, ms: number): Promise<{ readonly answer: T } | undefined> {

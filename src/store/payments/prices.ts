@@ -1,23 +1,25 @@
 import { type Host, perSession } from '../../runtime/host.ts';
-import { Ended } from '../../runtime/life.ts';
 import { price, words } from '../../runtime/words.ts';
+import { inTime, patience } from '../billing/patience.ts';
 import type { ProductDetails } from '../billing/purchase.ts';
 import { deviceStore } from '../billing/stores.ts';
 import type { PageOption } from '../pages/page.ts';
 
 const products = perSession(() => new Map<string, ProductDetails>());
 
-/** Asks the device's store what these options cost there. Without its answer the server's prices are shown. */
+/** Asks the device's store what these options cost there. Until it has answered, and without it, the server's prices are shown. */
 export async function loadPrices(host: Host, options: readonly PageOption[]): Promise<void> {
   const names = [...new Set(options.flatMap(({ mobileProductName }) => mobileProductName || []))];
-  const store = host.get(deviceStore);
-  try {
-    if (names.length === 0 || !(await host.wait(store.initialize()))) return;
-    for (const details of await host.wait(store.getProducts(names))) host.get(products).set(details.sku, details);
-  } catch (error) {
-    if (error instanceof Ended) throw error;
-    host.report(error);
-  }
+  if (names.length === 0) return;
+  const [store, known] = [host.get(deviceStore), host.get(products)];
+  const ask = async () => {
+    if (await store.initialize()) for (const details of await store.getProducts(names)) known.set(details.sku, details);
+  };
+  await inTime(
+    host,
+    ask().catch((error: unknown) => host.report(error)),
+    patience.prices,
+  );
 }
 
 /** In the store's currency and the player's language. Currencies of the game have no sign: scenes draw one. `cost` may be the old one. */
