@@ -49,10 +49,10 @@ const descriptors: Readonly<Record<string, PlatformDeviceInfo>> = {
 export const platformInfoOf = ({ market = 'guest' }: Pick<Device, 'market'>): PlatformDeviceInfo =>
   descriptors[market] ?? descriptors['guest']!;
 
-export function osOf({ platform, system = {} }: Pick<Device, 'platform' | 'system'>): { osName: string; osVersion: string } {
-  const osName =
-    platform === 'windows' ? 'Windows' : (system.platform ?? { android: 'Android', ios: 'iOS', web: 'Web' }[platform ?? 'web']);
-  return { osName, osVersion: system.version ?? 'Unknown' };
+export function osOf({ platform, system = {}, facts: { os = '' } }: Pick<Device, 'platform' | 'system' | 'facts'>) {
+  const [, name, version] = /^(.*?) ?([\d.]*)$/.exec(String(os)) ?? [];
+  const named = { windows: 'Windows', android: system.platform ?? 'Android', ios: system.platform ?? 'iOS', web: system.platform ?? name };
+  return { osName: named[platform ?? 'web'] || 'Unknown', osVersion: system.version || version || 'Unknown' };
 }
 
 /** What a device adds to requests about accounts. */

@@ -21,6 +21,7 @@ import { type Device, IDevice } from './device.ts';
 import { MessagingClient } from './messaging-client.ts';
 import { Messaging } from './messaging.ts';
 import { INetwork } from './network.ts';
+import { osOf } from './platforms.ts';
 import { type ClientInfo, Match } from './realtime/endpoint.ts';
 import { answerRelogin, relogin, renewAfterAbsence } from './login/relogin.ts';
 import { GameSession, IGameSession } from './session.ts';
@@ -105,14 +106,12 @@ function analyticsOf(session: Host): EventStream {
 
 const Realtime = config({ REALTIME_COMPRESSION: flag });
 
-function clientInfoOf({ version, edition, facts: { os = '' } }: Device): ClientInfo {
-  const [, osName = '', osVersion = ''] = /^(.*?) ?([\d.]*)$/.exec(String(os)) ?? [];
+function clientInfoOf(device: Device): ClientInfo {
   const browser = /(Edg|Firefox|Chrome|Version)\/([\d.]+)/.exec(globalThis.navigator?.userAgent ?? '');
   return {
-    version,
-    runtime: edition,
-    osName,
-    osVersion,
+    version: device.version,
+    runtime: device.edition,
+    ...osOf(device),
     browser: browser?.[0].replace('Version', 'Safari').replace('/', ' ') ?? 'unknown',
   };
 }
