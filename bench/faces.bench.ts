@@ -116,7 +116,7 @@ async function bytesOfBuild(): Promise<number> {
   const files = (await Promise.all((await site.jobs(textureSets)).map((job) => job()))).flat();
   await freeCores();
   return files.reduce((sum, [path, file]) => {
-    const times = /\/(tiles\/|themes\/|game)\d+\//.test(path) ? machineNumbers.size / sample.size : 1;
+    const times = /\/(tiles\/|themes\/|games\/game)\d+\//.test(path) ? machineNumbers.size / sample.size : 1;
     return sum + times * (typeof file === 'string' ? readFileSync(file) : file).length;
   }, 0);
 }
