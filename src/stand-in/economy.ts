@@ -3,7 +3,7 @@ export const economy = {
   coins: 1_000_000,
   level: 1,
   /** Points that a level takes. */
-  pointsIn: (level: number) => Math.round(20_000 * 1.1 ** (level - 1)),
+  pointsIn: (level: number) => Math.round(20 * level ** 1.2 * 1.01 ** level) * 1000,
   /** Coins for reaching a level. */
   levelGift: (level: number) => 2500 * level,
   /** The bonus that waits in the lobby every few hours. */
@@ -19,6 +19,11 @@ export const economy = {
     { bet: 20_000, level: 5 },
     { bet: 50_000, level: 10 },
     { bet: 100_000, level: 20 },
+    { bet: 200_000, level: 40 },
+    { bet: 300_000, level: 60 },
+    { bet: 400_000, level: 80 },
+    { bet: 500_000, level: 100 },
+    { bet: 600_000, level: 120 },
   ],
 } as const;
 

@@ -32,7 +32,7 @@ test('settings that are missing or 0 give way to the usual ones', () => {
 
 test('the bar follows the bet, and grows when the reels have stopped', async () => {
   const server = new GameServer(watermarksStandIn);
-  server.change((player) => (player.level = 120));
+  server.change((player) => (player.level = 30));
   const { session, leaveLobby } = await startGame([watermarksBarModule], server);
   const bets = { baseTotalBet: 1, betIndex: 0, totalBets: [1000, 2000], maxTotalBet: 2000 };
   answer(Machine, { current: () => ({ machine: 7, totalBet: 1000, ...bets }) })(session);
