@@ -3,7 +3,7 @@ import type { BonusRules } from '../games.server.ts';
 import { cave, pond } from './chains/stand-in.ts';
 import { station, tower } from './fair/stand-in.ts';
 import { dive, genie, pen } from './offers/stand-in.ts';
-import { bank, haunted, kitchen, meadow } from './picks/stand-in.ts';
+import { bank, haunted, hotel, kitchen, meadow } from './picks/stand-in.ts';
 import { battle, circus } from './shows/stand-in.ts';
 import { jungle, podium, ship, vault } from './wheels/stand-in.ts';
 
@@ -15,6 +15,7 @@ export const roundRules: readonly BonusRules<any>[] = [
   dive,
   genie,
   haunted,
+  hotel,
   jungle,
   kitchen,
   meadow,

@@ -9,14 +9,14 @@ export const safes = art('RoundSafes', {
     ...worldOf(40, 'vault', 'royal blue'),
     door: symbolDrawing(230, door),
     room: symbolDrawing(230, openRoom),
-    gems: symbolDrawing(146, gems),
-    spider: icon('spider', 146),
-    alarm: icon('police-car-light', 128),
+    win: symbolDrawing(146, gems),
+    lose: icon('spider', 146),
+    left: icon('police-car-light', 128),
     hero: symbolDrawing(290, gems),
   },
   sounds: {
     unlock: effect(1.1, -17, (into) => (thump(into, { note: 46 }), run(into, [67, 72, 79], 0.1, bell, { at: 0.2 }))),
-    alarm: effect(0.9, -19, (into) => run(into, [76, 70, 76, 70], 0.16, reed, { length: 0.15 })),
+    lose: effect(0.9, -19, (into) => run(into, [76, 70, 76, 70], 0.16, reed, { length: 0.15 })),
     music: tune({ seed: 40, scale: 'major', lead: 'mallet', beatsAMinute: 92 }),
   },
 });

@@ -2,9 +2,15 @@ import { playsRound, range } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { type Board, closed, coinsIn, dealt, opened, told } from './boards.server.ts';
 import { covers, itemStates } from './breakfast.ts';
-import { rooms } from './safes.ts';
+import { rooms } from './rooms.ts';
 
-const [houses, meadows, banks, kitchens] = entries.map(({ types }) => types) as [string[], string[], string[], string[]];
+const [houses, meadows, banks, kitchens, hotels] = entries.map(({ types }) => types) as string[][] as [
+  string[],
+  string[],
+  string[],
+  string[],
+  string[],
+];
 
 // --- a haunted house: until the third ghost ---------------------------------------------------------------------
 
@@ -74,40 +80,49 @@ export const meadow = playsRound<Board>({
   }),
 });
 
-// --- safe rooms: each forgives another number of alarms -----------------------------------------------------------
+// --- rooms: each forgives another number of alarms, or lets the player pick as often --------------------------------
 
-const spider = 0;
-const inLockers = [1, 1, 1, 2, 2, 3, 4, 6, spider, spider, spider, spider];
-const forgivenIn = [1, 2, 3];
-interface Bank extends Board {
-  readonly fails: readonly number[];
+const nothing = 0;
+interface RoomRules {
+  readonly types: readonly string[];
+  readonly inRoom: readonly number[];
+  /** What the rooms offer, and whether all picks use that up, or only the empty ones. */
+  readonly offers: readonly number[];
+  readonly usesUp: 'picks' | 'fails';
+}
+interface House extends Board {
+  readonly offers: readonly number[];
   room: number;
 }
-const isRaised = (bank: Bank) =>
-  bank.room >= 0 && (opened(bank).filter((value) => value === spider).length === bank.fails[bank.room] || closed(bank).length === 0);
-
-export const bank = playsRound<Bank>({
-  types: banks,
-  begin: (random) => ({ ...dealt(random, inLockers), fails: random.shuffle(forgivenIn), room: -1 }),
-  choices: (game) => (game.room < 0 ? range(rooms) : closed(game).map((locker) => rooms + locker)),
-  play(game, choice) {
-    if (game.room < 0) game.room = choice;
-    else game.picked.push(choice - rooms);
-  },
-  prize: (game) => (isRaised(game) ? { bets: coinsIn(opened(game)) } : undefined),
-  restore: tellBank,
-  click: tellBank,
-});
-
-function tellBank(game: Bank, bet: number): object {
-  return {
-    icons: game.picked,
-    values: opened(game).map((value) => value * bet),
-    amount: coinsIn(opened(game)) * bet,
-    additionalValues: { FAILS: game.room < 0 ? [] : game.fails, NUMBER_OF_ROOM: game.room },
-    ...(isRaised(game) && { zIcons: game.values.map((value) => ({ value: value * bet })) }),
+const roomRules = ({ types, inRoom, offers, usesUp }: RoomRules) => {
+  const isOver = (house: House) => {
+    const used = usesUp === 'picks' ? house.picked.length : opened(house).filter((value) => value === nothing).length;
+    return house.room >= 0 && (used === house.offers[house.room] || closed(house).length === 0);
   };
-}
+  const tell = (house: House, bet: number) => ({
+    ...((usesUp === 'fails' || house.picked.length > 0) && {
+      icons: house.picked,
+      values: opened(house).map((value) => value * bet),
+    }),
+    amount: coinsIn(opened(house)) * bet,
+    additionalValues: { FAILS: house.room < 0 ? [] : house.offers, NUMBER_OF_ROOM: house.room },
+    ...(isOver(house) && { zIcons: house.values.map((value) => ({ value: value * bet })) }),
+  });
+  return playsRound<House>({
+    types,
+    begin: (random) => ({ ...dealt(random, inRoom), offers: random.shuffle(offers), room: -1 }),
+    choices: (house) => (house.room < 0 ? range(rooms) : closed(house).map((item) => rooms + item)),
+    play(house, choice) {
+      if (house.room < 0) house.room = choice;
+      else house.picked.push(choice - rooms);
+    },
+    prize: (house) => (isOver(house) ? { bets: coinsIn(opened(house)) } : undefined),
+    restore: tell,
+    click: tell,
+  });
+};
+export const bank = roomRules({ types: banks, inRoom: [1, 1, 1, 2, 2, 3, 4, 6, 0, 0, 0, 0], offers: [1, 2, 3], usesUp: 'fails' });
+export const hotel = roomRules({ types: hotels, inRoom: [1, 1, 2, 2, 3, 3, 5, 8, 12, 0, 0, 0], offers: [2, 3, 5], usesUp: 'picks' });
 
 // --- breakfast: one cover of each course --------------------------------------------------------------------------
 

@@ -11,7 +11,12 @@ export default stories(
     },
     'safe rooms': { ...playsHeld('SafeRooms'), sees: 'room_0' },
     'a safe room': {
-      ...playsHeld('SafeRooms', { values: [1, 0, 4, 2, 0, 6, 1, 3, 0, 2, 1, 0], picked: [2, 1, 5], fails: [2, 3, 1], room: 1 }),
+      ...playsHeld('SafeRooms', { values: [1, 0, 4, 2, 0, 6, 1, 3, 0, 2, 1, 0], picked: [2, 1, 5], offers: [2, 3, 1], room: 1 }),
+      taps: ['item_7'],
+      sees: 'item_0',
+    },
+    'a hotel room': {
+      ...playsHeld('HotelRooms', { values: [1, 0, 5, 2, 0, 8, 1, 3, 0, 2, 12, 3], picked: [2, 1], offers: [2, 5, 3], room: 1 }),
       taps: ['item_7'],
       sees: 'item_0',
     },

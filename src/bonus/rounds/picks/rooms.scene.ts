@@ -1,0 +1,90 @@
+import { container, full, on, par, scene, sprite, to } from '../../../engine/scenes/source.ts';
+import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../look.ts';
+
+interface Rooms {
+  readonly assets: string;
+  readonly title: string;
+  /** What the counter counts. */
+  readonly left: string;
+  /** Of what lies in the room, closed. */
+  readonly closed: string;
+  readonly tint: string;
+  /** Behind what lies in the room, where the scenery has no wall. */
+  readonly wall?: string;
+}
+
+const rooms = cellsOf({ count: 3, columns: 3, apart: [290, 0], upright: { columns: 1, apart: [0, 262] } });
+const lockers = cellsOf({ count: 12, columns: 6, apart: [158, 172], upright: { columns: 3, apart: [190, 184] } });
+
+const roomsScene = ({ assets, title, left, closed, tint, wall }: Rooms) =>
+  scene(
+    `${assets}/scene@.object`,
+    roundStage(
+      { assets, opens: ['rooms', 'txt_fails_box', 'txt_total_box'], hero: `${assets}/hero`, tint, ribbon: 'blue' },
+      container(
+        {
+          id: 'rooms',
+          x: 50,
+          y: 10,
+          upright: { x: 0 },
+          states: { gone: [par(to({ scale: 1.5 }, 360, 'in'), to({ alpha: 0 }, 360)), to({ visible: false })] },
+        },
+        rooms.map((place, i) =>
+          closedThing({
+            id: `room_${i}`,
+            size: [236, 236],
+            ...place,
+            closed: sprite(`${assets}/door`, { size: full }),
+            idle: nods(i, 2),
+            faces: { open: { picture: `${assets}/room`, sound: `${assets}/unlock`, tint } },
+            front: container({ id: 'alarm', hidden: true }, sprite(`${assets}/left`, { size: [96, 96], y: -16 })),
+            fontSize: 46,
+            valueY: -26,
+            more: { tells: on('alarm', to({ visible: true })) },
+          }),
+        ),
+      ),
+      container(
+        {
+          id: 'lockers',
+          hidden: true,
+          x: 50,
+          y: 16,
+          upright: { x: 0 },
+          states: {
+            show: [to({ visible: true }), par(to({ scale: [0.6, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 200))],
+            static: to({ visible: true }),
+          },
+        },
+        wall && sprite(wall, { size: [1010, 400], upright: { size: [620, 790] } }),
+        lockers.map((place, i) =>
+          closedThing({
+            id: `item_${i}`,
+            size: [146, 146],
+            ...place,
+            closed: sprite(`${assets}/${closed}`, { size: full }),
+            idle: nods(i, 2),
+            faces: {
+              win: { picture: `${assets}/win`, tint },
+              lose: { picture: `${assets}/lose`, sound: `${assets}/lose`, tint: '#ff5a5a' },
+            },
+          }),
+        ),
+      ),
+      heading(title),
+      counter({ id: 'txt_fails', caption: left, icon: `${assets}/left`, at: 'bottom', x: -170, y: -16, ground: 'blue', upright: { x: -176, y: -70 } }), // prettier-ignore
+      counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coins-2', at: 'bottom', x: 150, y: -16, width: 290, upright: { x: 150, y: -70 } }), // prettier-ignore
+    ),
+  );
+
+export default [
+  roomsScene({ assets: 'RoundSafes', title: 'round_safes', left: 'round_alarms', closed: 'door', tint: '#8ac8ff' }),
+  roomsScene({
+    assets: 'RoundHotel',
+    title: 'round_hotel',
+    left: 'round_picks',
+    closed: 'closed',
+    tint: '#ffd84a',
+    wall: 'ui/panel-purple',
+  }),
+];
