@@ -46,8 +46,6 @@ export const BonusPanel = topic('GB.BonusPanel', {
   hourlyBonusState: event<{ bonusType: BonusType; isReady: boolean; readyAt: number }>('WidgetHourlyBonusState'),
   /** The player is through with one of the big bonuses. */
   bonusPlayed: event<{ bonusType: 'MEGA_BONUS' | 'LOTTO_BONUS' }>('BonusPlayed'),
-  /** A paid bonus has been delivered late; the bar plays it. */
-  bonusRecovered: event<{ bonusType: BonusType }>('BonusRecovered'),
   bonanzaClicked: event('BonanzaIndicationClicked'),
   /** The bar has begun to tell in how many days the lotto comes. */
   lottoSoonShown: event('LottoSoonPopupShowed'),

@@ -61,6 +61,19 @@ test('a refused collect does not leave a stale bonus on the button, and a purcha
   await expect.poll(look).toBe('MEGA_BONUS');
 });
 
+test('a golden spin that is delivered late is played by itself, any other purchase is not', async () => {
+  const { session, bonus, look } = await play();
+  let spins = 0;
+  answer(MegaBonus, { playGoldenSpin: () => (spins++, (bonus.readyAt = 60_000), true) })(session);
+  const deliver = (pageType: string) => session.publish(Payments.purchaseRecovered, { extra: { pageType } } as never);
+  bonus.bonusTypeId = bonusTypes.GOLDEN_SPIN;
+  deliver('PIPVAULT_DELUXE');
+  await expect.poll(look).toBe('MEGA_BONUS');
+  expect(spins).toBe(0);
+  deliver('GOLDEN_SPIN');
+  await expect.poll(async () => [spins, await look()]).toEqual([1, 'TIMER']);
+});
+
 test('an icon opens its feature, but not while it is locked', async () => {
   const { session, tap, see } = await play();
   const state = new Observable<BarIconState>({ locked: 'Opens at level 20' });
