@@ -68,10 +68,10 @@ const tableOf = (spin: Spin) => [spin, spin.opening].map(watermarkTable).find(({
 
 /** The watermarks that the answer tells by cell, amounts in short. Icons that run past carry some of its table, or of the opening answer's. */
 export const toldWatermarks =
-  ({ picture, chance = 0.1, at = 'bottom right', when }: Where & { readonly picture: string; readonly chance?: number }): Marker =>
+  ({ scene, chance = 0.1, at = 'bottom right', when }: Where & { readonly scene: string; readonly chance?: number }): Marker =>
   (_icon, cell, { spin, random }) => {
     if (when?.(spin) === false) return undefined;
     const onReels = () => Object.entries(watermarkIn(spin)).find(([key]) => keyOf(cellOf(key)) === keyOf(cell!))?.[1];
     const text = cell ? onReels() : random.chance(chance) && random.pick(tableOf(spin));
-    return text ? { picture, text: written(Number(text) || text), at } : undefined;
+    return text ? { scene, text: written(Number(text) || text), at } : undefined;
   };

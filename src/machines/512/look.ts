@@ -17,11 +17,11 @@ import {
 import { halo, rays } from '../../framework/look/parts.ts';
 import { multiplierScene } from '../../machine/kit/super-stacks.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
-import { type Look, rowsOf, small } from '../../machine/look/parts.ts';
+import { likeSymbol, type Look, rowsOf, small } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
 import { startScene } from './coin-grab.ts';
 import { holder } from './super-stack.ts';
-import { zoomScene } from './watermarks.ts';
+import { watermarkScene, zoomScene } from './watermarks.ts';
 
 const empty = container({ size: full });
 
@@ -126,6 +126,7 @@ export const look: Look = (theme, machine) => ({
         text('machine_free_spins', 'title', { fontSize: 30 }),
       ),
     ),
+    [watermarkScene]: container(likeSymbol, sprite('ui/coin', { at: 'bottom right', size: [54, 54] })),
     /** The coin leaps at the player. */
     [zoomScene]: container(
       {

@@ -8,6 +8,7 @@ import { feature } from '../../machine/machine.ts';
 import { add, money, play, playSound, removeAll, set, stopSound, text } from '../../machine/screen.ts';
 import { dress } from './free-spins-left.ts';
 
+export const watermarkScene = 'slot/popups/waterMark/scene.object';
 export const zoomScene = 'slot/popups/waterMarkAnimations/sceneAnim.object';
 const key = 'machine512_watermarks_key';
 const repeatWinAfterMs = 2150;
@@ -19,7 +20,7 @@ const toldBefore = own('previousResponse', { previousResponse: { reSpin: respins
 /** Who comes back into the respins may find it in an earlier answer. */
 export const repeatWinOf = (spin: Spin): number => told(spin).repeatWinAmount || toldBefore(spin).previousResponse.reSpin.repeatWinAmount;
 
-const marker = toldWatermarks({ picture: 'ui/coin', chance: 0.12 });
+const marker = toldWatermarks({ scene: watermarkScene, chance: 0.12 });
 const show = sendEvent(Machine.markIcons, { name: key, marker });
 const hide = sendEvent(Machine.markIcons, { name: key });
 
