@@ -70,9 +70,8 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
     await player.until('for the free spins', async () => {
       // Some machines greet the player before they spin. Some let them choose first, or open several things.
       for (const button of ['btn_start', ...items, 'spinBtn']) if (await player.touch(`(//${button})[last()]`)) break;
-      return player.sees('//festive');
+      return (await player.sees('//festive')) && !(await player.sees('//btn_start')); // the light may change behind the scene
     });
-    await player.gone('//btn_start');
     await page.waitForTimeout(400);
     await player.hurry(0); // both pictures show the same moment
     await shoot();
