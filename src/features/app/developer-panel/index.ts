@@ -8,7 +8,7 @@ import { forgetLogin } from '../../../net/api.ts';
 import { IDevice } from '../../../net/device.ts';
 import { StubSettings } from '../../../machine/api.ts';
 import { ExternalApi } from '../../../shell/external-api.ts';
-import { type Host, perSession } from '../../../runtime/host.ts';
+import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, consoleTarget, logger, LogManager } from '../../../runtime/log.ts';
 import { text } from '../../../runtime/record.ts';
 import { IRequestConveyor } from '../../../runtime/server.ts';
@@ -162,7 +162,7 @@ function switchOn(session: Host, name: string): void {
   life.start((me) => options[name]!(me).finally(() => life.end()));
 }
 
-export async function openPanel(host: Host, session: Host): Promise<void> {
+export async function openPanel(host: Host): Promise<void> {
   const on = host.get(running);
   const hasStubs = host.get(StubSettings).IsGameApiStubEnabled;
   const items = [
@@ -173,11 +173,9 @@ export async function openPanel(host: Host, session: Host): Promise<void> {
   if (!chosen) return;
   if (actions[chosen.id]) await actions[chosen.id]!(host);
   else if (on.has(chosen.id)) on.get(chosen.id)!.end();
-  else switchOn(session, chosen.id);
+  else switchOn(host.get(Session), chosen.id);
 }
 
 export default feature({
-  always: [
-    (session) => menuItem(session, { id: 'dev', icon: 'settings', caption: 'developer_panel', open: (host) => openPanel(host, session) }),
-  ],
+  always: [(host) => menuItem(host, { id: 'dev', icon: 'settings', caption: 'developer_panel', open: openPanel })],
 });

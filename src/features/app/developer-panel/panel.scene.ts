@@ -2,7 +2,7 @@ import { button, column, full, list, scene, sprite, text, to } from '../../../en
 import { tool } from '../../../framework/look/popups.ts';
 
 const rows = list('placeItem', { size: full, gap: 8, columns: 2, rowLength: 58, upright: { columns: 1 } });
-const line = (id: string) => text('', 'small', { id, size: [620, 22], fontSize: 18, align: 'left' });
+const line = (id: string) => text('', 'caption', { id, size: [620, 22], fontSize: 18, align: 'left' });
 
 export default [
   scene(
