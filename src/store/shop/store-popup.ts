@@ -8,6 +8,7 @@ import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { stateSwitch } from '../../runtime/observable.ts';
+import type { PaymentPageType } from '../../runtime/server/kinds.ts';
 import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { latest } from '../../runtime/turns.ts';
@@ -47,8 +48,9 @@ interface Visit {
   /** Asked for at the tap, so that it comes while the scene does. */
   readonly grid: Promise<Grid | undefined>;
   readonly pages: ReturnType<typeof paymentPageAnalytics>;
-  /** The one that was open last. */
+  /** The one that was open last, and the type of the page that it sells. */
   tab: GlimStoreTabType;
+  pageType?: PaymentPageType | undefined;
   tell(event: string, tab: GlimStoreTabType): void;
 }
 
@@ -71,7 +73,10 @@ async function buyTile(
     refill: { GEMS: DEFAULT_OFFER_TRIGGER },
   });
   if (purchase.outcome === 'closed' || purchase.outcome === 'failed') return undefined;
-  if (purchase.status === 'COMPLETED') pages.logPurchased(content.page, option.optionId, purchase.transactionId, offer?.templateId);
+  if (purchase.status === 'COMPLETED') {
+    pages.logPurchased(content.page, option.optionId, purchase.transactionId, offer?.templateId);
+    paymentPageEvents(host).completed(option, source, purchase.transactionId, offer?.offerId);
+  }
   const skuResults = purchase.outcome === 'delivered' ? option.benefits.flatMap(({ skuId }) => composeResult(option, skuId) ?? []) : [];
   return { ...purchaseResultOf(purchase, option), skuResults };
 }
@@ -145,6 +150,7 @@ async function runStore(view: MainPage, visit: Visit, host: Host): Promise<GlimS
   tabs.active.watch(host, (now) => {
     visit.tab = now;
     const byPage = new Map(optionsOf(tabs.grid, now).map((content) => [content.page.pageId, content]));
+    visit.pageType = [...byPage.values()][0]?.page.pageType;
     for (const { page, offer } of byPage.values()) visit.pages.logShown(page, offer?.templateId, { source, inAppId });
   });
   followTab(host, view, tabs);
@@ -209,6 +215,7 @@ export async function openStore(host: Host, request: OpenGlimStoreRequest = {}):
   measure(host, PerformanceMonitoring.stopTransaction, opening); // it may have been closed before it was there
   const result = typeof answered === 'object' ? answered : {};
   tell('GLIM_STORE_CLOSED', visit.tab);
+  if (visit.pageType && !result.transactionId) paymentPageEvents(host).canceled(visit.pageType, request.transactionSourceType ?? 'UNKNOWN');
   host.publish(GlimStore.closed, result);
   const promised = result.userMessageModel && actionOf(result.userMessageModel);
   if (promised) await executeAction(host, { ...promised, id: result.userMessageModel!.id, source: 'IN_APP' });
