@@ -5,17 +5,14 @@ import { IGameSession } from '../../../net/session.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { Observable, reaches } from '../../../runtime/observable.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
-import { GlimBucks } from '../../../store/bucks/api.ts';
 import { StoreCoupons } from '../../../store/coupons/api.ts';
-import { SkuId } from '../../../store/rewards/api.ts';
 import { SocialNetwork } from '../../app/account/api.ts';
 import {
   getActiveItemsAmount,
   groupConfigurations,
-  type InboxGroupModel,
   type InboxGroupType,
   type InboxGroupViewModel,
   type InboxInnerItemViewModel,
@@ -137,9 +134,6 @@ function openStoreCouponArena(host: Host): Promise<unknown> {
   });
 }
 
-const holdsBucks = ({ items }: InboxGroupModel) =>
-  items.some((item) => item.dataSourceType === 'BONUS' && item.main.skuId === SkuId.GLIM_BUCKS);
-
 export interface GroupRow {
   readonly host: Host;
   show(model: InboxGroupViewModel, place: number): void;
@@ -177,11 +171,6 @@ export function groupRow(host: Host, into: SceneNode, visit: InboxVisit, isFirst
     host.on(view.giftCard.tapped, () => purchaseGiftCardsCap(visit, group()));
     host.on(view.accept.tapped, () => host.ask(SocialNetwork.acquireFriendsPermission).then(show));
     host.on(view.storeCoupons.tapped, () => openStoreCouponArena(host));
-
-    await reaches(host, shown, (now) => now !== undefined && holdsBucks(now.model.groupModel));
-    // The explanation goes on after the row has gone with its gifts.
-    if (isServed(host, GlimBucks.onboard))
-      visit.host.start((me) => me.ask(GlimBucks.onboard, { collectAll: view.collectAll, suppressed: [view.expand] }));
   });
   return { host, show: (model, place) => void (shown.value = { model, place }) };
 }
