@@ -64,7 +64,7 @@ export async function openChat(host: Host, parameters: OpenParameters): Promise<
           }),
         ),
       );
-      await chatFor(parameters)(me.at(place), parameters.session, (page) => {
+      await chatFor(parameters)(place ? me.at(place) : me, parameters.session, (page) => {
         own.page = page;
         setVisibility(me, true);
       });
