@@ -16,9 +16,9 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
 import { ribbon, total } from '../look/popups.ts';
+import { festiveStage } from '../look/world.ts';
 import { matches, secret } from './jackpot-pick.ts';
 import { emblem } from './jackpots.look.ts';
 import { tiersOf } from './jackpots.ts';
@@ -100,7 +100,7 @@ export const jackpotPick: KitLook<'jackpotPick'> = ({ scene, secretScene, secret
               default: to({ visible: false }),
             },
           },
-          stage('blue'),
+          festiveStage(theme, machine.id),
           column(
             { id: 'board', gap: 14, fit: 0.95 },
             ribbon('machine_match_three', { at: 'middle', y: 0, size: [680, 88] }),

@@ -4,6 +4,7 @@ import { pickBoard, pickTotal } from '../../framework/look/pick-board.ts';
 import { arriving, stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
 import { amount, line, mainButton, present, ribbon } from '../look/popups.ts';
+import { festiveStage } from '../look/world.ts';
 import { scenes, type Settings, toldPrizes } from './pick-round.ts';
 
 /** The best one stands in the middle and higher. */
@@ -25,11 +26,11 @@ const prizes = ({ won }: Settings): SourceNode[] =>
       ),
     );
 
-const round = ({ closed, won, lost, values }: Settings): SourceNode => {
+const round = ({ closed, won, lost, values }: Settings, ground: SourceNode): SourceNode => {
   const { show, hide } = arriving('ribbon', 'board', 'sum');
   return container(
     { states: { show: [to({ alpha: [0, 1] }, 120), on('game', show!)], hide: par(on('game', hide!), to({ alpha: 0 }, 160)) } },
-    stage('red'),
+    ground,
     container(
       { id: 'game', margin: 16 },
       ribbon('machine_pick_until_empty', { at: 'top', y: 0, size: [700, 84], upright: { y: 90 } }),
@@ -87,7 +88,7 @@ const win = (theme: string): SourceNode =>
     amount({ at: 'bottom', y: -50, size: [520, 96] }, 66),
   );
 
-export const pickRound: KitLook<'pickRound'> = (settings, theme) => ({
+export const pickRound: KitLook<'pickRound'> = (settings, theme, { id }) => ({
   scenes: {
     [scenes.start]: present(
       theme,
@@ -96,7 +97,7 @@ export const pickRound: KitLook<'pickRound'> = (settings, theme) => ({
       line('machine_best_prizes', { y: 14, fontSize: 36 }),
       prizes(settings),
     ),
-    [scenes.round]: round(settings),
+    [scenes.round]: round(settings, festiveStage(theme, id)),
     [scenes.best]: best(settings),
     [scenes.win]: win(theme),
   },

@@ -36,6 +36,12 @@ export const worldStage = (theme: string, tint: string, light: string): SourceNo
     sprite('fx/halo', { size: [1100, 900], tint: light, blend: 'add', alpha: 0.3 }),
   );
 
+/** The same in the colours that the machine celebrates in. */
+export function festiveStage(theme: string, machine: number): SourceNode {
+  const [land, light] = festive[(machine + 1) % festive.length]!;
+  return worldStage(theme, land, light);
+}
+
 export const world = (theme: string, machine: number): SourceNode =>
   container(
     {

@@ -117,7 +117,7 @@ const cake = (theme: string, item: number): SourceNode => {
       },
     },
     container({ id: 'light', alpha: 0 }, rays(420, '#fff6b8')),
-    sprite(`${theme}/cake-${item % 3}`, { size: [126, 126], y: -8 }),
+    sprite(`${theme}/cake-${item % 3}`, { size: [112, 112], y: -2 }),
     sprite(`symbols/${theme}-cover`, {
       id: 'cover',
       size: [180, 180],

@@ -2,9 +2,9 @@ import { container, forever, full, on, par, sound, type SourceNode, sprite, text
 import { captionButton } from '../../framework/look/buttons.ts';
 import { coinShower } from '../../framework/look/particles.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { stage } from '../../framework/look/popups.ts';
 import { likeSymbol, type Look } from '../../machine/look/parts.ts';
 import { present } from '../../machine/look/popups.ts';
+import { worldStage } from '../../machine/look/world.ts';
 import { bonusNodes, bonusScene, introScene, noon, reels, winScene } from './clockwork.ts';
 
 const hours = Array.from({ length: noon }, (_, i) => i + 1);
@@ -98,7 +98,7 @@ const intro = container(
       default: [par(on('great', to({ scale: 2.4 }, 320, 'in')), to({ alpha: 0 }, 320, 'in'))],
     },
   },
-  stage('blue'),
+  worldStage('348', '#8a6a5a', '#ffc060'),
   container(
     { id: 'great' },
     halo(680, '#ffe46a'),

@@ -33,9 +33,9 @@ const board = (item: number): SourceNode => {
     `item_${item}`,
     {
       size: [176, 176],
-      x: (item - (boards - 1) / 2) * 184,
-      y: 20,
-      narrow: { x: (item - (boards - 1) / 2) * 150, scale: 0.8 },
+      x: (row ? column - 0.5 : column - 1) * 264,
+      y: row ? 130 : -66,
+      scale: 1.08,
       upright: { x: (row ? column - 0.5 : column - 1) * 166, y: (row - 0.5) * 210 + 20, scale: 0.88 },
       states: {
         clap: [

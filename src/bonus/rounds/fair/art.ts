@@ -1,7 +1,8 @@
 import type { Tones } from '../../../../assets/draw/colours.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { each, line, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { each, group, line, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, hat, mallet, reed, run, thump } from '../../../../assets/sounds/instruments.ts';
@@ -55,7 +56,7 @@ export default [
       ...worldOf(372, 'fair', 'magenta dusk'),
       tower: drawing(150, 650, tower, { over: 14, maxScale: 1.5 }),
       puck: drawing(74, 50, puck, { over: 6 }),
-      hammer: icon('hammer', 190),
+      hammer: symbolDrawing(190, () => group({ transform: 'translate(256 0) scale(-1 1)' }, noto('hammer'))), // its handle in the hero's paw
       strongman: icon('bear', 290),
       ...Object.fromEntries((['grand', 'major', 'minor', 'mini'] as const).map((name) => [name, symbolDrawing(300, symbols[name])])),
     },
