@@ -1,12 +1,13 @@
 import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { Charged, Granted, hears, LoggedIn } from '../../stand-in/events.ts';
+import { Charged, Granted, hears, LevelledUp, LoggedIn } from '../../stand-in/events.ts';
 import { isOn, refreshFlags, switchFor } from '../../stand-in/flags.ts';
 import { amountOf, charge, grant, item } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { days } from '../../stand-in/time.ts';
+import { holdBonus } from '../user-bonuses/stand-in.ts';
 import { BucksServer } from './v2/server.ts';
 
 operators({
@@ -38,6 +39,11 @@ hears(Charged, (player, { skuId, amount }) => {
   let left = amount;
   for (const bunch of bunches.list) [bunch.amount, left] = [Math.max(0, bunch.amount - left), Math.max(0, left - bunch.amount)];
   bunches.list = bunches.list.filter((bunch) => bunch.amount > 0.001);
+});
+
+/** The first ones are a present of the house. */
+hears(LevelledUp, (player, { level }) => {
+  if (level === 12) holdBonus(player, 'PROMOTION', [item(SkuId.GLIM_BUCKS, 2)]);
 });
 
 /** Only the new bucks end. */
