@@ -62,7 +62,10 @@ async function showPanel(host: Host, container: SceneNode): Promise<void> {
       },
       status: points <= state.points ? ('taken' as const) : ('locked' as const),
     }));
-    track.show([{ id: 'start', points: 0, reward: { icon: 'ui/bag', caption: words(host, 'purchaseBar_start') } }, ...stops], state.points);
+    track.show(
+      [{ id: 'start', points: 0, reward: { icon: 'ui/bag', caption: words(host, 'purchaseBar_start') }, status: 'plain' }, ...stops],
+      state.points,
+    );
   });
   const [why] = await host.choice({ 'Close button clicked': view.close.tapped, expiration: at(endsAt) });
   log.info(`Arena closed after ${why}`);
