@@ -3,19 +3,12 @@ import { defineConfig } from 'vite';
 import { assets } from './tools/assets/plugin.ts';
 import { addressedFiles, addressedScripts, pageParts } from './tools/scripts-plugin.ts';
 
-/** The launch pages, one for each way to start the game. */
-const pages = [
-  'index.html',
-  'phone.html',
-  'desktop.html',
-  'web.html',
-  'captcha.html',
-  'kestrune.html',
-  'support-portal.html',
-  'vip-chat.html',
-];
+/** What players get: the website's page, and what apps and the game open over it. */
+const pages = ['site.html', 'captcha.html', 'kestrune.html', 'support-portal.html', 'vip-chat.html'];
+/** One for each way to start the game on this machine, with stand-ins for the platforms. */
+const launchPages = ['index.html', 'phone.html', 'desktop.html', 'web.html'];
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   root: 'local/pages',
   publicDir: false,
   clearScreen: false,
@@ -25,16 +18,19 @@ export default defineConfig({
   server: { fs: { allow: ['../..'], deny: ['.env', '.env.*', '*.{crt,pem}', '**/.git/**', '*.db', '*.db-*'] } },
   worker: { format: 'es' }, // the game on a phone loads its parts one by one, as in a page
   build: {
-    outDir: '../../dist',
+    outDir: '../../dist/players',
     emptyOutDir: true,
-    sourcemap: true,
+    sourcemap: 'hidden',
     rolldownOptions: {
       input: Object.fromEntries(
-        pages.map((page) => [page.replace('.html', ''), fileURLToPath(new URL(`local/pages/${page}`, import.meta.url))]),
+        [...pages, ...(mode === 'development' ? launchPages : [])].map((page) => [
+          page.replace('.html', ''),
+          fileURLToPath(new URL(`local/pages/${page}`, import.meta.url)),
+        ]),
       ),
       output: {
         keepNames: true, // error messages and logs name classes
       },
     },
   },
-});
+}));

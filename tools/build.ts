@@ -1,12 +1,20 @@
+/**
+ * `npm run build` makes the files for players in `dist/players`, and what leads from them back to the sources in
+ * `dist/maps`. `npm run build 1 664` draws only these machines, and all pictures in one size: enough to try it.
+ */
+import { execFileSync } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
-import { build } from 'vite';
+import { bundlePlayers } from './bundle-players.ts';
 
-/** The files that players get, with their sizes. */
-await build({ logLevel: 'warn' });
-const files = readdirSync('dist', { recursive: true, encoding: 'utf8' }).filter((file) => /\.(js|html|css)$/.test(file));
+const [players, maps] = ['dist/players', 'dist/maps'];
+await bundlePlayers(players, maps);
+const files = readdirSync(players, { recursive: true, encoding: 'utf8' }).filter((file) => /\.(js|html|css)$/.test(file));
 const kb = (bytes: number) => `${(bytes / 1024).toFixed(1).padStart(9)} KB`;
 for (const file of files.sort()) {
-  const content = readFileSync(`dist/${file}`);
+  const content = readFileSync(`${players}/${file}`);
   console.log(`${kb(content.length)} ${kb(gzipSync(content).length)} compressed  ${file}`);
 }
+execFileSync(process.execPath, ['--import', 'tsx', 'tools/assets/build.ts', `${players}/assets`, ...process.argv.slice(2)], {
+  stdio: 'inherit',
+});

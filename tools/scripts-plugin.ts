@@ -7,24 +7,28 @@ const scripts: Readonly<Record<string, string>> = {
   'client/early-preloader': 'src/startup/early/main.ts',
   'client/late-preloader': 'src/startup/late/main.ts',
   'client/game': 'src/app/client.ts',
-  'client/external-machine': 'local/external-machine/main.ts',
 };
+/** Players get it from its makers. */
+const foreignScripts = { 'client/external-machine': 'local/external-machine/main.ts' };
+const allScripts = { ...scripts, ...foreignScripts };
 
 /** Gives these scripts fixed addresses, in the build as on the development server. */
 export const addressedScripts = (): Plugin => ({
   name: 'addressed-scripts',
-  config: () => ({
+  config: (_, { mode }) => ({
     build: {
       rolldownOptions: {
-        input: Object.fromEntries(Object.entries(scripts).map(([name, file]) => [name, resolve(file)])),
-        output: { entryFileNames: ({ name }) => (name in scripts ? '[name].js' : 'assets/[name]-[hash].js') },
+        input: Object.fromEntries(
+          Object.entries(mode === 'development' ? allScripts : scripts).map(([name, file]) => [name, resolve(file)]),
+        ),
+        output: { entryFileNames: ({ name }) => (name in allScripts ? '[name].js' : 'assets/[name]-[hash].js') },
       },
     },
   }),
   configureServer({ middlewares }) {
     middlewares.use((request, _, next) => {
       const [, name = ''] = /^\/(client\/[\w-]+)\.js/.exec(request.url ?? '') ?? [];
-      const file = scripts[name];
+      const file = (allScripts as typeof scripts)[name];
       if (file) request.url = `/@fs${resolve(file)}`;
       next();
     });
@@ -32,8 +36,9 @@ export const addressedScripts = (): Plugin => ({
 });
 
 /** Files that are asked for by an address of their own, and go there as they are. */
+const loginAssets = 'assets/configs/login_assets.json';
 const plainFiles: Readonly<Record<string, readonly [source: string, type: string]>> = {
-  'assets/configs/login_assets.json': ['assets/stills/login_assets.json', 'application/json'],
+  [loginAssets]: ['assets/stills/login_assets.json', 'application/json'],
   'recaptcha/api': ['local/pages/captcha-widget.js', 'text/javascript'],
 };
 
@@ -44,7 +49,7 @@ export const addressedFiles = (): Plugin => ({
       middlewares.use(`/${address}`, (_, response) => response.setHeader('Content-Type', type).end(readFileSync(source)));
   },
   generateBundle() {
-    for (const [fileName, [source]] of Object.entries(plainFiles)) this.emitFile({ type: 'asset', fileName, source: readFileSync(source) });
+    this.emitFile({ type: 'asset', fileName: loginAssets, source: readFileSync(plainFiles[loginAssets]![0]) });
   },
 });
 

@@ -17,6 +17,7 @@ export function describePage(market: Market): void {
     linkCdnPreprod: root,
   };
   globalThis.app_vars = {
+    ...globalThis.app_vars,
     application_start_timestamp: Date.now(),
     client: { version, location: '/client' },
     earlyPreloaderEnv: JSON.stringify(env),

@@ -1,15 +1,26 @@
-/** Writes all assets into the folder that it is given, on all cores. `npm run build` runs it. */
+/**
+ * Writes all assets into the folder that it is given, on all cores. `npm run build` runs it. With the numbers of machines
+ * after the folder, only these get their pictures and sounds, and everything comes in one size.
+ */
 import { copyFileSync, mkdirSync, writeFileSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { dirname } from 'node:path';
 import { textureSets } from '../../src/engine/content/package.ts';
+import { readCatalogue } from './catalogue.ts';
 import { dropUnused } from './kept.ts';
 import { AssetSite, freeCores } from './site.ts';
 
-const output = process.argv[2]!;
-const site = new AssetSite();
+const [output, ...machines] = process.argv.slice(2) as [string, ...string[]];
+const isWanted = (id: string) => {
+  const [, machine] = /^(?:tiles\/|themes\/|games\/game|game)(\d+)/.exec(id) ?? [];
+  return machines.length === 0 || !machine || machines.includes(machine);
+};
+const site = new AssetSite(async () => {
+  const { packages, problems } = await readCatalogue();
+  return { packages: new Map([...packages].filter(([id]) => isWanted(id))), problems };
+});
 const problems = [...(await site.catalogue).problems];
-const jobs = await site.jobs(textureSets);
+const jobs = await site.jobs(machines.length > 0 ? [720] : textureSets);
 const all = jobs.length;
 let done = 0;
 
