@@ -122,7 +122,7 @@ const pageArrows = [
     pageNumber('pageTxtR'),
     toTheEnd('finishBtn', 'arrow-right', 7),
   ),
-  row({ id: 'IndicatorContainerArena', at: 'bottom', y: -118, fit: 0.42, upright: { gone: true } }),
+  row({ id: 'IndicatorContainerArena', at: 'top', y: 74, fit: 0.42, upright: { gone: true } }),
 ];
 
 export default [lobby('Lobby/scene@.object', ''), lobby('Lobby/sceneWebLobby.object', 'Web', scrollBar, pageArrows)];

@@ -11,7 +11,7 @@ import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
 import { saved } from '../../runtime/settings.ts';
 import { play, type Stateful, wait } from '../../runtime/steps.ts';
 import type { SyncContext } from '../../runtime/turns.ts';
-import { words } from '../../runtime/words.ts';
+import { ITextResolver } from '../../runtime/words.ts';
 import { PromotionServer } from './server.ts';
 
 export interface Promotion {
@@ -104,7 +104,7 @@ export function showPanelTooltips(host: Host, target: SceneNode, isOnboardingOve
       await interrupt(me, { rank: 'offer', in: ['LOBBY', 'GAME'] }, () => {
         told['Promotions.ShownTooltips'] = [...told['Promotions.ShownTooltips'].slice(-49), id];
         me.get(IGlimmerbayAnalytics).logEvent('PROMOTION_TOOLTIP_SHOWN', { promotion_id: id, promotion_type: type });
-        return showTip(me, target, words(me, tooltip), tooltipMs);
+        return showTip(me, target, me.get(ITextResolver).find?.(tooltip) ?? tooltip, tooltipMs);
       });
     }
   });

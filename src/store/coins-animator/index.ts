@@ -1,4 +1,5 @@
 import { SceneNode } from '../../engine/nodes/node.ts';
+import type { Vector2D } from '../../engine/nodes/values.ts';
 import { coinsArrive, flyCoins, Purse } from '../../framework/coins.ts';
 import { feature } from '../../framework/feature.ts';
 import { middleIn } from '../../framework/motion.ts';
@@ -14,23 +15,25 @@ const CoinsRotationView = sceneView('CoinsFlyAnimation/sceneCoinsRotation.object
 
 function animateCoins(host: Host): void {
   const { flights } = host.get(Screen);
-  let finish: SceneNode | undefined;
-  host.on(CoinsAnimation.finishPosition, (position) => {
-    if (!finish) flights.add((finish = host.own(new SceneNode(flights.game))));
-    Object.assign(finish, flights.fromScreen(position));
-  });
+  const spotAt = (me: Host, place: Vector2D): SceneNode => {
+    const spot = me.own(Object.assign(new SceneNode(flights.game), place));
+    flights.add(spot);
+    return spot;
+  };
+  let finish: Vector2D | undefined;
+  host.on(CoinsAnimation.finishPosition, (position) => void (finish = position));
 
   const fly = async (me: Host, { from, coins, feature }: CoinsFlight) => {
     if (coins <= 0) return;
     const purse = me.get(wallet);
     const release = me.own(purse.hold());
     if (feature === 'LevelUp') {
-      const spot = me.own(Object.assign(new SceneNode(flights.game), middleIn(flights, from)));
+      const spot = spotAt(me, middleIn(flights, from));
       me.on(flights.game.resized, () => from.isDisposed || Object.assign(spot, middleIn(flights, from)));
-      flights.add(spot);
       await build(me, CoinsRotationView, spot);
     }
-    await Promise.all([flyCoins(me, from, opened(me, Purse) ?? finish), purse.confirm(), me.animate(coinsArrive, release)]);
+    const to = opened(me, Purse) ?? (finish && spotAt(me, flights.fromScreen(finish)));
+    await Promise.all([flyCoins(me, from, to), purse.confirm(), me.animate(coinsArrive, release)]);
   };
   answer(CoinsAnimation, { showFixed: fly })(host);
   // Somebody waits for the end, also of a flight that fails.
