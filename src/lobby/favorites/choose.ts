@@ -1,9 +1,10 @@
-import { button, closes, holder, label, list, popup, rows, sceneView } from '../../framework/view.ts';
+import { button, closes, holder, label, list, popup, rows, sceneView, states } from '../../framework/view.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 import { games } from '../catalogue/catalogue.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
+import { isInstalled } from '../catalogue/membership.ts';
 import { machinesIn } from '../catalogue/rooms.ts';
 import { createIcon } from '../tiles/api.ts';
 import { setFavorite } from './commands.ts';
@@ -17,8 +18,15 @@ const Choice = sceneView('Lobby/sceneFavoriteChoice.object', {
 const favoritesPopup = (assets: string) =>
   popup(
     `${assets}/sceneFavoritesPopup@.object`,
-    { machines: list('machines'), count: label('countTxt'), done: closes('doneBtn', 'DONE'), close: closes('closeBtn', 'DONE') },
+    {
+      machines: list('machines'),
+      count: label('countTxt'),
+      info: states('infoTxtContainer', 'TxtShow', 'WebTxtShow'),
+      done: closes('doneBtn', 'DONE'),
+      close: closes('closeBtn', 'DONE'),
+    },
     (view, _: void, host) => {
+      view.info.state = isInstalled(host) ? 'TxtShow' : 'WebTxtShow';
       const known = host.get(games);
       const shown = rows(host, view.machines, Choice, async (row, { game }: { id: number; game: GameModel }, me) => {
         const tick = () => void (row.chosen.visible = game.isFavorite);

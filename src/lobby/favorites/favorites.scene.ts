@@ -1,7 +1,9 @@
-import { button, container, full, holder, list, scene, sprite, text } from '../../engine/scenes/source.ts';
+import { button, container, full, holder, list, looks, scene, sprite, text } from '../../engine/scenes/source.ts';
 import { captionButton, mark } from '../../framework/look/buttons.ts';
 import { message } from '../../framework/look/popups.ts';
 import { well } from '../../framework/look/theme.ts';
+
+const howTo = (caption: string) => text(caption, 'small', { size: full, fontSize: 18, wrap: true });
 
 /** An installed web app has the system's bars around it, so its popup is a little lower. */
 const popup = (assets: string, height: number) =>
@@ -15,6 +17,10 @@ const popup = (assets: string, height: number) =>
       ),
       sprite('ui/star', { at: 'bottom left', y: -8, size: [52, 52] }),
       text('', 'label', { id: 'countTxt', at: 'bottom left', x: 62, y: -14, size: [280, 40], align: 'left' }),
+      looks(
+        { id: 'infoTxtContainer', at: 'bottom', x: 50, y: -14, size: [340, 44], upright: { gone: true } },
+        { TxtShow: howTo('favorites_how'), WebTxtShow: howTo('favorites_how_web') },
+      ),
       captionButton('doneBtn', 'favorites_done', { at: 'bottom right', size: [220, 68] }),
     ),
   );
