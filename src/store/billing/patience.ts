@@ -5,15 +5,15 @@ import { after } from '../../runtime/signal.ts';
 export const patience = { prices: 4000, answer: 20_000, sheet: 180_000 };
 
 /** Nothing when it takes longer. */
-export async function inTime<T>(life: Life, work: PromiseLike<T>, ms: number): Promise<{ readonly answer: T } | undefined> {
+export async function inTime<T>(life: Life, work: T | PromiseLike<T>, ms: number): Promise<{ readonly answer: T } | undefined> {
   return life.run((me) => {
     me.on(after(ms), () => me.end());
-    return work.then((answer) => ({ answer }));
+    return Promise.resolve(work).then((answer) => ({ answer }));
   });
 }
 
 /** Fails when a store's plug-in doesn't answer, so that one that hangs can't keep players from buying until the next start. */
-export async function answered<T>(life: Life, work: PromiseLike<T>): Promise<T> {
+export async function answered<T>(life: Life, work: T | PromiseLike<T>): Promise<T> {
   const done = await inTime(life, work, patience.answer);
   if (!done) throw new Error(`The store has not answered within ${patience.answer / 1000} seconds.`);
   return done.answer;

@@ -178,7 +178,7 @@ export class AppleBillingService implements IStorePurchaseService, StoreKitListe
   async fulfill({ storeId, productName }: Purchase, isRecovery: boolean): Promise<boolean> {
     try {
       this.tell('STOREKIT_FINISH_TRANSACTION', { product_id: productName, transaction_id: storeId, is_recovery: isRecovery });
-      await answered(this.life, Promise.resolve(this.plugin!.finish(storeId)));
+      await answered(this.life, this.plugin!.finish(storeId));
       return true;
     } catch (error) {
       log.warn(`Fulfill transaction failed. nativeTransactionId = ${storeId}`, error);
