@@ -41,7 +41,7 @@ const tabsOfActions: Partial<Record<string, GlimStoreTabType>> = {
   OPEN_GLIM_BUCKS_TAB: 'GLIM_BUCKS',
 };
 
-const opening = { transactionName: 'OpenStore' };
+const [opening, reloading] = [{ transactionName: 'OpenStore' }, { transactionName: 'ReloadStore' }];
 
 interface Visit {
   readonly request: OpenGlimStoreRequest;
@@ -104,6 +104,7 @@ async function closeAfterGridError(host: Host, visit: Visit): Promise<GlimStoreR
 /** Whatever changes prices, offers or tabs brings a new grid. One that fails leaves the old one. */
 function keepFresh(host: Host, tabs: StoreTabs) {
   const reload = latest(host, async (me, anew: boolean) => {
+    measure(host, PerformanceMonitoring.startTransaction, reloading);
     try {
       const grid = await loadGrid(me, anew);
       log.info('Grid data reloaded. Refreshing Glim Store content...');
@@ -112,6 +113,8 @@ function keepFresh(host: Host, tabs: StoreTabs) {
     } catch (error) {
       if (!(error instanceof GridDataError)) throw error;
       log.warn(`Exception occurred when reloading grid data: ${error.message}`);
+    } finally {
+      measure(host, PerformanceMonitoring.stopTransaction, reloading);
     }
   });
   host.on(StoreCoupons.applied, () => reload(true));
