@@ -20,6 +20,6 @@ export const freeSpinsJackpots = ({ multiplier = 3, wild = 14 } = {}): Recipe =>
       scene: () => 'slot/popups/jackpotWin/scene.object',
     }),
     freeSpins: freeSpins({ multiplier }),
-    freeSpinsFromWilds: freeSpinIcons({ [wild]: additionalFreeSpinsFromWild }),
+    freeSpinsFromWilds: freeSpinIcons({ [wild]: additionalFreeSpinsFromWild }, { at: 'top right' }),
   },
 });

@@ -176,16 +176,16 @@ const seriesStart = (theme: string): SourceNode =>
     theme,
     'machine_congratulations',
     mainButton('btn_start'),
-    text('', 'shout', { id: 'txt_freeSpins', x: -178, y: -60, size: [200, 170], fontSize: 150 }),
-    text('machine_free_spins', 'title', { x: -178, y: 52, size: [220, 44], fontSize: 34 }),
-    text('machine_turn_wild', 'title', { x: 110, y: 52, size: [340, 44], fontSize: 34 }),
+    text('', 'shout', { id: 'txt_freeSpins', x: -178, y: -26, size: [210, 200], fontSize: 176 }),
+    text('machine_free_spins', 'title', { x: -178, y: 104, size: [230, 50], fontSize: 40 }),
+    text('machine_turn_wild', 'title', { x: 110, y: 104, size: [340, 50], fontSize: 40 }),
     row(
-      { x: 110, y: -56, gap: 4, size: ['own', 120] },
+      { x: 110, y: -24, gap: 2, size: ['own', 128] },
       wildTypes.map((icon) =>
         container(
           {
             id: `wild_type_${icon}`,
-            size: [116, 116],
+            size: [124, 124],
             states: { on: to({ tint: '#ffffff', scale: 1 }), off: to({ tint: '#4a3a50', scale: 0.8 }) },
           },
           sprite(`symbols/${theme}-wild-${icon}`, { size: full }),

@@ -1,8 +1,8 @@
 import { container, full, on, par, repeat, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { stage } from '../../framework/look/popups.ts';
 import { type Look, small, spark } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, present } from '../../machine/look/popups.ts';
+import { worldStage } from '../../machine/look/world.ts';
 import { startScene } from './machine.ts';
 import { flyScene, steps, surpriseScene, tooltipNames } from './progress-panels.ts';
 
@@ -88,7 +88,7 @@ export const look: Look = (theme) => ({
           ],
         },
       },
-      stage('red'),
+      worldStage(theme, '#7a58a8', '#ffb060'),
       container(
         { id: 'gift', size: [300, 300] },
         rays(760, '#ffe46a', { alpha: 0.6 }),

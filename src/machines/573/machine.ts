@@ -32,12 +32,22 @@ const startPopup = ({ freeSpins: { first, total, mode } }: Spin): Step<Slot> => 
   );
 };
 
+const [tallPanda, tallTiger] = [bigIcon(2, 3, { onlyWhole: true }), bigIcon(3, 2, { onlyWhole: true })];
+
 /** Panda and tiger keep the balance: two bars lead to their fight, and masks stay on the reels in free spins. */
 export const m573 = machine(573, {
   icons: { wild, scatter, paying: [2, 3, 4, 5, 6, 7, 8, 9, 10, 11] },
   wildIcons: [goldenPanda],
-  pictures: { 13: 'mask-panda', 14: 'mask-tiger', 15: 'bamboo', 16: 'drum', [goldenPanda]: 'golden-panda' },
-  bigIcons: [bigIcon(2, 3, { onlyWhole: true }), bigIcon(3, 2, { onlyWhole: true })],
+  pictures: {
+    13: 'mask-panda',
+    14: 'mask-tiger',
+    15: 'bamboo',
+    16: 'drum',
+    [goldenPanda]: 'golden-panda',
+    [tallPanda.complexIndex]: 'tall-panda',
+    [tallTiger.complexIndex]: 'tall-tiger',
+  },
+  bigIcons: [tallPanda, tallTiger],
   oversize: { [goldenPanda]: 1.2 },
   drawOrder: [{ icons: [goldenPanda] }, { icons: priority, inView: true }],
   winLineOptions: { iconIdSoundMapping: Object.fromEntries([2, 3, 4, 5, 6, 7, 8, 9, 10, 11, wild].map((icon, i) => [icon, i])) },

@@ -35,10 +35,11 @@ export const serverRules: ServerRules = {
       // Of the two masks only one comes in each series.
       always: (spin) => {
         if (spin.kind === 'spin' && spin.freeSpinsWon) spin.state.freeSpins.mode = spin.random.next(sticky.length);
-        const away = spin.kind === 'freeSpin' ? sticky[1 - spin.state.freeSpins.mode]! : undefined;
-        if (away !== undefined) for (const cell of spin.find(away)) spin.set(cell, spin.rulebook.paying.at(-1)!);
+        if (spin.kind === 'freeSpin') for (const cell of spin.find(...sticky)) spin.set(cell, sticky[spin.state.freeSpins.mode]!);
       },
     },
+    // Some two in each series: its popup has promised them.
+    masks: { icons: Object.fromEntries(sticky.map((icon) => [icon, 0.009])) },
     progressPanels: {
       icons: Object.fromEntries(triggers.map((icon) => [icon, 0.004])),
       always: collect,

@@ -1,4 +1,5 @@
-import { box } from '../../../assets/draw/shapes.ts';
+import { box, oval } from '../../../assets/draw/shapes.ts';
+import { solid } from '../../../assets/draw/solid.ts';
 import { each, lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { drawing, icon } from '../../../assets/package.ts';
@@ -13,6 +14,15 @@ const screen = (): Svg =>
   ) +
   path(box(0, 0, 600, 30, 12), { fill: lin(['#ffd86a', '#b8640c']) });
 
+/** A piece of film in colour: a sunset by the sea. */
+const filmStrip = (): Svg =>
+  solid([
+    { d: box(10, 44, 236, 168, 16), c: ['#5c5878', '#2c2844', '#100e20'], soft: 7 },
+    { d: box(40, 76, 176, 104, 10), c: ['#ffd84a', '#ff7a3c', '#d82a6c'], seam: 5 },
+    { d: oval(128, 138, 32), c: ['#fffbd0', '#ffe46a', '#ffb020'], round: true, high: 0 },
+    { d: 'M40 140H216V170Q216 180 206 180H50Q40 180 40 170z', c: ['#4ad0f0', '#1c6ad0', '#12388c'], high: 0 },
+  ]) + each(7, (i) => path(box(24 + i * 31.5, 53, 18, 15, 4) + box(24 + i * 31.5, 188, 18, 15, 4), { fill: '#f4f0ff' }));
+
 export default [
   {
     machine: 643,
@@ -22,7 +32,7 @@ export default [
     light: 'black and silver',
     colours: { accent: '#e0203c' },
     frame: 'bulbs',
-    symbols: ['film-projector', 'clapper-board', 'popcorn', 'film-frames', 'glowing-star'],
+    symbols: ['film-projector', 'clapper-board', 'popcorn', filmStrip, 'glowing-star'],
     tune: { beatsAMinute: 105, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 643 },
     pictures: { clapper: icon('clapper-board', 176), screen: drawing(600, 400, screen, { slice: [130, 60, 130, 60] }) },
   },

@@ -88,13 +88,13 @@ export default scene(
     heading('round_striker', { at: 'top left', x: 14, size: [400, 170], fontSize: 62, wrap: true, upright: { at: 'top', x: 0, y: 56, size: [680, 80] } }), // prettier-ignore
     tower,
     container(
-      { id: 'strongman', x: -370, y: 120, size: [330, 330], upright: { x: -210, y: 330, scale: 0.86 } },
+      { id: 'strongman', x: -444, y: 130, scale: 0.9, size: [330, 330], upright: { x: -220, y: 330, scale: 0.86 } },
       halo(460, '#ffb0e8', { alpha: 0.5 }),
       sprite(`${assets}/strongman`, { size: [280, 280], ...floating(5, 1500) }),
       sprite(`${assets}/hammer`, {
         id: 'hammer',
-        x: 130,
-        y: -60,
+        x: 158,
+        y: -50,
         size: [180, 180],
         pivot: 'bottom left',
         states: {

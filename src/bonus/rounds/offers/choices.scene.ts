@@ -1,4 +1,4 @@
-import { button, type Child, container, fill, forever, full, type Look, on, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { button, type Child, container, fill, forever, full, type Look, on, row, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
@@ -155,17 +155,20 @@ export default [
         coinShower(9),
         container({ at: 'top', size: [300, 260] }, sprite(`${dive}/sunken-open`, { size: full, stretch: 'fit', ...floating(10) })),
         container({ id: 'total', y: 40, size: [700, 130] }, text('0', 'amount', { id: 'txt_win', size: full, fontSize: 110 })),
-        container(
-          { id: 'bonus_level', x: -170, y: 150, size: [250, 70] },
-          sprite('ui/panel-teal', { size: full }),
-          text('round_depth', 'caption', { at: 'left', x: 16, size: [130, 30], fontSize: 22 }),
-          text('', 'amount', { id: 'level_txt', at: 'right', x: -18, size: [70, 50], fontSize: 44 }),
-        ),
-        container(
-          { id: 'tag', x: 130, y: 150, size: [320, 70] },
-          sprite('ui/panel-gold', { size: full }),
-          sprite('ui/coins-2', { at: 'left', x: 10, size: [60, 60] }),
-          text('0', 'label', { id: 'txt_win', x: 26, size: [220, 50], fontSize: 38 }),
+        row(
+          { y: 150, gap: 24, size: ['own', 70] },
+          container(
+            { id: 'bonus_level', size: [250, 70] },
+            sprite('ui/panel-teal', { size: full }),
+            text('round_depth', 'caption', { at: 'left', x: 16, size: [130, 30], fontSize: 22 }),
+            text('', 'amount', { id: 'level_txt', at: 'right', x: -18, size: [70, 50], fontSize: 44 }),
+          ),
+          container(
+            { id: 'tag', size: [320, 70] },
+            sprite('ui/panel-gold', { size: full }),
+            sprite('ui/coins-2', { at: 'left', x: 10, size: [60, 60] }),
+            text('0', 'label', { id: 'txt_win', x: 26, size: [220, 50], fontSize: 38 }),
+          ),
         ),
         shareBox(),
       ),

@@ -43,7 +43,7 @@ const heart = (side: 'life' | 'rival', i: number): SourceNode =>
 
 const faces = ['fairy', 'panda', 'tiger'];
 const tints = ['#e8b0ff', '#7aff9a', '#ff9a6a'];
-const places = cellsOf({ count: lanterns, columns: 6, apart: [150, 130], upright: { columns: 4, apart: [164, 150] } });
+const places = cellsOf({ count: lanterns, columns: 6, apart: [172, 146], upright: { columns: 4, apart: [164, 150] } });
 const lantern = (item: number): SourceNode => {
   const open = (value: number) => [
     on('lantern', to({ alpha: 0.14 })),
@@ -51,7 +51,7 @@ const lantern = (item: number): SourceNode => {
   ];
   return button(
     `item_${item}`,
-    { size: [134, 122], touchable: false, ...places[item]!, states: { dimmed: to({ brightness: 0.55, scale: 0.88 }, 260) } },
+    { size: [150, 140], touchable: false, ...places[item]!, states: { dimmed: to({ brightness: 0.55, scale: 0.88 }, 260) } },
     container(
       {
         id: 'win_item',
@@ -62,16 +62,16 @@ const lantern = (item: number): SourceNode => {
           ]),
         ),
       },
-      container({ states: { sway: nods(item, 5) }, state: 'sway' }, sprite(`${assets}/lantern`, { id: 'lantern', size: [118, 118] })),
+      container({ states: { sway: nods(item, 5) }, state: 'sway' }, sprite(`${assets}/lantern`, { id: 'lantern', size: [136, 136] })),
       faces.map((face, i) =>
         container(
           { id: `shows_${i}`, hidden: true },
           halo(150, tints[i]!, { alpha: 0.8 }),
-          sprite(`${assets}/${face}`, { y: -10, size: [84, 84] }),
+          sprite(`${assets}/${face}`, { y: -12, size: [100, 100] }),
         ),
       ),
     ),
-    text('', 'amount', { id: 'value', at: 'bottom', size: [130, 36], fontSize: 29 }),
+    text('', 'amount', { id: 'value', at: 'bottom', size: [150, 42], fontSize: 36 }),
   );
 };
 
@@ -85,7 +85,7 @@ export default scene(
       coinShower(40),
     ),
     container(
-      { id: 'ring', at: 'top', y: 24, size: [620, 300], upright: { y: 190 } },
+      { id: 'ring', at: 'top', y: 8, size: [620, 300], upright: { y: 190 } },
       container(
         {
           id: 'battle',
@@ -114,7 +114,7 @@ export default scene(
     container(
       {
         id: 'scene_control',
-        y: 180,
+        y: 196,
         upright: { y: 210 },
         states: { hide: par(to({ alpha: 0 }, 340, 'in'), to({ y: 120 }, 340, 'in')) },
       },
