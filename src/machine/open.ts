@@ -27,6 +27,7 @@ import { infoButton } from './view/info.ts';
 import { MachineView } from './view/machine-view.ts';
 import { nodesOf } from './view/nodes.ts';
 import { offerOutlets } from './view/outlets.ts';
+import { jackpotPanels } from './view/jackpot-panels.ts';
 import { machineSounds } from './view/sounds.ts';
 import { spinButton } from './view/spin-button.ts';
 import { stageOf } from './view/stage.ts';
@@ -66,6 +67,7 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   tellOthers(host, slot, view);
   holdInterruptionsWhilePlaying(host, slot);
   offerOutlets(host, slot, root);
+  jackpotPanels(host, slot, root);
   const { unmarkedIcons = [] } = machine;
   const sparing =
     (marker: Marker): Marker =>

@@ -1,8 +1,9 @@
+import { quizJackpots } from '../../bonus/games/quiz-ladder/skins.ts';
 import { when } from '../../runtime/steps.ts';
 import { triggered } from '../../machine/answer.ts';
 import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
+import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { randomWilds } from '../../machine/kit/wilds.ts';
@@ -12,7 +13,7 @@ import { play } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 
 // The scenario says when these two play.
-const { beforeWinLines: jackpotPopup, ...personalJackpots } = jackpots(usualTiers, { key: 'StageLights' });
+const { beforeWinLines: jackpotPopup, ...personalJackpots } = jackpots(quizJackpots, { key: 'StageLights' });
 const { afterReelsStop: wildsFall, ...wilds } = randomWilds([1, 2], [2, 3], [3, 4]);
 
 /** The fewer free spins, the more wilds fall in each. All three are worth about the same. */

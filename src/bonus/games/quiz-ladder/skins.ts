@@ -13,6 +13,9 @@ export interface QuizLadderSkin {
 
 const folder = 'QuizLadderModule';
 
+/** What the jackpots of its machine are worth, in bets. They stand on rungs of the ladder. */
+export const quizJackpots = { minor: 5, major: 25, grand: 250 } as const;
+
 export const skins = [
   {
     bonusResourcePath: `${folder}/Game_0/scene@.object`,

@@ -1,9 +1,11 @@
 import type { Random } from '../../../runtime/random.ts';
 import { playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
+import { quizJackpots } from './skins.ts';
 
-/** In bets, from below. Minor, major and grand stand on the rungs 1, 4 and 7. */
-const ladder = [2, 5, 7, 10, 25, 35, 60, 250];
+const { minor, major, grand } = quizJackpots;
+/** In bets, from below. */
+const ladder = [2, minor, 7, 10, major, 35, 60, grand];
 const jackpots = new Set([1, 4, 7]);
 const [safe, walkAway, answers] = [[4, 1], 7, [0, 1, 2, 3]];
 
