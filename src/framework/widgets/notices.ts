@@ -1,8 +1,8 @@
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, OwnedList } from '../../runtime/observable.ts';
-import type { WidgetType } from '../../runtime/server/kinds.ts';
 import { showTip, type TooltipPart } from '../toolkit/tooltip.ts';
+import type { WidgetName } from './widget.ts';
 import { widgetAnchor, widgetAskForFocus, widgetShown } from './tile.ts';
 
 const log = logger('Widgets', Category.FEATURE);
@@ -13,12 +13,19 @@ export interface WidgetNotification {
   readonly type: string;
   /** The panel scrolls to the widget. */
   readonly focusWidget: boolean;
+  /** How long it stays. */
+  readonly ms?: number;
+  /** It is dropped while another one of its type waits or is shown. */
+  readonly isSingle?: boolean;
 }
 
 const [noticeMs, focusMs] = [3500, 300];
 
 /** One queue for all widgets, so that no two bubbles cover each other. */
-const queue = perSession(() => ({ waiting: new OwnedList<{ readonly isUrgent: boolean }>(), isFree: new Observable(true) }));
+const queue = perSession(() => ({
+  waiting: new OwnedList<{ readonly isUrgent: boolean; readonly type: string }>(),
+  isFree: new Observable(true),
+}));
 
 /**
  * Tells something in a bubble beside a feature's widget, one notice after the other; urgent ones pass those that wait.
@@ -26,17 +33,18 @@ const queue = perSession(() => ({ waiting: new OwnedList<{ readonly isUrgent: bo
  */
 export function addToShowingQueue(
   host: Host,
-  widget: WidgetType,
-  { content, type, focusWidget }: WidgetNotification,
+  widget: WidgetName,
+  { content, type, focusWidget, ms = noticeMs, isSingle }: WidgetNotification,
   isUrgent = false,
 ): void {
   const { waiting, isFree } = host.get(queue);
-  const own = { isUrgent };
+  const own = { isUrgent, type };
   const isNext = () => isFree.value && (waiting.value.find((one) => one.isUrgent) ?? waiting.value[0]) === own;
   const focus = () => focusWidget && host.get(widgetAskForFocus).emit(widget);
   host.start(async (me) => {
     focus();
     await widgetShown(me, widget); // a machine that is just opening has no panel yet
+    if (isSingle && waiting.value.some((one) => one.type === type)) return;
     waiting.add(me, own);
     while (!isNext()) await me.choice({ left: waiting.changed, freed: isFree.changed });
     isFree.value = false;
@@ -46,6 +54,6 @@ export function addToShowingQueue(
     const node = widgetAnchor(me, widget);
     if (!node) return log.info(`The notice ${type} has no widget to stand at`);
     me.own(node.life.own(() => me.end()));
-    await showTip(me, node, content, noticeMs);
+    await showTip(me, node, content, ms);
   });
 }

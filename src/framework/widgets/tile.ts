@@ -8,7 +8,6 @@ import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { AsyncSemaphore, latest } from '../../runtime/turns.ts';
 import { mapped, OwnedList, reaches, stateSwitch } from '../../runtime/observable.ts';
-import type { WidgetType } from '../../runtime/server/kinds.ts';
 import { move, par } from '../../runtime/steps.ts';
 import { bindImage } from '../dynamic-art.ts';
 import { showBadge } from '../kit-views.ts';
@@ -16,7 +15,7 @@ import { flyTo, middleIn, pulse } from '../motion.ts';
 import { Screen } from '../screen.ts';
 import { showTip } from '../toolkit/tooltip.ts';
 import { build, button, holder, label, optional, progress, rows, sceneView, states, type ViewOf } from '../view.ts';
-import { guestOf, missionOf, type Widget, widgets } from './widget.ts';
+import { guestOf, isNamed, missionOf, type Widget, type WidgetLook, type WidgetName, widgets } from './widget.ts';
 
 const log = logger('Widgets', Category.FEATURE);
 
@@ -47,28 +46,32 @@ const LiquidCollectedItem = sceneView('FeatureToolkit/Widget/Liquid/sceneCollect
 /** A place of 116 by 132 for a tile in a list. */
 export const WidgetCell = sceneView('FeatureToolkit/Widget/sceneWidgetCell.object', { content: holder('widgetHolder') });
 
-const anchors = perSession(() => new OwnedList<{ readonly type: WidgetType; readonly node: SceneNode }>());
+interface Anchor extends Pick<WidgetLook, 'type' | 'mission'> {
+  readonly node: SceneNode;
+}
+const anchors = perSession(() => new OwnedList<Anchor>());
 
 /** Lets a node stand for a widget while the host lives, such as the tab behind which it is. */
-export const anchorWidget = (host: Host, type: WidgetType, node: SceneNode): void => host.get(anchors).add(host, { type, node });
+export const anchorWidget = (host: Host, { type, mission }: Pick<WidgetLook, 'type' | 'mission'>, node: SceneNode): void =>
+  host.get(anchors).add(host, { type, ...(mission && { mission }), node });
 
 /** Where a widget is on the screen, if it is: for tips and tutorials. */
-export const widgetAnchor = (host: Host, wanted: WidgetType): SceneNode | undefined =>
-  host.get(anchors).value.findLast(({ type }) => type === wanted)?.node;
+export const widgetAnchor = (host: Host, wanted: WidgetName): SceneNode | undefined =>
+  host.get(anchors).value.findLast((anchor) => isNamed(anchor, wanted))?.node;
 
 /** Asks the panels to bring a widget into view. */
-export const widgetAskForFocus = perSession(() => new Signal<WidgetType>());
+export const widgetAskForFocus = perSession(() => new Signal<WidgetName>());
 
 /** Waits until a panel shows the widget. */
-export async function widgetShown(host: Host, type: WidgetType): Promise<SceneNode> {
-  await reaches(host, host.get(anchors), () => widgetAnchor(host, type) !== undefined);
-  return widgetAnchor(host, type) ?? widgetShown(host, type);
+export async function widgetShown(host: Host, wanted: WidgetName): Promise<SceneNode> {
+  await reaches(host, host.get(anchors), () => widgetAnchor(host, wanted) !== undefined);
+  return widgetAnchor(host, wanted) ?? widgetShown(host, wanted);
 }
 
 /** Shows a widget in a node of a panel. One that fails goes, and harms no other. */
 export async function widgetTile(panel: Host, widget: Widget, into: SceneNode): Promise<void> {
   const host = guestOf(panel, widget.owner);
-  anchorWidget(host, widget.type, into);
+  anchorWidget(host, widget, into);
   try {
     if (typeof widget.tile === 'function') await widget.tile(host, into);
     else await fillTile(host, widget, await build(host, widget.tile === 'liquid' ? LiquidTile : Tile, into));
@@ -127,8 +130,8 @@ export function widgetList(host: Host, into: SceneNode, choose = (all: readonly 
     widgetTile(me, widget, view.content),
   );
   host.get(widgets).watch(host, (all) => shown.show(choose(all).map((widget) => ({ id: missionOf(widget), widget }))));
-  host.on(host.get(widgetAskForFocus), (type) => {
-    const index = choose(host.get(widgets).value).findIndex((widget) => widget.type === type);
+  host.on(host.get(widgetAskForFocus), (wanted) => {
+    const index = choose(host.get(widgets).value).findIndex((widget) => isNamed(widget, wanted));
     if (index >= 0 && into instanceof ListNode) into.reveal(index);
   });
 }
@@ -144,14 +147,14 @@ const takeOff = perSession((session) => {
 });
 
 /**
- * Lets what the player has collected fly from a node into the feature's widget, or into a part of it. Nothing happens
- * where none is shown.
+ * Lets what the player has collected fly from a node into the feature's widget, or into a part of it if that is in
+ * view. Nothing happens where no widget is shown.
  */
-export async function flyToWidget(host: Host, type: WidgetType, from: SceneNode, part = ''): Promise<void> {
+export async function flyToWidget(host: Host, wanted: WidgetName, from: SceneNode, part = ''): Promise<void> {
   await host.get(takeOff)(host);
-  const widget = host.get(widgets).value.find((one) => one.type === type);
-  const anchor = widgetAnchor(host, type);
-  const node = part ? anchor?.find(part) : anchor;
+  const widget = host.get(widgets).value.find((one) => isNamed(one, wanted));
+  const anchor = widgetAnchor(host, wanted);
+  const node = (part && anchor?.find(part)) || anchor;
   if (!widget || !node || from.isDisposed) return;
   const picture = widget.flyIcon ?? widget.logo;
   const { flights } = host.get(Screen);

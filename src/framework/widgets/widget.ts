@@ -60,8 +60,16 @@ export interface Widget extends WidgetLook {
   /** Its bar runs up from here when the tile shows. */
   readonly seenProgress?: number | undefined;
 }
+/** A feature's widget, or that of one of its missions. */
+export type WidgetName = WidgetType | Pick<WidgetLook, 'type' | 'mission'>;
 /** Among all widgets, the name of this one. */
 export const missionOf = ({ mission, type }: WidgetLook): string => mission ?? type;
+
+/** A name without a mission means any of the feature's widgets. */
+export const isNamed = (widget: Pick<WidgetLook, 'type' | 'mission'>, name: WidgetName): boolean =>
+  typeof name === 'string'
+    ? widget.type === name
+    : widget.type === name.type && (widget.mission ?? name.mission) === (name.mission ?? widget.mission);
 
 /** All that want to be shown now, in the order in which they came. Panels choose among them. */
 export const widgets = perSession(() => new OwnedList<Widget>());

@@ -30,7 +30,7 @@ async function widgetsPanel(host: Host): Promise<void> {
   const { widgets: listed, forcedPanelType } = categoryOf(info, 'WIDGETS');
   const widgetTypes = [...new Set(listed.map(({ type }) => type))];
 
-  const choose = (offered: readonly Widget[]) => widgetTypes.flatMap((type) => offered.find((one) => one.type === type) ?? []);
+  const choose = (offered: readonly Widget[]) => widgetTypes.flatMap((type) => offered.filter((one) => one.type === type));
   leftPanel({
     type: 'WIDGETS',
     icon: 'MachineSidePanel/features',

@@ -1,6 +1,6 @@
 import { build, holder, label, list, optional, rows, sceneView } from '../../framework/view.ts';
-import { WidgetCell, widgetTile } from '../../framework/widgets/tile.ts';
-import { type Content, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
+import { widgetAskForFocus, WidgetCell, widgetTile } from '../../framework/widgets/tile.ts';
+import { type Content, isNamed, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { words } from '../../runtime/words.ts';
@@ -65,6 +65,10 @@ export const missionsTab =
         all.every((row) => 'mission' in row),
       );
       shown.show(all);
+    });
+    host.on(host.get(widgetAskForFocus), (name) => {
+      const index = all.findIndex((row) => 'mission' in row && isNamed(row.mission, name));
+      if (index >= 0) tiles.reveal(index);
     });
     host.get(wanted).watch(host, (missionId) => {
       if (!missionId) return;

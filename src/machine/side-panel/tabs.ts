@@ -78,7 +78,7 @@ export function tabColumn(host: Host, into: SceneNode, containers: NotificationC
     stateSwitch(
       me,
       mapped(state, ({ activePanelId }) => activePanelId === tab.id),
-      (closed, isOpen) => !isOpen && tab.widgetTypes?.forEach((type) => anchorWidget(closed, type, view.tab)),
+      (closed, isOpen) => !isOpen && tab.widgetTypes?.forEach((type) => anchorWidget(closed, { type }, view.tab)),
     );
     countMarks(me, view, tab, containers);
     letMove(me, view.tab, tab);

@@ -59,7 +59,7 @@ export default [
       },
       halo(420, lagoon.glow),
       sprite(logo, { at: 'bottom', size: [200, 200] }),
-      holder('spawnHolder', { at: 'top', y: 40, size: [84, 84] }, sprite(token, { size: full })),
+      holder('spawnHolder', { at: 'top', y: 40, size: [84, 84] }),
       text('', 'amount', { id: 'amountTxt', at: 'bottom', y: 20, size: [240, 70], fontSize: 60 }),
     ),
   ),

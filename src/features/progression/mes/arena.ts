@@ -117,8 +117,10 @@ const tokensOf = (state: MesState) =>
 
 /** What an event's own art has in place of ours. */
 async function dress(host: Host, view: View<typeof arenaArt>, { assetId }: MesConfig): Promise<void> {
+  const ours = words(host, 'mes_subtitle');
+  [view.subtitlePart1.text, view.subtitlePart2.text] = splitSubtitle(ours);
   const asset = assetId ? await host.ask(dynamicAsset(assetId)) : undefined;
-  [view.subtitlePart1.text, view.subtitlePart2.text] = splitSubtitle(asset?.text('arena_subtitle_format') ?? words(host, 'mes_subtitle'));
+  [view.subtitlePart1.text, view.subtitlePart2.text] = splitSubtitle(asset?.text('arena_subtitle_format') ?? ours);
   if (!asset) return;
   // The picture has the title's words in it.
   host.start(() => bindImage(host, tokenPicture({ assetId }), view.subtitleToken));
@@ -161,9 +163,10 @@ const Arena = popup(
     const missions = rows(host, view.missions, MissionItem, (row, source: EnergySource, me) => {
       const machine = source.machineId === undefined ? undefined : me.get(games).getById(source.machineId);
       const task = challengeDescription(me, source) ?? '';
+      const anywhere = source.appendInAnyGame ? words(me, 'mes_inAnyGame', task) : task;
       showMission(me, row, {
         icon: machine?.gameIconUrl || missionIcon(source.type),
-        text: machine ? words(me, 'mes_inMachine', task, machine.name) : task,
+        text: machine ? words(me, 'mes_inMachine', task, machine.name) : anywhere,
         progress: source.progress,
         target: source.target,
         status: source.progress >= source.target ? 'done' : 'active',

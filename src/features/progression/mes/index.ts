@@ -15,7 +15,7 @@ function forcedOpenOnLogin(host: Host): void {
   const opened = new Set<string>();
   const open = inTurn(host, (me, energyType: string) =>
     interrupt(me, { rank: 'news' }, async (place) => {
-      await place.ask(MesServer.shown, { energyType });
+      place.start((one) => one.ask(MesServer.shown, { energyType }));
       await openArena(place, { energyType, source: 'forced_open_on_login' });
     }),
   );

@@ -12,39 +12,46 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
-import { type MesUpdate, nextMilestone } from './model.ts';
-import { shownEvents, tokensReceived } from './state.ts';
+import { nextMilestone } from './model.ts';
+import { shownEvents, type TokensReceived, tokensReceived } from './state.ts';
+import { tokenIcon } from './token.ts';
+
+/** Each event has a widget of its own. */
+const widgetOf = (energyType: string) => ({ type: 'MES', mission: energyType }) as const;
 
 const TokenReceiving = sceneView('MES/Popups/TokenReceiving/sceneHolder.object', {
   spawn: holder('spawnHolder'),
   amount: label('amountTxt'),
 });
 
-async function receiveTokens(host: Host, { energyDelta }: MesUpdate): Promise<void> {
+async function receiveTokens(host: Host, { energyType, update: { energyDelta } }: TokensReceived): Promise<void> {
+  const widget = widgetOf(energyType);
   await host.run(async (me) => {
     const view = await build(me, TokenReceiving);
+    const event = me.get(shownEvents).value.find((one) => one.energyType === energyType);
+    if (event) me.start(() => tokenIcon(me, event.state.config, view.spawn));
     view.amount.text = `+${energyDelta}`;
     await me.delay(700);
-    await flyToWidget(me, 'MES', view.spawn);
+    await flyToWidget(me, widget, view.spawn, 'tokenHolder');
   });
-  addToShowingQueue(host, 'MES', { type: 'mes_tokens', content: words(host, 'mes_received', energyDelta), focusWidget: true });
+  addToShowingQueue(host, widget, { type: 'mes_tokens', content: words(host, 'mes_received', energyDelta), focusWidget: true });
 }
 
 /** Those of several missions come one after the other, when the reels rest. */
 export async function tokenReceivingQueue(host: Host): Promise<void> {
-  const waiting: MesUpdate[] = [];
+  const waiting: TokensReceived[] = [];
   const added = new Signal();
-  host.on(host.get(tokensReceived), ({ update }) => {
-    waiting.push(update);
+  host.on(host.get(tokensReceived), (received) => {
+    waiting.push(received);
     added.emit();
   });
   for (;;) {
     if (waiting.length === 0) await host.next(added);
     await waitForMachineIdle(host);
     let last: Promise<void> | undefined;
-    for (const [place, update] of waiting.splice(0).entries()) {
+    for (const [place, received] of waiting.splice(0).entries()) {
       if (place > 0) await host.delay(1000);
-      last = receiveTokens(host, update);
+      last = receiveTokens(host, received);
       last.catch((error: unknown) => host.report(error));
     }
     await last?.catch(() => {});
@@ -62,7 +69,8 @@ export function timerUrgency(host: Host): void {
       const left = state.config.expirationTime - clock.now();
       if (told.has(energyType) || left <= 0 || left > hour) continue;
       told.add(energyType);
-      addToShowingQueue(host, 'MES', { type: 'mes_timer_urgency', content: words(host, 'mes_lastHour'), focusWidget: false }, true);
+      const content = words(host, 'mes_lastHour');
+      addToShowingQueue(host, widgetOf(energyType), { type: 'mes_timer_urgency', content, focusWidget: false }, true);
     }
   });
 }
@@ -81,7 +89,8 @@ export function rewardsTooltip(host: Host): void {
       told.add(key);
       const title = words(host, skus.length === 1 ? 'mes_winThis' : 'mes_winThese');
       const content = [tooltipText(title), tooltipItems(skus.map((sku) => faceOf(sku)))];
-      addToShowingQueue(host, 'MES', { type: 'mes_rewards', content, focusWidget: false });
+      const type = `mes_rewards_${energyType}`;
+      addToShowingQueue(host, widgetOf(energyType), { type, content, focusWidget: false, ms: 3000, isSingle: true });
     }
   });
 }

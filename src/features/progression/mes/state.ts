@@ -29,7 +29,11 @@ export const mesEvents = live(loadEvents, { freshUntil: () => clock.now() + 300_
 export const shownEvents = afterReels(mesEvents, none);
 
 /** Tokens that have just been earned. */
-export const tokensReceived = perSession(() => new Signal<{ readonly energyType: string; readonly update: MesUpdate }>());
+export interface TokensReceived {
+  readonly energyType: string;
+  readonly update: MesUpdate;
+}
+export const tokensReceived = perSession(() => new Signal<TokensReceived>());
 
 /** Keeps the events up to date while they are switched on. */
 export async function followEvents(host: Host): Promise<void> {
