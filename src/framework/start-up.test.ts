@@ -43,17 +43,20 @@ test.each<[string, Parameters<typeof play>[0], string[]]>([
     ['c', 'LOBBY'],
   ],
   ['the lobby opens without what is unimportant and slow', { a: { critical: false, ms: 20_000 }, b: {} }, ['b', 'LOBBY', 'a']],
-  ['a critical failure is told when the rest is done', { a: { fails: true }, b: { ms: 9 } }, ['b', 'Critical steps failed: a: no answer']],
-  ['so is one that never ends', { a: { ms: 90_000 }, b: {} }, ['b', 'Critical steps failed: a: It was not done after 60 s']],
+  ['a critical failure is told when the rest is done', { a: { fails: true }, b: { ms: 9 } }, ['b', 'Critical nodes failed: a: no answer']],
+  ['so is one that never ends', { a: { ms: 90_000 }, b: {} }, ['b', 'Critical nodes failed: a: It was not done after 60 s']],
   [
     'steps in a circle fail',
     { a: { needs: ['b'] }, b: { needs: ['a'] }, c: {} },
-    ['c', 'Critical steps failed: a: It needs b, which failed, b: These wait for each other: a -> b -> a'],
+    ['c', 'Critical nodes failed: a: It needs b, which failed, b: These wait for each other: a -> b -> a'],
   ],
-  ['so does one that needs nobody knows what', { a: { needs: ['x'] } }, ['Critical steps failed: a: It needs x, which failed']],
+  ['so does one that needs nobody knows what', { a: { needs: ['x'] } }, ['Critical nodes failed: a: It needs x, which failed']],
   [
     'the lobby cannot wait for what comes later',
     { a: { needs: ['ads'] }, ads: { lobbyWaits: false } },
-    ['Critical steps failed: a: The lobby waits for it, but not for what it needs: ads', 'ads'],
+    [
+      "Critical nodes failed: a: Node 'a' with isLobbyBlocker=true cannot have dependencies with isLobbyBlocker=false. Invalid dependencies: ads",
+      'ads',
+    ],
   ],
 ])('%s', async (_, steps, story) => expect(await play(steps)).toEqual(story));

@@ -59,7 +59,10 @@ export async function startUp<Name extends string>(
       if (!steps[name]) throw new Error('There is no such step');
       const { needs = [], run } = steps[name];
       const tooLate = later.includes(name) ? [] : needs.filter((need) => later.includes(need));
-      if (tooLate.length > 0) throw new Error(`The lobby waits for it, but not for what it needs: ${tooLate.join(', ')}`);
+      if (tooLate.length > 0)
+        throw new Error(
+          `Node '${name}' with isLobbyBlocker=true cannot have dependencies with isLobbyBlocker=false. Invalid dependencies: ${tooLate.join(', ')}`,
+        );
       await Promise.all(needs.map((need) => done(need, waiting)));
       const broken = needs.find((need) => failed.has(need));
       if (broken) throw new Error(`It needs ${broken}, which failed`);
@@ -76,13 +79,25 @@ export async function startUp<Name extends string>(
   for (const name of names) void done(name);
   await session.wait(Promise.all(first.map((name) => done(name))));
 
-  const seconds = ((performance.now() - began) / 1000).toFixed(2);
-  log.info(`The lobby may open after ${seconds} s and ${names.length} steps; behind it run: ${left(later).join(', ') || 'none'}`);
+  const broken = names.filter((name) => failed.has(name));
+  const critical = broken.filter((name) => steps[name].critical !== false);
+  const others = broken.length - critical.length;
+  const running = left(later);
+  log.info(
+    [
+      `Task Nodes Result - Processing completed in ${((performance.now() - began) / 1000).toFixed(2)} seconds.`,
+      `Added ${names.length} nodes: ${names.length - later.length} blocker nodes, ${later.length} non-blocker nodes.`,
+      `Finished ${names.length - left(names).length} nodes, ${running.length} non-blocker nodes are still running:`,
+      ` -> ${running.length > 0 ? ` (${running.join(', ')})` : ''}.`,
+      `Errors: ${critical.length}, Failed non-critical: ${others}, Results count: ${names.length - left(names).length - broken.length}`,
+    ].join('\n'),
+  );
   session.start(async (me) => {
     await me.delay(grace);
     if (left(later).length > 0) log.warn(`Still not done ${grace} ms later: ${left(later).join(', ')}`);
   });
-  const broken = first.filter((name) => failed.has(name) && steps[name].critical !== false);
-  if (broken.length > 0)
-    throw new Error(`Critical steps failed: ${broken.map((name) => `${name}: ${failed.get(name)!.message}`).join(', ')}`);
+  const fatal = critical.filter((name) => first.includes(name));
+  if (fatal.length > 0)
+    throw new Error(`Critical nodes failed: ${fatal.map((name) => `${name}: ${failed.get(name)!.message}`).join(', ')}`);
+  if (others > 0) log.warn(`Process completed with ${others} non-critical failures. Some features may be limited.`);
 }

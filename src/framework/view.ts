@@ -394,7 +394,7 @@ export const GenericErrorPopup = popup(
   (view, { title = 'popups_title_OopsWithDots', line = 'popups_message_AnErrorOccurred' }: Trouble = {}, host) => {
     view.title.text = words(host, title);
     view.line.text = words(host, line);
-    log.warn(`GenericErrorPopup.onShow title:${view.title.text} text:${view.line.text}`);
+    log.warn(`GenericErrorPopup.onShow title:${view.title.text} text:${view.line.text} message:${line}`);
   },
 );
 

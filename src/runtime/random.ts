@@ -60,4 +60,28 @@ export class Random {
   }
 }
 
+/** Numbers from 0 up to 1 that are the same for the same text, on every device and in every version: sfc32, seeded by FNV-1a. */
+export function createSeededRandom(seed: string): () => number {
+  let hash = 2166136261;
+  for (let i = 0; i < seed.length; i++) hash = Math.imul(hash ^ seed.charCodeAt(i), 16777619);
+  const word = () => {
+    hash = (hash + (hash << 13)) | 0;
+    hash ^= hash >>> 7;
+    hash = (hash + (hash << 3)) | 0;
+    hash ^= hash >>> 17;
+    return (hash = (hash + (hash << 5)) | 0);
+  };
+  let [a, b, c, d] = [word(), word(), word(), word()];
+  return () => {
+    const sum = (a + b) | 0;
+    a = b ^ (b >>> 9);
+    b = (c + (c << 3)) | 0;
+    c = (c << 21) | (c >>> 11);
+    d = (d + 1) | 0;
+    const drawn = (sum + d) | 0;
+    c = (c + drawn) | 0;
+    return (drawn >>> 0) / 2 ** 32;
+  };
+}
+
 export const IRandomProvider = iface<Random>('IRandomProvider');

@@ -38,7 +38,7 @@ test.each<[query: string, found: unknown, why: string]>([
 
 test.each([
   ["//tile[@text = 'Amber]", 'Expected Literal'],
-  ['//tile]', 'Expected [, or //, or /, or an operator, or the end'],
+  ['//tile]', 'Expected [, or DeepStepDelimiter, or /, or an operator, or the end'],
   ['(//tile', 'or an operator, or )'],
   ['not(1, 2)', 'Incorrect parameter count: not'],
   ['true(1)', 'Incorrect parameter count: true'],

@@ -170,8 +170,8 @@ const nameTest = as(token('a name', /\*|node\(\)|[\w-][\w.-]*/), (wanted) => {
   return ({ name }: Item) => isAny || name === wanted;
 });
 const step = choice<Step>(
-  as(sign('..'), () => along('parent')),
-  as(sign('.'), () => along('self')),
+  as(token('AbbreviatedStep', /\.\./), () => along('parent')),
+  as(token('AbbreviatedStep', /\./), () => along('self')),
   as(
     sequence(
       choice(
@@ -188,7 +188,7 @@ const step = choice<Step>(
 );
 /** `//` is short for all that lies below. */
 const slash = choice<readonly Step[]>(
-  as(sign('//'), () => [along('descendant-or-self')]),
+  as(token('DeepStepDelimiter', /\/\//), () => [along('descendant-or-self')]),
   as(sign('/'), () => []),
 );
 const further = as(many(as(sequence(slash, step), ([before, step]) => [...before, step])), (steps) => steps.flat());

@@ -1,6 +1,7 @@
 import { feature } from '../../framework/feature.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, Session } from '../../runtime/host.ts';
+import { Category, logger } from '../../runtime/log.ts';
 import { every } from '../../runtime/signal.ts';
 import { shared } from '../../runtime/turns.ts';
 import { ExternalApi } from '../../shell/external-api.ts';
@@ -13,6 +14,8 @@ import { successively } from './recovery.ts';
 import { trackPayments } from './tracking.ts';
 import { cancelTransaction, createTransaction, getTransactionStatusV3 } from './transactions.ts';
 import { PaymentSettings } from './verifier.ts';
+
+const log = logger('PaymentRecovery', Category.FEATURE | Category.PAYMENTS);
 
 /** A sheet that was left without an answer long ago can wait for the next start. */
 const isUrgent = (payment: Payment) =>
@@ -31,6 +34,7 @@ function recoverPayments(host: Host): Promise<unknown> {
       every(Math.max(1, settings['payments:continuous_recovery_interval']) * 1000),
       () => service.storage.all.some(isUrgent) && recover(isUrgent),
     );
+  log.info('Execute initial payments recovery.');
   return recover();
 }
 

@@ -1,3 +1,3 @@
 import { featureModule } from '../../../framework/feature.ts';
 
-export const dynamicFrames = featureModule({ name: 'DynamicFrame', flags: ['DynamicFrame'], load: () => import('./index.ts') });
+export const dynamicFrames = featureModule({ name: 'DynamicFrameModule', flags: ['DynamicFrame'], load: () => import('./index.ts') });

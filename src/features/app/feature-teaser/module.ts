@@ -1,3 +1,3 @@
 import { featureModule } from '../../../framework/feature.ts';
 
-export const featureTeaser = featureModule({ name: 'FeatureTeaser', flags: ['featureTeaser'], load: () => import('./index.ts') });
+export const featureTeaser = featureModule({ name: 'FeatTeaserModule', flags: ['featureTeaser'], load: () => import('./index.ts') });

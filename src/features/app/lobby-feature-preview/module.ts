@@ -1,7 +1,7 @@
 import { featureModule } from '../../../framework/feature.ts';
 
 export const lobbyFeaturePreview = featureModule({
-  name: 'LobbyFeaturePreview',
+  name: 'LobbyFeaturePreviewModule',
   flags: ['LobbyFeaturePreview'],
   load: () => import('./index.ts'),
 });

@@ -1,3 +1,3 @@
 import { featureModule } from '../../../framework/feature.ts';
 
-export const vipChat = featureModule({ name: 'VipChat', flags: ['VipChat'], restartable: true, load: () => import('./index.ts') });
+export const vipChat = featureModule({ name: 'VipChatModule', flags: ['VipChat'], restartable: true, load: () => import('./index.ts') });

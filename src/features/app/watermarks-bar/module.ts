@@ -1,7 +1,7 @@
 import { featureModule } from '../../../framework/feature.ts';
 
 export const watermarksBarModule = featureModule({
-  name: 'WatermarksBar',
+  name: 'WatermarksBarModule',
   flags: ['WatermarksBar'],
   restartable: true,
   load: () => import('./index.ts'),
