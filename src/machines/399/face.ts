@@ -27,6 +27,7 @@ export default [
     symbols: ['owl', 'mouse', 'feather', 'crescent-moon', 'books'],
     tune: { beatsAMinute: 117, root: 58, scale: 'lydian', lead: 'reed', beat: 'hand', seed: 399 },
     moreSymbols: {
+      scatter: scatter('full-moon-face'), // for popups
       crescent: scatter('last-quarter-moon-face'),
       'half-moon': scatter('first-quarter-moon'),
       'full-moon': scatter('full-moon-face'),

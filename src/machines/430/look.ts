@@ -23,13 +23,13 @@ import type { Machine } from '../../machine/machine.ts';
 import { gameCraze, scene, spinsByMode } from './fan-choice.ts';
 import { flipsIn } from './flips.ts';
 
-const craze = (x: number, y: number, uprightX = x): SourceNode =>
+const craze = (x: number, y: number, upright = { x, y }): SourceNode =>
   container(
     {
       id: gameCraze,
       x,
       y,
-      upright: { x: uprightX },
+      upright,
       size: [210, 76],
       hidden: true,
       states: { show: [to({ visible: true }), to({ scale: [0, 1], angle: [-30, -8] }, 520, 'spring')] },
@@ -41,7 +41,7 @@ const craze = (x: number, y: number, uprightX = x): SourceNode =>
 /** Front, arrow, back. */
 const flipsOf = (machine: Machine, mode: number): SourceNode =>
   row(
-    { y: 40, gap: 4, size: ['own', 84], scale: [1.2, 1.05, 0.84][mode]! },
+    { y: 20, gap: 4, size: ['own', 84], scale: [1.15, 1.05, 0.84][mode]! },
     Object.entries(flipsIn(mode)).map(([front, back]) =>
       container(
         { size: [106, 84] },
@@ -90,7 +90,7 @@ export const look: Look = (theme, machine) => ({
       'machine_choose',
       worldStage(theme, '#e0b0b8', '#ffd0a0'),
       spinsByMode.map((_, mode) => fan(theme, machine, mode)),
-      craze(300, -236, 236),
+      craze(440, -190, { x: 236, y: -236 }),
       captionButton('btn_start', 'machine_start', {
         y: 258,
         size: [280, 84],

@@ -11,6 +11,7 @@ import type { Random } from '../../runtime/random.ts';
 const [scatter, coconut, paw] = [2, 13, 12];
 /** It hangs over a whole reel of the first field. The second one has no wilds. */
 export const expandedWild = 14;
+const longWild = bigIcon(expandedWild, 3);
 const field = { reels: 5, rows: 3, during: 'always' } as const;
 
 const withoutWilds = (strips: Grid, _spin: Spin, random: Random, field: number): Grid =>
@@ -20,8 +21,8 @@ const withoutWilds = (strips: Grid, _spin: Spin, random: Random, field: number):
 export const m431 = machine(431, {
   fields: [field, field],
   icons: { wild: expandedWild, scatter },
-  bigIcons: [bigIcon(expandedWild, 3)],
-  pictures: { [coconut]: 'coconut', [paw]: 'paw' },
+  bigIcons: [longWild],
+  pictures: { [coconut]: 'coconut', [paw]: 'paw', [longWild.complexIndex]: 'long-sloth' },
   strips: [withoutWilds],
   panel: { welcome: 'machine_all_games' },
   features: {
