@@ -29,6 +29,8 @@ export class CellView extends SceneNode {
   readonly symbol: IconView;
   #own: SceneNode | undefined;
   #repeated: object | undefined;
+  /** It fills several cells. */
+  isBig = false;
 
   constructor(
     into: SceneNode,
@@ -67,6 +69,7 @@ export class CellView extends SceneNode {
     if (own) return par(play(own, shown), state === 'win' && shine(1, 120));
     if (state === 'blink') return [1, 2, 3].map(() => [shine(1, 200), wait(50), shine(0, 200), wait(50)]);
     const lean = (angle: number) => move(symbol, { angle }, 145);
+    if (state === 'win' && this.isBig) return [par(shine(1, 120), jump(1.05)), wait(580), jump(1)]; // it would cover its neighbours
     if (state === 'win' && this.look.isBest) return [par(shine(1, 120), jump(1.24)), [-9, 9, -6, 0].map(lean), jump(1)];
     if (state === 'win') return [par(shine(1, 120), jump(1.12)), wait(580), jump(1)];
     if (state === 'land') return [() => void (symbol.scale = 1.3), jump(1)];

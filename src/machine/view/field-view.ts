@@ -202,6 +202,7 @@ export class FieldView {
     const block = tile?.icon === view.icon ? tile.part?.block : undefined;
     const [reels, rows] = [block?.big.reels ?? 1, block?.rows ?? 1];
     view.symbol.show(view.icon, { width: width / scale, height: height / scale }, block);
+    view.isBig = reels * rows > 1;
     view.fit(reels * (width + gap) - gap, rows * height, scale);
     if (block && rows < block.big.rows) view.clip = true;
     Object.assign(view, { x: x + ((reels - 1) * (width + gap)) / 2, y: y + ((rows - 1) * height) / 2, angle });

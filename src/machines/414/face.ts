@@ -1,6 +1,9 @@
+import { halo } from '../../../assets/draw/light.ts';
+import { noto } from '../../../assets/draw/noto.ts';
 import { random } from '../../../assets/draw/random.ts';
+import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { each, line, path, type Svg } from '../../../assets/draw/svg.ts';
+import { at, each, line, path, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { drawing, icon } from '../../../assets/package.ts';
 
@@ -21,6 +24,21 @@ const straw = (): Svg => {
   });
 };
 
+/** As tall as two or three symbols: he stands on top of the heap of ears that he has picked together. */
+const strutting = (bird: string, rows: number) => (): Svg => {
+  const height = 256 * rows + 14 * (rows - 1);
+  return (
+    solid([
+      { d: box(6, 6, 244, height - 12, 40), c: ['#fff3a8', '#ffc02e', '#b86408'], soft: 10 },
+      { d: box(24, 24, 208, height - 48, 28), c: ['#ffb05a', '#e8502a', '#8c1c2c'], seam: 4 },
+    ]) +
+    each(rows * 2, (i) => at(i % 2 ? 122 : 30, height - 128 - 54 * Math.floor(i / 2), 0.4, noto('ear-of-corn'))) +
+    halo(128, height * 0.36, 130, '#fff0a8', 0.9) +
+    at(4, height * 0.36 - 128, 0.97, noto(bird))
+  );
+};
+const tall = (bird: string) => ({ 2: { 'tall-2': strutting(bird, 2) }, 3: { 'tall-3': strutting(bird, 3) } });
+
 const more = { moreSymbols: { coin: egg, chick: 'hatching-chick' } };
 const pictures = { straw: drawing(360, 150, straw, { over: 40 }), nest: icon('nest-with-eggs', 220) };
 
@@ -35,6 +53,7 @@ export default [
     symbols: ['rooster', 'chicken', 'alarm-clock', 'ear-of-corn', 'cooking'],
     tune: { beatsAMinute: 102, root: 61, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 414 },
     ...more,
+    tallSymbols: tall('rooster'),
     pictures,
   },
   {
@@ -47,6 +66,7 @@ export default [
     symbols: ['turkey', 'rooster', 'pie', 'ear-of-corn', 'maple-leaf'],
     tune: { beatsAMinute: 118, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 422 },
     ...more,
+    tallSymbols: tall('turkey'),
     pictures,
   },
 ] satisfies Face[];

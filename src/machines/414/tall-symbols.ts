@@ -5,6 +5,9 @@ import { bigIcon } from '../../machine/reels/tiles.ts';
 /** The best symbol, and the icons as which two or three of it below each other are seen. */
 export const hero = 3;
 const tall: Readonly<Record<number, number>> = { 2: 59, 3: 60 };
+const bigIcons = Object.entries(tall).map(([rows, icon]) => bigIcon(icon, Number(rows), { onlyWhole: true }));
+/** By what the reels draw in their place. */
+export const tallPictures = Object.fromEntries(bigIcons.map(({ complexIndex, rows }) => [complexIndex, `tall-${rows}`]));
 
 const grown = (reels: Grid): Grid =>
   reels.map((lines) => {
@@ -20,7 +23,7 @@ export const tallSymbols = feature({
   play: {},
   takes: Object.values(tall),
   brings: {
-    bigIcons: Object.entries(tall).map(([rows, icon]) => bigIcon(icon, Number(rows), { onlyWhole: true })),
+    bigIcons,
     stops: [grown],
     opening: [grown],
   },
