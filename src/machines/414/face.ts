@@ -26,7 +26,7 @@ const straw = (): Svg => {
 
 /** As tall as two or three symbols: he stands on top of the heap of ears that he has picked together. */
 const strutting = (bird: string, rows: number) => (): Svg => {
-  const height = 256 * rows + 14 * (rows - 1);
+  const height = 256 + 285 * (rows - 1);
   return (
     solid([
       { d: box(6, 6, 244, height - 12, 40), c: ['#fff3a8', '#ffc02e', '#b86408'], soft: 10 },
