@@ -1,3 +1,6 @@
+import { GOLD, label } from '../../../assets/draw/letters.ts';
+import { halo, rays } from '../../../assets/draw/light.ts';
+import { noto } from '../../../assets/draw/noto.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, line, type Svg } from '../../../assets/draw/svg.ts';
 import { symbols } from '../../../assets/draw/symbols.ts';
@@ -17,6 +20,13 @@ const sheet = (): Svg =>
   ) +
   each(5, (i) => line(`M58 ${92 + 27 * i}H198`, '#b89868', 5)) +
   at(54, 76, 0.56, symbols.notes());
+
+/** So many of them win each jackpot. */
+const goldenHorn = (): Svg =>
+  rays(128, 104, 126, 14, '#ffd84a', 0.9) +
+  halo(128, 104, 110, '#fff6c0', 0.9) +
+  at(34, 4, 0.74, noto('postal-horn')) +
+  label('JACKPOT', 128, 222, 56, { fill: GOLD, max: 240 });
 
 /** One step higher for each reel. */
 const fanfare = Object.fromEntries(
@@ -40,7 +50,7 @@ export default [
     frame: 'brass',
     symbols: ['own:trumpet', 'trombone', 'drum', 'accordion', 'own:notes'],
     tune: { beatsAMinute: 97, root: 62, scale: 'lydian', lead: 'reed', beat: 'none', seed: 419 },
-    moreSymbols: { sheet },
+    moreSymbols: { sheet, 'golden-horn': goldenHorn },
     pictures: { solo: icon('saxophone', 170), trio: icon('violin', 170), orchestra: icon('harp', 170) },
     sounds: fanfare,
   },
