@@ -109,7 +109,7 @@ export const plaque = (id: string, width: number, ground: string, ...children: C
       y: 46,
       size: [width, 48],
       hidden: true,
-      upright: { y: 36 },
+      upright: { y: 35, size: [width, 37] }, // between the wins of the lowest row and the win box
       states: {
         show: [to({ visible: true }), to({ scale: [2.2, 1], alpha: [0, 1] }, 420, 'spring')],
         more: [to({ visible: true, alpha: 1 }), to({ scale: 1.5 }, 200), to({ scale: 1 }, 420, 'spring')],

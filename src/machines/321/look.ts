@@ -123,7 +123,7 @@ const garden = (theme: string): SourceNode => {
         Array.from({ length: boxes }, (_, item) => box(item)),
       ),
       container(
-        { id: 'sum', at: 'bottom', size: [700, 76], upright: { y: -60 } },
+        { id: 'sum', at: 'bottom', size: [700, 76], upright: { y: -60, scale: 0.94 } },
         pickTotal('machine_total_win', { at: 'left', x: -10 }),
         container(
           { at: 'right', size: [210, 72] },

@@ -36,7 +36,7 @@ const board = (item: number): SourceNode => {
       x: (row ? column - 0.5 : column - 1) * 264,
       y: row ? 130 : -66,
       scale: 1.08,
-      upright: { x: (row ? column - 0.5 : column - 1) * 166, y: (row - 0.5) * 210 + 20, scale: 0.88 },
+      upright: { x: item === boards - 1 ? 0 : ((item % 2) - 0.5) * 216, y: (Math.floor(item / 2) - 1) * 196 + 16, scale: 1 },
       states: {
         clap: [
           on('picture', to({ angle: -16 }, 160), to({ angle: 0 }, 70, 'in')),

@@ -1,8 +1,9 @@
 import { FRAME, INK, type Tones } from '../../../../assets/draw/colours.ts';
 import { glint, halo } from '../../../../assets/draw/light.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, lin, line, path, round2 as n, type Svg, turn } from '../../../../assets/draw/svg.ts';
+import { at, each, group, lin, line, path, round2 as n, type Svg, turn } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { chest, heaps } from '../../../../assets/draw/treasure.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
@@ -115,7 +116,7 @@ export default [
       bank: drawing(140, 122, bank, { over: 8 }),
       shards: drawing(140, 122, () => pieces(pink, 37), { over: 8 }),
       wolf: icon('wolf', 230),
-      hammer: icon('hammer', 110),
+      hammer: symbolDrawing(110, () => group({ transform: 'translate(256 0) scale(-1 1)' }, noto('hammer'))), // its handle in the wolf's paw
       pig: icon('pig-face', 290),
     },
     sounds: {

@@ -64,7 +64,7 @@ export default scene(
         },
         halo(320, '#b8c8ff', { alpha: 0.4 }),
         sprite(`${assets}/wolf`, { size: [176, 176], ...floating(5, 2100) }),
-        sprite(`${assets}/hammer`, { x: 78, y: 60, size: [100, 100] }),
+        sprite(`${assets}/hammer`, { x: 84, y: 52, size: [100, 100] }),
       ),
       container(
         {
