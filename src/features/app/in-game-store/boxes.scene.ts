@@ -39,6 +39,14 @@ const hall: readonly SourceNode[] = [
     { '2_items': text('inGameStore_two', 'caption', { size: full }), '4_items': text('inGameStore_four', 'caption', { size: full }) },
   ),
 ];
+/** Its boxes become better ones for gems. */
+const gemsIndication = holder('gemsIndication', {
+  at: 'top right',
+  x: -90,
+  y: 14,
+  size: [200, 58],
+  states: { closed: to({ alpha: 0 }), open: to({ alpha: [0, 1] }, 200) },
+});
 const curtain = container(
   {
     id: 'largeBackground',
@@ -57,6 +65,7 @@ const store = (
   voices: readonly string[],
   behind: readonly SourceNode[] = [],
   front?: SourceNode,
+  gems?: SourceNode,
 ): SourceNode =>
   container(
     {
@@ -74,13 +83,18 @@ const store = (
       { safe: true },
       text(title, 'title', { at: 'top', y: 14, size: [600, 76], upright: { y: 92 } }),
       holder('balanceHolder', { at: 'top left', x: 16, y: 14, size: [230, 58] }),
+      gems,
       container(
         {
           id: 'items',
           states: showingOnly({ default: ['boxesLayout'], opened: ['openedBox'] }),
         },
         container(
-          { id: 'boxesLayout', y: 36, states: { '2_boxes': boxesAt(1.1), '3_boxes': boxesAt(1), '4_boxes': boxesAt(0.94) } },
+          {
+            id: 'boxesLayout',
+            y: 36,
+            states: { '1_boxes': boxesAt(1.1), '2_boxes': boxesAt(1.1), '3_boxes': boxesAt(1), '4_boxes': boxesAt(0.94) },
+          },
           row({ id: 'boxes', gap: 24, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', columns: 2 } }),
         ),
         container(
@@ -99,7 +113,10 @@ const store = (
         container(
           { id: 'upgradeOffer', size: [560, 330], hidden: true },
           card(golden, { edge: 'gold' }),
-          sprite('ui/gem', { at: 'top', y: -50, size: [120, 120], ...floating(5) }),
+          looks(
+            { id: 'gemsOfferInfo', at: 'top', y: -50, size: [120, 120], ...floating(5) },
+            { default: sprite('ui/gem', { size: full }), cards_offer_show: sprite('StoreModule/card-knights-5', { size: full }) },
+          ),
           column(
             { y: 24, size: ['100%', 'own'], gap: 14 },
             text('', 'body', { id: 'offerTxt', size: ['86%', 76], wrap: true, fontSize: 29 }),
@@ -134,6 +151,7 @@ const box = container(
       Type2: on('boxArt', to({ scale: 1 })),
       Type4Large: on('boxArt', to({ scale: 1.12 })),
       Type4Small: on('boxArt', to({ scale: 0.9 })),
+      Type4Hide: par(to({ alpha: 0 }, 240, 'in'), to({ scale: 0.6 }, 240, 'in')),
     },
   },
   card(themes.house, { edge: 'gold' }),
@@ -194,7 +212,7 @@ export default [
   ),
   scene(
     'StoreModule/GlimHeroesStore/game/scene@.object',
-    store('inGameStore_heroes', 'StoreModule/hall', themes.ruby, ['StoreModule/voice-horn'], hall, curtain),
+    store('inGameStore_heroes', 'StoreModule/hall', themes.ruby, ['StoreModule/voice-horn'], hall, curtain, gemsIndication),
   ),
   scene('StoreModule/Common/sceneBox.object', box),
   scene('StoreModule/Common/sceneCard.object', cardFace),

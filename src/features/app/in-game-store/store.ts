@@ -13,7 +13,7 @@ import { ServicePopups } from '../service-popups/api.ts';
 import { InGameStore, InGameStoreMessages } from './api.ts';
 import { prepareOffers, type StoreModel, type StoreOffer } from './model.ts';
 
-const log = [Category.FEATURE, Category.MACHINE].map((category) => logger('InGameStore', category));
+const log = logger('InGameStore', Category.FEATURE | Category.MACHINE);
 
 export type Balances = Readonly<Partial<Record<CurrencyId, number>>>;
 
@@ -41,7 +41,7 @@ const balancesOf = (host: Host, currencies: readonly CurrencyId[]): Balances =>
 
 const fail = (host: Host, line: string) => {
   host.publish(InGameStore.criticalError);
-  for (const each of log) each.error(line);
+  log.error(line);
 };
 
 export async function getPaymentPage(host: Host, { storeId, pageTypes }: StoreKind<any>, withCache = true): Promise<PaymentPage[]> {
@@ -105,6 +105,7 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
   };
 
   const showInGameStore = shared(host, async (life, { place }: Host) => {
+    log.info('showInGameStore()');
     const me = life.at(place);
     storeModel = undefined;
     await covered(me, initStoreModel);

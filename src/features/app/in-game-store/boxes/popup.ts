@@ -25,14 +25,16 @@ const parts = {
   background: optional(states('backgroundType', '2_itemsBg', '4_itemsBg')),
   backgroundText: optional(states('backgroundText', '2_items', '4_items')),
   curtain: optional(states('largeBackground', 'default', 'shop_close')),
-  layout: states('boxesLayout', '2_boxes', '3_boxes', '4_boxes'),
+  layout: states('boxesLayout', '1_boxes', '2_boxes', '3_boxes', '4_boxes'),
   boxes: holder('boxes'),
   balance: holder('balanceHolder'),
+  gems: optional(states('gemsIndication', 'closed', 'open')),
   close: button('closeBtn'),
   items: states('items', 'default', 'opened'),
   cards: holder('cards'),
   go: button('continueBtn'),
   tooltips: states('tooltips', 'default', 'special_offer', 'offer_show', 'confirm'),
+  offerInfo: states('gemsOfferInfo', 'default', 'cards_offer_show'),
   offerText: label('offerTxt'),
   price: label('offerPriceTxt'),
   takeOffer: button('takeOfferBtn'),
@@ -45,7 +47,7 @@ type Count = 2 | 4;
 type BoxStoreView = View<typeof parts>;
 
 const BoxView = sceneView('StoreModule/Common/sceneBox.object', {
-  look: states('box', 'Type2', 'Type4Large', 'Type4Small'),
+  look: states('box', 'Type2', 'Type4Large', 'Type4Small', 'Type4Hide'),
   buy: button('boxBtn'),
   art: picture('boxArt', 'fit'),
   price: label('boxPriceTxt'),
@@ -92,7 +94,8 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
         host.publish(InGameStore.criticalError);
         return 'CLOSED'; // or the player would be caught in an empty store
       }
-      await currencyCounter(host, view.balance, currency);
+      await Promise.all([currencyCounter(host, view.balance, currency), view.gems && currencyCounter(host, view.gems, 'GEMS')]);
+      if (view.gems) view.gems.state = 'open';
       view.layout.state = layout;
       const count = model.boxes.length as Count;
       if (view.background) view.background.state = `${count}_itemsBg`;
@@ -114,10 +117,14 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
       nextPurchase();
       await host.animate(play(view.popup, 'show'));
 
-      for (const { boxGuid } of (await host.ask(LootBoxServer.waiting, { store })).boxes) {
-        await openBox(host, view, boxGuid, random); // paid on an earlier visit
-        nextPurchase();
-      }
+      /** Those that were given to the player, or paid on an earlier visit. */
+      const openWaiting = async () => {
+        for (const { boxGuid } of (await host.ask(LootBoxServer.waiting, { store })).boxes) {
+          await openBox(host, view, boxGuid, random);
+          nextPurchase();
+        }
+      };
+      await openWaiting();
       for (;;) {
         const [touched, box] = await host.choice({ close: view.close.tapped, back, buy: list.tapped });
         if (touched !== 'buy') break;
@@ -132,8 +139,12 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
           }
         }
         nextPurchase();
+        await openWaiting();
       }
-      await host.animate(count === 4 && view.curtain ? play(view.curtain, 'shop_close') : play(view.popup, 'hide'));
+      if (count === 4 && view.curtain) {
+        for (const box of view.boxes.children) box.state = 'Type4Hide';
+        await host.animate(play(view.curtain, 'shop_close'));
+      } else await host.animate(play(view.popup, 'hide'));
       return 'CLOSED';
     },
     { showing: 'noFade', back: false },
@@ -157,7 +168,9 @@ async function offerUpgrade(
 ): Promise<void> {
   const offer = visit.model.upgradeOf(boxGuid);
   if (!offer) return;
-  view.offerText.text = words(host, `inGameStore_upgrade_${upgradeOfferOf(offer).offerType ?? 'cards'}`);
+  const { offerType = 'cards' } = upgradeOfferOf(offer);
+  view.offerText.text = words(host, `inGameStore_upgrade_${offerType}`);
+  view.offerInfo.state = offerState === 'offer_show' ? (`${offerType}_offer_show` as 'cards_offer_show') : 'default';
   view.price.text = `<picture=ui/gem> ${Math.trunc(offer.cost)}`;
   view.tooltips.state = 'default';
   view.tooltips.state = offerState;

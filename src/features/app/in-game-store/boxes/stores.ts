@@ -28,12 +28,12 @@ function boxStore(
 export const petStore = boxStore('PetStore', 'PET', 'PET_POINTS', 'PET_STORE', {
   source: petStoreSource,
   offerState: 'special_offer',
-  layouts: [2, 3],
+  layouts: [1, 2, 3],
 });
 export const puzzleStore = boxStore('PuzzleStore', 'PUZZLE', 'PUZZLE_COINS', 'PUZZLE_STORE', {
   source: puzzleStoreSource,
   offerState: 'special_offer',
-  layouts: [2, 3],
+  layouts: [1, 2, 3],
   asksFirst: true,
 });
 export const heroesStore = boxStore('GlimHeroesStore', 'HEROES', 'HERO_COINS', 'GLIM_HEROES_STORE', {

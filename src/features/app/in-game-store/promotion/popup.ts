@@ -101,7 +101,11 @@ export const promotionPopup = (path: string, source: TransactionSourceType, { as
         const { purchaseType, state, accepted } = paramsOf(name);
         if (accepted) return;
         const promotion = promotionOf(purchaseType);
-        if (name.endsWith('Gems')) return void ((!asksBeforeGems || (await confirm(promotion))) && (await sell(purchaseType)));
+        if (name.endsWith('Gems')) {
+          if (!asksBeforeGems) await host.animate(play(view[name], 'dis'));
+          if (!asksBeforeGems || (await confirm(promotion))) await sell(purchaseType);
+          return;
+        }
         await host.animate(play(view[name], state === 'ACTIVE' ? 'down' : 'dis_down'));
         const hasExtras = !hasPredefinedAmountOfOffers(model.offers) && model.getAvailableExtraPromotionOptions().length > 0;
         const isExtraOffered = name.endsWith('Coins') && state === 'ACTIVE' && hasExtras;
