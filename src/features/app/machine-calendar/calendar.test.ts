@@ -91,9 +91,10 @@ test('what the player buys in the store of the calendar colours days before thei
   const { session, tap, see, running, log } = await enter(server);
   await running;
   answer(InGameStore, {
-    visit(me) {
+    async visit(me) {
       server.raise(PromotionStarted, { machine: 12, weeks: 1, gameCrazeUntil: 0 });
       me.publish(InGameStoreMessages.closed, { wasSuccessfulPurchase: true });
+      await me.ask(MachineCalendar.open); // its way back
     },
   })(session);
   void session.ask(MachineCalendar.open);
@@ -105,6 +106,8 @@ test('what the player buys in the store of the calendar colours days before thei
   await tap('storeBtn');
   await expect.poll(coloured, patience).toBe(7);
   expect(log).toContain('afterPurchase');
+  await tap('backBtn');
+  await expect.poll(() => log.at(-1), patience).toBe('closed');
 });
 
 test('a game that waits opens the calendar, which closes when the server fails, and says so', async () => {

@@ -173,6 +173,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
   });
   answer(MachineCalendar, {
     async open(me) {
+      if (open) return; // its store goes back to it
       await showCalendar(me, false);
       await playMiniGame(me);
     },
