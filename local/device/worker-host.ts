@@ -5,10 +5,12 @@ import { becomeEngine, type Device } from './engine.ts';
 import { resolve } from './network.ts';
 import { type Starter, tell, type WorkerHost } from './workers.ts';
 
-let running: Promise<void> | undefined;
+/** From then on somebody hears messages: a script may wait for the first ones before it has run to its end. */
+let hear = () => {};
+const listening = new Promise<void>((resolve) => (hear = resolve));
 const calls: WorkerHost = {
-  start: (script, device) => void (running = run(script, device).catch(fail)),
-  message: (data) => void running?.then(() => tell(globalThis, new MessageEvent('message', { data }))).catch(fail), // nobody hears it before
+  start: (script, device) => void run(script, device).then(hear, fail),
+  message: (data) => void listening.then(() => tell(globalThis, new MessageEvent('message', { data }))).catch(fail),
 };
 const starter = link<Starter>(globalThis as never, (name) => calls[name as keyof WorkerHost]);
 
@@ -20,6 +22,12 @@ function fail(error: unknown): void {
 async function run(script: string, device: Device): Promise<void> {
   becomeEngine(device, starter.keep, { window: globalThis, postMessage: starter.message });
   await import('../../src/host/bridge/worker-context.ts');
+  const { addEventListener: listen } = globalThis;
+  globalThis.addEventListener = (type: string, listener: EventListenerOrEventListenerObject) => {
+    listen(type, listener);
+    if (type === 'message') hear();
+  };
+  setInterval(() => host.__onFrame(), 1000 / 60); // browsers count no frames in a worker's worker
   // Where browsers want the address of a script, scripts of the game may give its text.
   await import(/* @vite-ignore */ /\s/.test(script) ? `data:text/javascript,${encodeURIComponent(script)}` : resolve(script));
 }

@@ -52,7 +52,10 @@ export class Brush {
   #count = 0;
   #texture: WebGLTexture | undefined;
 
-  constructor(private readonly gl: WebGLRenderingContext) {
+  constructor(
+    private readonly gl: WebGLRenderingContext,
+    private readonly loadPixels: (address: string) => Promise<{ readonly width: number; readonly height: number }>,
+  ) {
     const program = gl.createProgram();
     for (const [type, source] of [
       [gl.VERTEX_SHADER, vertexShader],
@@ -83,13 +86,12 @@ export class Brush {
 
   async load(address: string): Promise<Picture> {
     const { gl } = this;
-    const answer = await fetch(address);
-    if (!answer.ok) throw new Error(`${address} was answered with status ${answer.status}`);
-    const image = await createImageBitmap(await answer.blob(), { premultiplyAlpha: 'premultiply' });
+    const image = await this.loadPixels(address);
     const { width, height } = image;
     const texture = gl.createTexture();
     gl.bindTexture(gl.TEXTURE_2D, texture);
-    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, image);
+    gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, image as ImageBitmap);
     for (const wrap of [gl.TEXTURE_WRAP_S, gl.TEXTURE_WRAP_T]) gl.texParameteri(gl.TEXTURE_2D, wrap, gl.CLAMP_TO_EDGE);
     for (const filter of [gl.TEXTURE_MIN_FILTER, gl.TEXTURE_MAG_FILTER]) gl.texParameteri(gl.TEXTURE_2D, filter, gl.LINEAR);
     this.#texture = undefined;

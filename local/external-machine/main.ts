@@ -7,11 +7,13 @@ import { Brush, type Part, type Picture } from './brush.ts';
 import { openPage } from './page.ts';
 import { Reels } from './reels.ts';
 import { lines, type Round, rows } from './rules.ts';
-import { MachineSounds } from './sounds.ts';
+import { MachineSounds, silence } from './sounds.ts';
 
 interface Start {
   readonly ticket: string;
   readonly contextType: string;
+  /** A phone keeps pictures to itself, and lends no sound. */
+  readonly isNative: boolean;
   readonly machineConfigs: { readonly server: string };
 }
 interface Wanted {
@@ -34,9 +36,15 @@ channel.on('MONITORING', 'GET_LOGS', () => {
 });
 channel.dispatch('MONITORING_INTERNAL', 'WORKER_COMMUNICATOR_IS_READY');
 
-const [page, { ticket, contextType, machineConfigs }] = await Promise.all([opening, started]);
+const [page, { ticket, contextType, isNative, machineConfigs }] = await Promise.all([opening, started]);
 const server = new URL(machineConfigs.server, globalThis.location.origin).href;
-const brush = new Brush(page.drawingContext(contextType));
+const loadPixels = async (address: string) => {
+  if (isNative) return (await channel.request('NATIVE_ASSETS', 'LOAD', address)) as { readonly width: number; readonly height: number };
+  const answer = await fetch(address);
+  if (!answer.ok) throw new Error(`${address} was answered with status ${answer.status}`);
+  return createImageBitmap(await answer.blob(), { premultiplyAlpha: 'premultiply' });
+};
+const brush = new Brush(page.drawingContext(contextType), loadPixels);
 
 const names = ['background', 'symbols', 'reel', 'logo', 'lantern', 'paytable'] as const;
 const pictures = {} as Record<(typeof names)[number], Picture>;
@@ -60,7 +68,7 @@ async function ask(wanted: Wanted): Promise<Round> {
   return body;
 }
 
-const sounds = new MachineSounds(page);
+const sounds = isNative ? silence : new MachineSounds(page);
 const reels = new Reels();
 let round: Round | undefined;
 let isQuick = false;

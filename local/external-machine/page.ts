@@ -13,6 +13,13 @@ import {
 } from '../../src/machine/external/mirror/wire.ts';
 
 const scope = globalThis as unknown as Worker;
+/** Of WebGL. Workers on phones don't know them. */
+const constants = {
+  TRIANGLES: 4, ONE: 1, ONE_MINUS_SRC_ALPHA: 0x303, BLEND: 0xbe2, SCISSOR_TEST: 0xc11, TEXTURE_2D: 0xde1, UNSIGNED_BYTE: 0x1401,
+  FLOAT: 0x1406, RGBA: 0x1908, LINEAR: 0x2601, TEXTURE_MAG_FILTER: 0x2800, TEXTURE_MIN_FILTER: 0x2801, TEXTURE_WRAP_S: 0x2802,
+  TEXTURE_WRAP_T: 0x2803, COLOR_BUFFER_BIT: 0x4000, CLAMP_TO_EDGE: 0x812f, ARRAY_BUFFER: 0x8892, DYNAMIC_DRAW: 0x88e8,
+  FRAGMENT_SHADER: 0x8b30, VERTEX_SHADER: 0x8b31, UNPACK_PREMULTIPLY_ALPHA_WEBGL: 0x9241,
+}; // prettier-ignore
 const windowEntity = new Reference('entity', 0);
 
 export class Page {
@@ -71,9 +78,9 @@ export class Page {
       RecordingContext.creators.has(name)
         ? (...args: unknown[]) => this.create(context, name, args)
         : (...args: unknown[]) => this.change(context, name, ...args);
-    return new Proxy(WebGLRenderingContext as unknown as WebGLRenderingContext, {
-      get(constants, name: string) {
-        const constant: unknown = Reflect.get(constants, name);
+    return new Proxy(constants as unknown as WebGLRenderingContext, {
+      get(known, name: string) {
+        const constant: unknown = Reflect.get(known, name);
         if (typeof constant === 'number') return constant;
         const call = calls.get(name) ?? callOf(name);
         calls.set(name, call);

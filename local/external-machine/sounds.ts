@@ -49,3 +49,10 @@ export class MachineSounds {
     for (const [i, step] of notes.entries()) setTimeout(() => this.#pluck(step + 12, 0.16, 0.22), i * 95);
   }
 }
+
+export const silence: Pick<MachineSounds, 'isMuted' | 'spin' | 'reelStops' | 'win'> = {
+  isMuted: true,
+  spin() {},
+  reelStops() {},
+  win() {},
+};

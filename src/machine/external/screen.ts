@@ -28,6 +28,7 @@ import { MachineContainer } from './container.ts';
 import { sharableLogs, sharablePayTable, sharableSound } from './controllers.ts';
 import { updateDebugLine } from './debug-line.ts';
 import type { EventsChannel } from './events-channel.ts';
+import { NativeAssets } from './graphics/native-assets.ts';
 import { showIn } from './machine-area.ts';
 import { sdkAddress, startWorker } from './start-worker.ts';
 import { LoadingStepTimeout } from './step-timeout.ts';
@@ -55,16 +56,18 @@ export async function sharableMachineScreen(host: Host, id: number): Promise<num
 
   const telemetry = telemetryOf(host);
   const studioRenderContext = contextOf(game.canvas);
+  const loadPicture = (path: string) => game.content.downloads.picture(path);
+  const assets = globalThis.__native && new NativeAssets(loadPicture);
   const container = new MachineContainer({
     configuration: machineConfigurationOf(start.machineConfig),
     studioCanvas: game.canvas,
     studioRenderContext,
     startWorker: () => startWorker(sdkAddress(start.sdkPath, start.sdkVersion, location.href)),
-    loadPicture: (path) => game.content.downloads.picture(path),
+    loadPicture,
     events: telemetry.stream,
     ticket: () => start.ticket,
     openPage: (address) => host.get(IBrowser).browseUri(address),
-    ...(globalThis.__native && { native: {} }),
+    ...(assets && { native: { assets } }),
   });
   host.own(() => host.publish(SharableMachine.ended, { machine: id }));
   host.own(() => container.destroy());
@@ -102,13 +105,21 @@ export async function sharableMachineScreen(host: Host, id: number): Promise<num
     const { ticket } = await askStart().catch(() => ({ ticket: '' }));
     return { success: ticket !== '' };
   });
+  if (assets) channel.on('NATIVE_ASSETS', 'LOAD', (address: string) => assets.load(address));
   for (const follow of [sharableSound, sharablePayTable, sharableLogs]) follow(host, container);
   const contextType = isWebGl2(studioRenderContext) ? 'webgl2' : 'webgl';
-  container.dispatch('MACHINE', 'START', { machineId: id, ticket: start.ticket, contextType, ...start.machineConfig });
+  container.dispatch('MACHINE', 'START', {
+    machineId: id,
+    ticket: start.ticket,
+    contextType,
+    isNative: assets !== undefined,
+    ...start.machineConfig,
+  });
   panel.tellChoices();
 
   await host.wait(Promise.race([shown, loading, failing]));
   tellOthers(host, panel, smartBet);
+  offerOutlets(host, panel, root); // what stands there asks for the machine
   host.publish(Machine.ready, { machine: id });
   host.publish(Lobby.deeplinksWanted);
   const leaving = host.next(Machine.leave);
@@ -201,7 +212,6 @@ function showPanel(host: Host, panel: SharableBottomPanel, root: SceneNode): voi
   betControls(host, panel, root);
   bigNumbers(host, panel, root);
   lowBalance(host, panel);
-  offerOutlets(host, panel, root);
   if (new URLSearchParams(location.search).has('debug')) {
     debugTxt.visible = true;
     host.on(host.get(IFrames), () => updateDebugLine(debugTxt, panel.statistics));

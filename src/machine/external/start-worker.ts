@@ -9,8 +9,17 @@ export function sdkAddress(path: string, version: string, page: string): string 
 
 /** Browsers start a worker only from the page's own origin, so a line of ours fetches the machine's code there. */
 export function startWorker(address: string): Worker {
+  if (globalThis.__native) return new Worker(scriptForPhones(address));
   const script = URL.createObjectURL(new Blob([`import ${JSON.stringify(address)};`], { type: 'text/javascript' }));
   const worker = new Worker(script, { type: 'module', name: 'machine' });
   worker.addEventListener('message', () => URL.revokeObjectURL(script), { once: true });
   return worker;
 }
+
+/** A phone's workers reach what the app keeps, the player's session too. All of that goes before the machine's code comes. */
+const scriptForPhones = (address: string): string => `
+  const load = __loadScript;
+  const kept = ['__httpRequest', '__onFrame', '__onError'];
+  for (const name of Object.getOwnPropertyNames(globalThis))
+    if (name === 'localStorage' || (name.startsWith('__') && !kept.includes(name))) delete globalThis[name];
+  await new Promise((done, failed) => load(${JSON.stringify(address)}, done, () => failed(new Error('The code of the machine does not run'))));`;
