@@ -35,11 +35,12 @@ export function parsed(frame: string): Stomp {
   const gap = /\r?\n\r?\n/.exec(text);
   const [command = '', ...lines] = text.slice(0, gap?.index).split(/\r?\n/);
   const headers = new Map<string, string>();
+  const read = command === 'CONNECTED' ? String : unescaped; // older versions know no escapes, and here it is still open which one is spoken
   for (const line of lines) {
     const colon = line.indexOf(':');
-    const name = unescaped(line.slice(0, colon));
+    const name = read(line.slice(0, colon));
     // Of a header that comes twice the first one counts.
-    if (colon > 0 && !headers.has(name)) headers.set(name, unescaped(line.slice(colon + 1)));
+    if (colon > 0 && !headers.has(name)) headers.set(name, read(line.slice(colon + 1)));
   }
   for (const name of required.get(command) ?? []) if (!headers.has(name)) throw new BadData(`Header ${name} is not present in ${command}`);
   return { command, headers, body: gap ? text.slice(gap.index + gap[0].length) : '' };

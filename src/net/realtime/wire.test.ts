@@ -31,6 +31,10 @@ test('a message with odd headers comes back as it was', () => {
   expect(printed(message)).toBe(text);
 });
 
+test('a greeting has no escapes', () => {
+  expect(parsed('CONNECTED\nversion:1.2\nsession:bay\\new\n\n\0').headers.get('session')).toBe('bay\\new');
+});
+
 test('a message without an id is refused', () => {
   expect(() => parsed('MESSAGE\nsubscription:0\ndestination:/player\n\n\0')).toThrow('Header message-id is not present in MESSAGE');
 });

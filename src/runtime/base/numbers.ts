@@ -7,5 +7,6 @@ const formats: Readonly<Record<string, (value: number, digits: string) => string
 export function written(value: string | number, format: string): string {
   const [, kind = '', digits = ''] = /^([DF])(\d*)$/i.exec(format) ?? [];
   const write = formats[kind.toUpperCase()];
-  return write && !Number.isNaN(Number(value)) ? write(Number(value), digits) : String(value);
+  const isNumber = String(value).trim() !== '' && !Number.isNaN(Number(value));
+  return write && isNumber ? write(Number(value), digits) : String(value);
 }

@@ -59,7 +59,7 @@ export function updateTransactionV3(
 ): Promise<TransactionStatus> {
   const paymentMethodId = String(paymentMethods[purchaseType]);
   const fields = {
-    apiVersion: purchaseType === 'AMAZON' ? apiVersions.V_2_1 : apiVersions.V_3,
+    apiVersion: host.get(IStorefront).market === 'amazon' ? apiVersions.V_2_1 : apiVersions.V_3,
     recovery: String(isRecovery),
     paymentMethodId,
     paymentTypeId: '1',
