@@ -65,10 +65,10 @@ const WelcomePopup = popup(
   },
   async (view, info: DormantInfo, host) => {
     showTimer(host, view, info.endTs);
-    await showDormantRewards(host, view.rewards, info.rewards);
+    const shown = showDormantRewards(host, view.rewards, info.rewards);
     let collected: readonly Sku[] | undefined;
     while (!collected) {
-      await host.next(view.collect.tapped);
+      await Promise.all([host.next(view.collect.tapped), shown]); // who is quick needn't tap again
       const collect = async () => (await busy(host, (me) => me.ask(DormantsServer.collect)))?.rewards;
       collected = await collectRewards(host, view.rewards, collect);
     }

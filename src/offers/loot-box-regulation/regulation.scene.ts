@@ -1,5 +1,6 @@
 import { container, on, scene, text, to } from '../../engine/scenes/source.ts';
 import { linkButton, roundButton } from '../../framework/look/buttons.ts';
+import { field } from '../../framework/look/parts.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 
 /** Where the tooltip stands, in steps from the mark. */
@@ -34,6 +35,9 @@ const mark = scene(
 );
 
 /** One line at the lower edge of a screen that sells. */
-const disclaimer = scene('LootBoxRegulation/sceneDisclaimer.object', text('lootBox_notice', 'caption', { size: [600, 24], fontSize: 19 }));
+const disclaimer = scene(
+  'LootBoxRegulation/sceneDisclaimer.object',
+  field({ size: [340, 26] }, text('lootBox_notice', 'caption', { size: [316, 24], fontSize: 17 })),
+);
 
 export default [mark, disclaimer];
