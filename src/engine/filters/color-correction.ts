@@ -1,5 +1,5 @@
 import { SceneNode } from '../nodes/node.ts';
-import { registerProperties } from '../nodes/properties.ts';
+import { byte, registerProperties } from '../nodes/properties.ts';
 import { type Color, rgba } from '../nodes/values.ts';
 
 const addingAlpha = `
@@ -18,7 +18,7 @@ export class ColorCorrectionNode extends SceneNode {
   #others: Set<SceneNode> | undefined;
 
   get colorOffset(): Color {
-    return rgba(this.colorOffsetR & 255, this.colorOffsetG & 255, this.colorOffsetB & 255, this.colorOffsetA & 255);
+    return rgba(byte(this.colorOffsetR), byte(this.colorOffsetG), byte(this.colorOffsetB), byte(this.colorOffsetA));
   }
   set colorOffset(color: Color) {
     const channel = (shift: number) => (color >>> shift) & 255;

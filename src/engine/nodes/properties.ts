@@ -134,7 +134,8 @@ export const pair = <N>(x: Member<N, number>, y: Member<N, number>) => ({
   },
 });
 
-const byte = (value: number) => Math.min(255, Math.max(0, Math.trunc(value)));
+/** A channel of a colour. */
+export const byte = (value: number) => Math.min(255, Math.max(0, Math.trunc(value)));
 const channel = (shift: number): Row<SceneNode> => ({
   type: 'FLOAT',
   get: ({ color }) => (color >>> shift) & 255,

@@ -89,8 +89,9 @@ export class Texture {
     else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source);
   }
 
-  /** Sends what has changed. */
+  /** Sends what has changed. Of a compressed form that is all: its pixels lie in blocks. */
   update(gl: Gl): void {
+    if ('extension' in this.source) return this.create(gl);
     if (!isWebGl2(gl)) return this.#updateRows(gl);
     const [left, top, right, bottom] = this.#changed!;
     const { source } = this;
