@@ -26,7 +26,7 @@ import { scene as stackScene, superStackIcons } from './super-stack.ts';
 const placeOf = (mode: number): NodeLook => ({
   x: (mode - 1.5) * 258,
   narrow: { x: (mode - 1.5) * 206, scale: 0.8 },
-  upright: { x: ((mode % 2) - 0.5) * 300, y: (Math.floor(mode / 2) - 0.5) * 410 },
+  upright: { x: ((mode % 2) - 0.5) * 300, y: (Math.floor(mode / 2) - 0.5) * 410 + 120 },
 });
 
 /** A shelf with a heap of the symbol, and how many spins it comes for. */
