@@ -15,7 +15,7 @@ async function load(host: Host, machine: number): Promise<Offers> {
     getPaymentPageByType(host, 'FEATURE_CHOICE', false),
     host.ask(FeatureChoiceServer.state, { machine }),
   ]);
-  if (!page) throw new Error(`Machine ${machine} has no free spins to choose from.`);
+  if (!page?.options.length) throw new Error(`Machine ${machine} has no free spins to choose from.`);
   return { page, state };
 }
 
