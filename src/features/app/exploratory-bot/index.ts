@@ -8,6 +8,7 @@ import { Random } from '../../../runtime/random.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { perform } from '../../../shell/automation/gestures.ts';
 import { describe } from '../../../shell/automation/items.ts';
+import { parameterIn } from '../../../shell/link.ts';
 import { type Interaction, isClickable, isVisibleInRect, unvisited } from './elements.ts';
 
 const log = logger('ExploratoryBot', Category.FEATURE);
@@ -16,7 +17,7 @@ const log = logger('ExploratoryBot', Category.FEATURE);
 const pause = 400;
 
 /** The same seed chooses the same way through the same screens: `?botSeed=7`. */
-const seedOf = (host: Host): number => Number(new URL(host.get(IDevice).link || 'none:').searchParams.get('botSeed') ?? Date.now());
+const seedOf = (host: Host): number => Number(parameterIn(host.get(IDevice).link ?? '', 'botSeed') ?? Date.now());
 
 /** Touches whatever can be touched, first what it hasn't touched yet. */
 async function explore(host: Host): Promise<void> {
