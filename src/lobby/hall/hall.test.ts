@@ -34,6 +34,16 @@ test('a machine that is listed twice has the facts of its first room, and is lau
   expect([await chosen, session.get(launchStack).way.at(-1)?.source]).toEqual([1, 'LOBBY_FAVORITES_ROOM']);
 });
 
+test('whoever is sent to the classics while there are none stays where they are, and reads why', async () => {
+  quiet();
+  const { session, frames, seen, names } = await open(hallServer(machineRows(3)));
+  const before = names();
+  session.publish(RoomRequests.openClassicRoom);
+  await frames(30);
+  await expect.poll(() => seen('bodyTxt').map((node) => (node as TextNode).text)).toEqual(['popups_line_GlimClassicIsNotAvailable']);
+  expect(names()).toEqual(before);
+});
+
 test('a favourite leaves its room only when the server agrees', async () => {
   const server = hallServer(machineRows(3));
   server.change((player) => (favoritesOf(player).machineIds = [1, 2]));

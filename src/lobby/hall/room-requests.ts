@@ -2,12 +2,17 @@ import { IObservableViewContext } from '../../framework/feature.ts';
 import { Machine } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { GenericErrorPopup } from '../../framework/view.ts';
 import { RoomRequests } from '../actions/api.ts';
-import { type ArenaRoom, shownRoom, tableOf } from '../catalogue/rooms.ts';
+import { type ArenaRoom, hasRoom, shownRoom, tableOf } from '../catalogue/rooms.ts';
 import { ClassicRoomNotes, scrollGamesTable } from './api.ts';
 
 /** Leads the player to the beginning of a room, also out of a machine. */
 export function openRoom(host: Host, room: ArenaRoom): void {
+  if (room === 'CLASSIC' && !hasRoom(host, room)) {
+    host.start((me) => me.show(GenericErrorPopup, { line: 'popups_line_GlimClassicIsNotAvailable' }));
+    return;
+  }
   host.get(shownRoom).value = tableOf(host, room);
   scrollGamesTable(host, { room });
   if (room === 'CLASSIC') classicRoomOpen(host);
