@@ -4,6 +4,7 @@ import { Content } from '../content/content.ts';
 import { Sounds } from '../media/sounds.ts';
 import { type Platform, platformFor } from '../platform/platform.ts';
 import { contextOf, type Gl, isWebGl2 } from '../render/gl.ts';
+import { getWebGLInfo } from '../render/gl-info.ts';
 import { Renderer } from '../render/renderer.ts';
 import { Game } from './game.ts';
 import { guarded } from './guarded.ts';
@@ -29,6 +30,7 @@ export function beginGame(canvas: HTMLCanvasElement): Game {
   game.device = platform.device;
   game.canvas = canvas;
   Object.assign(game.apis, { graphics: `WebGL ${isWebGl2(gl) ? 2 : 1}`, audio: platform.speaker.api });
+  log.info(`Graphics: ${JSON.stringify(getWebGLInfo(gl))}`);
   game.content = new Content(game, platform.files);
   const { downloads } = game.content;
   downloads.compressedTextures = enableCompressedTextures(gl);

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest';
+import type { Gl } from './gl.ts';
+import { getAngle } from './gl-info.ts';
+
+test.each([
+  ['Win32', 'WebKit WebGL', [1, 1], 1024, 'Yes, D3D11'],
+  ['Win64', 'WebKit WebGL', [1, 1], 254, 'Yes, D3D9'],
+  ['Win32', 'Microsoft Edge', [1, 1], 1024, 'No'],
+  ['Win32', 'WebKit WebGL', [1, 10], 1024, 'No'],
+  ['MacIntel', 'WebKit WebGL', [1, 1], 1024, 'No'],
+])('on %s, %s with lines %j and %i numbers: %s', (platform, RENDERER, ALIASED_LINE_WIDTH_RANGE, most, angle) => {
+  const answers = { RENDERER, ALIASED_LINE_WIDTH_RANGE, MAX_VERTEX_UNIFORM_VECTORS: 1024, MAX_FRAGMENT_UNIFORM_VECTORS: most };
+  const names = Object.fromEntries(Object.keys(answers).map((name) => [name, name]));
+  const gl = { ...names, getParameter: (name: keyof typeof answers) => answers[name] };
+  expect(getAngle(gl as unknown as Gl, platform)).toBe(angle);
+});
