@@ -2,7 +2,7 @@ import type { Guest, RenderTargetNode } from '../nodes/render-target.ts';
 import { type Color, partsOf, type Size } from '../nodes/values.ts';
 import { CardTextures } from './card-textures.ts';
 import { applyState, type Gl, isWebGl2, type Surface } from './gl.ts';
-import { plainState, type RenderState } from './render-states.ts';
+import { blends, plainState, type RenderState } from './render-states.ts';
 import type { Pass, Run, Stage } from './stage.ts';
 import { TableDrawer } from './table-drawer.ts';
 import { Texture } from './texture.ts';
@@ -158,7 +158,8 @@ export class Renderer {
     return drawer;
   }
 
-  #run(run: Run): void {
+  #run(listed: Run): void {
+    const run = this.stage.debugWireFrame ? { ...listed, state: counting, isRare: true } : listed;
     this.#apply(run.state);
     if (this.#tables && !run.isRare) return this.#use(this.#tables).draw(run);
     // Also what has faded away is sent, or it would count as changed for ever.
@@ -166,6 +167,14 @@ export class Renderer {
     this.#use(this.#vertices).draw(run);
   }
 }
+
+/** Every pixel that is drawn adds the same light, whatever it shows. */
+const counting: RenderState = {
+  ...plainState,
+  blend: blends.add,
+  textureFunction: 'Add',
+  shading: { source: 'vec4 shade(vec2 at) { return vec4(.1); }', values: [] },
+};
 
 const needsDepth = ({ state: { depthStencil } }: Run) => depthStencil.depthEnable || depthStencil.stencilEnable;
 const reads = ({ textures }: Run, texture: Texture) => textures.some((one) => one === texture || one?.alphas === texture);

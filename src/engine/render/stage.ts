@@ -102,6 +102,8 @@ export class Stage {
   isStale = true;
   /** The list of what is drawn has been written anew. */
   isNew = false;
+  /** For developers, as `tessaron.game.stage.debugWireFrame`: shows where something is drawn, the brighter the more often. */
+  debugWireFrame = false;
   #unpainted: SceneNode[] = [];
 
   constructor() {
