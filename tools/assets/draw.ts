@@ -155,7 +155,7 @@ export async function pack({ name: sheet, folder, scale, pictures }: Pack): Prom
     const image = sharp(texture, { raw: { width, height, channels: 4 } });
     // On dense screens nobody sees a single pixel, and there are four times as many to download.
     const { size } = await image
-      .webp({ quality: scale > 1 ? 72 : 86, alphaQuality: 90, smartSubsample: rects.length > 1 && scale <= 1, effort: 2 })
+      .webp({ quality: scale > 1 ? 72 : 86, alphaQuality: 80, smartSubsample: rects.length > 1 && scale <= 1, effort: 2 })
       .toFile(`${folder}/${name}.webp`);
     return { name, type: 'image', url: `${name}.webp`, size };
   });
