@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Host } from '../runtime/host.ts';
 import { Scope } from '../runtime/inject.ts';
+import { LogManager } from '../runtime/log.ts';
 import { startUp, type StartStep } from './start-up.ts';
 
 beforeEach(() => {
@@ -60,3 +61,26 @@ test.each<[string, Parameters<typeof play>[0], string[]]>([
     ],
   ],
 ])('%s', async (_, steps, story) => expect(await play(steps)).toEqual(story));
+
+test('the log tells which steps lacked what, and why the start has failed', async () => {
+  const lines: string[] = [];
+  const target = LogManager.DEFAULT.addTarget('WARN', 'FATAL', {
+    write: ({ level, message, exception }) => {
+      const { errorMessage, nodeName } = exception?.startsWith('{') ? JSON.parse(exception) : {};
+      if (errorMessage) lines.push(`${errorMessage}: ${nodeName}`);
+      else if (message.startsWith('Process')) lines.push(`${level} ${message}`);
+    },
+  });
+  await play({
+    a: { critical: false, fails: true },
+    b: { needs: ['a'], critical: false },
+    c: { needs: ['ads'] },
+    ads: { lobbyWaits: false },
+  });
+  target.dispose();
+  expect(lines).toEqual([
+    'dependency_chain_error: c',
+    'missing_result_from_failed_node: a',
+    expect.stringMatching(/^ERROR Process failed: Critical nodes failed: c: Node 'c'/),
+  ]);
+});

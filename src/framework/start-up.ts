@@ -3,7 +3,7 @@ import { Category, logger } from '../runtime/log.ts';
 import { LoadingEvents } from './loading-events.ts';
 import { Gate } from '../runtime/turns.ts';
 
-const log = logger('StartUp', Category.INIT);
+const log = logger('TaskResultNodeManager', Category.INIT);
 
 /** Something to do between login and lobby: load the player's level, start the features. */
 export interface StartStep<Name extends string = string> {
@@ -28,6 +28,16 @@ async function tooLong(life: Host, { critical, lobbyWaits }: StartStep): Promise
   await life.delay(ms);
   throw new Error(`It was not done after ${ms / 1000} s`);
 }
+
+/** Stands below its line in the log, always with the same fields, so that it can be counted over many players. */
+interface ProcessingError {
+  readonly errorMessage: 'dependency_chain_error' | 'missing_result_from_failed_node';
+  readonly reason: string;
+  readonly nodeName: string;
+  readonly isNodeCritical?: 'false';
+  readonly isNodeLobbyBlocker?: 'true' | 'false';
+}
+const record = (error: ProcessingError) => JSON.stringify({ isNodeCritical: '', isNodeLobbyBlocker: '', nodeDependencies: '', ...error });
 
 /**
  * Runs each step as soon as those that it needs are done, and returns when the lobby may open; the others go on behind it.
@@ -54,18 +64,33 @@ export async function startUp<Name extends string>(
     runs.set(name, run);
     return run;
   };
+  const noteMissing = (name: Name) =>
+    log.warn(
+      `Requested result '${name}' from failed non-critical node '${name}', returning null`,
+      record({
+        errorMessage: 'missing_result_from_failed_node',
+        reason: name,
+        nodeName: name,
+        isNodeCritical: 'false',
+        isNodeLobbyBlocker: later.includes(name) ? 'false' : 'true',
+      }),
+    );
   const attempt = async (name: Name, waiting: readonly Name[]) => {
     try {
       if (!steps[name]) throw new Error('There is no such step');
       const { needs = [], run } = steps[name];
       const tooLate = later.includes(name) ? [] : needs.filter((need) => later.includes(need));
-      if (tooLate.length > 0)
-        throw new Error(
-          `Node '${name}' with isLobbyBlocker=true cannot have dependencies with isLobbyBlocker=false. Invalid dependencies: ${tooLate.join(', ')}`,
-        );
+      if (tooLate.length > 0) {
+        const reason = `Node '${name}' with isLobbyBlocker=true cannot have dependencies with isLobbyBlocker=false. Invalid dependencies: ${tooLate.join(', ')}`;
+        log.error(reason, record({ errorMessage: 'dependency_chain_error', reason, nodeName: name }));
+        throw new Error(reason);
+      }
       await Promise.all(needs.map((need) => done(need, waiting)));
       const broken = needs.find((need) => failed.has(need));
-      if (broken) throw new Error(`It needs ${broken}, which failed`);
+      if (broken) {
+        if (steps[broken]?.critical === false) noteMissing(broken);
+        throw new Error(`It needs ${broken}, which failed`);
+      }
       await session.run((me) => Promise.race([Promise.resolve(run(session)), tooLong(me, steps[name])]));
     } catch (error) {
       failed.set(name, error as Error);
@@ -83,6 +108,10 @@ export async function startUp<Name extends string>(
   const critical = broken.filter((name) => steps[name].critical !== false);
   const others = broken.length - critical.length;
   const running = left(later);
+  const fatal = critical.filter((name) => first.includes(name));
+  const failure = `Critical nodes failed: ${fatal.map((name) => `${name}: ${failed.get(name)!.message}`).join(', ')}`;
+  if (fatal.length > 0) log.error(`Process failed: ${failure}`);
+  else if (others > 0) log.warn(`Process completed with ${others} non-critical failures. Some features may be limited.`);
   log.info(
     [
       `Task Nodes Result - Processing completed in ${((performance.now() - began) / 1000).toFixed(2)} seconds.`,
@@ -96,8 +125,5 @@ export async function startUp<Name extends string>(
     await me.delay(grace);
     if (left(later).length > 0) log.warn(`Still not done ${grace} ms later: ${left(later).join(', ')}`);
   });
-  const fatal = critical.filter((name) => first.includes(name));
-  if (fatal.length > 0)
-    throw new Error(`Critical nodes failed: ${fatal.map((name) => `${name}: ${failed.get(name)!.message}`).join(', ')}`);
-  if (others > 0) log.warn(`Process completed with ${others} non-critical failures. Some features may be limited.`);
+  if (fatal.length > 0) throw new Error(failure);
 }
