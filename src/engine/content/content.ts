@@ -39,7 +39,7 @@ interface Held {
 export class Content implements Assets {
   readonly typefaces;
   readonly downloads;
-  /** Somebody has dropped the package with this id. */
+  /** The package with this id is no longer in memory. */
   readonly onUnloadPackage = new Signal<string>();
   /** The list of packages could not be had, or makes no sense. */
   readonly listFailed = new Signal<{ readonly address: string; readonly error: unknown; readonly isInvalid: boolean }>();
@@ -161,10 +161,20 @@ export class Content implements Assets {
   /** Frees a package at once, unless somebody holds it: for those that come by the hundred. */
   drop(id: string): void {
     const held = this.#packages.get(id);
-    if (!held || held.holders > 0) return;
+    if (held && held.holders === 0) this.#unload(id, held);
+  }
+
+  /** Never fails: whoever has let go of a package couldn't do anything about it. */
+  #unload(id: string, held: Held): void {
+    if (!held.loaded) return;
+    log.debug(`::unloadPackage:: for package #${id}`);
     held.loaded = undefined;
-    held.pack.dispose();
-    this.onUnloadPackage.emit(id);
+    try {
+      held.pack.dispose();
+      this.onUnloadPackage.emit(id);
+    } catch (error) {
+      log.error('GbContentManagerResolver::unloadPackage: unload package', error);
+    }
   }
 
   #touch(id: string, held: Held): void {
@@ -178,11 +188,7 @@ export class Content implements Assets {
   #spare(id: string, held: Held): void {
     this.#touch(id, held);
     let size = 0;
-    for (const one of [...this.#packages.values()].reverse()) {
-      if (one.holders > 0 || (size += one.pack.size) <= spare) continue;
-      one.loaded = undefined;
-      one.pack.dispose();
-    }
+    for (const [id, one] of [...this.#packages].reverse()) if (one.holders === 0 && (size += one.pack.size) > spare) this.#unload(id, one);
   }
 
   /** A new tree of a scene's nodes. What it shows stays in memory until the tree is disposed of. */
