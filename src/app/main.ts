@@ -21,6 +21,7 @@ import { ClassesMap } from '../runtime/types.ts';
 import { speak } from '../runtime/words.ts';
 import { attribution } from '../shell/attribution.ts';
 import { chooseVideoDecoder } from '../shell/video-decoder.ts';
+import { deferredLink } from '../shell/deferred-link.ts';
 import { deviceTier } from '../shell/device-tier.ts';
 import { downloadSizePermission } from '../shell/download-size.ts';
 import { rememberSplash } from '../shell/dynamic-splash.ts';
@@ -125,6 +126,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
       ...lobbySteps,
       downloadSize: downloadSizePermission(lobbyPackages),
       attribution: attribution(),
+      deferredLink,
       deviceTier,
       rememberSplash,
       videoDecoder: chooseVideoDecoder,
