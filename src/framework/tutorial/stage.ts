@@ -153,9 +153,11 @@ export class TutorialStage {
     ]);
   }
 
-  /** A large picture in the middle. */
-  async image(host: Host, art: Art): Promise<void> {
-    await bindImage(host, art, (await build(host, Image, this.views)).image);
+  /** A large picture in the middle. A step can hear its taps, and hide it. */
+  async image(host: Host, art: Art): Promise<SceneNode> {
+    const { image } = await build(host, Image, this.views);
+    await bindImage(host, art, image);
+    return image;
   }
 
   /** A view in place of the fade, with its `maskNode` at a point, or round the first of the nodes that is on the screen. */

@@ -4,7 +4,8 @@ import { Category, logger, type LogLevel } from '../../runtime/log.ts';
 export type RealtimeLog = (level: LogLevel, name: string, message: string, error?: unknown) => void;
 
 /** Each under its own tag. */
-export const plainLog: RealtimeLog = (level, name, message, error) => logger(name, Category.MESSAGING).log(level, message, error);
+export const plainLog: RealtimeLog = (level, name, message, error) =>
+  logger(name, Category.MESSAGING | Category.NETWORK).log(level, message, error);
 
 const sink = logger('Veltrane');
 

@@ -10,7 +10,7 @@ afterEach(() => vi.unstubAllGlobals());
 test.each([
   { mode: 'gzip', type: 'application/json', why: 'compressed' },
   { mode: 'GZIP', type: 'application/x-www-form-urlencoded', why: 'plain, since it knows no GZIP' },
-])('events that do not arrive are sent with the next ones ($why)', async ({ mode, type }) => {
+])('events that do not arrive are sent with the next ones, also by the next session ($why)', async ({ mode, type }) => {
   const sent: string[] = [];
   let isOffline = true;
   vi.stubGlobal('fetch', async (_: string, request: RequestInit) => {
@@ -27,15 +27,19 @@ test.each([
     EVENT_STREAMING_COMPRESSION_MODE: mode,
     EVENT_STREAMING_CONTENT_TYPE: type,
   };
-  const life = new Life();
-  const stream = new EventStream(life, reader(StreamSettings)(settings), () => ({ user_id: '7' }));
+  const [life, waiting]: [Life, object[]] = [new Life(), []];
+  const streamOf = (user_id: string) => new EventStream(life, reader(StreamSettings)(settings), () => ({ user_id }), waiting);
 
+  const stream = streamOf('7');
   stream.logEvent('AD_REWARDED', { ad_id: 'a' });
   await stream.flush();
-  isOffline = false;
   stream.logEvent('AD_CTA_CLICKED', { ad_id: 'b' });
   await stream.flush();
-  expect(sent).toEqual(['AD_REWARDED 7 a', 'AD_CTA_CLICKED 7 b']);
+  isOffline = false;
+  const next = streamOf('8');
+  next.logEvent('AD_REWARDED', { ad_id: 'c' });
+  await next.flush();
+  expect(sent).toEqual(['AD_REWARDED 7 a', 'AD_CTA_CLICKED 7 b', 'AD_REWARDED 8 c']);
   life.end();
 });
 

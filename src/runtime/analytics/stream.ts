@@ -21,13 +21,13 @@ const mostWaiting = 1000;
 
 /** Tells the analytics service what happens. Events wait while there is no network; the oldest are given up first. */
 export class EventStream implements IGlimmerbayAnalytics {
-  #waiting: object[] = [];
-
   constructor(
     life: Life,
     private readonly settings: Of<typeof StreamSettings>,
     /** What is added to every event: who plays, with which client. */
     private readonly common: () => Fields,
+    /** Streams that follow each other share it, so that what one could not send goes with the next. */
+    private readonly waiting: object[] = [],
   ) {
     life.on(every(pause), () => this.flush());
     life.own(() => void this.flush());
@@ -36,21 +36,25 @@ export class EventStream implements IGlimmerbayAnalytics {
   logEvent(name: string, fields: Fields, { group = '', subGroup = '', isUrgent }: Telling = {}): void {
     if (!this.settings.EVENT_STREAMING_SERVICE_URL) return;
     const event = { event_type: name, event_group: group, event_sub_group: subGroup, event_timestamp: clock.now() };
-    this.#waiting.push({ ...event, ...this.common(), ...fields });
-    this.#waiting.splice(0, this.#waiting.length - mostWaiting);
+    this.waiting.push({ ...event, ...this.common(), ...fields });
+    this.#giveUpOldest();
     if (isUrgent) void this.flush();
   }
 
   /** Sends what waits. What does not arrive waits for the next time. */
   async flush(): Promise<void> {
-    const events = this.#waiting;
-    if (events.length === 0) return;
-    this.#waiting = [];
+    if (this.waiting.length === 0 || !this.settings.EVENT_STREAMING_SERVICE_URL) return;
+    const events = this.waiting.splice(0);
     try {
       await this.#send(events);
     } catch {
-      this.#waiting = [...events, ...this.#waiting].slice(-mostWaiting); // a log line would be the next event
+      this.waiting.unshift(...events); // a log line would be the next event
+      this.#giveUpOldest();
     }
+  }
+
+  #giveUpOldest(): void {
+    this.waiting.splice(0, this.waiting.length - mostWaiting);
   }
 
   async #send(events: readonly object[]): Promise<void> {
