@@ -103,8 +103,13 @@ registerProperties(RenderTargetNode, {
       target.game.stage.isStale = true;
     },
   },
-  Mode: choice('mode', ['always', 'once']),
-  ClearMode: choice('keeps', [false, true]),
-  ClearColor: ['COLOR', 'clearColor'],
 });
+registerProperties(
+  RenderTargetNode,
+  { Mode: choice('mode', ['always', 'once']), ClearMode: choice('keeps', [false, true]), ClearColor: ['COLOR', 'clearColor'] },
+  (target) => {
+    // Nothing else tells that it would look different now.
+    if (target.mode === 'always' && !target.keeps) target.invalidate();
+  },
+);
 registerMethods(RenderTargetNode, { Invalidate: (target) => target.invalidate(), Clear: (target) => target.clear() });

@@ -35,8 +35,21 @@ export class TextureNode extends StretchSpriteNode {
   get #part(): Picture | undefined {
     const { x, y, width, height } = this.sourceFrame;
     if (!this.shown || width * height === 0) return this.shown;
-    const { texture, at, scale } = this.shown;
-    return { texture, scale, at: [at[0] + x * scale, at[1] + y * scale, width * scale, height * scale], size: [width, height] };
+    const { texture, at, scale, offset = [0, 0] } = this.shown;
+    // Only what lies in the texture: beside it are other pictures.
+    const part = (axis: 0 | 1, from: number, length: number) => {
+      const within = (place: number) => Math.min(Math.max(place, offset[axis]), offset[axis] + at[axis + 2]! / scale);
+      const start = within(from);
+      return { edge: start - from, pixel: at[axis] + (start - offset[axis]) * scale, pixels: (within(from + length) - start) * scale };
+    };
+    const [across, down] = [part(0, x, width), part(1, y, height)];
+    return {
+      texture,
+      scale,
+      at: [across.pixel, down.pixel, across.pixels, down.pixels],
+      size: [width, height],
+      offset: [across.edge, down.edge],
+    };
   }
 
   override measure(): Size {

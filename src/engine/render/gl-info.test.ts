@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { Gl } from './gl.ts';
-import { getAngle } from './gl-info.ts';
+import { getAngle, getWebGLInfo } from './gl-info.ts';
 
 test.each([
   ['Win32', 'WebKit WebGL', [1, 1], 1024, 'Yes, D3D11'],
@@ -13,4 +13,16 @@ test.each([
   const names = Object.fromEntries(Object.keys(answers).map((name) => [name, name]));
   const gl = { ...names, getParameter: (name: keyof typeof answers) => answers[name] };
   expect(getAngle(gl as unknown as Gl, platform)).toBe(angle);
+});
+
+test.each([
+  ['ANGLE (Some Card)', false],
+  ['Google SwiftShader', true],
+  ['Software Rasterizer', true],
+  [undefined, true],
+])('with the card "%s" the processor draws: %s', (card, isSoftwareGL) => {
+  vi.stubGlobal('navigator', { platform: 'Linux' });
+  const getExtension = () => (card === undefined ? null : { UNMASKED_RENDERER_WEBGL: 'card' });
+  const gl = { getExtension, getParameter: (name: string) => (name === 'card' ? card : '') };
+  expect(getWebGLInfo(gl as unknown as Gl).isSoftwareGL).toBe(isSoftwareGL);
 });
