@@ -166,7 +166,7 @@ export class WebPlatform implements Platform {
     });
     input.addEventListener('keydown', (event) => {
       event.stopPropagation();
-      if ((event.key === 'Enter' && !typing.isMultiline) || event.key === 'Escape') end(event.key === 'Enter');
+      if (endsTyping(event, typing.isMultiline)) end(event.key === 'Enter');
     });
     input.addEventListener('blur', () => end(false));
     document.body.append(input);
@@ -178,6 +178,11 @@ export class WebPlatform implements Platform {
     return { set, dispose: () => end(false) };
   }
 }
+
+/** While a letter is put together from several keys, as in Japanese, Enter and Escape only choose it. Safari then tells by the 229. */
+export const endsTyping = ({ key, keyCode, isComposing }: KeyPress, isMultiline: boolean): boolean =>
+  !isComposing && keyCode !== 229 && (key === 'Escape' || (key === 'Enter' && !isMultiline));
+type KeyPress = Pick<KeyboardEvent, 'key' | 'keyCode' | 'isComposing'>;
 
 /** The largest part of a window that has the shape of a screen. */
 function inShape(width: number, height: number): readonly [width: number, height: number] {
