@@ -118,20 +118,26 @@ export interface RewardLook {
 }
 /** Or a function that draws it, such as `faceOf(sku)` of the rewards. */
 export type RewardFace = RewardLook | ((host: Host, into: { readonly icon: SceneNode; readonly caption: TextNode }) => Promise<unknown>);
-/** Rewards that share one place are seen one after the other, for as long as it is there. */
+const fadeMs = 250;
+
+/**
+ * Rewards that share one place are seen one after the other, for as long as it is there.
+ * The first one is there at once, and only for a moment until its next turn.
+ */
 export const inTurns =
   (faces: readonly RewardFace[], ms = 2000): RewardFace =>
   async (host, { icon, caption }) => {
     const picture = new PictureHolder(host, icon, 'fit');
     const show = (me: Host, face: RewardFace) =>
       typeof face === 'function' ? face(me, { icon, caption }) : ((caption.text = face.caption), bindImage(me, face.icon, picture));
-    const fade = (alpha: number) => par(move(icon, { alpha }, 250), move(caption, { alpha }, 250));
+    const fade = (alpha: number) => par(move(icon, { alpha }, fadeMs), move(caption, { alpha }, fadeMs));
+    icon.alpha = caption.alpha = 1;
     if (faces.length < 2) return faces[0] && show(host, faces[0]);
     for (let turn = 0; ; turn++) {
       await host.run(async (me) => {
         await show(me, faces[turn % faces.length]!);
-        await me.animate(fade(1));
-        await me.delay(ms);
+        if (turn > 0) await me.animate(fade(1));
+        await me.delay(turn > 0 ? ms : 2 * fadeMs);
         await me.animate(fade(0));
       });
     }
