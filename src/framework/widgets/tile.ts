@@ -29,7 +29,10 @@ const parts = {
   bar: progress('progressBar'),
   barHolder: optional(holder('progressStates')),
   barText: label('counterProgressTxt'),
-  barToken: optional(holder('tokenHolder')),
+  tokens: optional(holder('MesTokenCounterStates')),
+  tokenBar: optional(progress('progressBarMES')),
+  tokenText: optional(label('counterTokenTxt')),
+  tokenHolder: optional(holder('tokenHolder')),
   counter: holder('counterStates'),
   counterText: label('counterTxt'),
   timer: holder('timerStates'),
@@ -87,8 +90,11 @@ async function fillTile(
   view: ViewOf<typeof Tile>,
 ): Promise<void> {
   if (theme) [view.ground.color, view.light.color] = [colorOf(theme.dark), colorOf(theme.light)];
-  const fillTo = latest(host, (me, value: number) => me.animate(move(view.bar, { value }, 400)));
-  view.bar.value = seenProgress ?? state.value.progress ?? 0;
+  // What counts tokens has a bar of its own, with a place for one of them.
+  const [barHolder, bar = view.bar, barText = view.barText] = counted ? [view.tokens, view.tokenBar, view.tokenText] : [view.barHolder];
+  for (const each of [view.barHolder, view.tokens]) if (each) each.visible = false;
+  const fillTo = latest(host, (me, value: number) => me.animate(move(bar, { value }, 400)));
+  bar.value = seenProgress ?? state.value.progress ?? 0;
   state.watch(host, ({ progress, counter = '', dot, until, locked, action = '', frame = 'plain' }) => {
     const isOpen = locked === undefined;
     const hasBar = isOpen && !action && progress !== undefined;
@@ -96,13 +102,13 @@ async function fillTile(
     view.lock.visible = !isOpen;
     view.play.visible = isOpen && action !== '';
     view.playText.text = action;
-    if (view.barHolder) view.barHolder.visible = hasBar;
-    view.barText.text = hasBar ? counter : '';
+    if (barHolder) barHolder.visible = hasBar;
+    barText.text = hasBar ? counter : '';
     view.counter.visible = isOpen && !action && !hasBar && counter !== '';
     view.counterText.text = counter;
     view.timer.visible = until !== undefined;
     showBadge(view.dot, dot);
-    if (view.bar.value !== (progress ?? 0)) host.start(() => fillTo(progress ?? 0));
+    if (bar.value !== (progress ?? 0)) host.start(() => fillTo(progress ?? 0));
   });
   stateSwitch(
     host,
@@ -116,7 +122,7 @@ async function fillTile(
   };
   for (const { tapped } of [view.open, view.play]) host.on(tapped, tap);
 
-  if (counted && view.barToken) host.start(async () => counted(host, view.barToken!));
+  if (counted && view.tokenHolder) host.start(async () => counted(host, view.tokenHolder!));
   for (const [key, assetName] of Object.entries(assets?.assets ?? {})) {
     const place = key === 'Logo' ? view.logo : view.frame.find(key);
     if (place) host.start(() => bindImage(host, { assetId: assets!.assetId, assetName }, place));

@@ -19,10 +19,10 @@ import { badge, halo, progressBar } from '../look/parts.ts';
 import { themes } from '../look/theme.ts';
 
 const onRim = { at: 'top', y: 76, size: [108, 28] } as const;
-const barText = text('', 'label-small', { id: 'counterProgressTxt', size: [88, 26], fontSize: 18 });
+const onBar = (id: string) => text('', 'label-small', { id, size: [88, 26], fontSize: 18 });
 
 /** A logo on a round ground. On its lower rim stands a bar, a counter or a button, and below that the timer. */
-const tile = (within: Child, bar: SourceNode) =>
+const tile = (within: Child, ...bars: readonly SourceNode[]) =>
   container(
     {
       id: 'widget',
@@ -50,7 +50,7 @@ const tile = (within: Child, bar: SourceNode) =>
         holder('iconHoloder', { y: -6, size: [80, 80] }),
       ),
       sprite('ui/lock', { id: 'lockStates', at: 'top', y: 58, size: [48, 48] }),
-      bar,
+      ...bars,
       container(
         { id: 'counterStates', ...onRim, size: [84, 28] },
         sprite('ui/progress-track', { size: full }),
@@ -68,9 +68,10 @@ const tile = (within: Child, bar: SourceNode) =>
 
 const standard = tile(
   undefined,
+  container({ id: 'progressStates', ...onRim }, progressBar('progressBar', { size: full, caption: onBar('counterProgressTxt') })),
   container(
-    { id: 'progressStates', ...onRim },
-    progressBar('progressBar', { size: full, caption: barText }),
+    { id: 'MesTokenCounterStates', ...onRim },
+    progressBar('progressBarMES', { size: full, caption: onBar('counterTokenTxt') }),
     holder('tokenHolder', { at: 'left', x: -10, size: [36, 36] }),
   ),
 );
@@ -90,7 +91,7 @@ const liquid = tile(
       ),
     ),
   ),
-  container(onRim, barText),
+  container(onRim, onBar('counterProgressTxt')),
 );
 
 const collected = container({ id: 'flyingIconHolder', at: 'top left', x: -40, y: -40, size: [80, 80] });
