@@ -7,7 +7,7 @@ import { Mes } from './api.ts';
 import { openArena } from './arena.ts';
 import { MesServer } from './server.ts';
 import { followEvents, mesEvents } from './state.ts';
-import { rewardsTooltip, timerUrgency, tokenReceivingQueue } from './machine.ts';
+import { rewardsTooltip, timerUrgency, tokenReceivingQueue, widgetFocus } from './machine.ts';
 import { mesMission, mesWidgets } from './widget.ts';
 
 /** Events that the player has not seen yet open by themselves, each of them once. */
@@ -30,5 +30,5 @@ function forcedOpenOnLogin(host: Host): void {
 
 export default feature({
   always: [answer(Mes, { openArena }), followEvents, forcedOpenOnLogin, mesWidgets, mesMission],
-  game: [tokenReceivingQueue, timerUrgency, rewardsTooltip],
+  game: [widgetFocus, tokenReceivingQueue, timerUrgency, rewardsTooltip],
 });

@@ -6,14 +6,15 @@ import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { build, holder, label, sceneView } from '../../../framework/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
-import { flyToWidget, widgetShown } from '../../../framework/widgets/tile.ts';
+import { flyToWidget, widgetAnchor, widgetAskForFocus, widgetShown } from '../../../framework/widgets/tile.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { reaches } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { nextMilestone } from './model.ts';
-import { shownEvents, type TokensReceived, tokensReceived } from './state.ts';
+import { promoEvents, shownEvents, type TokensReceived, tokensReceived } from './state.ts';
 import { tokenIcon } from './token.ts';
 
 /** Each event has a widget of its own. */
@@ -26,6 +27,8 @@ const TokenReceiving = sceneView('MES/Popups/TokenReceiving/sceneHolder.object',
 
 async function receiveTokens(host: Host, { energyType, update: { energyDelta } }: TokensReceived): Promise<void> {
   const widget = widgetOf(energyType);
+  const promos = host.get(promoEvents);
+  promos.value = [...promos.value, energyType]; // so that the tokens have somewhere to fly
   await host.run(async (me) => {
     const view = await build(me, TokenReceiving);
     const event = me.get(shownEvents).value.find((one) => one.energyType === energyType);
@@ -56,6 +59,17 @@ export async function tokenReceivingQueue(host: Host): Promise<void> {
     }
     await last?.catch(() => {});
     await onboarding(host);
+  }
+}
+
+/** Brings the widgets of events into view, in the order in which they ask for it. */
+export async function widgetFocus(host: Host): Promise<void> {
+  const promos = host.get(promoEvents);
+  for (;;) {
+    await reaches(host, promos, (all) => all.length > 0);
+    const [next, ...others] = promos.value;
+    promos.value = others;
+    if (next !== undefined) host.get(widgetAskForFocus).emit(widgetOf(next));
   }
 }
 
@@ -97,13 +111,16 @@ export function rewardsTooltip(host: Host): void {
 
 const tutorialType = 'mes-token';
 
-/** Points at the widget when the first tokens have come. */
+/** Points at the place of the tokens when the first have come. A widget without it waits for the next ones. */
 async function onboarding(host: Host): Promise<void> {
   if (!(await checkTutorial(host, tutorialType, 'Local'))) return;
-  const widget = await widgetShown(host, 'MES');
-  await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) =>
-    tutorial(me, tutorialType, 'Local', [
-      { text: words(me, 'mes_tutorialWidget'), fade: 0.7, highlight: [widget], finger: widget, fingerPosition: 'Center' },
-    ]),
-  );
+  await widgetShown(host, 'MES');
+  await interrupt(host, { rank: 'news', in: ['GAME'] }, async (me) => {
+    const widget = widgetAnchor(me, 'MES');
+    const [bar, finger] = [widget?.find('MesTokenCounterStates'), widget?.find('tokenHolder')];
+    if (!finger || !bar?.visible) return;
+    await tutorial(me, tutorialType, 'Local', [
+      { text: words(me, 'mes_tutorialWidget'), fade: 0.7, highlight: [bar], finger, fingerPosition: 'Center' },
+    ]);
+  });
 }

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest';
+import { Game } from '../../../engine/game/game.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { TutorialFadeNode } from '../../../framework/tutorial/fade.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { widgetAskForFocus, widgetList } from '../../../framework/widgets/tile.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { Machine } from '../../../machine/api.ts';
@@ -9,9 +12,20 @@ import { answer } from '../../../runtime/bus.ts';
 import { Mes } from './api.ts';
 import { splitSubtitle, tutorialType } from './arena.ts';
 import { mesModule } from './module.ts';
-import { buildState, currentOf, cycleProgression, type MesConfig, type MesRecord, readUpdate, updated, widgetProgress } from './model.ts';
+import {
+  buildState,
+  currentOf,
+  cycleProgression,
+  type MesConfig,
+  type MesRecord,
+  type MesUpdate,
+  readUpdate,
+  updated,
+  widgetProgress,
+} from './model.ts';
 import { MesServer } from './server.ts';
 import { eventOf, mesStandIn } from './stand-in.ts';
+import { tokensReceived } from './state.ts';
 
 const config: MesConfig = {
   energyType: 'PEARLS',
@@ -77,6 +91,29 @@ test('missions bring tokens, tokens open prizes, and each prize pays once', asyn
   const again = await server.ask(MesServer.claim, { energyType: 'PEARLS', milestoneId: 1 });
   expect([event!.state.cycles[0]!.milestones[0]!.status, first.rewards.length, again.rewards.length]).toEqual(['COMPLETED', 1, 0]);
 });
+
+test('the first tokens bring their widget into view, and the player is shown where they go', async () => {
+  const server = new GameServer(mesStandIn, lobbyStandIn);
+  server.change((player) => {
+    switchFor(player, { Mes: true });
+    eventOf(player).isShown = true;
+  });
+  const { session, screen, see, leaveLobby } = await startGame([mesModule], server);
+  const game = session.get(Game);
+  leaveLobby();
+  widgetList(session, screen);
+  const focused: unknown[] = [];
+  session.on(session.get(widgetAskForFocus), (widget) => focused.push(widget));
+  await see('tokenHolder');
+  const update = { energyDelta: 5 } as MesUpdate;
+  session.get(tokensReceived).emit({ energyType: 'PEARLS', update });
+  const highlighted = () => {
+    game.frame(16);
+    return game.screen.all(TutorialFadeNode).flatMap((fade) => [...fade.highlighted].map(({ id }) => id));
+  };
+  await expect.poll(highlighted, { timeout: 8000, interval: 10 }).toEqual(['MesTokenCounterStates']);
+  expect(focused[0]).toEqual({ type: 'MES', mission: 'PEARLS' });
+}, 10_000);
 
 test.each([
   ['in the lobby', undefined, [{ machineId: 585 }]],

@@ -2,6 +2,7 @@ import { afterReels } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { buildState, currentOf, type MesState, type MesUpdate, readUpdate, updated } from './model.ts';
 import { MesServer, MesUpdated } from './server.ts';
@@ -34,6 +35,9 @@ export interface TokensReceived {
   readonly update: MesUpdate;
 }
 export const tokensReceived = perSession(() => new Signal<TokensReceived>());
+
+/** The events that want to be seen, by their kind of token. They wait until a machine shows the widgets. */
+export const promoEvents = perSession(() => new Observable<readonly string[]>([]));
 
 /** Keeps the events up to date while they are switched on. */
 export async function followEvents(host: Host): Promise<void> {
