@@ -1,5 +1,8 @@
+import { Category, logger } from '../../runtime/log.ts';
 import type { Files, ImageCache } from '../platform/platform.ts';
 import type { TextureSource } from '../render/texture.ts';
+
+const log = logger('Downloads', Category.MACHINE | Category.INIT);
 
 /** The player waits for it, will soon need it, or it may come whenever there is time. */
 export const [NOW, SOON, LATER] = [0, 1, 2];
@@ -115,12 +118,18 @@ export class Downloads {
     const result = await this.files
       .request(address)
       .then((answer): Promise<Blob | number> | number => (answer.ok ? answer.blob() : answer.status))
-      .catch(String);
+      .catch((error: unknown) => (error instanceof Error ? error.message : String(error)));
     if (result instanceof Blob) return result;
     // A server that says no says so again.
     const isRefused = typeof result === 'number' && result < 500;
-    const pause = isRefused ? undefined : pauses[failed];
-    if (pause === undefined) throw new (isRefused ? NotFound : Error)(`${address} could not be loaded: ${result}`);
+    if (isRefused) throw new NotFound(`${address} could not be loaded: ${result}`);
+    const pause = pauses[failed];
+    const path = address.replace(/\?.*/s, ''); // a query may hold somebody's key
+    if (pause === undefined) {
+      log.error(`Loading failed for '${path}' after ${failed} retries. Error: ${result}`);
+      throw new Error(`${address} could not be loaded: ${result}`);
+    }
+    log.warn(`Loading failed for '${path}', retrying (${failed + 1}/${pauses.length}). Error: ${result}`);
     await new Promise((done) => setTimeout(done, pause));
     return this.#fetch(address, failed + 1);
   }
