@@ -53,7 +53,10 @@ export class Pictures implements Disposable {
   }
 
   #free(address: string): void {
-    void this.#fromWeb.get(address)?.picture.then(({ texture }) => texture.dispose());
+    this.#fromWeb.get(address)?.picture.then(
+      ({ texture }) => texture.dispose(),
+      () => {}, // those who asked for it know
+    );
     this.#fromWeb.delete(address);
   }
   dispose(): void {
@@ -76,8 +79,8 @@ export class PictureHolder {
     stretch: Stretch = 'pan',
   ) {
     this.#show = latest(host, async (me, address: string) => {
-      if (!address) return false;
-      const picture = await me.wait(host.get(Pictures).get(address, host));
+      if (!address.trim()) return false;
+      const picture = await me.wait(host.get(Pictures).get(address, host), () => log.debug(`Loading "${address}" - cancelled`));
       if (!picture) throw new Error(`There is no picture "${address}"`);
       const sprite = picture.slice ? new SpriteNode(node.game) : Object.assign(new StretchSpriteNode(node.game), { stretch });
       sprite.layout = fills;
