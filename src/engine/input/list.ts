@@ -190,7 +190,11 @@ export class ListNode extends ScrollViewNode {
     if (this.#scroll.position > 0 && starts[top]) this.#scroll.position += starts[top]! - this.#starts[top]!;
     this.#starts = starts;
     this.#scroll.view = view;
+    const endBefore = this.end;
     this.#scroll.limit = Math.max(0, starts.at(-1)! - gap + this.padding - view);
+    // Beyond the new end nobody would see a row. A list that is empty for a moment, or not measured yet, keeps its place.
+    const isShorter = this.end < endBefore && this.#count > 0 && (this.rowLength > 0 || this.#lengths.size > 0);
+    if (isShorter && !this.#scroll.isMoving) this.#scroll.position = Math.min(this.#scroll.position, this.end);
 
     for (const [index, cell] of this.#cells) {
       const line = Math.floor(index / columns);

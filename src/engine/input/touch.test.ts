@@ -216,6 +216,19 @@ test('a list that was pulled beyond its end springs back', () => {
   expect([pulled < -50 && pulled > -200, node.scroll]).toEqual([true, 0]);
 });
 
+test.each([
+  { left: 6, scroll: 100, why: 'stands at its new end' },
+  { left: 2, scroll: 0, why: 'shows the rows that are left' },
+])('a list that loses rows while it is scrolled $why', ({ left, scroll }) => {
+  const row = holder('row', { size: [400, 100] });
+  const { root, frames } = play(list('list', { at: 'top left', size: [400, 500] }, Array<SourceNode>(20).fill(row)));
+  const node = root.find('list') as ListNode;
+  node.scroll = node.end;
+  for (const row of [...node.all(SceneNode)].filter(({ id }) => id === 'row').slice(left)) row.dispose();
+  frames(2);
+  expect([node.scroll, node.range.first]).toEqual([scroll, 0]);
+});
+
 test('a long list asks only for the rows that are seen', () => {
   const { game, root, frames } = play(list('list', { at: 'top left', size: [400, 500] }));
   const node = root.find('list') as ListNode;
