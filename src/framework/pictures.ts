@@ -80,7 +80,9 @@ export class PictureHolder {
   ) {
     this.#show = latest(host, async (me, address: string) => {
       if (!address.trim()) return false;
-      const picture = await me.wait(host.get(Pictures).get(address, host), () => log.debug(`Loading "${address}" - cancelled`));
+      const coming = host.get(Pictures).get(address, host);
+      const wanted = coming.catch((error: unknown) => (me.ended ? undefined : Promise.reject(error)));
+      const picture = await me.wait(wanted, () => log.debug(`Loading "${address}" - cancelled`));
       if (!picture) throw new Error(`There is no picture "${address}"`);
       const sprite = picture.slice ? new SpriteNode(node.game) : Object.assign(new StretchSpriteNode(node.game), { stretch });
       sprite.layout = fills;
