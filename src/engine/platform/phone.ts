@@ -56,7 +56,7 @@ export class PhonePlatform implements Platform {
     this.#on(globalThis, 'keydown', (event: KeyboardEvent) => this.#endTyping || keyboard.keyDown.emit(event));
     this.#on(globalThis, 'keyup', (event: KeyboardEvent) => this.#endTyping || keyboard.keyUp.emit(event));
     this.host.setBackButtonCallback(() => {
-      if (this.#listening.ended) return;
+      if (game.gameState !== 'Running') return;
       keyboard.keyUp.emit({ key: 'GoBack', keyCode: 0 });
       keyboard.back.emit();
     });
