@@ -81,7 +81,9 @@ export class Glide {
   /** Whether it has come to rest. */
   tick(ms: number): boolean {
     if (this.#finger !== undefined) return true;
-    if (this.#target === undefined) {
+    // What it moves may have become shorter on the way.
+    const target = this.#target === undefined ? undefined : this.#within(this.#target);
+    if (target === undefined) {
       const speed = this.#speed * drag ** ms;
       this.position += (speed - this.#speed) / Math.log(drag);
       this.#speed = speed;
@@ -90,16 +92,16 @@ export class Glide {
     } else if (this.#trip) {
       const { from, ms: length } = this.#trip;
       const part = length > 0 ? Math.min(1, (this.#trip.passed += ms) / length) : 1;
-      this.position = this.#target + (from - this.#target) * (1 - curves.out(part));
+      this.position = target + (from - target) * (1 - curves.out(part));
       if (part === 1) this.stop();
     } else {
-      const away = this.position - this.#target;
+      const away = this.position - target;
       const push = this.#speed + pull * away;
       const fade = Math.exp(-pull * ms);
-      this.position = this.#target + (away + push * ms) * fade;
+      this.position = target + (away + push * ms) * fade;
       this.#speed = (this.#speed - pull * push * ms) * fade;
-      if (Math.abs(this.position - this.#target) < still && Math.abs(this.#speed) < still / 10) {
-        this.position = this.#target;
+      if (Math.abs(this.position - target) < still && Math.abs(this.#speed) < still / 10) {
+        this.position = target;
         this.stop();
       }
     }

@@ -219,13 +219,16 @@ test('a list that was pulled beyond its end springs back', () => {
 test.each([
   { left: 6, scroll: 100, why: 'stands at its new end' },
   { left: 2, scroll: 0, why: 'shows the rows that are left' },
-])('a list that loses rows while it is scrolled $why', ({ left, scroll }) => {
+  { left: 6, scroll: 100, why: 'goes no further than there', isOnItsWay: true },
+])('a list that loses rows while it is scrolled $why', ({ left, scroll, isOnItsWay }) => {
   const row = holder('row', { size: [400, 100] });
   const { root, frames } = play(list('list', { at: 'top left', size: [400, 500] }, Array<SourceNode>(20).fill(row)));
   const node = root.find('list') as ListNode;
-  node.scroll = node.end;
+  if (isOnItsWay) node.scrollTo(node.end);
+  else node.scroll = node.end;
+  frames();
   for (const row of [...node.all(SceneNode)].filter(({ id }) => id === 'row').slice(left)) row.dispose();
-  frames(2);
+  frames(200);
   expect([node.scroll, node.range.first]).toEqual([scroll, 0]);
 });
 
