@@ -6,7 +6,7 @@ export default stories(
   {
     bar: {},
     raiseBet: { taps: ['barBtn'], sees: 'raiseBetTxt' },
-    milestones: { taps: ['moreBtn', 'barBtn'], sees: 'milestoneItem', closes: ['closeBtn'] },
+    milestones: { taps: ['maxBtn', 'barBtn'], sees: 'milestoneItem', closes: ['closeBtn'] },
     info: { taps: ['watermarksBar/infoBtn'], sees: 'ruleTxt' },
   },
 );

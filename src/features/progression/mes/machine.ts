@@ -6,7 +6,8 @@ import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { build, holder, label, sceneView } from '../../../framework/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
-import { flyToWidget, widgetAnchor, widgetAskForFocus, widgetShown } from '../../../framework/widgets/tile.ts';
+import { flyToWidget, widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
+import { SidePanel } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
@@ -111,12 +112,17 @@ export function rewardsTooltip(host: Host): void {
 
 const tutorialType = 'mes-token';
 
+/** So long a tab takes to show its widgets. */
+const openingMs = 800;
+
 /** Points at the place of the tokens when the first have come. A widget without it waits for the next ones. */
 async function onboarding(host: Host): Promise<void> {
-  if (!(await checkTutorial(host, tutorialType, 'Local'))) return;
-  await widgetShown(host, 'MES');
+  const [event] = host.get(shownEvents).value;
+  if (!event || !widgetAnchor(host, 'MES') || !(await checkTutorial(host, tutorialType, 'Local'))) return;
   await interrupt(host, { rank: 'news', in: ['GAME'] }, async (me) => {
-    const widget = widgetAnchor(me, 'MES');
+    me.publish(SidePanel.showMission, { missionId: event.energyType });
+    await me.delay(openingMs);
+    const widget = widgetAnchor(me, widgetOf(event.energyType));
     const [bar, finger] = [widget?.find('MesTokenCounterStates'), widget?.find('tokenHolder')];
     if (!finger || !bar?.visible) return;
     await tutorial(me, tutorialType, 'Local', [
