@@ -47,7 +47,13 @@ const ItemLine = sceneView('FeatureToolkit/Tooltip/sceneTooltipItemLine.object',
  * A bubble beside a node, until the next touch or for some milliseconds: `showTip(host, view.lock, 'Opens at level 12')`,
  * or of several parts: `[tooltipText('GRAND PRIZE'), tooltipItems(rewards)]`.
  */
-export const showTip = (host: Host, target: SceneNode, content: string | readonly TooltipPart[], ms?: number): Promise<unknown> =>
+export const showTip = (
+  host: Host,
+  target: SceneNode,
+  content: string | readonly TooltipPart[],
+  ms?: number,
+  isTouchable?: boolean,
+): Promise<unknown> =>
   tooltip(
     host,
     target,
@@ -56,4 +62,5 @@ export const showTip = (host: Host, target: SceneNode, content: string | readonl
       for (const part of typeof content === 'string' ? [tooltipTextBlock(content)] : content) await part(me, lines);
     },
     ms,
+    isTouchable,
   );

@@ -15,6 +15,8 @@ export interface WidgetNotification {
   readonly focusWidget: boolean;
   /** How long it stays. */
   readonly ms?: number;
+  /** Otherwise touches don't end it: a player who spins on still reads it. */
+  readonly isTouchable?: boolean;
   /** It is dropped while another one of its type waits or is shown. */
   readonly isSingle?: boolean;
 }
@@ -34,7 +36,7 @@ const queue = perSession(() => ({
 export function addToShowingQueue(
   host: Host,
   widget: WidgetName,
-  { content, type, focusWidget, ms = noticeMs, isSingle }: WidgetNotification,
+  { content, type, focusWidget, ms = noticeMs, isTouchable, isSingle }: WidgetNotification,
   isUrgent = false,
 ): void {
   const { waiting, isFree } = host.get(queue);
@@ -54,6 +56,6 @@ export function addToShowingQueue(
     const node = widgetAnchor(me, widget);
     if (!node) return log.info(`The notice ${type} has no widget to stand at`);
     me.own(node.life.own(() => me.end()));
-    await showTip(me, node, content, ms);
+    await showTip(me, node, content, ms, isTouchable);
   });
 }

@@ -85,7 +85,7 @@ export function timerUrgency(host: Host): void {
       if (told.has(energyType) || left <= 0 || left > hour) continue;
       told.add(energyType);
       const content = words(host, 'mes_lastHour');
-      addToShowingQueue(host, widgetOf(energyType), { type: 'mes_timer_urgency', content, focusWidget: false }, true);
+      addToShowingQueue(host, widgetOf(energyType), { type: 'mes_timer_urgency', content, focusWidget: false, isTouchable: false }, true);
     }
   });
 }
@@ -105,7 +105,7 @@ export function rewardsTooltip(host: Host): void {
       const title = words(host, skus.length === 1 ? 'mes_winThis' : 'mes_winThese');
       const content = [tooltipText(title), tooltipItems(skus.map((sku) => faceOf(sku)))];
       const type = `mes_rewards_${energyType}`;
-      addToShowingQueue(host, widgetOf(energyType), { type, content, focusWidget: false, ms: 3000, isSingle: true });
+      addToShowingQueue(host, widgetOf(energyType), { type, content, focusWidget: false, ms: 3000, isTouchable: false, isSingle: true });
     }
   });
 }
