@@ -1,7 +1,7 @@
 import { version } from '../../package.json';
 import { build } from '../../src/host/build.ts';
 import { setupClientType } from '../../src/host/client-type.ts';
-import type { Market } from '../../src/host/editions.ts';
+import { editions, type Market } from '../../src/host/editions.ts';
 import type { Environment } from '../../src/host/records.ts';
 
 /** In a page no first script chooses servers and version: the page has come with the newest game, and tells the same. */
@@ -23,4 +23,18 @@ export function describePage(market: Market): void {
     earlyPreloaderEnv: JSON.stringify(env),
   };
   setupClientType(market);
+}
+
+/** Starts the game on a page of the web. `prepare` gives the page what its platform has. */
+export async function playOnPage(market: Market, prepare: () => void = () => {}): Promise<void> {
+  try {
+    if (editions[market]?.platform !== 'web') throw new Error(`There is no edition "${market}" on the web.`);
+    describePage(market);
+    prepare();
+    const { startPage } = await import('../../src/startup/web.ts');
+    await startPage();
+  } catch (error) {
+    window.showClientErrorPopup!(error);
+    throw error;
+  }
 }
