@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { gatherStandIns } from '../../../local/server/gather.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { Granted, hears } from '../../stand-in/events.ts';
 import { heldBonusGames } from '../games.server.ts';
 import scenes from './lighthouse.scene.ts';
 import { externalMinigameModule } from './module.ts';
@@ -22,17 +23,19 @@ test('the light finds a prize, which the server pays once, also when the page cl
   const routes = await gatherStandIns();
   const server = new GameServer(Object.fromEntries(routes.map((route) => [`${route.http} ${route.base}/${route.path}`, route])));
   server.change(createGame);
-  const items = () => server.change((player) => JSON.stringify([player.coins, player.kept.get('inventory')]));
+  let granted = 0;
+  hears(Granted, () => granted++);
   const first = await startGame([externalMinigameModule], server, scenes);
-  const before = items();
+  expect(granted).toBe(0);
   await first.tap('btn_spin');
   await first.tap('btn_stop');
   await first.see('btn_collect');
-  const paid = items();
+  const paid = granted;
   first.session.end();
 
   const second = await startGame([externalMinigameModule], server, scenes);
   await second.tap('btn_collect');
   await expect.poll(() => server.change((player) => heldBonusGames(player).length)).toBe(0);
-  expect([paid === before, items()]).toEqual([false, paid]);
+  expect(paid).toBeGreaterThan(0);
+  expect(granted).toBe(paid);
 });
