@@ -58,6 +58,49 @@ test('what is farther is smaller and drawn first, and what is behind the camera 
   expect((await painted(at(0), at(100), at(-150), camera)).map(({ left, right }) => right - left)).toEqual([10, 20]);
 });
 
+test('a texture shows the part that is asked for, also of a picture whose edges were cut off', async () => {
+  const { Texture3DNode } = await import('./flat-nodes.ts');
+  const node = new Texture3DNode(new Game());
+  node.texture = {
+    texture: new Texture({ width: 64, height: 64, data: null }),
+    at: [40, 0, 20, 10],
+    size: [30, 10],
+    offset: [5, 0],
+    scale: 1,
+  };
+  const seen = (x: number, width: number) => {
+    const parts: unknown[] = [];
+    const picture: Brush['picture'] = ({ at, size, offset }) => void parts.push([at, size, offset]);
+    Object.assign(node, { sourceOffset: { x, y: 0 }, sourceDimension: { width, height: width && 10 } });
+    node.draw({ plane: () => ({ picture }) } as never, -1);
+    return parts;
+  };
+  expect([seen(0, 0), seen(0, 15), seen(10, 10), seen(10, 0)]).toEqual([
+    [
+      [
+        [40, 0, 20, 10],
+        [30, 10],
+        [5, 0],
+      ],
+    ],
+    [
+      [
+        [40, 0, 10, 10],
+        [15, 10],
+        [5, 0],
+      ],
+    ],
+    [
+      [
+        [45, 0, 10, 10],
+        [10, 10],
+        [0, 0],
+      ],
+    ],
+    [],
+  ]);
+});
+
 test('of a mesh only the front is drawn, and only the side toward the light is bright', async () => {
   const { lathe, material, mesh3D } = await import('./source.ts');
   const pillar = mesh3D('pillar', lathe(4, [[30, -10], [30, 10]]), material('#f00', { shininess: 0 })); // prettier-ignore

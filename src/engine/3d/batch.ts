@@ -1,4 +1,5 @@
 import { type Color, rgba, type Size, WHITE } from '../nodes/values.ts';
+import { isTrimmed, pixelAt, trimmed } from '../render/face.ts';
 import type { Brush, Corner } from '../render/quads.ts';
 import { mix } from '../render/stage.ts';
 import { type Picture, Texture } from '../render/texture.ts';
@@ -54,8 +55,9 @@ export class QuadBatch3D {
 
   addMesh({ vertices, indices }: Mesh3D, world: Matrix3D, material: Material3D, picture: Picture | undefined, tint: Color): void {
     const texture = picture?.texture ?? (white ??= new Texture({ width: 1, height: 1, data: Uint8Array.of(255, 255, 255, 255) }));
-    const [left, top, wide, high] = picture?.at ?? [0.5, 0.5, 0, 0];
-    const placed = vertices.map((vertex) => ({ ...transform(world, vertex), u: left + vertex.u * wide, v: top + vertex.v * high }));
+    const pixel = (axis: 0 | 1, share: number) => (picture ? pixelAt(picture, axis, share) : 0.5);
+    const placed = vertices.map((vertex) => ({ ...transform(world, vertex), u: pixel(0, vertex.u), v: pixel(1, vertex.v) }));
+    const isCut = picture && isTrimmed(picture);
     const { eye } = this.#camera;
     const alpha = material.flags & MaterialFlags.blends ? material.opacity : 1;
     for (let i = 0; i < indices.length; i += 3) {
@@ -66,7 +68,8 @@ export class QuadBatch3D {
       const middle = between(between(a, b, 1 / 2), c, 1 / 3);
       const lit = [...this.lights.colorAt(middle, isBack ? times(normal, -1) : normal, eye, material), alpha];
       const color = rgba(...(lit.map((part) => Math.round(255 * Math.max(0, Math.min(1, part)))) as [number, number, number, number]));
-      this.#faces.push({ texture, corners: [a, b, c, c], color: mix(color | 0, tint), depth: this.#depthOf(middle) });
+      const look = { texture, color: mix(color | 0, tint), depth: this.#depthOf(middle) };
+      for (const corners of isCut ? trimmed([a, b, c], picture) : [[a, b, c, c]]) this.#faces.push({ ...look, corners });
     }
   }
 

@@ -3,7 +3,7 @@ import { byHand } from '../nodes/node.ts';
 import { assetName, getPropertyMap, registerProperties, type Rows } from '../nodes/properties.ts';
 import type { Color, Rectangle, Size, Vector2D } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
-import { type Picture, pictureOf } from '../render/texture.ts';
+import { partOf, type Picture } from '../render/texture.ts';
 import { TextNode } from '../text/text-node.ts';
 import type { QuadBatch3D } from './batch.ts';
 import { Node3D } from './nodes.ts';
@@ -18,7 +18,7 @@ export class Sprite3DNode extends Node3D {
 
 export class Texture3DNode extends Node3D {
   texture: Picture | undefined;
-  /** Whole pixels. The whole texture while all four are 0. */
+  /** In the picture's units. All of it while all four are 0. */
   sourceFrame: Rectangle = { x: 0, y: 0, width: 0, height: 0 };
 
   get sourceOffset(): Vector2D {
@@ -35,11 +35,10 @@ export class Texture3DNode extends Node3D {
   }
 
   override draw(batch: QuadBatch3D, color: Color): void {
-    if (!this.texture) return;
-    const { texture, at } = this.texture;
     const { x, y, width, height } = this.sourceFrame;
-    const part = x || y || width || height ? pictureOf(texture, [at[0] + x, at[1] + y, width, height]) : this.texture;
-    batch.plane(this.world, color).picture(part, 0, 0);
+    const isWhole = !(x || y || width || height);
+    if (!this.texture || !(isWhole || width * height > 0)) return;
+    batch.plane(this.world, color).picture(isWhole ? this.texture : partOf(this.texture, this.sourceFrame), 0, 0);
   }
 }
 

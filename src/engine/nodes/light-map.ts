@@ -17,12 +17,13 @@ const source = `
 #define edge values[2].z
 #define blur values[2].w
 #define occlusionScale values[5].xy
+#define cutEdge values[5].zw
 
 float ray(float angle, float reach) {
   vec2 way = vec2(cos(angle), sin(angle));
   float light = 1.;
   for (int i = 1; i <= 24; i++) {
-    vec2 at = (center + way * max(0., reach - depth) * float(i) / 24.) * occlusionScale;
+    vec2 at = (center + way * max(0., reach - depth) * float(i) / 24.) * occlusionScale - cutEdge;
     if (at == clamp(at, 0., 1.) && read(corner + at * extent).a >= edge) light = 0.;
   }
   return light;
@@ -95,18 +96,19 @@ export class LightMapNode extends RenderTargetNode {
   #shine(): void {
     const [surface, area, { center, size }] = [this.#surface, this.#area, this.spot];
     const occlusion = this.occlusion ?? (clear ??= pictureOf(new Texture({ width: 1, height: 1, data: new Uint8Array(4) })));
-    const { texture, at } = occlusion;
+    const { texture, at, size: box, offset = [0, 0], scale } = occlusion;
     if (surface.shown?.at !== at) surface.shown = pictureOf(texture, at);
     if (surface.width !== this.width || surface.height !== this.height) surface.boxSize = this.boxSize;
     const between = (2 * Math.PI) / totalRaysCount(this.raysCount);
-    const { width, height } = this.occlusionTextureSize;
+    const { width, height } = this.occlusionTextureSize.width ? this.occlusionTextureSize : area;
+    const [wide, high] = [at[2] / scale, at[3] / scale]; // without the transparent edge that was cut off
     const values = [
       [center.x, center.y, size.width, size.height],
       [at[0] / texture.width, at[1] / texture.height, at[2] / texture.width, at[3] / texture.height],
       [between, this.rayDepth / Math.max(area.width, area.height), this.edge, this.blurRadius * this.blurMultiplier * between],
       partsOf(this.ambientColor),
       partsOf(this.diffuseColor),
-      [width ? area.width / width : 1, height ? area.height / height : 1],
+      [(area.width / width) * (box[0] / wide), (area.height / height) * (box[1] / high), offset[0] / wide, offset[1] / high],
     ].flat();
     if (String(values) !== String(surface.finish?.shading?.values)) surface.refine({ shading: { source, values } });
   }

@@ -1,3 +1,4 @@
+import { isTrimmed, pixelAt, trimmed } from '../render/face.ts';
 import type { Brush, Corner } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
 import { assetName, registerProperties } from './properties.ts';
@@ -21,6 +22,10 @@ export interface Mesh {
   readonly size: Size;
 }
 
+/** The triangles of a face, turned the same way. */
+const halves = ([one, two, three, four]: readonly Corner[], corners: 3 | 4): Corner[][] =>
+  corners === 3 ? [[one!, two!, three!]] : [[one!, two!, three!], [three!, two!, four!]]; // prettier-ignore
+
 const isOutside = ({ textureCoordinates: { x, y } }: MeshVertex) => Math.min(x, y) < 0 || Math.max(x, y) > 1;
 
 /** Is on the way from one of its forms to another: its points, and apart from them what they show. Call `repaint` after a change. */
@@ -42,19 +47,22 @@ export abstract class AbstractMeshNode extends SpriteNode {
     const position = between('position', this.startPosition, this.endPosition, this.amountPosition);
     const uv = between('textureCoordinates', this.startUv, this.endUv, this.amountUv);
     const [across, down] = [size.width ? this.width / size.width : 1, size.height ? this.height / size.height : 1];
-    const { texture, at } = this.shown;
+    const { shown } = this;
+    const { texture } = shown;
     const points: Corner[] = [];
     const point = (i: number) =>
       (points[i] ??= {
         x: position(i, 'x') * across,
         y: position(i, 'y') * down,
-        u: at[0] + uv(i, 'x') * at[2],
-        v: at[1] + uv(i, 'y') * at[3],
+        u: pixelAt(shown, 0, uv(i, 'x')),
+        v: pixelAt(shown, 1, uv(i, 'y')),
       });
+    const isCut = !isRepeated && isTrimmed(shown);
     for (let i = 0; i < indices.length; i += corners) {
       const face = [0, 1, 2, corners - 1].map((corner) => point(indices[i + corner]!));
       if (isRepeated) brush.repeated(texture, face);
-      else brush.bent(texture, face);
+      else if (!isCut) brush.bent(texture, face);
+      else for (const part of halves(face, corners).flatMap((half) => trimmed(half, shown))) brush.bent(texture, part);
     }
   }
 }

@@ -1,5 +1,5 @@
 import type { Brush } from '../render/quads.ts';
-import { type Picture, pictureOf } from '../render/texture.ts';
+import { partOf, type Picture, pictureOf } from '../render/texture.ts';
 import { assetName, choice, copied, pair, registerProperties } from './properties.ts';
 import { SpriteNode } from './sprite.ts';
 import { calculateScale, type StretchDirection, stretchDirections, type StretchMode, stretchModes } from './stretch.ts';
@@ -7,7 +7,7 @@ import type { Rectangle, Size, Vector2D } from './values.ts';
 
 /** A picture that keeps its shape in a box of another one. */
 export class StretchSpriteNode extends SpriteNode {
-  stretch: StretchMode = 'fit';
+  stretch: StretchMode = 'none';
   stretchDirection: StretchDirection = 'both';
   override alignX = 0.5;
   override alignY = 0.5;
@@ -33,23 +33,8 @@ export class TextureNode extends StretchSpriteNode {
   sourceFrame: Rectangle = { x: 0, y: 0, width: 0, height: 0 };
 
   get #part(): Picture | undefined {
-    const { x, y, width, height } = this.sourceFrame;
-    if (!this.shown || width * height === 0) return this.shown;
-    const { texture, at, scale, offset = [0, 0] } = this.shown;
-    // Only what lies in the texture: beside it are other pictures.
-    const part = (axis: 0 | 1, from: number, length: number) => {
-      const within = (place: number) => Math.min(Math.max(place, offset[axis]), offset[axis] + at[axis + 2]! / scale);
-      const start = within(from);
-      return { edge: start - from, pixel: at[axis] + (start - offset[axis]) * scale, pixels: (within(from + length) - start) * scale };
-    };
-    const [across, down] = [part(0, x, width), part(1, y, height)];
-    return {
-      texture,
-      scale,
-      at: [across.pixel, down.pixel, across.pixels, down.pixels],
-      size: [width, height],
-      offset: [across.edge, down.edge],
-    };
+    const { width, height } = this.sourceFrame;
+    return this.shown && width * height > 0 ? partOf(this.shown, this.sourceFrame) : this.shown;
   }
 
   override measure(): Size {

@@ -1,3 +1,4 @@
+import type { Rectangle } from '../nodes/values.ts';
 import { type Gl, isWebGl2 } from './gl.ts';
 
 /** Pixels in a form that graphics cards read as it is. */
@@ -154,3 +155,20 @@ export const pictureOf = (texture: Texture, at: Picture['at'] = [0, 0, texture.w
   size: [at[2], at[3]],
   scale: 1,
 });
+
+/** A part of a picture, in its units. Only what lies in the texture counts: beside it are other pictures. */
+export function partOf({ texture, at, scale, offset = [0, 0] }: Picture, { x, y, width, height }: Rectangle) {
+  const along = (axis: 0 | 1, from: number, length: number) => {
+    const within = (place: number) => Math.min(Math.max(place, offset[axis]), offset[axis] + at[axis + 2]! / scale);
+    const start = within(from);
+    return { edge: start - from, pixel: at[axis] + (start - offset[axis]) * scale, pixels: (within(from + length) - start) * scale };
+  };
+  const [across, down] = [along(0, x, width), along(1, y, height)];
+  return {
+    texture,
+    scale,
+    at: [across.pixel, down.pixel, across.pixels, down.pixels],
+    size: [width, height],
+    offset: [across.edge, down.edge],
+  } as const;
+}

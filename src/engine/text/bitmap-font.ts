@@ -1,5 +1,6 @@
 import type { GlyphMap } from '../scenes/resources.ts';
 import type { Face, Piece } from './setting.ts';
+import { partOf } from '../render/texture.ts';
 
 const faces = new WeakMap<GlyphMap['glyphs'], BitmapFace>();
 export const bitmapFace = (map: GlyphMap): BitmapFace =>
@@ -25,7 +26,8 @@ class BitmapFace implements Face {
   }
 
   #make(text: string): Piece {
-    const { texture, at } = this.map.picture;
+    const { picture } = this.map;
+    const units = (pixels: number) => pixels / picture.scale;
     const frames = this.map.glyphs.get(text.codePointAt(0)!) ?? [];
     return {
       advance: frames[0]?.xAdvance ?? 0,
@@ -34,14 +36,12 @@ class BitmapFace implements Face {
       isIdeograph: false,
       way: 0,
       kerning: () => 0,
-      pictures: frames.map(({ sourceX, sourceY, sourceWidth: width, sourceHeight: height, offsetX, offsetY }) => ({
-        texture,
-        at: [at[0] + sourceX, at[1] + sourceY, width, height],
-        size: [width, height],
-        offset: [offsetX, offsetY],
-        scale: 1,
-      })),
-      scale: 1,
+      pictures: frames.map(({ sourceX, sourceY, sourceWidth, sourceHeight, offsetX, offsetY }) => {
+        const frame = { x: units(sourceX), y: units(sourceY), width: units(sourceWidth), height: units(sourceHeight) };
+        const part = partOf(picture, frame);
+        return { ...part, offset: [part.offset[0] + units(offsetX), part.offset[1] + units(offsetY)] as const };
+      }),
+      scale: picture.scale,
       top: -this.leading,
     };
   }

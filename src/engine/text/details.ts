@@ -105,7 +105,7 @@ export function paintInDetail(
     const { position = { x: 0, y: 0 }, color: own = WHITE } = subLayers[layer] ?? {};
     for (const { piece, pictures, x, y, color } of letters) {
       const picture = pictures[layer - layers + pictures.length];
-      if (!picture) continue;
+      if (!picture?.size[0]) continue; // blanks may have a frame without extent
       const [width, height] = [picture.size[0] * piece.scale * unit.x, picture.size[1] * piece.scale * unit.y];
       const [left, top] = [Math.round(x) * unit.x + position.x, Math.round(y + piece.top) * unit.y + position.y];
       brush.stretched(picture, left, top, width, height, mix(mix(own | 0, tint | 0), layer === layers - 1 ? color | 0 : -1));
