@@ -1,3 +1,4 @@
+import type { Game } from '../game/game.ts';
 import { type Layout, SceneNode } from '../nodes/node.ts';
 import { alignments, choice, registerProperties } from '../nodes/properties.ts';
 import type { Rectangle, Size, Vector2D } from '../nodes/values.ts';
@@ -24,13 +25,21 @@ export class LayoutGroupNode extends SceneNode {
   spacing = nothing;
   alignX = 0;
   alignY = 0;
-  readonly #elements: LayoutElementNode[] = [];
+  #elements: readonly LayoutElementNode[] = [];
   #isDirty = false;
 
-  addElement(element: LayoutElementNode): void {
-    element.group = this;
-    this.#elements.push(element);
+  /** In the order in which they follow each other. */
+  get layoutElements(): readonly LayoutElementNode[] {
+    return this.#elements;
+  }
+  set layoutElements(elements: readonly LayoutElementNode[]) {
+    for (const element of this.#elements) element.group = undefined;
+    for (const element of elements) element.group = this;
+    this.#elements = elements;
     this.invalidate();
+  }
+  addElement(element: LayoutElementNode): void {
+    this.layoutElements = [...this.#elements, element];
   }
 
   /** However often things change in a frame, they are laid out once, before it is drawn. */
@@ -89,10 +98,15 @@ export class LayoutElementNode extends SceneNode implements Layout {
   freeSpacePart: Vector2D = { x: 0, y: 0 };
   minimumFromPreffered = false;
   collapseEmptyText = false;
-  ignore = false;
+  #ignore = false;
   #content: SceneNode | undefined;
   /** Of content that cuts off what stands over its edges: the size that it had before its cell gave it one. */
   #window: Size | undefined;
+
+  constructor(game: Game) {
+    super(game);
+    this.life.own(() => this.contentResized()); // the others close its gap
+  }
 
   setContent(content: SceneNode): void {
     this.#content = content;
@@ -104,6 +118,14 @@ export class LayoutElementNode extends SceneNode implements Layout {
     this.group?.invalidate();
   }
 
+  /** Takes its content out of the layout, and puts it back. */
+  get ignore(): boolean {
+    return this.#ignore;
+  }
+  set ignore(ignore: boolean) {
+    this.#ignore = ignore;
+    this.contentResized();
+  }
   /** One that doesn't takes no room and no spacing. */
   get counts(): boolean {
     return !this.ignore && !this.isDisposed && !(this.collapseEmptyText && this.#content && isEmptyText(this.#content));
