@@ -8,6 +8,9 @@ import { lookProperties } from '../text/look-properties.ts';
 import { plainLook, type TextLook, TextNode } from '../text/text-node.ts';
 import { inputTypes, type TextInput, type Typing } from './keyboard.ts';
 
+/** The most that browsers take. */
+const endless = 2 ** 31 - 1;
+
 /** Shows where the next letter goes. */
 export class TextCaretNode extends FillNode {
   /** Milliseconds for which it is seen, and then not. With 0 it doesn't blink. */
@@ -17,6 +20,7 @@ export class TextCaretNode extends FillNode {
 
 /** A text that the player types: one line, or several where its look says `wrap`. */
 export class FieldNode extends SceneNode {
+  /** With 0, as long as the player likes. */
   maxLength = 100;
   inputType: Typing['type'] = 'text';
   readonly changed = new Signal<string>();
@@ -142,7 +146,7 @@ export class FieldNode extends SceneNode {
     const input = this.game.keyboard.type({
       text: this.#text,
       cursorPosition: this.#cursor,
-      maxLength: this.maxLength,
+      maxLength: this.maxLength > 0 ? this.maxLength : endless,
       type: this.inputType,
       isMultiline: this.#look.wrap ?? false,
       at: () => this.bounds(),

@@ -147,9 +147,13 @@ function seen(starts: readonly number[], offset: number, view: number): number[]
   return found;
 }
 
-registerProperties(TableNode, {
-  DefaultColumnWidth: ['FLOAT', 'defaultColumnWidth'],
-  DefaultRowHeight: ['FLOAT', 'defaultRowHeight'],
-  DefaultColumnResizeMode: choice('defaultColumnResizeMode', resizeModes),
-  DefaultRowResizeMode: choice('defaultRowResizeMode', resizeModes),
-});
+registerProperties(
+  TableNode,
+  {
+    DefaultColumnWidth: ['FLOAT', 'defaultColumnWidth'],
+    DefaultRowHeight: ['FLOAT', 'defaultRowHeight'],
+    DefaultColumnResizeMode: choice('defaultColumnResizeMode', resizeModes),
+    DefaultRowResizeMode: choice('defaultRowResizeMode', resizeModes),
+  },
+  (table) => table.dataModel && table.invalidate(),
+);

@@ -77,8 +77,10 @@ registerProperties(SoundNode, {
   Volume: ['FLOAT', 'volume'],
   Playing: { type: 'BOOL', turn: 1, get: ({ playing }) => playing, set: (node, playing) => void (node.playing = playing) },
 });
-registerProperties(SoundNode, { Loop: ['BOOL', 'loop'], Category: choice('category', ['effect', 'music', 'voice', 'video']) }, (node) =>
-  node.tune(),
+registerProperties(
+  SoundNode,
+  { Loop: ['BOOL', 'loop'], Category: choice('category', ['effect', 'music', 'video', 'effect', 'voice']) },
+  (node) => node.tune(),
 );
 registerProperties(SoundVolumeNode, { Volume: ['FLOAT', 'volume'] });
 registerMethods(SceneNode, {

@@ -67,6 +67,7 @@ export async function predecodeVideoData(element: HTMLVideoElement, isWantedMean
   await next(element, 'timeupdate', 'error', 'emptied');
   if (isWantedMeanwhile()) return outcome;
   element.pause();
+  if (import.meta.env?.DEV) log.debug(`Video '${element.currentSrc}' predecoded at least for ${element.currentTime - start} sec.`);
   const isBack = await seekVideo(element, start);
   if (!isBack && import.meta.env?.DEV) log.warn(`Video '${element.currentSrc}' cannot be seeked at start!`);
   return outcome;

@@ -33,14 +33,19 @@ export class SpriteNode extends SceneNode {
   }
 }
 
-const spriteName = assetName<SpriteNode>((node, name) => (node.shown = node.assets.picture(name)));
+const frameOf = ({ shown }: SpriteNode) => Math.max(0, shown?.frames?.indexOf(shown) ?? 0);
+/** Another sprite is shown with the same frame, if it has that many. */
+const spriteName = assetName<SpriteNode>((node, name) => {
+  const picture = node.assets.picture(name);
+  node.shown = picture?.frames?.[frameOf(node)] ?? picture;
+});
 registerProperties(SpriteNode, {
   SpriteName: spriteName,
   TextureName: spriteName,
   Frame: {
     type: 'INT',
     turn: 1,
-    get: ({ shown }) => Math.max(0, shown?.frames?.indexOf(shown) ?? 0),
+    get: frameOf,
     set: (node, frame) => void (node.shown = node.shown?.frames?.[frame] ?? node.shown),
   },
 });

@@ -28,8 +28,9 @@ const nothing: ParticleLayerResource = {
 export class ParticleSystemNode extends SceneNode {
   /** Holds from the next start on. With 0 it differs from node to node, and from start to start. */
   seed = 0;
-  /** The node whose position is the `blendPosition`. */
+  /** Nodes whose positions are the `blendPosition` and the `magneticPoint`. */
   blendPositionModel: SceneNode | undefined;
+  magneticPointModel: SceneNode | undefined;
   #layers = [new ParticleLayer(nothing)];
   #swarms: ({ readonly swarm: SwarmNode; readonly frames: number } | undefined)[] = [];
   /** Milliseconds since the start, which the next frame is where there are none. */
@@ -87,13 +88,17 @@ export class ParticleSystemNode extends SceneNode {
     this.#waits = false;
   }
 
+  #track(point: 'blendPosition' | 'magneticPoint', model: SceneNode | undefined): void {
+    if (model && !model.isDisposed) this.rootLayer.physicsEnvironment[point] = this.fromScreen(model.toScreen(model.origin));
+  }
+
   #update(ms: number): void {
     if (this.#time === undefined) {
       const random = seeded(this.seed || this.slot * 7919 + this.game.gameTime.frameId);
       for (const layer of this.#layers) layer.reset(random);
     }
-    const model = this.blendPositionModel;
-    if (model && !model.isDisposed) this.rootLayer.physicsEnvironment.blendPosition = this.fromScreen(model.toScreen(model.origin));
+    this.#track('blendPosition', this.blendPositionModel);
+    this.#track('magneticPoint', this.magneticPointModel);
     const from = this.#time ?? 0;
     this.rootLayer.emit(from, (this.#time = from + ms));
     for (const [i, layer] of this.#layers.entries()) {

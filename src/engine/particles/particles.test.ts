@@ -65,6 +65,16 @@ test("a scene's properties change the root layer, and the same seed gives the sa
   ]);
 });
 
+test('a node of the scene may carry the magnet', () => {
+  const file = new HandWrittenScene();
+  const [magnet, emitter] = [file.node('container', { PositionX: 80 }), file.node('particles', { Id: 'it', PositionX: 30 })];
+  file.node('container', {}, magnet, emitter);
+  file.add(70, magnet, emitter);
+  const node = file.open().at('it') as ParticleNode;
+  node.game.frame(16);
+  expect(node.rootLayer.physicsEnvironment.magneticPoint).toEqual({ x: 50, y: 0 });
+});
+
 test('the same name once more leaves the particles and their settings alone', () => {
   const { node, after } = emitting([{ capacity: 9 }], { properties: { InitialCount: 4 } });
   const name = getPropertyHolder(node, 'ParticleName')!;

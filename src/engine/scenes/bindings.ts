@@ -65,6 +65,10 @@ const binders: Binders = {
     const [model, particles] = [file.node(blendPositionModel), file.node(particleNode, ParticleSystemNode)];
     return (scene) => void (particles(scene).blendPositionModel = model(scene));
   },
+  particleMagneticPoint({ magneticPointModel, particleNode }, file) {
+    const [model, particles] = [file.node(magneticPointModel), file.node(particleNode, ParticleSystemNode)];
+    return (scene) => void (particles(scene).magneticPointModel = model(scene));
+  },
   blendNode({ blendNode, target }, file) {
     if (holds(file.data, blendNode, target)) throw new Error(`Node ${blendNode} holds its own target.`);
     const [bone, goal] = [file.node(blendNode, BlendTransformNode), file.node(target)];

@@ -31,7 +31,7 @@ test('records are as long as the tools that share the format expect', () => {
      'onEntering 8', 'onTransition 8', 'namedAction 12', 'spriteFrame 48', 'sprite 12', 'glyphFrame 32', 'textureSheet 8',
      'meshVertex 16', 'boneVertex 16', 'skinnedVertex 12', 'polyline 8', 'parentModel 8', 'lightMap 12', 'layoutElement 8',
      'layoutContent 8', 'textEditor 20', 'imageHitTester 16', 'imageHitTesterAction 8',
-      'particleBlendPosition 8', 'blendNode 8', 'twoBoneIk 12', 'threeBoneIk 16', 'physicsPolygonShape 72', 'physicsEdgeShape 40',
+      'particleBlendPosition 8', 'particleMagneticPoint 8', 'blendNode 8', 'twoBoneIk 12', 'threeBoneIk 16', 'physicsPolygonShape 72', 'physicsEdgeShape 40',
       'physicsFixtureDef 28', 'physicsBodyDef 52', 'physicsBodyBinding 20', 'physicsDistanceJointDef 32', 'physicsFrictionJointDef 28',
       'physicsMotorJointDef 28', 'physicsPrismaticJointDef 56', 'physicsPulleyJointDef 40', 'physicsRevoluteJointDef 48',
       'physicsRopeJointDef 24', 'physicsWeldJointDef 32', 'physicsWheelJointDef 48', 'physicsJointBinding 28', 'particleLayerLegacy 28',

@@ -156,12 +156,12 @@ function sectionsOf(bytes: Uint8Array): Section[] {
     const position = start + 8;
     start = position + size;
     if (size === 0) {
-      log.warn('SectionData: section size == 0');
+      if (import.meta.env?.DEV) log.warn('SectionData: section size == 0');
       return { id, count: 0, data: new DataView(body.buffer, position, 0) };
     }
     if (size < 4 || start > body.length) throw new Error(`It should have ${size} bytes, but ${body.length - position} are left.`);
     const records = view.getInt32(position, true);
-    if (records === 0) log.warn('SectionData: elements == 0');
+    if (records === 0 && import.meta.env?.DEV) log.warn('SectionData: elements == 0');
     return { id, count: records, data: new DataView(body.buffer, position + 4, size - 4) };
   });
 }

@@ -126,6 +126,7 @@ export const sections = {
   /** The descriptions with which a node and all in it are drawn; -1 for that of its parent. */
   renderState: section(122, record({ node: i32, blend: i32, sampler: i32, rasterizer: i32, depthStencil: i32 })),
   particleBlendPosition: section(66, record({ blendPositionModel: i32, particleNode: i32 })),
+  particleMagneticPoint: section(70, record({ magneticPointModel: i32, particleNode: i32 })),
   blendNode: section(67, record({ blendNode: i32, target: i32 })),
   twoBoneIk: section(68, record({ ikNode: i32, target: i32, bone2: i32 })),
   threeBoneIk: section(69, record({ ikNode: i32, target: i32, bone2: i32, bone3: i32 })),

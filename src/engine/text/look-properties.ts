@@ -35,8 +35,9 @@ export const lookProperties: Rows<Written> = {
   Style: { ...assetName((node, name) => change(node, { style: node.assets.style(name) })), isAsset: false },
   ...letterProperties,
   FontName: assetName((node, name) => {
-    const [glyphMap, { details }] = [node.assets.glyphMap?.(name), node.look];
-    change(node, { style: plainStyle(name), ...((glyphMap || details) && { details: { ...details, glyphMap } }) });
+    const [glyphMap, { details, style }] = [node.assets.glyphMap?.(name), node.look];
+    const [, ...further] = style.font;
+    change(node, { style: plainStyle(name, ...further), ...((glyphMap || details) && { details: { ...details, glyphMap } }) });
   }),
   FontName1: furtherFont(1),
   FontName2: furtherFont(2),

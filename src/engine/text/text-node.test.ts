@@ -63,6 +63,7 @@ test('a number that runs looks like one that is painted anew', () => {
 test.each([
   { text: 'ab ', look: {}, end: [30, 0], why: 'blanks count' },
   { text: 'abc de', look: { wrap: true }, end: [20, 24], why: 'in the last line' },
+  { text: 'a\n b', look: { wrap: true }, end: [10, 24], why: 'unless they would move a line to the side' },
   { text: '<color=#ffd040>a', look: {}, end: [10, 0], why: 'tags take no room' },
   { text: '<color=>', look: { markup: false }, end: [80, 0], why: 'unless a player has typed them' },
   { text: '<color=x>', look: {}, end: [90, 0], why: 'or they name no colour' },

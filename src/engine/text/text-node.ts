@@ -44,6 +44,9 @@ const [smallest, largest] = [7, 256];
 /** Milliseconds: a number that changes twice in a row that soon runs, until it has rested so long. */
 const [soon, rest] = [250, 800];
 
+/** A blank at the start of a line, which would move a line in the middle to the side. */
+const indent = /(^|\n)[ \t\r]/g;
+
 /** Units beyond every screen. */
 const far = 10_000;
 
@@ -200,7 +203,7 @@ export class TextNode extends SceneNode {
     setting.limit = wrap ? (details?.formatBounds?.width || width) / unit : Infinity;
     for (let size = Math.min(largest, Math.max(smallest, Math.round(wanted))); ;) {
       setting.typeface = content.typefaces.get(style, size);
-      setting.set(text, markup, details, unit);
+      setting.set(wrap && markup ? text.replace(indent, '$1') : text, markup, details, unit);
       // The room above the capitals and below the line may stand over the box.
       const room = Math.min(width / unit / setting.width, height / unit / (setting.height - setting.typeface.leading + size));
       if (!shrink || !(room <= 0.999) || size === smallest) return unit; // an empty text in an empty box: 0 / 0
