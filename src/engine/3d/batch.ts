@@ -1,5 +1,5 @@
 import { type Color, rgba, type Size, WHITE } from '../nodes/values.ts';
-import { isTrimmed, pixelAt, trimmed } from '../render/face.ts';
+import { isTrimmed, pixelAt, trimmed } from '../render/trimming.ts';
 import type { Brush, Corner } from '../render/quads.ts';
 import { mix } from '../render/stage.ts';
 import { type Picture, Texture } from '../render/texture.ts';

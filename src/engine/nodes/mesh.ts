@@ -1,4 +1,4 @@
-import { isTrimmed, pixelAt, trimmed } from '../render/face.ts';
+import { isTrimmed, pixelAt, trimmed } from '../render/trimming.ts';
 import type { Brush, Corner } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
 import { assetName, registerProperties } from './properties.ts';
