@@ -1,4 +1,3 @@
-import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import type { Gl } from '../render/gl.ts';
 import { RECORD } from '../render/table.ts';
@@ -33,8 +32,6 @@ export class RenderTargetNode extends SpriteNode {
   coordinateSystem: 'Local' | 'World' = 'Local';
   /** Its texture's own screen, with `World`. */
   #outside: SceneNode | undefined;
-  /** `shown` is another picture: the box or the screen has got another size. */
-  readonly renewed = new Signal();
   /** Asked of the next frame. */
   isInvalid = true;
   clearFrame = false;
@@ -91,7 +88,6 @@ export class RenderTargetNode extends SpriteNode {
     shown?.texture.dispose();
     const texture = new Texture({ width: Math.ceil(wide * scale), height: Math.ceil(high * scale), data: null });
     this.shown = { texture, at: [0, 0, wide * scale, high * scale], size: [width, height], offset: [-margin, -margin], scale };
-    this.renewed.emit();
   }
 }
 

@@ -1,3 +1,4 @@
+import { Signal, type Source } from '../../runtime/signal.ts';
 import type { Brush } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
 import { SceneNode } from './node.ts';
@@ -18,6 +19,12 @@ export class SpriteNode extends SceneNode {
     if (picture === this.#shown) return;
     this.#shown = picture;
     this.fits();
+    this.ready?.emit();
+  }
+  declare private ready?: Signal;
+  /** It shows another picture: a video has come, a target has got another size. */
+  get textureReady(): Source<void> {
+    return (this.ready ??= new Signal());
   }
 
   override measure(): Size {

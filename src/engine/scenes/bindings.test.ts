@@ -83,6 +83,21 @@ test('the picture of a render target reaches all its outputs, also when it is re
   expect(() => file.open()).toThrow(`Cannot get texture source from current node (game component) 'masked' FillNode`);
 });
 
+test('a picture that comes late reaches those that show it too, and states can wait for it', () => {
+  const file = new HandWrittenScene();
+  const [late, copy] = [file.node('sprite', { Id: 'late' }), file.node('sprite', { Id: 'copy' })];
+  const root = file.node('container', {}, late, copy);
+  file.add(section.textureOutput, late, file.list(0), file.list(copy));
+  const [loading, ready] = [file.state(root, 'loading', { first: true }), file.state(root, 'ready')];
+  const rule = file.add(section.rule, 2, file.list(), file.list(), file.list());
+  file.add(section.signal, late, file.text('TextureReady'), file.list(), file.list(ready), file.list(rule));
+  file.add(section.transition, loading, ready, rule);
+  const scene = file.open();
+  const picture = image(8, 8);
+  (scene.at('late') as SpriteNode).shown = picture;
+  expect([(scene.at('copy') as SpriteNode).shown === picture, scene.root.state]).toEqual([true, 'ready']);
+});
+
 test('a node is drawn with its render states, and only with the effects of its pass', () => {
   const file = new HandWrittenScene();
   const node = file.node('fill', { Saturation: 0, PositionX: 100 });

@@ -19,7 +19,6 @@ import { showInViewPort } from '../nodes/inheritance.ts';
 import { LightMapNode } from '../nodes/light-map.ts';
 import { MaskNode } from '../nodes/mask.ts';
 import { SceneNode } from '../nodes/node.ts';
-import { RenderTargetNode } from '../nodes/render-target.ts';
 import { SpriteNode } from '../nodes/sprite.ts';
 import {
   type BlendDescription,
@@ -179,9 +178,9 @@ const binders: Binders = {
 
 type Output = (receiver: number, file: Reading) => (scene: Scene, source: SpriteNode) => void;
 
-/** Hands over the source's picture now, and whenever a target gets another. */
+/** Hands over the source's picture now, and every later one. */
 function feed(source: SpriteNode, receiver: SceneNode, take: (picture: SpriteNode['shown']) => unknown): void {
-  if (source instanceof RenderTargetNode) receiver.life.on(source.renewed, () => void take(source.shown));
+  receiver.life.on(source.textureReady, () => void take(source.shown));
   take(source.shown);
 }
 

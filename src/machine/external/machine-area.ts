@@ -32,7 +32,7 @@ export function showIn(host: Host, container: MachineContainer, area: SceneNode)
     container.viewportChanged({ x, y, width, height }, { ...onPage, x: page.x + onPage.x, y: page.y + onPage.y });
     picture.invalidate();
   };
-  host.on(picture.renewed, measure);
+  host.on(picture.textureReady, measure);
   measure();
 
   const input = new MachineInput(picture);
