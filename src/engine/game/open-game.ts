@@ -99,9 +99,10 @@ export function show(game: Game, platform: Platform): Gl {
     last = now;
     const isReady = !gl.isContextLost();
     globalThis.tessaronWebGLUtils?.trackFrame(!game.isPaused, isReady, false);
-    if (game.isPaused) return;
+    // Without a graphics card time stands still, or the player would miss what goes on meanwhile.
+    if (game.isPaused || !isReady) return;
     guarded((ms) => game.frame(ms), ms);
-    if (isReady && !game.life.ended) renderer.draw();
+    if (!game.life.ended) renderer.draw();
   };
   requestAnimationFrame(frame);
   return gl;
