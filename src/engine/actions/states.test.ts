@@ -40,6 +40,19 @@ test('a state is entered when the action of its transition is over, and plays al
   expect(log).toEqual([[2, 50, 0, 0, false], 'entered', [2, 100, 7, 0, false], 'done', [2, 100, 7, 10, true]]);
 });
 
+test('whoever sends an event can wait for its state after that, even for one that is over at once', () => {
+  const file = new HandWrittenScene();
+  const node = file.node('container');
+  file.transition(-1, file.state(node, 'go'), 'go');
+  const { game, root } = file.open();
+  const log: string[] = [];
+  root.states!.sendEvent('go');
+  root.states!.findStateById('go')!.enterAction.done.add(() => void log.push('done'));
+  game.frame(16);
+  game.frame(16);
+  expect(log).toEqual(['done']);
+});
+
 test('a child of a parallel state starts its transition again with every event, without being entered again', () => {
   const file = new HandWrittenScene();
   const node = file.node('container');

@@ -160,8 +160,17 @@ export class StateMachine {
     const children = (active.children = inner.map((child) => new Active(child)));
     for (const child of children) if (!child.state.id) this.#begin(child); // mere groups, which its own action may need
     this.#watched?.get(state)?.entered.emit();
-    if (state.id) this.#play(active, 'entered', state.enterAction, () => this.#watched?.get(state)?.enterAction.done.emit());
+    if (state.id) this.#playEntered(active);
     for (const child of children) if (child.state.id) this.#begin(child);
+  }
+
+  /** Whoever sends an event begins to wait for `done` only after that, so what is done at once is told with the next frame. */
+  #playEntered(active: Active): void {
+    const { state } = active;
+    const tell = () => this.#watched?.get(state)?.enterAction.done.emit();
+    let hasBegun = false;
+    this.#play(active, 'entered', state.enterAction, () => (hasBegun ? tell() : this.node.game.nextFrame(tell)));
+    hasBegun = true;
   }
 
   #play(active: Active, as: 'transition' | 'entering' | 'entered', timeline: Timeline, done?: () => void): void {
