@@ -2,8 +2,11 @@ import { strFromU8 } from 'fflate';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Disposable } from '../../runtime/signal.ts';
 import { type Picture, pictureOf, Texture } from '../render/texture.ts';
+import type { SceneData } from '../scenes/file.ts';
+import { Resources } from '../scenes/resources.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
 import { type Font, readFont } from '../text/font-file.ts';
+import type { Assets } from './assets.ts';
 import { atlasFile, readAtlas } from './atlas.ts';
 import { drawable, readCompressed, variantsOf } from './compressed.ts';
 import { type Downloads, NotFound, reading } from './downloads.ts';
@@ -40,6 +43,8 @@ export class AssetPackage implements Disposable {
   /** By their path within the package. */
   #files: ReadonlyMap<string, Uint8Array> = new Map();
   readonly #read = new Map<string, SceneFile>();
+  #shared: SceneData | undefined;
+  #resources: Resources | undefined;
   #textures: readonly Texture[] = [];
   #subPacks: PackageManifest['subPacks'] = new Map();
   /** The lazy sub-packages that were asked for. */
@@ -61,15 +66,17 @@ export class AssetPackage implements Disposable {
       folder.hasBip === false ? undefined : downloads.bytes(address, urgency).catch(bundleOrNone),
       this.#fetch(assets, folder, downloads, urgency),
     ]);
-    const { files, sprites, styles } = reading(address, () => {
+    const { files, atlas, styles } = reading(address, () => {
       const files = bundle ? unzip(bundle) : new Map<string, Uint8Array>();
       const [atlas, styles] = [files.get(atlasFile), files.get('styles.json')];
-      return { files, sprites: atlas ? readAtlas(atlas, loaded.textures) : [], styles: styles ? JSON.parse(strFromU8(styles)) : {} };
+      return { files, atlas: atlas && readAtlas(atlas, loaded.textures), styles: styles ? JSON.parse(strFromU8(styles)) : {} };
     });
 
     for (const texture of this.#textures) texture.dispose();
     this.#textures = [];
-    this.#take(assets, loaded, sprites);
+    this.#take(assets, loaded, atlas?.sprites);
+    this.#shared = atlas?.more;
+    this.#resources = undefined;
     this.styles = styles;
     this.#files = files;
     this.#read.clear();
@@ -132,6 +139,11 @@ export class AssetPackage implements Disposable {
 
   file(name: string): Uint8Array | undefined {
     return this.#files.get(name);
+  }
+
+  /** What its scenes share besides sprites, if they do. `names` are the pictures that they know. */
+  resources(names: Assets): Resources | undefined {
+    return (this.#resources ??= this.#shared && new Resources(this.#shared, names));
   }
 
   hasScene(name: string): boolean {

@@ -17,6 +17,8 @@ export interface Assets {
   picture(name: string): Picture | undefined;
   style(name: string): TextStyle;
   asset<T extends AssetEntry['type']>(type: T, name: string): Located<T>;
+  /** What text styles call a font: several packages may have one of the same name. */
+  font?(name: string): string;
   /** Skeletons, 3D scenes and particles that lie in files of their own. */
   file?(name: string): Uint8Array | undefined;
   // Only scene files carry these.

@@ -1,9 +1,9 @@
 import type { Picture, Texture } from '../render/texture.ts';
-import { emptyScene, readingScene, readScene, writeScene } from '../scenes/file.ts';
-import { spriteOf } from '../scenes/resources.ts';
+import { emptyScene, readingScene, readScene, type SceneData, writeScene } from '../scenes/file.ts';
+import { checkResources, hasResources, spriteOf } from '../scenes/resources.ts';
 import type { FrameSheet } from './package.ts';
 
-/** In a bundle: a scene file without nodes, whose sprites the whole package knows. */
+/** In a bundle: a scene file without nodes. All scenes of the package know its sprites, fonts, meshes, sheets and particles. */
 export const atlasFile = 'sprites.object';
 
 export function writeAtlas({ scale: usual, frames }: FrameSheet): Uint8Array {
@@ -26,15 +26,24 @@ export function writeAtlas({ scale: usual, frames }: FrameSheet): Uint8Array {
   return writeScene(file);
 }
 
-export function readAtlas(bytes: Uint8Array, textures: ReadonlyMap<string, Texture>): [name: string, picture: Picture][] {
+export interface Atlas {
+  readonly sprites: readonly (readonly [name: string, picture: Picture])[];
+  /** The whole file, where it has more than sprites. */
+  readonly more: SceneData | undefined;
+}
+
+export function readAtlas(bytes: Uint8Array, textures: ReadonlyMap<string, Texture>): Atlas {
   const file = readScene(bytes, atlasFile);
-  return readingScene(atlasFile, () =>
-    file.sprite.flatMap((sprite): [string, Picture][] => {
+  return readingScene(atlasFile, () => {
+    const sprites = file.sprite.flatMap((sprite): [string, Picture][] => {
       const texture = textures.get(sprite.textureName);
       if (!texture)
         throw new Error(`The picture "${sprite.name}" lies in a texture "${sprite.textureName}", which the manifest doesn't have.`);
       const picture = spriteOf(file, sprite, texture);
       return picture ? [[sprite.name, picture]] : [];
-    }),
-  );
+    });
+    const more = hasResources({ ...file, sprite: [] }) ? file : undefined;
+    if (more) checkResources(more);
+    return { sprites, more };
+  });
 }

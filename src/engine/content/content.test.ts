@@ -5,7 +5,7 @@ import type { SpriteNode } from '../nodes/sprite.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
 import { scene, sprite, text } from '../scenes/source.ts';
-import { boxFont, bundle, pvr, HandWrittenScene } from '../scenes/testkit.ts';
+import { boxFont, bundle, pvr, HandWrittenScene, section } from '../scenes/testkit.ts';
 import { webFiles } from '../platform/web-files.ts';
 import { writeAtlas } from './atlas.ts';
 import { Content } from './content.ts';
@@ -70,6 +70,20 @@ test('a scene comes with the pictures of all packages that it names', async () =
   const root = await game.content.scene('Jar/Popup/scene@.object');
   expect((root as SpriteNode).shown).toBe(game.content.picture('Jar/lid'));
   expect(game.content.picture('Jar/lid')).toMatchObject({ size: [40, 40] });
+});
+
+test('the scenes of a package share its fonts of pictures and its sheets', async () => {
+  const shared = new HandWrittenScene();
+  const one = shared.add(section.glyphFrame, 0, 0, 8, 9, 0, 0, '1'.charCodeAt(0), 10);
+  shared.add(section.glyphMap, shared.text('figures'), shared.text('atlas'), 20, shared.list(one));
+  shared.add(section.textureSheet, shared.text('flames'), shared.list(shared.text('atlas')));
+  const file = new HandWrittenScene();
+  const price = file.node('text', { Id: 'price', FontName: 'figures', Text: '11' });
+  file.node('container', {}, price, file.node('frames', { Id: 'fire', TextureSheetName: 'flames' }));
+  Object.assign(server, packed('Jar', { 'sprites.object': shared.bytes(), 'scene@.object': file.bytes() }));
+  const { content } = await started();
+  const root = await content.scene('Jar/scene@.object');
+  expect(['price', 'fire'].map((id) => root.find(id)!.width)).toEqual([20, 40]);
 });
 
 test('when the window grows, pictures are exchanged where they are for finer ones', async () => {
@@ -159,6 +173,23 @@ test('names belong to their package, and one that nobody holds has no say', asyn
     ['game1', 'game2', 'game1'],
   ]);
   expect(content.in('game2').asset('sound', 'click.ogg').folder).toBe('assets/720W/games/game2/7/en');
+});
+
+test('a text is written in the font of its own package', async () => {
+  const file = new HandWrittenScene();
+  file.node('text', { FontName: 'Neuron.ttf', FontSize: 20, Text: 'a' });
+  const packages = { game1: 500, game2: 1000 };
+  for (const [id, advance] of Object.entries(packages))
+    Object.assign(server, {
+      [`games/${id}/7/en/package-html5.json`]: JSON.stringify({
+        assets: [{ name: 'Neuron.ttf', type: 'font', urls: { ttf: 'neuron.ttf' } }],
+      }),
+      [`games/${id}/7/en/neuron.ttf`]: boxFont(advance),
+      [`games/${id}/7/en/package.wbip`]: bundle({ 'text.object': file.bytes() }),
+    });
+  const { content } = await started();
+  const texts = await Promise.all(Object.keys(packages).map((id) => content.scene(`${id}/text.object`)));
+  expect(texts.map(({ width }) => width)).toEqual([10, 20]);
 });
 
 test('a manifest that only lists assets has its bundle, the later of two images, PVR textures, and lazy parts on demand', async () => {

@@ -122,7 +122,7 @@ export class Content implements Assets {
 
   async #load(id: string, pack: AssetPackage, urgency: number): Promise<void> {
     await pack.load(this.#folderOf(id), this.downloads, urgency);
-    this.#addFonts(pack);
+    this.#addFonts(id, pack);
   }
 
   /** Like `open`, with one of the package's lazy sub-packages. */
@@ -135,12 +135,17 @@ export class Content implements Assets {
       held.dispose();
       throw error;
     }
-    this.#addFonts(pack);
+    this.#addFonts(id, pack);
     return held;
   }
 
-  #addFonts({ fonts }: AssetPackage): void {
-    if (![...fonts].map(([name, font]) => this.typefaces.addFont(name, font)).includes(true)) return;
+  #addFonts(id: string, { fonts }: AssetPackage): void {
+    const { typefaces } = this;
+    const added = [...fonts].flatMap(([name, font]) => [
+      typefaces.addFont(`${id}/${name}`, font),
+      !typefaces.hasFont(name) && typefaces.addFont(name, font), // the first one is also that of everybody who has none
+    ]);
+    if (!added.includes(true)) return;
     // What was written without its font is wrong in every letter and in its width.
     this.game.repaint();
     layOut(this.game.screen);
@@ -245,11 +250,24 @@ export class Content implements Assets {
 
   /** Names as a package means them: its own things first. */
   in(id: string): Assets {
-    const view: Assets = this.#views.get(id) ?? {
+    const known = this.#views.get(id);
+    if (known) return known;
+    const names: Assets = {
       picture: (name) => this.picture(name, id),
       style: (name) => this.style(name, id),
       asset: (type, name) => this.asset(type, name, id),
       file: (name) => this.file(name, id),
+      font: (name) => (this.#packages.get(id)?.pack.fonts.has(name) ? `${id}/${name}` : name),
+    };
+    const shared = () => this.#packages.get(id)?.pack.resources(names);
+    const view: Assets = {
+      ...names,
+      picture: (name) => names.picture(name) ?? shared()?.picture(name),
+      mesh: (name) => shared()?.mesh(name),
+      skinnedMesh: (name) => shared()?.skinnedMesh(name),
+      glyphMap: (name) => shared()?.glyphMap(name),
+      polylineSheet: (name) => shared()?.polylineSheet(name),
+      particles: (name) => shared()?.particles(name),
     };
     this.#views.set(id, view);
     return view;

@@ -51,7 +51,8 @@ const hasFile = (asset: AssetEntry) =>
 
 /** A file of a manifest may lie above its folder: `a/b` and `../c` are `a/c`. */
 export function concatPaths(base: string, path: string): string {
-  const [folders, parts] = [base.replace(/\/$/, '').split('/'), path.replace(/^\//, '').split('/')];
+  const [folders, parts] = [base.split('/'), path.replace(/^\//, '').split('/')];
+  if (folders.at(-1) === '') folders.pop();
   for (; parts[0] === '..'; parts.shift()) folders.pop();
   return [...folders, ...parts].join('/');
 }

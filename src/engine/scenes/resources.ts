@@ -40,6 +40,7 @@ export class Resources implements Assets {
 
   style: Assets['style'] = (name) => this.outer.style(name);
   asset: Assets['asset'] = (type, name) => this.outer.asset(type, name);
+  font = (name: string): string => this.outer.font?.(name) ?? name;
 
   /** The first frame of a sprite or texture sheet; it knows the others. */
   picture(name: string): Picture | undefined {
@@ -61,18 +62,21 @@ export class Resources implements Assets {
   /** Nothing where its texture is missing. */
   mesh(name: string): Mesh | undefined {
     const record = named(this.data.mesh, name);
-    const picture = record && this.picture(record.textureName);
+    if (!record) return this.outer.mesh?.(name);
+    const picture = this.picture(record.textureName);
     return picture && { ...meshOf(this.data, record), picture };
   }
   skinnedMesh(name: string): SkinnedMesh | undefined {
     const record = named(this.data.skinnedMesh, name);
-    const picture = record && this.picture(record.textureName);
+    if (!record) return this.outer.skinnedMesh?.(name);
+    const picture = this.picture(record.textureName);
     return picture && { ...skinnedMeshOf(this.data, record), picture };
   }
   glyphMap(name: string): GlyphMap | undefined {
     const record = named(this.data.glyphMap, name);
-    const picture = record && this.picture(record.textureName);
-    return picture && { picture, lineHeight: record.lineHeight, glyphs: glyphsOf(this.data, record) };
+    if (!record) return this.outer.glyphMap?.(name);
+    const picture = this.picture(record.textureName);
+    return picture && fontOf(this.data, record, picture);
   }
   file(name: string): Uint8Array | undefined {
     const record = named(this.data.file, name);
@@ -80,14 +84,14 @@ export class Resources implements Assets {
   }
   particles(name: string): readonly ParticleLayerResource[] | undefined {
     const record = named(this.data.particleSystem, name);
-    return record && layersOf(this.data, record);
+    return record ? layersOf(this.data, record) : this.outer.particles?.(name);
   }
   physics(): PhysicsRecords {
     return this.data;
   }
   polylineSheet(name: string): PolylineSheet | undefined {
     const record = named(this.data.polyline, name);
-    return record && linesOf(this.data, record);
+    return record ? linesOf(this.data, record) : this.outer.polylineSheet?.(name);
   }
 }
 
@@ -140,6 +144,16 @@ function frameOf(data: SceneData, index: number, texture: Texture): Omit<Picture
   };
   if (!(units.scale > 0 && Math.min(...units.size, ...slice) >= 0)) throw new Error('Its frame has no size, or corners that are larger.');
   return { at: [x, y, width, height], ...units, ...(slice.some(Boolean) && { slice }) };
+}
+
+/** All texts of a font share it. Its frames fit only the texture for which they were read. */
+const fonts = new WeakMap<SceneData['glyphMap'][number], GlyphMap>();
+function fontOf(data: SceneData, record: SceneData['glyphMap'][number], picture: Picture): GlyphMap {
+  const known = fonts.get(record);
+  if (known?.picture.texture === picture.texture) return known;
+  const font = { picture: { ...picture }, lineHeight: record.lineHeight, glyphs: glyphsOf(data, record) };
+  fonts.set(record, font);
+  return font;
 }
 
 function glyphsOf(data: SceneData, { frames, lineHeight }: SceneData['glyphMap'][number]): GlyphMap['glyphs'] {

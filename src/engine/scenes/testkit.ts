@@ -143,7 +143,7 @@ export function bundle(files: Readonly<Record<string, Uint8Array>>): Uint8Array 
 }
 
 /** A TrueType font of size 1000 whose letters, "a" to "z", are all a box as wide as that and 700 high. "ab" stands 500 nearer. */
-export function boxFont(): Uint8Array {
+export function boxFont(advance = 1000): Uint8Array {
   const shorts = (...numbers: readonly number[]) => Buffer.from(Int16Array.from(numbers).buffer).swap16();
   const zeros = (count: number) => Array.from({ length: count }, () => 0);
   const box = shorts(1, 0, 0, 1000, 700, 3, 0, 0x0101, 0x0101, 0, 0, 1000, 0, 0, 700, 0, -700);
@@ -153,7 +153,7 @@ export function boxFont(): Uint8Array {
     glyf: Buffer.concat(zeros(glyphs).map(() => box)),
     head: shorts(...zeros(9), 1000, ...zeros(17)),
     hhea: shorts(...zeros(17), 1),
-    hmtx: shorts(1000, ...zeros(glyphs)),
+    hmtx: shorts(advance, ...zeros(glyphs)),
     kern: shorts(0, 1, 0, 20, 1, 1, 0, 0, 0, 1, 2, -500),
     loca: shorts(...zeros(glyphs + 1).map((_, i) => (i * box.length) / 2)),
     maxp: shorts(1, 0, glyphs),

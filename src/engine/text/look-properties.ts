@@ -21,10 +21,12 @@ const plainStyles = new Map<string, TextStyle>();
 export const plainStyle = (...font: readonly string[]): TextStyle =>
   plainStyles.get(font.join()) ?? plainStyles.set(font.join(), { font, size: 20, face: '#fff' }).get(font.join())!;
 
+const fontOf = ({ assets }: Written, name: string) => assets.font?.(name) ?? name;
+
 /** A font that steps in for letters that those before it lack. */
 const furtherFont = (place: number) => ({
   ...assetName<Written>((node, name) => {
-    const fonts = Array.from({ length: 4 }, (_, i) => (i === place ? name : (node.look.style.font[i] ?? '')));
+    const fonts = Array.from({ length: 4 }, (_, i) => (i === place ? fontOf(node, name) : (node.look.style.font[i] ?? '')));
     change(node, { style: plainStyle(...fonts) });
   }),
   turn: 1,
@@ -37,7 +39,10 @@ export const lookProperties: Rows<Written> = {
   FontName: assetName((node, name) => {
     const [glyphMap, { details, style }] = [node.assets.glyphMap?.(name), node.look];
     const [, ...further] = style.font;
-    change(node, { style: plainStyle(name, ...further), ...((glyphMap || details) && { details: { ...details, glyphMap } }) });
+    change(node, {
+      style: plainStyle(fontOf(node, name), ...further),
+      ...((glyphMap || details) && { details: { ...details, glyphMap } }),
+    });
   }),
   FontName1: furtherFont(1),
   FontName2: furtherFont(2),

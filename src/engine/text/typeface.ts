@@ -128,6 +128,9 @@ export class Typefaces {
 
   constructor(private readonly write?: WriteWord) {}
 
+  hasFont(name: string): boolean {
+    return this.#fonts.has(name);
+  }
   /** Answers whether it is new. */
   addFont(name: string, font: Font): boolean {
     if (this.#fonts.get(name) === font) return false;
