@@ -1,7 +1,7 @@
 import type { Finish } from '../render/looks.ts';
 import { cullModes, textureFunctions } from '../render/render-states.ts';
 import { SceneNode } from './node.ts';
-import { rgba, type Value, type Values, type ValueType } from './values.ts';
+import { type Color, rgba, type Value, type Values, type ValueType } from './values.ts';
 
 /** A property of a class of nodes, as scene files, their animations and scripts know it by name. */
 export interface PropertyHolder<N = SceneNode, V = Value> {
@@ -112,6 +112,10 @@ export function convert(value: Value, type: ValueType, { type: wanted }: Propert
   if (type === wanted) return value;
   if (numeric.has(type) && numeric.has(wanted))
     return wanted === 'BOOL' ? Boolean(value) : wanted === 'INT' ? Math.trunc(Number(value)) : Number(value);
+  if (type === 'COLOR' && wanted === 'COLORF') {
+    const part = (shift: number) => (((value as Color) >>> shift) & 255) / 255;
+    return { r: part(0), g: part(8), b: part(16), a: part(24) };
+  }
   if (type !== 'COLORF' || wanted !== 'COLOR') throw new Error(`"${name}" is given as ${type}, but should be ${wanted}.`);
   const { r, g, b, a } = value as Values['COLORF'];
   return rgba(byte(r * 255), byte(g * 255), byte(b * 255), byte(a * 255));
