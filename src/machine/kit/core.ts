@@ -1,4 +1,4 @@
-import { forever, par, race, start, type Step, tween, wait } from '../../runtime/steps.ts';
+import { forever, par, parallelUntilFirst, type Step, tween, wait } from '../../runtime/steps.ts';
 import { cellOf, type CombinationType, type Grid, type Spin, specialWins, type WinLine } from '../answer.ts';
 import { stopsOf } from '../anticipation.ts';
 import { background, balance, fastSpin, notice, quickSpin, reelMode, win } from '../entries.ts';
@@ -172,10 +172,7 @@ const clearLines: Step<Slot> = (m) => {
 export const lines = {
   all: allLines,
   /** The same, but over as soon as they are drawn. */
-  auto: ((m) => {
-    const showing = start(allLines, m);
-    return [race(() => showing, wait(700)), () => void showing.tick(Infinity)];
-  }) as Step<Slot>,
+  auto: parallelUntilFirst(allLines, wait(700)),
   /** After `all`: one after the other until the next spin, the first time with their sounds. Nobody waits for it. */
   each: inTurn(round(true), forever(round(false))),
   /** Its two halves by themselves; the flow waits for the first. */
