@@ -1,6 +1,7 @@
 import { curves } from '../engine/actions/easing.ts';
 import { Game } from '../engine/game/game.ts';
-import type { SceneNode } from '../engine/nodes/node.ts';
+import { settle } from '../engine/layout/layout.ts';
+import { byHand, SceneNode } from '../engine/nodes/node.ts';
 import type { Vector2D } from '../engine/nodes/values.ts';
 import type { TextNode } from '../engine/text/text-node.ts';
 import type { Host } from '../runtime/host.ts';
@@ -22,6 +23,15 @@ export const leave = (root: SceneNode): Step =>
 /** Where the middle of a node lies among the children of another one. */
 export const middleIn = (space: SceneNode, node: SceneNode): Vector2D =>
   space.fromScreen(node.toScreen({ x: node.width / 2, y: node.height / 2 }));
+
+/** A node without size at one letter of a text, counted from 0, for things to fly to or stand on. It goes with the text's parent. */
+export function createTextAnchor(text: TextNode, letter: number): SceneNode {
+  settle(text.game); // a text that has just come has yet to find its place
+  const parent = text.parent!;
+  const anchor = Object.assign(new SceneNode(text.game), { layout: byHand }, parent.fromScreen(text.toScreen(text.letter(letter))));
+  parent.add(anchor);
+  return anchor;
+}
 
 const between = (a: Vector2D, b: Vector2D, part: number): Vector2D => ({ x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
 /** A point of the curve that starts at the first point, ends at the last, and is drawn towards those between. */
