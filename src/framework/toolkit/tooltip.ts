@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
-import { type Art, bindImage, bindText } from '../dynamic-art.ts';
+import { type Art, type AssetReference, bindImage, bindText } from '../dynamic-art.ts';
 import { type RewardFace, rewardParts, showReward } from '../kit-views.ts';
 import { build, holder, label, sceneView, tooltip } from '../view.ts';
 
@@ -19,26 +19,36 @@ export const tooltipImage =
   async (host, into) =>
     bindImage(host, image, (await build(host, Image, into)).image);
 
+/** A text as it stands, or one from a dynamic asset. Unless said, the asset is named like the text. */
+type TipText = string | (Pick<AssetReference, 'assetName'> & Partial<AssetReference>);
+const artOf = (text: TipText): Art => (typeof text === 'string' ? text : { assetId: text.assetName, ...text });
+
 /** One large line. */
 export const tooltipText =
-  (text: Art): TooltipPart =>
+  (text: TipText): TooltipPart =>
   async (host, into) =>
-    bindText(host, text, (await build(host, Text, into)).text);
+    bindText(host, artOf(text), (await build(host, Text, into)).text);
 
 /** Sentences. */
 export const tooltipTextBlock =
-  (text: Art): TooltipPart =>
+  (text: TipText): TooltipPart =>
   async (host, into) =>
-    bindText(host, text, (await build(host, TextBlock, into)).text);
+    bindText(host, artOf(text), (await build(host, TextBlock, into)).text);
 
-/** Rewards, three in a row. */
+/** Rewards, three in a row. A feature's own rows may stand between them. */
 export const tooltipItems =
-  (all: readonly RewardFace[]): TooltipPart =>
+  (all: readonly (RewardFace | { readonly row: TooltipPart })[]): TooltipPart =>
   async (host, into) => {
     const { items } = await build(host, Items, into);
-    for (let first = 0; first < all.length; first += 3) {
-      const { line } = await build(host, ItemLine, items);
-      for (const item of all.slice(first, first + 3)) showReward(host, await build(host, Item, line), item);
+    let line: SceneNode | undefined;
+    for (const item of all) {
+      if ('row' in item) {
+        await item.row(host, items);
+        line = undefined;
+        continue;
+      }
+      if (!line || line.children.length === 3) line = (await build(host, ItemLine, items)).line;
+      showReward(host, await build(host, Item, line), item);
     }
   };
 const ItemLine = sceneView('FeatureToolkit/Tooltip/sceneTooltipItemLine.object', { line: holder('tooltipLine') });
