@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { feature, featureModule } from '../framework/feature.ts';
+import { type Feature, feature, featureModule } from '../framework/feature.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { Machine } from '../machine/api.ts';
+import { answer } from '../runtime/bus.ts';
 import { type Call, Unreachable } from '../runtime/server.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { timeBonusStandIn } from '../store/time-bonuses/stand-in.ts';
@@ -12,6 +13,7 @@ import { menu } from './top-bar/menu.ts';
 import { lobbyModule } from './module.ts';
 import { lobbyStandIn } from './stand-in.ts';
 import { uiConfigurationStandIn } from './ui-configuration/stand-in.ts';
+import { Arrival, lobbyVisit } from './visit.ts';
 
 afterEach(() => void vi.restoreAllMocks());
 
@@ -33,14 +35,17 @@ class Forgetful extends GameServer {
   }
 }
 
-async function play(server: GameServer = new GameServer(lobbyStandIn, timeBonusStandIn, userBonusStandIn, uiConfigurationStandIn)) {
+async function play(
+  server: GameServer = new GameServer(lobbyStandIn, timeBonusStandIn, userBonusStandIn, uiConfigurationStandIn),
+  always: Feature['always'] = [],
+) {
   server.answer('settings', () => ({ settings: { badges } }));
   server.answer('assets', () => ({}));
   const opened: number[] = [];
   const hall = featureModule({
     name: 'Hall',
     flags: [],
-    load: async () => ({ default: feature({ lobby: [async (host) => void opened.push(await lobby(host))] }) }),
+    load: async () => ({ default: feature({ always, lobby: [async (host) => void opened.push(await lobby(host))] }) }),
   });
   const game = await startGame([lobbyModule, hall], server);
   return { ...game, opened };
@@ -104,6 +109,25 @@ test('in a machine, another one opens without a way through the lobby', async ()
   const left = session.next(Machine.leave);
   expect(await session.ask(Lobby.launch, { machineId: 7, launchSource: 'MACHINE_SIDE_PANEL' })).toEqual({ isLaunched: true });
   expect(await left).toEqual({ to: 7 });
+});
+
+test.each([
+  { destination: 'SOCIAL_LIFT_FROM_MACHINE', isSlim: true },
+  { destination: 'COLLECT_FREE_SPINS', isSlim: false },
+])('the hall waits only for those who come for the rooms of other players: $destination', async ({ destination, isSlim }) => {
+  let close = () => {};
+  const asked: unknown[] = [];
+  const { see, tappable } = await play(undefined, [
+    (host) => void (host.get(lobbyVisit).arenaDestination = destination),
+    answer(Arrival, { showSlimDestination: (_, wanted) => (asked.push(wanted), new Promise<void>((done) => (close = done))) }),
+  ]);
+  await see('menuBtn');
+  if (isSlim) await expect.poll(() => asked).toEqual([{ destination }]);
+  else await see('GameButton');
+  expect(tappable().some((name) => name.endsWith('GameButton'))).toBe(!isSlim);
+  close();
+  await see('GameButton');
+  expect(asked).toHaveLength(Number(isSlim));
 });
 
 const row = (id: number, more = {}) => ({ id, name: `Machine ${id}`, ...more });
