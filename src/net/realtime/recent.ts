@@ -1,15 +1,14 @@
-/** Knows at least the last `count` ids, and forgets them after twice as many. */
+/** Knows the last so many ids. */
 export class Recent {
-  #now = new Set<string>();
-  #before = new Set<string>();
+  readonly #ids = new Set<string>();
 
-  constructor(private readonly count: number) {}
+  constructor(private readonly capacity: number) {}
 
   /** Remembers the id; false if it was known. */
   add(id: string): boolean {
-    if (this.#now.has(id) || this.#before.has(id)) return false;
-    this.#now.add(id);
-    if (this.#now.size === this.count) [this.#before, this.#now] = [this.#now, new Set()];
+    if (this.#ids.has(id)) return false;
+    if (this.#ids.size === this.capacity) this.#ids.delete(this.#ids.keys().next().value!);
+    this.#ids.add(id);
     return true;
   }
 }
