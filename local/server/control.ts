@@ -65,7 +65,12 @@ export class FaultInjector {
 }
 
 /** These greet every player, some of them late, and would stand before the stories of other features. */
-const greeters = { [segments.LEVEL_RUSH]: '/level-rush', levelRushRally: '/level-rush-rally', Mes: '/mes', HallOfFame: '/hall-of-fame' };
+const greeters = {
+  [segments.LEVEL_RUSH]: '/level-rush',
+  'level-rush-rally.level-rush-rally-client-feature': '/level-rush-rally',
+  Mes: '/mes',
+  HallOfFame: '/hall-of-fame',
+};
 
 /** What tests and developers may do to a running server. Players are named by their user id. */
 export const controls = (game: Game, realtime: Realtime, gateway: Gateway, faults: FaultInjector, stories: typeof gatherStories) => ({

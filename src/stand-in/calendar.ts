@@ -63,7 +63,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['vuzuRorOvaze', { level: 12, runs: inTurn(25, 3) }],
   // Races for levels, between those
   [segments.LEVEL_RUSH, { level: 9, runs: inTurn(0, 3) }],
-  ['levelRushRally', { level: 13, runs: inTurn(7, 3) }],
+  ['level-rush-rally.level-rush-rally-client-feature', { level: 13, runs: inTurn(7, 3) }],
   ['Mes', { level: 8, runs: inTurn(14, 4) }],
 ]);
 

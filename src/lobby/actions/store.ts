@@ -42,7 +42,7 @@ const tabs = {
 };
 
 const hasStore = (host: Host) => isServed(host, GlimStore.open);
-const hasCoupons = (host: Host) => host.get(IFeatureProvider).isFeatureIdEnabled('storeCoupons');
+const hasCoupons = (host: Host) => host.get(IFeatureProvider).isFeatureIdEnabled('store-coupons.feature-available');
 
 function openCouponsArena(host: Host, message: UserAction) {
   host.publish(StoreCoupons.arenaRequested);

@@ -35,7 +35,7 @@ const parts = {
 };
 
 async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentPage, option: PageOption): Promise<void> {
-  const hasCoupons = host.get(IFeatureProvider).isFeatureIdEnabled('storeCoupons');
+  const hasCoupons = host.get(IFeatureProvider).isFeatureIdEnabled('store-coupons.feature-available');
   const mains = mainBenefitsOf(option);
   const benefits = visibleBenefits(option).filter((benefit) => !mains.includes(benefit));
   const [first] = mains;

@@ -1,3 +1,7 @@
 import { featureModule } from '../../framework/feature.ts';
 
-export const storeCouponsModule = featureModule({ name: 'StoreCoupons', flags: ['storeCoupons'], load: () => import('./index.ts') });
+export const storeCouponsModule = featureModule({
+  name: 'StoreCoupons',
+  flags: ['store-coupons.feature-available'],
+  load: () => import('./index.ts'),
+});

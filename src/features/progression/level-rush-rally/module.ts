@@ -2,7 +2,7 @@ import { featureModule } from '../../../framework/feature.ts';
 
 export const levelRushRallyModule = featureModule({
   name: 'LevelRushRally',
-  flags: ['levelRushRally'],
+  flags: ['level-rush-rally.level-rush-rally-client-feature'],
   restartable: true,
   load: () => import('./index.ts'),
 });

@@ -25,7 +25,7 @@ async function race(podiums = 0) {
       reachPodium(player);
     });
   server.change((player) => {
-    switchFor(player, { levelRushRally: true });
+    switchFor(player, { 'level-rush-rally.level-rush-rally-client-feature': true });
     player.level = 13;
     rallyOf(player);
   });

@@ -57,7 +57,9 @@ function end(player: Player, run: Run, status: LevelRushRallyChallenge['status']
   run.bonusId = holdBonus(player, bonusType, [item(SkuId.PACHINKO, { boardId, openImmediately: false, levelUpMilestone: run.held })]);
 }
 
-export const rallyOf = seasonal('levelRushRally', timingOf('levelRushRally'), freshRun, (player, last) => {
+const flag = 'level-rush-rally.level-rush-rally-client-feature';
+
+export const rallyOf = seasonal('levelRushRally', timingOf(flag), freshRun, (player, last) => {
   if (last.status === 'RUNNING' || last.status === 'REACHED') end(player, last, 'FAILED');
   settleBonus(player, last.bonusId);
 });
@@ -69,7 +71,7 @@ export function runOf(player: Player) {
   return run;
 }
 
-const runsFor = (player: Player) => isOn(player, 'levelRushRally');
+const runsFor = (player: Player) => isOn(player, flag);
 
 export function reachPodium(player: Player): void {
   const run = runOf(player);

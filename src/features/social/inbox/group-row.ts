@@ -116,7 +116,9 @@ function showGroup(
   view.collectAll.visible = !view.giftCard.visible && !isCollecting;
   view.collectAll.enabled = !isUsedUp;
   view.storeCoupons.hidden =
-    type !== 'HOUSE' || !host.get(IFeatureProvider).isFeatureIdEnabled('storeCoupons') || !isServed(host, GlimStore.open);
+    type !== 'HOUSE' ||
+    !host.get(IFeatureProvider).isFeatureIdEnabled('store-coupons.feature-available') ||
+    !isServed(host, GlimStore.open);
 }
 
 /** Friends of the social network are seen only by those who have allowed it. */
