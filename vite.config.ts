@@ -5,7 +5,7 @@ import { addressedFiles, addressedScripts, pageParts } from './tools/scripts-plu
 
 /** What players get: the website's page, and what apps and the game open over it. */
 const pages = ['site.html', 'captcha.html', 'kestrune.html', 'support-portal.html', 'vip-chat.html'];
-/** One for each way to start the game on this machine, with stand-ins for the platforms. */
+/** One for each way to start the game on this machine, with stand-ins for the platforms. For developers, tests and measurements. */
 const launchPages = ['index.html', 'phone.html', 'desktop.html', 'web.html'];
 
 export default defineConfig(({ mode }) => ({
@@ -23,7 +23,7 @@ export default defineConfig(({ mode }) => ({
     sourcemap: 'hidden',
     rolldownOptions: {
       input: Object.fromEntries(
-        [...pages, ...(mode === 'development' ? launchPages : [])].map((page) => [
+        [...pages, ...(['production', 'acceptance'].includes(mode) ? [] : launchPages)].map((page) => [
           page.replace('.html', ''),
           fileURLToPath(new URL(`local/pages/${page}`, import.meta.url)),
         ]),

@@ -2,9 +2,9 @@
 import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import type { Browser, BrowserContext, Worker } from 'playwright-core';
-import { build } from 'vite';
 import { launch } from '../tools/browser.ts';
 import { serve } from '../tools/serve.ts';
+import { buildClient, builtDir } from './built.ts';
 import type { Row } from './row.ts';
 
 /** Times are in microseconds; `tdur` is what the processor has worked of `dur`. */
@@ -67,7 +67,7 @@ function figuresOf(all: readonly Traced[]) {
     script: script / 1000,
     bytes: events.reduce((sum, { name, args }) => sum + (name === 'ResourceFinish' ? args.data!.encodedDataLength! : 0), 0) / 1024,
     frames: Number(first('first picture')?.args.data?.detail),
-    startScripts: [...beforeSplash].reduce((sum, file) => sum + gzipSync(readFileSync(`dist${file}`)).length, 0) / 1024,
+    startScripts: [...beforeSplash].reduce((sum, file) => sum + gzipSync(readFileSync(`${builtDir}${file}`)).length, 0) / 1024,
   };
 }
 type Figures = ReturnType<typeof figuresOf>;
@@ -79,8 +79,8 @@ const rounds = 3;
 
 /** Each round has a new device, and starts the game twice on it. */
 async function measure() {
-  await build({ logLevel: 'error' });
-  const [game, browser] = await Promise.all([serve({ forTests: true, isBuilt: true }), launch()]);
+  await buildClient();
+  const [game, browser] = await Promise.all([serve({ forTests: true, built: builtDir }), launch()]);
   const starts: { readonly edition: string; readonly cache: string; readonly figures: Figures }[] = [];
   try {
     for (let round = 0; round < rounds; round++)

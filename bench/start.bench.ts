@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Page } from 'playwright-core';
-import { build, preview, type Rolldown } from 'vite';
+import { preview } from 'vite';
 import { steer } from '../local/server/control.ts';
 import { gatherStandIns } from '../local/server/gather.ts';
 import { operated } from '../src/stand-in/operators.ts';
@@ -9,19 +9,15 @@ import { startServer } from '../local/server/web.ts';
 import type { Module } from '../src/framework/feature.ts';
 import { launch } from '../tools/browser.ts';
 import { Player } from '../tools/player.ts';
+import { buildClient, builtDir } from './built.ts';
 import type { Row } from './row.ts';
-
-const outDir = resolve('.cache/bench/start');
-/** The files that players get, but with the interface by which tests look at the game. */
-let built: Promise<Rolldown.RolldownOutput> | undefined;
-const files = () => (built ??= build({ mode: 'test', logLevel: 'error', build: { outDir } }) as Promise<Rolldown.RolldownOutput>);
 
 /** A guest with a browser and a game server of their own. */
 async function asGuest<R>(play: (page: Page, server: ReturnType<typeof steer>) => Promise<R>): Promise<R> {
-  await files();
+  await buildClient();
   const [server, browser] = await Promise.all([startServer({ control: true }), launch()]);
   const proxy = { '/server': { target: server.address, ws: true } };
-  const door = await preview({ logLevel: 'silent', build: { outDir }, preview: { port: 0, proxy } });
+  const door = await preview({ logLevel: 'silent', build: { outDir: builtDir }, preview: { port: 0, proxy } });
   try {
     const page = await browser.newPage({ viewport: { width: 1280, height: 720 }, baseURL: door.resolvedUrls!.local[0]! });
     return await play(page, steer(server.address));
@@ -55,7 +51,7 @@ async function switchable(): Promise<{ fileName: string; kb: number }[]> {
     const file = `src/features/${path}`;
     const [module] = Object.values<Module>(await import(resolve(file)));
     const index = resolve(file, '../index.ts');
-    const chunk = (await files()).output.find((each) => each.type === 'chunk' && each.moduleIds.includes(index));
+    const chunk = (await buildClient()).find((each) => each.type === 'chunk' && each.moduleIds.includes(index));
     if (chunk?.type === 'chunk' && module!.flags?.length !== 0) found.push({ fileName: chunk.fileName, kb: chunk.code.length / 1024 });
   }
   return found;

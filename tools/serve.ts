@@ -20,8 +20,8 @@ export interface Options {
   readonly port?: number;
   /** Players are forgotten with the process, and nothing restarts when a file changes. */
   readonly forTests?: boolean;
-  /** Plays what `npm run build` has made, as players get it. */
-  readonly isBuilt?: boolean;
+  /** The folder of a build that is played, as players get it, instead of the code as it stands. */
+  readonly built?: string;
 }
 
 /** The whole game on this machine: the stand-in game server, and the client in front of it, at one address. */
@@ -77,10 +77,10 @@ export async function openDoor(bundle: string, client: string, server: string, i
 }
 
 /** The client's files alone. */
-export async function serveClient({ port = 0, forTests = false, isBuilt = false }: Options, proxy: Record<string, ProxyOptions> = {}) {
+export async function serveClient({ port = 0, forTests = false, built }: Options, proxy: Record<string, ProxyOptions> = {}) {
   const customLogger = withoutQueries(createLogger());
-  const vite = isBuilt
-    ? await preview({ customLogger, preview: { port, proxy } })
+  const vite = built
+    ? await preview({ customLogger, build: { outDir: built }, preview: { port, proxy } })
     : await createServer({ customLogger, server: { port, proxy, watch: forTests ? null : {}, hmr: !forTests } }).then((server) =>
         server.listen(),
       );
