@@ -22,6 +22,8 @@ export interface WidgetNotification {
 }
 
 const [noticeMs, focusMs] = [3500, 300];
+/** So long a panel may take to open a tab and fill it. */
+const openingMs = 2000;
 
 /** One queue for all widgets, so that no two bubbles cover each other. */
 const queue = perSession(() => ({
@@ -42,16 +44,17 @@ export function addToShowingQueue(
   const { waiting, isFree } = host.get(queue);
   const own = { isUrgent, type };
   const isNext = () => isFree.value && (waiting.value.find((one) => one.isUrgent) ?? waiting.value[0]) === own;
-  const focus = () => focusWidget && host.get(widgetAskForFocus).emit(widget);
   host.start(async (me) => {
-    focus();
-    await widgetShown(me, widget); // a machine that is just opening has no panel yet
+    await widgetShown(me, focusWidget ? undefined : widget); // a machine that is just opening has no panel yet
     if (isSingle && waiting.value.some((one) => one.type === type)) return;
     waiting.add(me, own);
     while (!isNext()) await me.choice({ left: waiting.changed, freed: isFree.changed });
     isFree.value = false;
     me.own(() => void (isFree.value = true));
-    focus();
+    if (focusWidget) {
+      me.get(widgetAskForFocus).emit(widget);
+      await Promise.race([widgetShown(me, widget), me.delay(openingMs)]);
+    }
     await me.delay(focusMs);
     const node = widgetAnchor(me, widget);
     if (!node) return log.info(`The notice ${type} has no widget to stand at`);

@@ -1,10 +1,9 @@
 import { build, holder, label, list, optional, rows, sceneView } from '../../framework/view.ts';
 import { widgetAskForFocus, WidgetCell, widgetTile } from '../../framework/widgets/tile.ts';
 import { type Content, isNamed, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
-import { type Host, perSession } from '../../runtime/host.ts';
-import { Observable } from '../../runtime/observable.ts';
+import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
-import { activeMission, activeMissions } from './active-missions.ts';
+import { activeMissions } from './active-missions.ts';
 import { SidePanel } from './api.ts';
 import { ofTypes } from './configuration.ts';
 import { changeState } from './state.ts';
@@ -35,13 +34,12 @@ export function missionRows(missions: readonly Widget[]): Row[] {
   });
 }
 
-/** The mission that another part of the game wants the player to see. */
-const wanted = perSession(() => new Observable(''));
-
-export function followShowMission(host: Host): void {
+/** Other parts of the game know a mission by its id alone. */
+export function followShowMission(host: Host, types: readonly string[]): void {
   host.on(SidePanel.showMission, ({ missionId }) => {
     changeState(host, { activePanelId: 'missions', activeFeatureId: undefined });
-    host.get(wanted).value = missionId;
+    const mission = ofTypes(host.get(widgets).value, types).find((one) => missionOf(one) === missionId);
+    if (mission) host.get(widgetAskForFocus).emit(mission);
   });
 }
 
@@ -68,15 +66,6 @@ export const missionsTab =
     });
     host.on(host.get(widgetAskForFocus), (name) => {
       const index = all.findIndex((row) => 'mission' in row && isNamed(row.mission, name));
-      if (index >= 0) tiles.reveal(index);
-    });
-    host.get(wanted).watch(host, (missionId) => {
-      if (!missionId) return;
-      const type = activeMission(host, missionId)?.missionType;
-      const index = all.findIndex((row) => row.id === missionId && (!type || row.type === type));
-      const isFilled = host.get(activeMissions).value.length > 0;
-      if (!isFilled) shown.reveal(index);
-      else if (index >= 0) tiles.reveal(index);
-      host.get(wanted).value = '';
+      if (index >= 0) shown.reveal(index);
     });
   };

@@ -1,11 +1,13 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { offer } from '../../framework/outlets.ts';
 import { build } from '../../framework/view.ts';
-import { guestOf } from '../../framework/widgets/widget.ts';
+import { widgetAskForFocus } from '../../framework/widgets/tile.ts';
+import { guestOf, type WidgetName } from '../../framework/widgets/widget.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { Observable, stateSwitch } from '../../runtime/observable.ts';
+import { Observable, reaches, stateSwitch } from '../../runtime/observable.ts';
+import { latest } from '../../runtime/turns.ts';
 import { type OwnedTab, SidePanel, sidePanelTab } from './api.ts';
 import { SideBarNotes } from '../left-side-bar/notes.ts';
 import { panelOnboarding } from './onboarding.ts';
@@ -14,7 +16,7 @@ import { getWidgetsConfig } from './configuration.ts';
 import { featuresTab } from './features.ts';
 import { followShowMission, missionsTab } from './missions.ts';
 import { contentContainerId, NotificationContainers, showMarks } from './notifications.ts';
-import { changeState, reportState, sidePanelState } from './state.ts';
+import { changeState, type PanelId, reportState, sidePanelState } from './state.ts';
 import { type Tab, tabColumn } from './tabs.ts';
 import { PanelView } from './views.ts';
 import { tabOf } from './widgets.ts';
@@ -35,9 +37,10 @@ export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
   const { features = [], missions = [] } = widgets ?? {};
   sidePanelTab({ panel: 'features', ...tabOf(features), content: featuresTab(features) })(host);
   sidePanelTab({ panel: 'missions', ...tabOf(missions), content: missionsTab(missions) })(host);
-  followShowMission(host);
+  followShowMission(host, missions);
 
-  showOpenTab(host, tabColumn(host, view.tabs, containers), view.content);
+  const tabs = tabColumn(host, view.tabs, containers);
+  followFocus(host, tabs, showOpenTab(host, tabs, view.content));
   showMarks(host, containers);
   view.info.visible = isServed(host, SidePanel.openInfo);
   host.on(view.info.tapped, () => host.publish(SidePanel.openInfo));
@@ -45,8 +48,8 @@ export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
   await panelOnboarding(host, host.get(SideBarNotes).HasSeenLeftSideBar);
 }
 
-/** A tab that has nothing more to show gives way to the first one. */
-function showOpenTab(host: Host, tabs: Observable<readonly Tab[]>, into: SceneNode): void {
+/** A tab that has nothing more to show gives way to the first one. Answers which of them is filled. */
+function showOpenTab(host: Host, tabs: Observable<readonly Tab[]>, into: SceneNode): Observable<PanelId | undefined> {
   const state = host.get(sidePanelState);
   const shown = new Observable<OwnedTab | undefined>(undefined);
   const choose = () => {
@@ -57,7 +60,28 @@ function showOpenTab(host: Host, tabs: Observable<readonly Tab[]>, into: SceneNo
   };
   tabs.watch(host, choose);
   host.on(state.changed, choose);
-  stateSwitch(host, shown, (me, tab) => tab?.content(guestOf(me, tab.owner), into));
+  const filled = new Observable<PanelId | undefined>(undefined);
+  stateSwitch(host, shown, async (me, tab) => {
+    if (!tab) return;
+    await me.wait(Promise.resolve(tab.content(guestOf(me, tab.owner), into)));
+    filled.value = tab.panel;
+    me.own(() => void (filled.value = undefined));
+  });
+  return filled;
+}
+
+/** Opens the tab of a widget that asks to be seen, and asks again when its list is there. What is played beside the reels stays. */
+function followFocus(host: Host, tabs: Observable<readonly Tab[]>, filled: Observable<PanelId | undefined>): void {
+  const focus = host.get(widgetAskForFocus);
+  const openTab = latest(host, async (me, wanted: WidgetName) => {
+    const type = typeof wanted === 'string' ? wanted : wanted.type;
+    const tab = tabs.value.find(({ widgetTypes }) => widgetTypes?.includes(type));
+    if (!tab || filled.value === tab.panel || me.get(sidePanelState).value.activeFeatureId) return;
+    changeState(me, { activePanelId: tab.panel });
+    await reaches(me, filled, (panel) => panel === tab.panel);
+    focus.emit(wanted);
+  });
+  host.on(focus, openTab);
 }
 
 function followBetBooster(host: Host, panel: { state: 'betBooster_Show' | 'betBooster_Hide' }): void {

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { offer } from '../../framework/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { widgetAskForFocus } from '../../framework/widgets/tile.ts';
 import { showFeatureWidget } from '../../framework/widgets/widget.ts';
 import { widgetsStandIn } from '../../lobby/widgets/stand-in.ts';
 import { answer } from '../../runtime/bus.ts';
@@ -50,6 +51,19 @@ test('the server says which widgets stand among the missions, and a tab is there
   expect(state.value.activePanelId).toBeUndefined();
   sidePanelTab({ panel: 'gifts', content() {} })(session);
   await expect.poll(tabs).toBe(3);
+});
+
+test('a widget that asks to be seen opens the tab in which it is, but ends nothing that is played there', async () => {
+  const { session, see, tap, state } = await sitDown('SCAPES', 'PRIZE_CRAZE');
+  await see('tabPagesButton');
+  const focus = () => session.get(widgetAskForFocus).emit('PRIZE_CRAZE');
+  await tap('widgetBtn');
+  await expect.poll(() => stateText(state.value)).toBe('tab_features_SCAPES_vertical');
+  focus();
+  await tap('canvasCloseBtn');
+  await expect.poll(() => stateText(state.value)).toBe('tab_features');
+  focus();
+  await expect.poll(() => stateText(state.value)).toBe('tab_missions');
 });
 
 test('a mission that somebody wants to show is opened, and its mark goes when the player taps it', async () => {
