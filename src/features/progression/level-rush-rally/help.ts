@@ -35,10 +35,10 @@ const step = (host: Host, key: string, ...highlight: string[]): TutorialStep => 
 
 /** The first visit: what it is about, and then the podiums. */
 export async function arenaTutorials(host: Host): Promise<void> {
-  await tutorial(host, tutorials.intro, 'Local', [step(host, 'tutorialIntro', 'way')]);
-  await tutorial(host, tutorials.cards, 'Local', [step(host, 'tutorialCards', 'podiums')]);
+  await tutorial(host, tutorials.intro, 'Remote', [step(host, 'tutorialIntro', 'way')]);
+  await tutorial(host, tutorials.cards, 'Remote', [step(host, 'tutorialCards', 'podiums')]);
 }
 export const celebrationTutorial = (host: Host): Promise<boolean> =>
-  tutorial(host, tutorials.celebration, 'Local', [{ ...step(host, 'tutorialReached'), finger: 'nextBtn', until: { button: 'nextBtn' } }]);
+  tutorial(host, tutorials.celebration, 'Remote', [{ ...step(host, 'tutorialReached'), finger: 'nextBtn', until: { button: 'nextBtn' } }]);
 export const decisionTutorial = (host: Host): Promise<boolean> =>
-  tutorial(host, tutorials.decision, 'Local', [step(host, 'tutorialDecision', 'decisionButtons')]);
+  tutorial(host, tutorials.decision, 'Remote', [step(host, 'tutorialDecision', 'decisionButtons')]);

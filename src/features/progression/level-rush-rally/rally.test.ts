@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { LoggedIn } from '../../../stand-in/events.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
@@ -10,7 +9,6 @@ import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { levelUpStandIn } from '../level-up/stand-in.ts';
 import { LevelRushRally } from './api.ts';
-import { tutorials } from './help.ts';
 import { levelRushRallyModule } from './module.ts';
 import { LevelRushRallyServer } from './server.ts';
 import { levelRushRallyStandIn, rallyOf, reachPodium } from './stand-in.ts';
@@ -30,7 +28,6 @@ async function race(podiums = 0) {
     rallyOf(player);
   });
   const game = await startGame([levelRushRallyModule], server);
-  for (const type of Object.values(tutorials)) await skipTutorial(game.session, type, 'Local');
   const shown = game.session.get(shownRally);
   await expect.poll(() => shown.value.current?.status).toBe('RUNNING');
   await game.tap('closeBtn'); // of the promo

@@ -25,7 +25,7 @@ const runsOutOfTime = (player: Player) => {
 };
 
 async function knows(host: Host): Promise<void> {
-  for (const type of Object.values(tutorials)) await skipTutorial(host, type, 'Local');
+  for (const type of Object.values(tutorials)) await skipTutorial(host, type, 'Remote');
   host.get(IndicationSettings).HasSeenLevelRushRallyIndication = true;
   const { current } = await host.ask(rally);
   host.get(PromoSettings).LastSeenLevelRushRallyPromo = current?.challengeId ?? '';
