@@ -12,6 +12,7 @@ import {
   looks,
   on,
   progress,
+  scrollBar,
   type SourceNode,
   sprite,
   text,
@@ -119,6 +120,12 @@ export function missionRow(
     more,
   );
 }
+
+/** The list `missions` with its scroll bar, for `missionRow`s or others of that height. */
+export const missionList = (rowLength = 108): Child => [
+  list('missions', { size: full, margin: [8, 6, 14, 6], gap: 8, padding: 4, rowLength }),
+  scrollBar('missions', 'ui/progress-gold', { at: 'right', x: -5, size: [6, '92%'] }),
+];
 
 /** The way from reward to reward; it scrolls sideways. Its rows are `milestone`s. */
 export const track = (look: Look = {}): SourceNode =>

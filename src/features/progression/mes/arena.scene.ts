@@ -1,11 +1,11 @@
-import { column, container, full, holder, list, par, row, scene, scrollBar, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { column, container, full, holder, par, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { halo, progressBar } from '../../../framework/look/parts.ts';
 import { mask } from '../../../framework/look/mask.ts';
 import { message } from '../../../framework/look/popups.ts';
 import { card, well } from '../../../framework/look/theme.ts';
-import { milestone, missionRow, track } from '../../../framework/look/tiles.ts';
+import { milestone, missionList, missionRow, track } from '../../../framework/look/tiles.ts';
 import { lagoon, logo, token } from './look.ts';
 
 const side = [
@@ -35,12 +35,7 @@ export default [
           text('', 'label', { id: 'subtitlePart2', fontSize: 26 }),
         ),
         track(),
-        well(
-          { size: full },
-          holder('missionsBgHolder', { margin: 4 }),
-          list('missions', { size: full, margin: [8, 6, 14, 6], gap: 8, padding: 4, rowLength: 108 }),
-          scrollBar('missions', 'ui/progress-gold', { at: 'right', x: -5, size: [6, '92%'] }),
-        ),
+        well({ size: full }, holder('missionsBgHolder', { margin: 4 }), missionList()),
       ),
     ),
   ),
@@ -54,7 +49,7 @@ export default [
       {
         id: 'holder',
         size: [300, 260],
-        states: { show: par(to({ alpha: [0, 1] }, 140), to({ scale: [0.5, 1] }, 320, 'spring')) },
+        states: { show: par(to({ alpha: [0, 1] }, 140), to({ scale: [0.5, 1] }, 320, 'spring')), hide: to({ alpha: 0 }, 160) },
         state: 'show',
       },
       halo(420, lagoon.glow),
@@ -66,7 +61,7 @@ export default [
   scene(
     'MES/Arena/sceneMissionUpdate@.object',
     message(
-      { size: [560, 240], at: 'top', y: 70, title: 'mes_title', ground: 'blue' },
+      { id: 'popup', size: [560, 240], at: 'top', y: 70, title: 'mes_title', ground: 'blue' },
       row(
         { size: ['own', 'own'], gap: 16 },
         sprite(token, { size: [92, 92] }),

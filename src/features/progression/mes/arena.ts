@@ -11,6 +11,7 @@ import {
   trackOf,
 } from '../../../framework/kit-views.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
+import type { TutorialStage } from '../../../framework/tutorial/stage.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import {
   build,
@@ -25,6 +26,7 @@ import {
   progress,
   rows,
   sceneView,
+  states,
   type View,
 } from '../../../framework/view.ts';
 import { games, launchStack, Lobby } from '../../../lobby/api.ts';
@@ -32,10 +34,11 @@ import { Machine } from '../../../machine/api.ts';
 import { type Host, perSession, type Place, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, reaches } from '../../../runtime/observable.ts';
-import { after } from '../../../runtime/signal.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { filling } from '../../../framework/place.ts';
-import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { byKey, text } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
+import { play } from '../../../runtime/steps.ts';
 import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -47,9 +50,9 @@ import {
   currentOf,
   cycleProgression,
   type EnergySource,
-  haveMissionsChanged,
   type MesConfig,
   type MesState,
+  requirementsOf,
   widgetProgress,
 } from './model.ts';
 import { tokenIcon, tokenPicture } from './token.ts';
@@ -62,8 +65,24 @@ export const tutorialType = 'mes-arena';
 
 const MissionItem = sceneView('MES/Arena/sceneMission.object', { ...missionParts, go: counted(missionParts.go) });
 const RewardHolder = sceneView('MES/Arena/sceneRewardHolder.object', milestoneParts);
-const MissionUpdate = sceneView('MES/Arena/sceneMissionUpdate@.object', {});
+const MissionUpdate = sceneView('MES/Arena/sceneMissionUpdate@.object', { popup: states('popup', 'show', 'hide') });
 const RewardMask = sceneView('MES/Onboarding/sceneMESRewardMask.object', { maskNode: holder('maskNode') });
+
+/** What the missions of each event asked for when the player last saw them. */
+const Seen = saved({ LastSeenMesMissions: byKey(text) });
+
+/** Points at the missions for a moment. */
+async function tellMissionUpdate(host: Host): Promise<void> {
+  log.warn('Mission requirements changed, showing mission update popup');
+  await host.delay(1000);
+  const run = async (me: Host, { views }: TutorialStage) => {
+    const { popup } = await build(me, MissionUpdate, views);
+    await me.animate(play(popup, 'show'));
+    await me.delay(2000);
+    await me.animate(play(popup, 'hide'));
+  };
+  await tutorial(host, 'mes-missions-changed', 'AlwaysAvailable', [{ highlight: ['missions'], run }]);
+}
 
 /** Before and after the first "{0}" stands the token. Without it the text is one. */
 export function splitSubtitle(format: string): readonly [string, string] {
@@ -182,8 +201,8 @@ const Arena = popup(
       const asset = amount > 0 && config.assetId ? await me.ask(dynamicAsset(config.assetId)) : undefined;
       view.missionsGround.picture = asset?.media(`arena_missions_bg_${amount}`) ?? asset?.media('arena_missions_bg') ?? '';
     });
-    let before = known.state.energySources;
-    event.watch(host, ({ state }) => {
+    const seen = host.get(Seen);
+    event.watch(host, ({ shown, state }) => {
       const { progress: share, progressText } = widgetProgress(state);
       view.bar.value = share;
       view.barText.text = progressText;
@@ -192,14 +211,10 @@ const Arena = popup(
       milestones.show(milestonesOf(state), tokensOf(state));
       missions.show(state.energySources);
       host.start(() => showMissionsGround(state.energySources.length));
-      if (!haveMissionsChanged(before, state.energySources)) return;
-      before = state.energySources;
-      log.warn('Mission requirements changed, showing mission update popup');
-      host.start(async (me) => {
-        await me.delay(1000);
-        const news = (one: Host, layer: SceneNode) => build(one, MissionUpdate, layer);
-        await tutorial(me, 'mes-missions-changed', 'AlwaysAvailable', [{ view: news, highlight: ['missions'], until: after(2000) }]);
-      });
+      const [before, now] = [seen.LastSeenMesMissions[energyType], requirementsOf(state.energySources)];
+      if (before === now) return;
+      seen.LastSeenMesMissions = { ...seen.LastSeenMesMissions, [energyType]: now };
+      if (before && shown) host.start(tellMissionUpdate); // in an event that has just begun all are new
     });
     host.on(milestones.tapped, ([, { skus }]) =>
       showTip(host, view.track, [tooltipText(words(host, 'mes_prize')), tooltipItems(skus.map((sku) => faceOf(sku)))]),
@@ -234,13 +249,17 @@ async function visitArena(host: Host, energyType: string): Promise<void> {
 }
 
 const opening = perSession((session) =>
-  shared(session, async (me, place: Place | undefined, energyType: string, source: string) => {
-    me.get(IGlimmerbayAnalytics).logEvent('MES_ARENA_OPENED', { energy_type: energyType, source });
-    // It often opens by itself, so its failure is no news for the player.
-    await visitArena(me.at(place), energyType).catch((error: unknown) => me.report(error));
-  }),
+  shared(
+    session,
+    async (me, energyType: string, place: Place | undefined, source: string) => {
+      me.get(IGlimmerbayAnalytics).logEvent('MES_ARENA_OPENED', { energy_type: energyType, source });
+      // It often opens by itself, so its failure is no news for the player.
+      await visitArena(me.at(place), energyType).catch((error: unknown) => me.report(error));
+    },
+    (energyType) => energyType,
+  ),
 );
 export const openArena = (host: Host, { energyType, source }: { energyType: string; source: string }): Promise<void> =>
   host
-    .get(opening)(host.place, energyType, source)
+    .get(opening)(energyType, host.place, source)
     .then(() => {});

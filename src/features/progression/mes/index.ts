@@ -8,13 +8,13 @@ import { openArena } from './arena.ts';
 import { MesServer } from './server.ts';
 import { followEvents, mesEvents } from './state.ts';
 import { rewardsTooltip, timerUrgency, tokenReceivingQueue, widgetFocus } from './machine.ts';
-import { mesMission, mesWidgets } from './widget.ts';
+import { entryPoints } from './widget.ts';
 
 /** Events that the player has not seen yet open by themselves, each of them once. */
 function forcedOpenOnLogin(host: Host): void {
   const opened = new Set<string>();
   const open = inTurn(host, (me, energyType: string) =>
-    interrupt(me, { rank: 'news' }, async (place) => {
+    interrupt(me, { rank: 'news', in: ['LOBBY', 'GAME'] }, async (place) => {
       place.start((one) => one.ask(MesServer.shown, { energyType }));
       await openArena(place, { energyType, source: 'forced_open_on_login' });
     }),
@@ -29,6 +29,6 @@ function forcedOpenOnLogin(host: Host): void {
 }
 
 export default feature({
-  always: [answer(Mes, { openArena }), followEvents, forcedOpenOnLogin, mesWidgets, mesMission],
+  always: [answer(Mes, { openArena }), followEvents, forcedOpenOnLogin, entryPoints],
   game: [widgetFocus, tokenReceivingQueue, timerUrgency, rewardsTooltip],
 });

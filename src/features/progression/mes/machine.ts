@@ -4,14 +4,14 @@ import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
 import { tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { build, holder, label, sceneView } from '../../../framework/view.ts';
+import { build, holder, label, sceneView, states } from '../../../framework/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { flyToWidget, widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
-import { SidePanel } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
+import { play } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { nextMilestone } from './model.ts';
@@ -22,9 +22,12 @@ import { tokenIcon } from './token.ts';
 const widgetOf = (energyType: string) => ({ type: 'MES', mission: energyType }) as const;
 
 const TokenReceiving = sceneView('MES/Popups/TokenReceiving/sceneHolder.object', {
+  root: states('holder', 'show', 'hide'),
   spawn: holder('spawnHolder'),
   amount: label('amountTxt'),
 });
+/** Those of the next mission come a second after these, and find the place empty. */
+const readingMs = 700;
 
 async function receiveTokens(host: Host, { energyType, update: { energyDelta } }: TokensReceived): Promise<void> {
   const widget = widgetOf(energyType);
@@ -35,8 +38,8 @@ async function receiveTokens(host: Host, { energyType, update: { energyDelta } }
     const event = me.get(shownEvents).value.find((one) => one.energyType === energyType);
     if (event) me.start(() => tokenIcon(me, event.state.config, view.spawn));
     view.amount.text = `+${energyDelta}`;
-    await me.delay(700);
-    await flyToWidget(me, widget, view.spawn, 'tokenHolder');
+    await me.delay(readingMs);
+    await Promise.all([flyToWidget(me, widget, view.spawn, 'tokenHolder'), me.animate(play(view.root, 'hide'))]);
   });
   addToShowingQueue(host, widget, { type: 'mes_tokens', content: words(host, 'mes_received', energyDelta), focusWidget: true });
 }
@@ -52,14 +55,15 @@ export async function tokenReceivingQueue(host: Host): Promise<void> {
   for (;;) {
     if (waiting.length === 0) await host.next(added);
     await waitForMachineIdle(host);
+    const batch = waiting.splice(0);
     let last: Promise<void> | undefined;
-    for (const [place, received] of waiting.splice(0).entries()) {
+    for (const [place, received] of batch.entries()) {
       if (place > 0) await host.delay(1000);
       last = receiveTokens(host, received);
       last.catch((error: unknown) => host.report(error));
     }
     await last?.catch(() => {});
-    await onboarding(host);
+    await onboarding(host, batch[0]!.energyType);
   }
 }
 
@@ -116,16 +120,16 @@ const tutorialType = 'mes-token';
 const openingMs = 800;
 
 /** Points at the place of the tokens when the first have come. A widget without it waits for the next ones. */
-async function onboarding(host: Host): Promise<void> {
-  const [event] = host.get(shownEvents).value;
-  if (!event || !widgetAnchor(host, 'MES') || !(await checkTutorial(host, tutorialType, 'Local'))) return;
+async function onboarding(host: Host, energyType: string): Promise<void> {
+  const wanted = widgetOf(energyType);
+  if (!widgetAnchor(host, wanted) || !(await checkTutorial(host, tutorialType, 'Remote'))) return;
   await interrupt(host, { rank: 'news', in: ['GAME'] }, async (me) => {
-    me.publish(SidePanel.showMission, { missionId: event.energyType });
+    me.get(widgetAskForFocus).emit(wanted);
     await me.delay(openingMs);
-    const widget = widgetAnchor(me, widgetOf(event.energyType));
+    const widget = widgetAnchor(me, wanted);
     const [bar, finger] = [widget?.find('MesTokenCounterStates'), widget?.find('tokenHolder')];
     if (!finger || !bar?.visible) return;
-    await tutorial(me, tutorialType, 'Local', [
+    await tutorial(me, tutorialType, 'Remote', [
       { text: words(me, 'mes_tutorialWidget'), fade: 0.7, highlight: [bar], finger, fingerPosition: 'Center' },
     ]);
   });

@@ -1,9 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Game } from '../../../engine/game/game.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { TutorialFadeNode } from '../../../framework/tutorial/fade.ts';
-import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { RemoteTutorials, skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { widgetAskForFocus, widgetList } from '../../../framework/widgets/tile.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
@@ -31,6 +31,7 @@ const config: MesConfig = {
   energyType: 'PEARLS',
   expirationTime: 0,
   assetId: '',
+  energySources: [{ id: 'spins', machineId: undefined, appendInAnyGame: true, description: '', type: 'spins', target: 25, energy: 8 }],
   cycles: [
     { id: 1, reward: { skus: [] }, milestones: [3, 5, 7].map((id) => ({ id, energyPrice: id === 7 ? 0 : 100, reward: { skus: [] } })) },
   ],
@@ -61,12 +62,14 @@ test.each([
 
 test('an update names milestones by their ids, and others stay as they are', () => {
   const state = buildState(config, record(0, 'LOCKED', 'ACTIVE', 'LOCKED'));
-  const update = readUpdate({ energyType: 'PEARLS', energyDelta: 8, missionId: 'spins', ...record(8, 'LOCKED', 'COMPLETED') });
+  const told = { ...record(8, 'LOCKED', 'COMPLETED'), energySources: [] };
+  const update = readUpdate({ energyType: 'PEARLS', energyDelta: 8, missionId: 'spins', ...told });
   const now = updated(state, update);
-  expect([update.milestones.map(({ id }) => id), now.energyBalance, now.cycles[0]!.milestones.map(({ status }) => status)]).toEqual([
-    [3, 7],
-    8,
-    ['LOCKED', 'COMPLETED', 'LOCKED'],
+  expect([update.milestones.map(({ id }) => id), now.energyBalance]).toEqual([[3, 7], 8]);
+  expect(now.cycles[0]!.milestones.map(({ status, config: { energyPrice } }) => [status, energyPrice])).toEqual([
+    ['LOCKED', 100], // it cost nothing before
+    ['COMPLETED', 100],
+    ['LOCKED', 100],
   ]);
 });
 
@@ -104,6 +107,7 @@ test('the first tokens bring their widget into view, and the player is shown whe
   widgetList(session, screen);
   const focused: unknown[] = [];
   session.on(session.get(widgetAskForFocus), (widget) => focused.push(widget));
+  answer(RemoteTutorials, { hasTutorial: () => true, getActiveStep: () => 0, processStep() {} })(session);
   await see('tokenHolder');
   const update = { energyDelta: 5 } as MesUpdate;
   session.get(tokensReceived).emit({ energyType: 'PEARLS', update });
@@ -136,4 +140,45 @@ test.each([
   await tap('goBtn');
   await visit;
   expect(launches).toEqual(launched);
+});
+
+test('whoever has finished a mission is told of its new goal with the next visit', async () => {
+  const server = new GameServer(mesStandIn);
+  server.change((player) => {
+    switchFor(player, { Mes: true });
+    eventOf(player).isShown = true;
+  });
+  const { session, tap, see, screen } = await startGame([mesModule], server);
+  await skipTutorial(session, tutorialType, 'Local');
+  const visit = async () => {
+    const over = session.ask(Mes.openArena, { energyType: 'PEARLS', source: 'test' });
+    await see('closeBtn');
+    return { leave: () => Promise.all([over, tap('closeBtn')]) };
+  };
+  const first = await visit();
+  await first.leave();
+  for (let i = 0; i < 25; i++) server.spin({ machine: 7 });
+  const second = await visit();
+  expect(screen.game.screen.find('popup')).toBeUndefined();
+  await see('popup');
+  await second.leave();
+});
+
+test('each of several events has its arena, and one that cannot be read harms no other', async () => {
+  const server = new GameServer(mesStandIn);
+  const event = (energyType: string, cycle: number) => ({
+    shown: true,
+    config: { ...config, energyType, expirationTime: 60_000 },
+    state: { ...record(energyType.length, 'ACTIVE'), cycles: [{ id: cycle, status: 'ACTIVE' }] },
+  });
+  server.answer('mes/events', () => ({ events: [event('PEARLS', 1), event('BROKEN', 9), event('CORALS_', 1)] }));
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { session, tap, see } = await startGame([mesModule], server);
+  await skipTutorial(session, tutorialType, 'Local');
+  const visits = ['PEARLS', 'CORALS_'].map((energyType) => session.ask(Mes.openArena, { energyType, source: 'test' }));
+  await expect.poll(async () => (await see('tokenTxt')).text).toBe('6/100');
+  await tap('closeBtn');
+  await expect.poll(async () => (await see('tokenTxt')).text).toBe('7/100');
+  await tap('closeBtn');
+  await Promise.all(visits);
 });

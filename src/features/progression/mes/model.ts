@@ -6,7 +6,7 @@ const milestoneStatus = oneOf('LOCKED', 'ACTIVE', 'COMPLETED');
 const rewardStatus = oneOf('LOCKED', 'AVAILABLE', 'CLAIMED');
 
 /** A mission that brings tokens. */
-const EnergySource = {
+const EnergySourceConfig = {
   id: must(text),
   /** Only what happens in this machine counts. */
   machineId: maybe(int),
@@ -16,10 +16,10 @@ const EnergySource = {
   /** What it counts, and how much of it. */
   type: text,
   target: num,
-  progress: num,
   /** The tokens that it earns. */
   energy: int,
 };
+const EnergySource = { ...EnergySourceConfig, progress: num };
 export type EnergySource = Of<typeof EnergySource>;
 
 const Skus = { skus: list(Sku) };
@@ -28,6 +28,7 @@ export const MesConfig = {
   expirationTime: endsIn,
   /** The dynamic asset with the event's art and texts; empty where it has none. */
   assetId: text,
+  energySources: list(EnergySourceConfig),
   cycles: list({ id: must(int), reward: maybe(Skus), milestones: list({ id: must(int), energyPrice: num, reward: Skus }) }),
 };
 export type MesConfig = Of<typeof MesConfig>;
@@ -35,14 +36,26 @@ export type MesConfig = Of<typeof MesConfig>;
 const CycleRecord = {
   id: must(int),
   status: cycleStatus,
-  milestones: list({ id: must(int), status: milestoneStatus, energyPrice: num, reward: maybe({ status: rewardStatus }) }),
+  milestones: list({ id: must(int), status: milestoneStatus, energyPrice: maybe(num), reward: maybe({ status: rewardStatus }) }),
   reward: maybe({ status: rewardStatus }),
 };
-export const MesRecord = { energyBalance: num, energySources: list(EnergySource), cycles: list(CycleRecord) };
+export const MesRecord = {
+  energyBalance: num,
+  energySources: list({ id: must(text), progress: num }),
+  cycles: list(CycleRecord),
+};
 export type MesRecord = Of<typeof MesRecord>;
 
 /** Tokens that a mission has just earned. */
-export const MesUpdateRecord = { energyType: must(text), energyDelta: num, missionId: text, ...MesRecord };
+export const MesUpdateRecord = {
+  energyType: must(text),
+  energyDelta: num,
+  energyBalance: num,
+  missionId: text,
+  /** Whole, since a mission that is done may ask for more; none where they stay as they are. */
+  energySources: list(EnergySource),
+  cycles: list(CycleRecord),
+};
 
 export interface MesMilestone {
   readonly config: MesConfig['cycles'][number]['milestones'][number];
@@ -71,7 +84,10 @@ export function buildState(config: MesConfig, { energyBalance, energySources, cy
   return {
     config,
     energyBalance,
-    energySources,
+    energySources: energySources.flatMap((one) => {
+      const known = config.energySources.find(({ id }) => id === one.id);
+      return known ? { ...known, ...one } : [];
+    }),
     cycles: cycles.map(({ id, status, milestones, reward }) => {
       const cycle = find('cycle', config.cycles, id);
       return {
@@ -96,7 +112,12 @@ export interface MesUpdate {
   readonly energyDelta: number;
   readonly energyBalance: number;
   readonly missionId: string;
-  readonly milestones: readonly { readonly id: number; readonly status: MesMilestone['status']; readonly energyPrice: number }[];
+  readonly milestones: readonly {
+    readonly id: number;
+    readonly status: MesMilestone['status'];
+    /** Where it has changed. */
+    readonly energyPrice: number | undefined;
+  }[];
   /** Nothing where the missions stay as they are. */
   readonly energySources: readonly EnergySource[] | undefined;
 }
@@ -115,17 +136,18 @@ export const updated = (state: MesState, { energyBalance, energySources, milesto
   energySources: energySources ?? state.energySources,
   cycles: state.cycles.map((cycle) => ({
     ...cycle,
-    milestones: cycle.milestones.map((one) => ({
-      ...one,
-      status: milestones.find(({ id }) => id === one.config.id)?.status ?? one.status,
-    })),
+    milestones: cycle.milestones.map((one) => {
+      const change = milestones.find(({ id }) => id === one.config.id);
+      if (!change) return one;
+      const { status, energyPrice = one.config.energyPrice } = change;
+      return { ...one, status, config: { ...one.config, energyPrice } };
+    }),
   })),
 });
 
-const requirements = (missions: readonly EnergySource[]) => missions.map(({ id, type, target }) => `${id} ${type} ${target}`).join();
-/** They ask for something else than before, whatever their progress. */
-export const haveMissionsChanged = (before: readonly EnergySource[], now: readonly EnergySource[]): boolean =>
-  requirements(before) !== requirements(now);
+/** What the missions ask for, whatever their progress. */
+export const requirementsOf = (missions: readonly EnergySource[]): string =>
+  missions.map(({ id, type, target }) => `${id} ${type} ${target}`).join();
 
 /** The one that the next tokens are for. */
 export function nextMilestone({ cycles }: MesState): MesMilestone | undefined {

@@ -74,17 +74,20 @@ function pay(player: Player, event: Pick<Event, 'milestones' | 'grandPrize'>, id
 export const eventOf = seasonal('mes', timingOf('Mes'), freshEvent, (player, last) => void pay(player, last));
 const runningFor = (player: Player): Event | undefined => (isOn(player, 'Mes') ? eventOf(player) : undefined);
 
+const sourcesOf = ({ missions }: Event) =>
+  missions.map(({ counts, machines: _, ...mission }) => ({
+    ...mission,
+    type: counts,
+    appendInAnyGame: !mission.machineId,
+    description: '',
+  }));
+
 function recordOf(event: Event) {
-  const { balance, missions, milestones } = event;
+  const { balance, milestones } = event;
   const next = milestones.find((one) => !one.isReached);
   return {
     energyBalance: balance,
-    energySources: missions.map(({ counts, machines: _, ...mission }) => ({
-      ...mission,
-      type: counts,
-      appendInAnyGame: !mission.machineId,
-      description: '',
-    })),
+    energySources: sourcesOf(event),
     cycles: [
       {
         id: 1,
@@ -131,6 +134,7 @@ export const mesStandIn = standIn(MesServer, {
       energyType,
       expirationTime: event.season.endsAt - clock.now(),
       assetId: '',
+      energySources: sourcesOf(event),
       cycles: [{ id: 1, reward: { skus: event.grandPrize }, milestones }],
     };
     return { events: [{ mechanicType: 'LINEAR', shown: event.isShown, config, state: recordOf(event) }] };

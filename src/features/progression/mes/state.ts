@@ -18,9 +18,15 @@ const none: readonly MesEvent[] = [];
 const loadEvents: Ask<{}, readonly MesEvent[]> = {
   async ask(host) {
     const { events } = await host.ask(MesServer.events);
-    return events
-      .filter(({ config }) => config.expirationTime > clock.now())
-      .map(({ config, state, ...event }) => ({ ...event, energyType: config.energyType, state: buildState(config, state) }));
+    return events.flatMap(({ config, state, ...event }) => {
+      if (config.expirationTime <= clock.now()) return [];
+      try {
+        return { ...event, energyType: config.energyType, state: buildState(config, state) };
+      } catch (error) {
+        host.report(error); // the others are shown all the same
+        return [];
+      }
+    });
   },
 };
 

@@ -3,10 +3,10 @@ import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
-import { missionsItem } from '../missions-center/api.ts';
+import { type MissionsItem, putMission } from '../missions-center/api.ts';
 import { openArena } from './arena.ts';
 import { lagoon, logo } from './look.ts';
-import { claimable, nextMilestone, widgetProgress } from './model.ts';
+import { claimable, cycleProgression, nextMilestone, widgetProgress } from './model.ts';
 import { type MesEvent, shownEvents } from './state.ts';
 import { tokenIcon, tokenPicture } from './token.ts';
 
@@ -23,49 +23,40 @@ function stateOf(host: Host, { state }: MesEvent): WidgetState {
   };
 }
 
-/** Each event has a widget of its own. */
-export function mesWidgets(host: Host): void {
-  const events = host.get(shownEvents);
-  const find = (wanted: string) => events.value.find(({ energyType }) => energyType === wanted);
-  stateSwitch(
-    host,
-    mapped(events, (all) => all.map(({ energyType }) => energyType).join()),
-    (me) => {
-      for (const { energyType, state } of events.value) {
-        const look = {
-          type: 'MES',
-          mission: energyType,
-          title: 'mes_title',
-          logo,
-          counted: (tile: Host, into: SceneNode) => tokenIcon(tile, state.config, into),
-          flyIcon: tokenPicture(state.config),
-          theme: lagoon,
-          open: (place: Host) => openArena(place, { energyType, source: 'widget' }),
-        } as const;
-        showFeatureWidget(
-          me,
-          look,
-          mapped(events, () => {
-            const event = find(energyType);
-            return event && stateOf(me, event);
-          }),
-        );
-      }
-    },
-  );
-}
+const missionOf = (host: Host, { energyType, state }: MesEvent): MissionsItem => ({
+  id: `MES_${energyType}`,
+  title: words(host, 'mes_title'),
+  description: words(host, 'mes_mission', cycleProgression(state) ?? ''),
+  prize: logo,
+  progress: widgetProgress(state).progress,
+  until: state.config.expirationTime,
+  isReady: claimable(state).length > 0,
+  checkIt: (me) => openArena(me, { energyType, source: 'missions_center' }),
+});
 
-export const mesMission = missionsItem(
-  shownEvents,
-  ([event], host) =>
-    event && {
-      id: 'MES',
-      title: words(host, 'mes_title'),
-      description: words(host, 'mes_mission'),
-      prize: logo,
-      progress: widgetProgress(event.state).progress,
-      until: event.state.config.expirationTime,
-      isReady: claimable(event.state).length > 0,
-      checkIt: (me) => openArena(me, { energyType: event.energyType, source: 'missions_center' }),
-    },
-);
+/** Each event has a widget and a mission of its own. */
+export function entryPoints(host: Host): void {
+  const events = host.get(shownEvents);
+  const types = mapped(events, (all) => all.map(({ energyType }) => energyType).join());
+  stateSwitch(host, types, (me) => {
+    for (const { energyType, state } of events.value) {
+      const event = mapped(events, (all) => all.find((one) => one.energyType === energyType));
+      const look = {
+        type: 'MES',
+        mission: energyType,
+        title: 'mes_title',
+        logo,
+        counted: (tile: Host, into: SceneNode) => tokenIcon(tile, state.config, into),
+        flyIcon: tokenPicture(state.config),
+        theme: lagoon,
+        open: (place: Host) => openArena(place, { energyType, source: 'widget' }),
+      } as const;
+      showFeatureWidget(
+        me,
+        look,
+        mapped(event, (now) => now && stateOf(me, now)),
+      );
+      event.watch(me, (now) => now && putMission(me, missionOf(me, now)));
+    }
+  });
+}

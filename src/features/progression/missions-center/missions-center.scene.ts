@@ -1,22 +1,10 @@
-import {
-  button,
-  column,
-  container,
-  full,
-  holder,
-  list,
-  type Look,
-  scene,
-  scrollBar,
-  type SourceNode,
-  sprite,
-  text,
-} from '../../../engine/scenes/source.ts';
+import { button, column, container, full, holder, type Look, scene, type SourceNode, sprite, text } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { mask } from '../../../framework/look/mask.ts';
 import { halo, progressBar } from '../../../framework/look/parts.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
+import { missionList } from '../../../framework/look/tiles.ts';
 import { logo, orders } from './look.ts';
 
 const paper = { ...orders, light: '#8c2c58', dark: '#380a34' };
@@ -103,11 +91,7 @@ export default [
         info: false,
         side: text('missions_line', 'body', { size: full, wrap: true, fontSize: 25 }),
       },
-      well(
-        { size: full },
-        list('missions', { size: full, margin: [8, 6, 14, 6], gap: 8, padding: 4, rowLength: 128 }),
-        scrollBar('missions', 'ui/progress-gold', { at: 'right', x: -5, size: [6, '92%'] }),
-      ),
+      well({ size: full }, missionList(128)),
     ),
   ),
 ];

@@ -1,10 +1,10 @@
-import { column, container, full, holder, list, looks, scene, scrollBar, sprite, text } from '../../../engine/scenes/source.ts';
+import { column, container, full, holder, looks, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly } from '../../../framework/look/controls.ts';
 import { halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { card, seasonGround, well } from '../../../framework/look/theme.ts';
-import { missionRow } from '../../../framework/look/tiles.ts';
+import { missionList, missionRow } from '../../../framework/look/tiles.ts';
 import { fiesta } from './look.ts';
 
 const summary = [
@@ -60,11 +60,7 @@ const mainSection = container(
   seasonGround('mainSectionBgHolder', {}, well({})),
   container(
     { id: 'phase', state: 'running', states: showingOnly({ running: ['missionList'], claimed: ['allClaimed'], ended: ['ended'] }) },
-    container(
-      { id: 'missionList' },
-      list('missions', { size: full, margin: [8, 6, 14, 6], gap: 8, padding: 4, rowLength: 108 }),
-      scrollBar('missions', 'ui/progress-gold', { at: 'right', x: -5, size: [6, '92%'] }),
-    ),
+    container({ id: 'missionList' }, missionList()),
     farewell('allClaimed', 'PrizeCraze/wins', 'claimed'),
     farewell('ended', 'PrizeCraze/ended', 'ended'),
   ),
