@@ -103,7 +103,7 @@ type KnownFeatureId =
   | 'featureLifecycle'
   | 'featureTeaser'
   | 'ferrowynExtraBenefitsIndication'
-  | 'ferrowynV2'
+  | 'tapping-game.ferrowyn'
   | 'ftueUxImprovements'
   | 'gachaMinigame'
   | 'gb20DealsTabDailyBonus'

@@ -1,3 +1,3 @@
 import { featureModule } from '../../../framework/feature.ts';
 
-export const ferrowynModule = featureModule({ name: 'FerrowynModule', flags: ['ferrowynV2'], load: () => import('./index.ts') });
+export const ferrowynModule = featureModule({ name: 'FerrowynModule', flags: ['tapping-game.ferrowyn'], load: () => import('./index.ts') });

@@ -44,7 +44,7 @@ export function giveTapGame(player: Player): void {
   games.game = { guid: `taps-${player.id}-${++games.count}`, rounds: {}, isOnUs: games.count === 1, isPurchased: false };
 }
 hears(LevelledUp, (player, { level }) => {
-  if (level % levelsBetweenGames === 0 && isOn(player, 'ferrowynV2')) giveTapGame(player);
+  if (level % levelsBetweenGames === 0 && isOn(player, 'tapping-game.ferrowyn')) giveTapGame(player);
 });
 
 /** Coins of a tap; the second round gives ten times as much. */
