@@ -1,5 +1,6 @@
 import { container, forever, full, on, par, sound, type SourceNode, sprite, to, wait } from '../../engine/scenes/source.ts';
 import { clashScene, heroScene, staticScene } from './clash.ts';
+import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from './wilds.look.ts';
 
 interface Options {
@@ -24,7 +25,7 @@ export const clashScenes = ({ left, right, clang }: Options): Record<string, Sou
     },
     sprite(left, { id: 'left', size: [210, 210] }),
     sprite(right, { id: 'right', size: [230, 230] }),
-    flash('#ffd08a'),
+    halo(620, '#ffb04a', { id: 'flash', alpha: 0, blend: 'add' }), // not over all of the reels
     sparks,
   ),
   [heroScene]: container(
