@@ -3,6 +3,7 @@ import {
   container,
   forever,
   full,
+  type Look,
   on,
   par,
   repeat,
@@ -15,8 +16,8 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { left, pickScene } from '../../machine/kit/pick-bonus.look.ts';
-import type { Look } from '../../machine/look/parts.ts';
-import { mainButton, present } from '../../machine/look/popups.ts';
+import type { Look as MachineLook } from '../../machine/look/parts.ts';
+import { mainButton, pair, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { fans, scene } from './teams.ts';
 
@@ -70,10 +71,24 @@ const side = (theme: string, team: number): SourceNode =>
 
 const count = (id: string, x: number, below: SourceNode): SourceNode =>
   container({ x, y: 62, size: [250, 120] }, text('', 'amount', { id, at: 'top', size: [250, 76], fontSize: 66 }), below);
-const caption = (words: string, look: Parameters<typeof text>[2] = {}) =>
-  text(words, 'title', { at: 'bottom', size: [250, 40], fontSize: 30, ...look });
+const caption = (id: string, words: string, look: Look = {}) => text(words, 'title', { id, size: full, fontSize: 30, ...look });
+/** Its states are called like the two words. */
+const oneOrSeveral = (id: string, one: string, several: string): SourceNode =>
+  container(
+    {
+      id,
+      at: 'bottom',
+      size: [250, 40],
+      states: {
+        [one]: [on('one', to({ visible: true })), on('several', to({ visible: false }))],
+        [several]: [on('one', to({ visible: false })), on('several', to({ visible: true }))],
+      },
+    },
+    caption('one', `machine_${one}`),
+    caption('several', `machine_${several}`, { hidden: true }),
+  );
 
-export const look: Look = (theme) => ({
+export const look: MachineLook = (theme) => ({
   around: {
     right: button(
       'btn_team',
@@ -89,24 +104,9 @@ export const look: Look = (theme) => ({
       mainButton('btn_start'),
       text('', 'shout', { id: 'txt_freeSpins', at: 'top', y: 4, size: [250, 150], fontSize: 140 }),
       text('machine_free_spins', 'title', { y: -24, size: [400, 48], fontSize: 40 }),
-      count(
-        'wild_reels_txt',
-        -140,
-        container(
-          {
-            id: 'wild_reels_reel_txt',
-            at: 'bottom',
-            size: [250, 40],
-            states: {
-              wild_reel: [on('one', to({ visible: true })), on('several', to({ visible: false }))],
-              wild_reels: [on('one', to({ visible: false })), on('several', to({ visible: true }))],
-            },
-          },
-          caption('machine_wild_reel', { id: 'one' }),
-          caption('machine_wild_reels', { id: 'several', hidden: true }),
-        ),
-      ),
-      count('reel_arrays_txt', 140, caption('machine_pitches')),
+      pair(`${theme}-scatter`, { x: 214, y: -104, scale: 0.95 }),
+      count('wild_reels_txt', -140, oneOrSeveral('wild_reels_reel_txt', 'wild_reel', 'wild_reels')),
+      count('reel_arrays_txt', 140, oneOrSeveral('pitches_txt', 'pitch', 'pitches')),
     ),
   },
 });

@@ -3,11 +3,17 @@ import { sitDownAt } from '../testkit.ts';
 import { modeTexts, reelArraysIn, wildReelsIn } from './modes.ts';
 
 test.each([
-  { mode: 35, wild: [4], arrays: 2, state: 'wild_reel' },
-  { mode: 54, wild: [1, 2, 3], arrays: 3, state: 'wild_reels' },
-])('mode $mode has the wild reels $wild on $arrays arrays', ({ mode, wild, arrays, state }) => {
+  { mode: 20, wild: [1, 3], arrays: 1, state: 'wild_reels', pitches: 'pitch' },
+  { mode: 35, wild: [4], arrays: 2, state: 'wild_reel', pitches: 'pitches' },
+  { mode: 54, wild: [1, 2, 3], arrays: 3, state: 'wild_reels', pitches: 'pitches' },
+])('mode $mode has the wild reels $wild on $arrays arrays', ({ mode, wild, arrays, state, pitches }) => {
   expect([wildReelsIn(mode), reelArraysIn(mode)]).toEqual([wild, arrays]);
-  expect(modeTexts(mode)).toEqual({ wild_reels_reel_txt: { state }, wild_reels_txt: wild.length, reel_arrays_txt: arrays });
+  expect(modeTexts(mode)).toEqual({
+    wild_reels_reel_txt: { state },
+    wild_reels_txt: wild.length,
+    reel_arrays_txt: arrays,
+    pitches_txt: { state: pitches },
+  });
 });
 
 test('free spins are played on as many arrays as their mode says, with its wild reels', async () => {

@@ -1,7 +1,7 @@
 import { welcome } from '../../machine/kit/core.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { flyIcons } from '../../machine/kit/icons.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
+import { meter } from '../../machine/kit/meter.ts';
 import { wildReels } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
@@ -17,7 +17,12 @@ export const m477 = machine(477, {
   flow: { INIT_TO_IDLE: [teamWelcome, welcome, at('idle')] },
   features: {
     teams,
-    flyingCoins: flyIcons({ icons: coins, to: 'treasure' }),
+    treasure: meter({
+      name: 'treasure',
+      icons: coins,
+      during: ['spin', 'freeSpin'],
+      prizes: { 20: { bets: 3 }, 40: { freeSpins: 4 } },
+    }),
     wildReels: wildReels({
       scene: 'slot/popups/wildReel/scene_anim.object',
       staticScene: 'slot/popups/wildReel/scene_static.object',

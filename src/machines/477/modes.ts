@@ -21,5 +21,6 @@ export const modeTexts = (mode: number): Texts => {
     wild_reels_reel_txt: { state: wildReels > 1 ? 'wild_reels' : 'wild_reel' },
     wild_reels_txt: wildReels,
     reel_arrays_txt: reelArraysIn(mode),
+    pitches_txt: { state: reelArraysIn(mode) > 1 ? 'pitches' : 'pitch' },
   };
 };

@@ -3,7 +3,7 @@ import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import { modeOf, modes, reelArraysIn, wildReelsIn } from './modes.ts';
 
 /** The better, the rarer. */
-const weights = modes.map((mode): [number, number] => [mode, 1 / (reelArraysIn(mode) * wildReelsIn(mode).length ** 2)]);
+const weights = modes.map((mode): [number, number] => [mode, 1 / (reelArraysIn(mode) * wildReelsIn(mode).length ** 4)]);
 const asked = new WeakMap<object, number>();
 
 const inMode =

@@ -29,7 +29,7 @@ export default [
     symbols: ['rabbit-face', 'top-hat', 'magic-wand', 'crystal-ball', 'black-cat'],
     tune: { beatsAMinute: 102, root: 59, scale: 'minor', lead: 'bell', beat: 'soft', seed: 481 },
     moreSymbols: { trick: 'joker', carrot: () => coin(128, 128, 118) + at(50, 46, 0.62, noto('carrot')) },
-    pictures: { rabbit: icon('rabbit', 256) },
+    pictures: { rabbit: icon('rabbit', 256), hat: icon('top-hat', 220) },
     sounds: { ...rising('scatter', bell, [62, 65, 69, 74, 77]), ...rising('trick', pluck, [50, 53, 57, 62, 65]) },
   },
 ] satisfies Face[];

@@ -19,7 +19,7 @@ const hat = (theme: string, item: number): SourceNode =>
           sound('coins'),
           par(
             on('light', to({ alpha: 1 }, 200)),
-            on('rabbit', to({ y: [40, -96], scale: [0.5, 1] }, 420, 'spring')),
+            on('rabbit', to({ alpha: 1 }), to({ y: [40, -84], scale: [0.5, 1] }, 420, 'spring')),
             on('value', to({ scale: [0, 1] }, 420, 'spring')),
           ),
           wait(1000),
@@ -28,8 +28,8 @@ const hat = (theme: string, item: number): SourceNode =>
     },
     container({ id: 'light', alpha: 0 }, rays(520, '#f0d8ff', { turnMs: 9000 })),
     halo(280, '#d8a8ff', { alpha: 0.6 }),
-    sprite(`${theme}/rabbit`, { id: 'rabbit', y: 40, scale: 0.5, size: [170, 170] }),
-    sprite(`symbols/${theme}-2`, { y: 56, size: [200, 200] }),
+    sprite(`${theme}/rabbit`, { id: 'rabbit', y: 40, alpha: 0, size: [170, 170] }),
+    sprite(`${theme}/hat`, { y: 56, size: [210, 210] }),
     text('', 'shout', { id: 'value', y: 66, size: [250, 84], fontSize: 60 }),
   );
 

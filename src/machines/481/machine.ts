@@ -1,7 +1,7 @@
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { flyIcons } from '../../machine/kit/icons.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
+import { meter } from '../../machine/kit/meter.ts';
 import { notAbove } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { isHurrying, scatter, trick, trickSounds, wild } from './anticipation.ts';
@@ -21,7 +21,12 @@ export const m481 = machine(481, {
   aboveResult: notAbove([scatter, wild], (reel, { random }) => 7 + ((reel + random.next(5)) % 5)),
   features: {
     trickSounds,
-    carrots: flyIcons({ icons: [carrot], to: 'pantry' }),
+    carrots: meter({
+      name: 'pantry',
+      icons: [carrot],
+      during: ['spin', 'freeSpin'],
+      prizes: { 10: { bets: 2 }, 25: { bonus: 'hat' } },
+    }),
     hat,
     jackpots: jackpots({ minor: 20, major: 100, grand: 1000 }),
     freeSpins: freeSpins({
