@@ -49,6 +49,9 @@ export function vivid(times: number): string {
   return filter(`<feColorMatrix values="${rows.join(' ')} 0 0 0 1 0"/>`, 0); // the kind "saturate" can only weaken them
 }
 
+/** Colours turned by so many degrees: red by 120 is green. */
+export const hue = (degrees: number): string => filter(`<feColorMatrix type="hueRotate" values="${degrees}"/>`, 0);
+
 /** Four-pointed sparkle, for precious things alone. */
 export const glint = (cx: number, cy: number, r: number, opacity?: number): Svg => {
   const q = r * 0.12;

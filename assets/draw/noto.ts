@@ -1,7 +1,7 @@
 /** The Noto icons, under the Apache License: see `../licences/README.txt`. Their names are those of the emoji, as `hot-beverage`. */
 import { createRequire } from 'node:module';
 import { INK } from './colours.ts';
-import { bevel, outlined, shadow, vivid } from './light.ts';
+import { bevel, hue, outlined, shadow, vivid } from './light.ts';
 import { at, group, type Svg } from './svg.ts';
 
 interface IconSet {
@@ -25,9 +25,9 @@ export function flatNoto(name: string, size: number): Svg {
   return at(0, 0, size / (found.width ?? 128), found.body);
 }
 
-/** The icon outlined and lit like our own symbols, on their field of 256 × 256. */
-export const noto = (name: string): Svg =>
+/** The icon outlined and lit like our own symbols, on their field of 256 × 256. In other colours, if they are turned by so many degrees. */
+export const noto = (name: string, turned = 0): Svg =>
   [vivid(1.15), bevel(4, '#2a0636', 0.55, 0.4), outlined(6, INK), shadow(5, 4, 0.45)].reduce(
     (inner, filter) => group({ filter }, inner),
-    at(12, 12, 1, flatNoto(name, 232)),
+    at(12, 12, 1, turned ? group({ filter: hue(turned) }, flatNoto(name, 232)) : flatNoto(name, 232)),
   );

@@ -86,12 +86,16 @@ export const line = (words: string, look: Parameters<typeof text>[2] = {}): Sour
 export const hint = (words: string): SourceNode => text(words, 'body', { at: 'bottom', y: -32, size: ['100%', 28], fontSize: 20 });
 
 export const wonFreeSpins = (theme: string, title: string, below: string, ...more: Child[]): SourceNode =>
+  freeSpinsBy(`${theme}-scatter`, theme, title, below, ...more);
+
+/** The same where another symbol brings them. */
+export const freeSpinsBy = (symbol: string, theme: string, title: string, below: string, ...more: Child[]): SourceNode =>
   present(
     theme,
     title,
     mainButton('btn_start'),
     line('machine_you_won'),
-    pair(`${theme}-scatter`),
+    pair(symbol),
     text('', 'shout', { id: 'txt_freeSpins', size: [260, 200], y: -50, fontSize: 170 }),
     line(below, { at: 'bottom', y: -64, fontSize: 46, size: ['100%', 54] }),
     more,

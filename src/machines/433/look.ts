@@ -23,6 +23,7 @@ export const look: Look = (theme) => ({
           id: 'opponent',
           size: [168, 190],
           narrow: { size: [104, 112] },
+          upright: { size: [168, 128] },
           states: {
             stands: on('boxer', to({ angle: 0, y: 0, alpha: 1 })),
             out: on('boxer', to({ angle: 84, y: 30, alpha: 0.8 })),
@@ -38,7 +39,15 @@ export const look: Look = (theme) => ({
         },
         sprite(`${theme}/panel`, { size: ['100%', '100%'] }),
         halo(150, '#ffffff', { y: -10, alpha: 0.3 }),
-        container({ id: 'boxer' }, sprite(`${theme}/opponent`, { y: -12, size: [132, 132], narrow: { size: [84, 84], y: -10 } })),
+        container(
+          { id: 'boxer' },
+          sprite(`${theme}/opponent`, {
+            y: -12,
+            size: [132, 132],
+            narrow: { size: [84, 84], y: -10 },
+            upright: { size: [96, 96], y: -10 },
+          }),
+        ),
         progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'gold', narrow: { size: [88, 14], y: -8 } }),
         flash(),
         sparks,

@@ -1,4 +1,4 @@
-import type { Step } from '../../runtime/steps.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { announceClash, clashSound, endClash, hasClashIcons, resetPrize, strike } from '../../machine/kit/clash.ts';
@@ -43,10 +43,11 @@ const fight = (heroes: readonly string[], { node, prize, won, found }: Troll): S
     strike(heroes, troll),
     play(troll, won > 0 ? 'fly' : 'win'),
     troll === found.at(-1) && [
-      won > 0 && [
-        play(node, 'falls'),
-        flight(prizeScene, { from: node, to: 'win', ms: 760, texts: { txt_prize: short(won) }, before: 'show' }),
-      ],
+      won > 0 &&
+        par(play(node, 'falls'), [
+          wait(300),
+          flight(prizeScene, { from: node, to: 'win', ms: 760, texts: { txt_prize: short(won) }, before: 'show' }),
+        ]),
       text(`${node}.value`, short(prize)),
       won === 0 && play(node, 'grows'),
     ],

@@ -15,7 +15,7 @@ export default [
     name: 'Toll Bridge Troll',
     level: 43,
     scenery: 'castle',
-    light: 'grey blue mist',
+    light: 'jade mist',
     frame: 'timber',
     symbols: ['troll', 'crown', 'axe', 'shield', 'meat-on-bone'],
     tune: { beatsAMinute: 122, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 434 },

@@ -40,10 +40,10 @@ export const look: Look = (theme) => ({
     left: column(
       { size: ['own', 'own'], gap: 12, upright: { flow: 'right' } },
       container(
-        { size: [168, 212], narrow: { size: [112, 152] } },
+        { size: [168, 212], narrow: { size: [112, 152] }, upright: { size: [480, 92] } },
         sprite(`${theme}/panel`, { size: full }),
         column(
-          { size: ['own', 'own'], gap: 4 },
+          { size: ['own', 'own'], gap: 4, upright: { flow: 'right' } },
           monsters.map((_, id) => guard(theme, id)),
         ),
       ),
@@ -76,7 +76,7 @@ export const look: Look = (theme) => ({
       ),
       text('', 'amount', { id: 'txt_coins', y: 54, size: [120, 40], fontSize: 34 }),
     ),
-    ...clashScenes({ left: `symbols/${theme}-goat`, right: `symbols/${theme}-1`, clang: `${theme}/clash` }),
+    ...clashScenes({ left: `symbols/${theme}-goat`, right: `symbols/${theme}-bridge-troll`, clang: `${theme}/clash` }),
     [flyIconScene]: container(
       { states: { turn: forever(on('goat', to({ y: -16, angle: -10 }, 90), to({ y: 0, angle: 6 }, 90, 'in'))) } },
       halo(170, '#bfe8ff'),

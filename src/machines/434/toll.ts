@@ -2,7 +2,7 @@ import { par, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { type IconValue, inFreeSpin, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { flight, money, play, set, text } from '../../machine/screen.ts';
+import { flight, play, set, text } from '../../machine/screen.ts';
 import { resetPrizes } from './clash.ts';
 
 export const coin = 16;
@@ -22,7 +22,8 @@ const box = 'toll_box';
 export const toll = feature({
   model: coinsIn,
   play: {
-    beforeReelsStart: () => [text(`${box}.value`, ''), set(box, 'default')],
+    init: () => text(`${box}.value`, '0'),
+    beforeReelsStart: () => [text(`${box}.value`, '0'), set(box, 'default')],
     afterReelsStop: (coins, { spin }) =>
       coins.length > 0 && [
         par(
@@ -32,7 +33,7 @@ export const toll = feature({
             play(box, 'fed'),
           ]),
         ),
-        text(`${box}.value`, money(winOfCoins(spin))),
+        text(`${box}.value`, short(winOfCoins(spin))),
         play(box, 'count'),
       ],
   },

@@ -9,7 +9,7 @@ import type { Slot } from '../../machine/slot.ts';
 export const cherry = 12;
 export const glowScene = 'slot/flyicon/glow.object';
 const channel = 'fly';
-const progressiveId = 0;
+export const cakeId = 0;
 
 /** Each icon glows, and a copy of it flies off and grows on its way. */
 const glowAndFly = (cells: readonly string[], to: string): Step<Slot> =>
@@ -28,7 +28,7 @@ const glowAndFly = (cells: readonly string[], to: string): Step<Slot> =>
 /** Cherries fill the cake. It moves beside the flow. */
 export const cake = meter({
   name: 'cake',
-  source: progressiveId,
+  source: cakeId,
   icons: [cherry],
   during: ['spin', 'freeSpin'],
   prizes: { 15: { bets: 4 }, 30: { freeSpins: 6 } },
@@ -41,6 +41,6 @@ export const cake = meter({
 export const waitForCake = feature({
   play: {
     beforeWinLines: (spin, { channels }) =>
-      (spin.next !== 'freeSpin' || progressive(spin, progressiveId).isJustFinished) && channels.finished(channel),
+      (spin.next !== 'freeSpin' || progressive(spin, cakeId).isJustFinished) && channels.finished(channel),
   },
 });

@@ -31,7 +31,7 @@ export default [
     scenery: 'meadow',
     light: 'peach sunset',
     frame: 'icing',
-    symbols: ['own:ladybug', 'own:basket', 'sandwich', 'strawberry', 'ant'],
+    symbols: ['own:ladybug', 'watermelon', 'sandwich', 'strawberry', 'ant'],
     tune: { beatsAMinute: 111, root: 56, scale: 'minor', lead: 'bell', beat: 'none', seed: 461 },
     moreSymbols: { cherry: 'cherries', basket, napkin },
     pictures: { bow: icon('ribbon', 96) },

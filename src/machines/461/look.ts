@@ -3,6 +3,7 @@ import { halo } from '../../framework/look/parts.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
 import { likeSymbol, type Look } from '../../machine/look/parts.ts';
+import { freeSpinsBy, hint } from '../../machine/look/popups.ts';
 import { numberScene } from './baskets.ts';
 import { glowScene } from './cherries.ts';
 
@@ -22,6 +23,13 @@ export const look: Look = (theme) => ({
       { states: { scale: [to({ scale: 0.9 }), to({ scale: 1.5 }, 260), to({ scale: 0.7 }, 360)] } },
       halo(130, '#ff9ab0'),
       sprite(`symbols/${theme}-cherry`, { size: [100, 100] }),
+    ),
+    'slot/popups/freespins/start@.object': freeSpinsBy(
+      `${theme}-basket`,
+      theme,
+      'machine_congratulations',
+      'machine_free_spins',
+      hint('machine_scatters_add'),
     ),
     [numberScene]: container(
       { ...likeSymbol, states: { draw: [sound('win-2'), par(to({ scale: [0.3, 1] }, 420, 'spring'), flare(600), burst(120)), wait(260)] } },

@@ -2,8 +2,9 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { closedIcons } from '../../machine/kit/mystery-icons.ts';
 import { machine } from '../../machine/machine.ts';
+import { progressive } from '../../machine/progressive.ts';
 import { basket, basketsNeeded, moreSpins, nameLines, scatter, stickyBaskets } from './baskets.ts';
-import { cake, cherry, waitForCake } from './cherries.ts';
+import { cake, cakeId, cherry, waitForCake } from './cherries.ts';
 
 const blanket = { reels: 5, rows: 3 } as const;
 const napkin = 14;
@@ -28,7 +29,12 @@ export const m461 = machine(461, {
     cake,
     waitForCake,
     baskets: {},
-    freeSpins: freeSpins({ count: 8, counter: 'left' }),
+    freeSpins: freeSpins({
+      count: 8,
+      counter: 'left',
+      // What a scatter adds has been seen to fly. Only a finished cake has more to tell.
+      retrigger: (_, spin) => (!spin || progressive(spin, cakeId).isJustFinished) && 'slot/popups/freespins/retrigger.object',
+    }),
     stickyBaskets,
     moreSpins,
     megaWin: megaWin(),

@@ -33,12 +33,14 @@ export const look: Look = (theme) => ({
       ],
     },
     left: container(
-      { size: [168, 128], narrow: { size: [104, 84] } },
-      halo(170, '#f4ecc0', { alpha: 0.5 }),
+      { size: [168, 152], narrow: { size: [104, 96] } },
+      halo(230, '#f4ecc0', { alpha: 0.6, narrow: { size: [140, 140] } }),
+      sprite(`${theme}/moon`, { size: [148, 148], narrow: { size: [92, 92] } }),
       sprite(`${theme}/singer`, {
         id: 'wolf',
-        size: [118, 118],
-        narrow: { size: [78, 78] },
+        y: 16,
+        size: [116, 116],
+        narrow: { y: 10, size: [74, 74] },
         states: {
           howl: [
             sound(`${theme}/howl`),

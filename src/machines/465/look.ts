@@ -6,7 +6,7 @@ import { missionWidget } from '../../machine/kit/missions.look.ts';
 import { missionChoice } from '../../machine/kit/missions.ts';
 import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import { type Look, pictureOfIcon } from '../../machine/look/parts.ts';
-import { mainButton, present } from '../../machine/look/popups.ts';
+import { mainButton, pair, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { basket, modes, pigScene, settings } from './missions.ts';
 
@@ -103,6 +103,7 @@ export const look: Look = (theme, machine) => ({
       mainButton('btn_start'),
       text('', 'shout', { id: 'txt_freeSpins', y: -84, size: [260, 170], fontSize: 156 }),
       text('machine_free_spins', 'title', { y: 24, size: [420, 50], fontSize: 42 }),
+      pair(`${theme}-scatter`, { y: -70 }),
       wanted(theme, { y: 92 }),
     ),
   },

@@ -6,12 +6,10 @@ export const look: Look = (theme) => ({
     top: container(
       {
         id: 'free_spins_win',
-        at: 'left',
-        x: 24,
-        size: [330, 54],
+        y: -5, // above the frames
+        size: [400, 38],
         hidden: true,
-        narrow: { at: 'middle', x: 0 },
-        upright: { at: 'bottom', x: 0 },
+        upright: { at: 'bottom', y: 0, size: [400, 54] },
         states: {
           show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')],
           more: [sound('coin'), to({ scale: 1.1 }, 100), to({ scale: 1 }, 220, 'spring')],
@@ -19,9 +17,9 @@ export const look: Look = (theme) => ({
         },
       },
       sprite(`${theme}/panel`, { size: full }),
-      sprite(`symbols/${theme}-golden-orchid`, { at: 'left', x: 8, size: [46, 46] }),
-      text('machine_beds_win', 'caption', { at: 'left', x: 60, size: [90, 40], fontSize: 17, wrap: true }),
-      text('', 'amount', { id: 'txt_win', at: 'right', x: -16, size: [160, 44], fontSize: 32 }),
+      sprite(`symbols/${theme}-golden-orchid`, { at: 'left', x: 10, size: [34, 34] }),
+      text('machine_beds_win', 'caption', { at: 'left', x: 56, size: [120, 30], fontSize: 20 }),
+      text('', 'amount', { id: 'txt_win', at: 'right', x: -16, size: [190, 34], fontSize: 28 }),
     ),
   },
 });

@@ -1,23 +1,26 @@
-import { par } from '../../runtime/steps.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 import { cells, keyOf } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, playSound, set, stopSound } from '../../machine/screen.ts';
+import { topMostHolder } from '../../machine/presentation.ts';
+import { add, play, playSound, remove, set, stopSound } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
 
 export const cob = 13;
 export const fewestCobs = 7;
+export const popcornScene = 'slot/popping/popcorn.object';
 const sound = `icon_${cob}`;
+
+const pop = (cell: string): Step<Slot> => {
+  const as = `popcorn_${cell}`;
+  return par(play(cell, 'win'), [add(popcornScene, { as, on: cell, holder: topMostHolder }), play(as, 'pop'), remove(as)]);
+};
 
 /** Enough cobs pop together, to one long crackle, before any win is shown. */
 export const popping = feature({
   model: (spin) => cells(spin, cob).map(keyOf),
   play: {
     beforeWinLines: (found) =>
-      found.length >= fewestCobs && [
-        playSound(sound),
-        par(...found.map((cell) => play(cell, 'win'))),
-        stopSound(sound),
-        found.map((cell) => set(cell, 'default')),
-      ],
+      found.length >= fewestCobs && [playSound(sound), par(...found.map(pop)), stopSound(sound), found.map((cell) => set(cell, 'default'))],
   },
   takes: [cob],
   brings: { pictures: { [cob]: 'cob' }, sounds: { [sound]: '467/popping-loop' } },

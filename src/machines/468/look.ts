@@ -48,7 +48,7 @@ export const look: Look = (theme) => ({
     ),
   },
   scenes: {
-    ...clashScenes({ left: `symbols/${theme}-1`, right: `symbols/${theme}-sword`, clang: `${theme}/clang` }),
+    ...clashScenes({ left: `symbols/${theme}-ogre`, right: `symbols/${theme}-sword`, clang: `${theme}/clang` }),
     [flyIconScene]: flyingIcon(`symbols/${theme}-sword`, '#ffb06a'),
     [trailScene]: trail('#ffb06a'),
     [ends.regular]: total(theme, 'machine_well_done', `${theme}-1`),

@@ -11,6 +11,9 @@ export const tierNames = ['grand', 'major', 'minor', 'mini'] as const;
 /** So many coins reach each of them; the grand one needs a coin in every cell. */
 export const coinsFor = { mini: 9, minor: 11, major: 13, grand: 15 } as const;
 
+/** The node that tells it during the respins. */
+export const neededFor = (tier: keyof typeof coinsFor) => `coins_for_${tier}`;
+
 const noJackpot = -1;
 const told = (spin: Spin | undefined): number | undefined => {
   const state = spin?.states.find(({ featureType }) => featureType === 'DELAYED_PERSONAL_JACKPOT');
@@ -27,6 +30,7 @@ export function delayedJackpotIn(spin: Spin): { delayJackpotId: number; changeSt
 }
 
 const dark = tierNames.map((tier) => set(indicator(tier), 'hide'));
+const goals = (state: 'show' | 'hide') => tierNames.map((tier) => set(neededFor(tier), state));
 
 /** Light runs round the plate of the jackpot that has been reached, until the next one is or the respins are over. */
 export const delayedJackpot = feature({
@@ -36,10 +40,11 @@ export const delayedJackpot = feature({
       const tier = tierNames[delayJackpotId];
       return changeState && tier && [dark, set(indicator(tier), 'show'), play(`jackpot_${tier}`, 'fed'), wait(500)];
     },
+    respinsBegin: () => goals('show'),
     respinsRestore: (_, { spin }) => {
       const tier = tierNames[told(spin) ?? noJackpot];
-      return tier && set(indicator(tier), 'show');
+      return [goals('show'), tier && set(indicator(tier), 'show')];
     },
-    respinsEnd: () => dark,
+    respinsEnd: () => [dark, goals('hide')],
   },
 });
