@@ -16,7 +16,7 @@ test.each<[string, Omit<Mesh, 'picture' | 'size'>, Partial<Picture>, string, str
   ['all of a whole picture', quad, {}, 'x 0–100, y 0–100', 'u 8–28, v 8–18'],
   ['a trimmed one without the margin at its sides', quad, { size: [40, 10], offset: [10, 0] }, 'x 25–75, y 0–100', 'u 8–28, v 8–18'],
   ['also in triangles', triangle, { size: [20, 20], offset: [0, 0] }, 'x 0–100, y 0–50', 'u 8–28, v 8–18'],
-  ['no shadow beside its box', quad, { size: [10, 10], offset: [-5, 0] }, 'x 0–100, y 0–100', 'u 13–23, v 8–18'],
+  ['with the shadow beside its box', quad, { size: [10, 10], offset: [-5, 0] }, 'x 0–100, y 0–100', 'u 8–28, v 8–18'],
 ])('a mesh shows %s', (_, mesh, cut, places, pixels) => {
   const picture = { ...whole, ...cut };
   const node = Object.assign(new MeshNode(new Game()), { layout: byHand, width: 100, height: 100 });

@@ -3,15 +3,21 @@ import { mixes } from '../actions/interpolation.ts';
 import type { Corner } from './quads.ts';
 import type { Picture } from './texture.ts';
 
-/** The pixel of the texture in which a share of the picture would lie. */
-export const pixelAt = ({ at, size, offset = [0, 0], scale }: Picture, axis: 0 | 1, share: number): number =>
-  at[axis] + (share * size[axis] - offset[axis]) * scale;
-
-/** Whether a face may reach beyond what the texture has of the picture. */
+/** From where to where the whole picture would lie along an axis of the texture, with what stands over its box. */
+function spanOf({ at, size, offset = [0, 0], scale }: Picture, axis: 0 | 1): readonly [start: number, end: number] {
+  const start = at[axis] - offset[axis] * scale;
+  return [Math.min(start, at[axis]), Math.max(start + size[axis] * scale, at[axis] + at[axis + 2]!)];
+}
+/** The pixel at a share of the picture. */
+export function pixelAt(picture: Picture, axis: 0 | 1, share: number): number {
+  const [start, end] = spanOf(picture, axis);
+  return start + share * (end - start);
+}
+/** Whether there are such pixels in which others lie. */
 export const isTrimmed = (picture: Picture): boolean =>
   ([0, 1] as const).some((axis) => {
-    const [start, end] = [picture.at[axis], picture.at[axis] + picture.at[axis + 2]!];
-    return pixelAt(picture, axis, 0) < start - 0.5 || pixelAt(picture, axis, 1) > end + 0.5;
+    const [start, end] = spanOf(picture, axis);
+    return end - start > picture.at[axis + 2]! + 1;
   });
 
 /** Cuts off what reaches beyond, and answers the triangles that are left, each with its last corner twice. */
