@@ -1,6 +1,10 @@
+import { Category, logger } from '../../runtime/log.ts';
+import type { TextureSource } from '../render/texture.ts';
 import type { Files } from './platform.ts';
 import { webImageCache } from './web-images.ts';
 import { wordsWith } from './words.ts';
+
+const log = logger('WebFiles', Category.RESOURCES);
 
 function browserWords() {
   const canvas = document.createElement('canvas');
@@ -8,11 +12,29 @@ function browserWords() {
   return wordsWith(canvas, pen, (width, height) => pen.getImageData(0, 0, width, height).data);
 }
 
+/** Beside the game's own work, if the browser can do that. */
+async function decoded(file: Blob): Promise<TextureSource> {
+  try {
+    return await createImageBitmap(file, { premultiplyAlpha: 'premultiply', colorSpaceConversion: 'none' });
+  } catch (reason) {
+    const image = await elementOf(file).catch(() => undefined);
+    if (!image) throw reason;
+    log.error(`Failed to create image bitmap. Reason: ${reason}`);
+    return image;
+  }
+}
+async function elementOf(file: Blob): Promise<HTMLImageElement> {
+  const image = Object.assign(new Image(), { src: URL.createObjectURL(file) });
+  return image
+    .decode()
+    .then(() => image)
+    .finally(() => URL.revokeObjectURL(image.src));
+}
+
 export const webFiles: Files = {
   request: (address) => fetch(address),
 
-  // Decoded beside the game's own work.
-  picture: async (address, get) => createImageBitmap(await get(address), { premultiplyAlpha: 'premultiply', colorSpaceConversion: 'none' }),
+  picture: async (address, get) => decoded(await get(address)),
 
   imageCache: webImageCache,
 
