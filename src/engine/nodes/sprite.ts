@@ -11,6 +11,8 @@ export class SpriteNode extends SceneNode {
   /** With one of them, a picture without slices keeps its size and lies there in the box: 0 is left or top, 1 right or bottom. */
   declare alignX?: number;
   declare alignY?: number;
+  /** Of sprites with several frames, set by name: the place of the one that is shown. */
+  declare spriteFrame?: number;
 
   get shown(): Picture | undefined {
     return this.#shown;
@@ -40,20 +42,19 @@ export class SpriteNode extends SceneNode {
   }
 }
 
-const frameOf = ({ shown }: SpriteNode) => Math.max(0, shown?.frames?.indexOf(shown) ?? 0);
-/** Another sprite is shown with the same frame, if it has that many. */
-const spriteName = assetName<SpriteNode>((node, name) => {
-  const picture = node.assets.picture(name);
-  node.shown = picture?.frames?.[frameOf(node)] ?? picture;
-});
+const showFrame = (node: SpriteNode, sprite: Picture | undefined) => void (node.shown = sprite?.frames?.[node.spriteFrame ?? 0] ?? sprite);
+const spriteName = assetName<SpriteNode>((node, name) => showFrame(node, node.assets.picture(name)));
 registerProperties(SpriteNode, {
   SpriteName: spriteName,
   TextureName: spriteName,
   Frame: {
     type: 'INT',
     turn: 1,
-    get: frameOf,
-    set: (node, frame) => void (node.shown = node.shown?.frames?.[frame] ?? node.shown),
+    get: ({ spriteFrame = 0 }) => spriteFrame,
+    set(node, frame) {
+      node.spriteFrame = frame;
+      showFrame(node, node.shown);
+    },
   },
 });
 registerProperties(SpriteNode, { HAlignment: choice('alignX', alignments), VAlignment: choice('alignY', alignments) }, (sprite) =>
