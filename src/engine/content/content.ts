@@ -141,11 +141,11 @@ export class Content implements Assets {
 
   #addFonts(id: string, { fonts }: AssetPackage): void {
     const { typefaces } = this;
-    const added = [...fonts].flatMap(([name, font]) => [
+    const missed = [...fonts].flatMap(([name, font]) => [
       typefaces.addFont(`${id}/${name}`, font),
-      !typefaces.hasFont(name) && typefaces.addFont(name, font), // the first one is also that of everybody who has none
+      !typefaces.hasFont(name) && typefaces.addFont(name, font), // the first of a name is also that of packages without one
     ]);
-    if (!added.includes(true)) return;
+    if (!missed.includes(true)) return;
     // What was written without its font is wrong in every letter and in its width.
     this.game.repaint();
     layOut(this.game.screen);

@@ -123,6 +123,8 @@ const mostSheets = 12;
 /** All fonts, and the typefaces that are made from them. */
 export class Typefaces {
   readonly #fonts = new Map<string, Font>();
+  /** Those that texts have asked for before they came. */
+  readonly #missed = new Set<string>();
   readonly #sheets = new Sheets();
   readonly #faces = new Map<TextStyle, Map<number, Typeface>>();
 
@@ -131,12 +133,13 @@ export class Typefaces {
   hasFont(name: string): boolean {
     return this.#fonts.has(name);
   }
-  /** Answers whether it is new. */
+  /** Answers whether something has been written without it. */
   addFont(name: string, font: Font): boolean {
     if (this.#fonts.get(name) === font) return false;
     this.#fonts.set(name, font);
-    this.#clear();
-    return true;
+    const isMissed = this.#missed.delete(name);
+    if (isMissed) this.#clear();
+    return isMissed;
   }
 
   get(style: TextStyle, size: number): Typeface {
@@ -144,7 +147,10 @@ export class Typefaces {
     let sizes = this.#faces.get(style);
     if (!sizes) this.#faces.set(style, (sizes = new Map()));
     let face = sizes.get(size);
-    if (!face) sizes.set(size, (face = new Typeface(style, size, this.#fonts, this.#sheets, this.write)));
+    if (!face) {
+      for (const name of style.font) if (!this.#fonts.has(name)) this.#missed.add(name);
+      sizes.set(size, (face = new Typeface(style, size, this.#fonts, this.#sheets, this.write)));
+    }
     return face;
   }
 
