@@ -40,7 +40,9 @@ export class Resources implements Assets {
 
   style: Assets['style'] = (name) => this.outer.style(name);
   asset: Assets['asset'] = (type, name) => this.outer.asset(type, name);
-  font = (name: string): string => this.outer.font?.(name) ?? name;
+  font(name: string): string {
+    return this.outer.font?.(name) ?? name;
+  }
 
   /** The first frame of a sprite or texture sheet; it knows the others. */
   picture(name: string): Picture | undefined {
