@@ -1,4 +1,5 @@
 /** The game's side of all that the scripts before it, and the page around it, have and want to hear. */
+import { detectBrowser } from '../engine/platform/browser.ts';
 import type { Launcher } from '../net/launcher.ts';
 import type { Fields } from '../runtime/analytics/events.ts';
 import type { Scope } from '../runtime/inject.ts';
@@ -69,7 +70,7 @@ const readAt = Date.now();
 /** Leaves the event that ends the start, when the player has the game before them. */
 export function noteStart(): void {
   const { application_start_timestamp: began = Date.now(), client, mobile_market: target = '', funnel_id = '' } = app_vars;
-  const [, browser = '', browser_version = ''] = /(Edg|Firefox|Chrome|Version)\/([\d.]+)/.exec(navigator.userAgent) ?? [];
+  const { browserName, browserVersion } = detectBrowser();
   const elapsed = Date.now() - began;
   const fields = {
     event_name: 'APPLICATION_STARTED',
@@ -78,8 +79,8 @@ export function noteStart(): void {
     static_init_time: readAt - began,
     funnel_id,
     target,
-    browser: browser === 'Version' ? 'Safari' : browser,
-    browser_version,
+    browser: browserName === 'None' ? '' : browserName,
+    browser_version: browserVersion,
     user_agent: navigator.userAgent,
     is_webgl_supported: true,
     flash_version: '',

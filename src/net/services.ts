@@ -1,5 +1,6 @@
 import { Bus, IEventBusService } from '../runtime/bus.ts';
 import { Game } from '../engine/game/game.ts';
+import { detectBrowser } from '../engine/platform/browser.ts';
 import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
 import { Screen } from '../framework/screen.ts';
 import { IRemoteAssetsHandler } from '../framework/view.ts';
@@ -112,12 +113,12 @@ function analyticsOf(session: Host, unsent: object[]): EventStream {
 const Realtime = config({ REALTIME_COMPRESSION: flag });
 
 function clientInfoOf(device: Device): ClientInfo {
-  const browser = /(Edg|Firefox|Chrome|Version)\/([\d.]+)/.exec(globalThis.navigator?.userAgent ?? '');
+  const { browserName, browserVersion } = detectBrowser();
   return {
     version: device.version,
     runtime: device.edition,
     ...osOf(device),
-    browser: browser?.[0].replace('Version', 'Safari').replace('/', ' ') ?? 'unknown',
+    browser: browserName === 'None' ? 'unknown' : `${browserName} ${browserVersion}`,
   };
 }
 
