@@ -1,5 +1,5 @@
 import { type Color, rgba, type Size, WHITE } from '../nodes/values.ts';
-import { isTrimmed, pixelAt, trimmed } from '../render/trimming.ts';
+import { isTrimmed, trimmed, wholeOf } from '../render/trimming.ts';
 import type { Brush, Corner } from '../render/quads.ts';
 import { mix } from '../render/stage.ts';
 import { type Picture, Texture } from '../render/texture.ts';
@@ -55,9 +55,10 @@ export class QuadBatch3D {
 
   addMesh({ vertices, indices }: Mesh3D, world: Matrix3D, material: Material3D, picture: Picture | undefined, tint: Color): void {
     const texture = picture?.texture ?? (white ??= new Texture({ width: 1, height: 1, data: Uint8Array.of(255, 255, 255, 255) }));
-    const pixel = (axis: 0 | 1, share: number) => (picture ? pixelAt(picture, axis, share) : 0.5);
-    const placed = vertices.map((vertex) => ({ ...transform(world, vertex), u: pixel(0, vertex.u), v: pixel(1, vertex.v) }));
-    const isCut = picture && isTrimmed(picture);
+    const whole = picture ? wholeOf(picture) : ([0.5, 0.5, 0, 0] as const);
+    const [left, top, wide, high] = whole;
+    const placed = vertices.map((vertex) => ({ ...transform(world, vertex), u: left + vertex.u * wide, v: top + vertex.v * high }));
+    const isCut = picture && isTrimmed(picture, whole);
     const { eye } = this.#camera;
     const alpha = material.flags & MaterialFlags.blends ? material.opacity : 1;
     for (let i = 0; i < indices.length; i += 3) {

@@ -1,4 +1,4 @@
-import { isTrimmed, pixelAt, trimmed } from '../render/trimming.ts';
+import { isTrimmed, trimmed, wholeOf } from '../render/trimming.ts';
 import type { Brush, Corner } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
 import { assetName, registerProperties } from './properties.ts';
@@ -49,15 +49,16 @@ export abstract class AbstractMeshNode extends SpriteNode {
     const [across, down] = [size.width ? this.width / size.width : 1, size.height ? this.height / size.height : 1];
     const { shown } = this;
     const { texture } = shown;
+    const at = wholeOf(shown);
     const points: Corner[] = [];
     const point = (i: number) =>
       (points[i] ??= {
         x: position(i, 'x') * across,
         y: position(i, 'y') * down,
-        u: pixelAt(shown, 0, uv(i, 'x')),
-        v: pixelAt(shown, 1, uv(i, 'y')),
+        u: at[0] + uv(i, 'x') * at[2],
+        v: at[1] + uv(i, 'y') * at[3],
       });
-    const isCut = !isRepeated && isTrimmed(shown);
+    const isCut = !isRepeated && isTrimmed(shown, at);
     for (let i = 0; i < indices.length; i += corners) {
       const face = [0, 1, 2, corners - 1].map((corner) => point(indices[i + corner]!));
       if (isRepeated) brush.repeated(texture, face);

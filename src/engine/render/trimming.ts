@@ -1,24 +1,19 @@
-/** Faces that show a picture by shares of it, from 0 to 1. Its transparent edge isn't in the texture: other pictures are there. */
+/** For faces that show a picture by shares of it. Its transparent edge isn't in the texture: other pictures are there. */
 import { mixes } from '../actions/interpolation.ts';
 import type { Corner } from './quads.ts';
 import type { Picture } from './texture.ts';
 
-/** From where to where the whole picture would lie along an axis of the texture, with what stands over its box. */
-function spanOf({ at, size, offset = [0, 0], scale }: Picture, axis: 0 | 1): readonly [start: number, end: number] {
-  const start = at[axis] - offset[axis] * scale;
-  return [Math.min(start, at[axis]), Math.max(start + size[axis] * scale, at[axis] + at[axis + 2]!)];
+/** Where the picture would lie in its texture with that edge, and with what stands over its box. */
+export function wholeOf({ at, size, offset = [0, 0], scale }: Picture): Picture['at'] {
+  const along = (axis: 0 | 1) => {
+    const box = at[axis] - offset[axis] * scale;
+    const start = Math.min(box, at[axis]);
+    return [start, Math.max(box + size[axis] * scale, at[axis] + at[axis + 2]!) - start] as const;
+  };
+  const [[x, width], [y, height]] = [along(0), along(1)];
+  return [x, y, width, height];
 }
-/** The pixel at a share of the picture. */
-export function pixelAt(picture: Picture, axis: 0 | 1, share: number): number {
-  const [start, end] = spanOf(picture, axis);
-  return start + share * (end - start);
-}
-/** Whether there are such pixels in which others lie. */
-export const isTrimmed = (picture: Picture): boolean =>
-  ([0, 1] as const).some((axis) => {
-    const [start, end] = spanOf(picture, axis);
-    return end - start > picture.at[axis + 2]! + 1;
-  });
+export const isTrimmed = ({ at }: Picture, whole: Picture['at']): boolean => whole[2] > at[2] + 1 || whole[3] > at[3] + 1;
 
 /** Cuts off what reaches beyond, and answers the triangles that are left, each with its last corner twice. */
 export function trimmed<C extends Corner>(triangle: readonly C[], { at: [left, top, width, height] }: Picture): C[][] {
