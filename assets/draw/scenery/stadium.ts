@@ -6,16 +6,17 @@ import { festive } from './things.ts';
 
 /** Floodlights over full stands, a track and the turf. */
 export const stadium = painted((p) => {
-  const { panel } = p.theme;
+  const { panel, light, night } = p.theme;
+  const lit = Math.min(1, 0.1 + 2.5 * night); // by day they are switched off
   const fan = () =>
     p.flat(box(-8, -8, 16, 18, 6), p.pick(festive), 0.15) + p.flat(oval(0, -13, 5.5), p.pick(['#ffd0a8', '#d8986c', '#8c5838']), 0.15);
   const tier = (i: number) =>
     p.shaded(p.strip(0.44 + i * 0.032, 0.48 + i * 0.032), panel[i % 2]!, 0.2) + p.row(0.458 + i * 0.032, 24, 0.85 + i * 0.03, fan, 0.35);
   const mast =
-    p.stroke('M-10 0L-4 -170M10 0L4 -170M-9 -20L7 -60L-6 -100L5 -140', '#c8d0e8', 4) +
-    at(0, -196, 1, turn(-32, 0, 0, p.beam(0, 620, 190, 0.5))) +
-    p.shaded(box(-56, -228, 112, 62, 8), '#505878') +
-    halo(0, -196, 170, p.theme.light, 0.8) +
+    p.stroke('M-10 0L-4 -170M10 0L4 -170M-9 -20L7 -60L-6 -100L5 -140', '#7c88b0', 7) +
+    at(0, -196, 1, turn(-32, 0, 0, p.beam(0, 620, 190, 0.5 * lit))) +
+    p.shaded(box(-56, -228, 112, 62, 8), '#3c4468') +
+    halo(0, -196, 170, light, 0.8 * lit) +
     each(8, (i) => path(oval((i % 4) * 26 - 39, i < 4 ? -211 : -184, 10), { fill: '#fff' }));
   return [
     p.heavens(0.5, 0.16, 36, 3),
