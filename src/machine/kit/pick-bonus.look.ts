@@ -24,15 +24,16 @@ import { multiplierIn } from './free-spins.ts';
 
 export const left = to({ alpha: 0.35, scale: 0.85 }, 240);
 
-/** In one row, so many units apart; upright, in rows of three. */
+/** In one row, so many units apart; upright, in rows of three, or four as two above two. */
 export function placeOf(item: number, count: number, apart = 230): Look {
-  const [row, rows] = [Math.floor(item / 3), Math.ceil(count / 3)];
-  const [inRow, x] = [Math.min(3, count - 3 * row), item - (count - 1) / 2];
+  const most = count === 4 ? 2 : 3;
+  const [row, rows] = [Math.floor(item / most), Math.ceil(count / most)];
+  const [inRow, x] = [Math.min(most, count - most * row), item - (count - 1) / 2];
   const scale = 230 / apart;
   return {
     x: x * apart,
     narrow: { x: x * apart * 0.8, scale: 0.8 },
-    upright: { x: ((item % 3) - (inRow - 1) / 2) * 228, y: (row - (rows - 1) / 2) * 260, scale },
+    upright: { x: ((item % most) - (inRow - 1) / 2) * 228, y: (row - (rows - 1) / 2) * 260, scale },
   };
 }
 
@@ -81,6 +82,9 @@ function multiplierOf({ features }: Machine, prize: Prize): number {
   return series && 'mode' in prize && prize.mode !== undefined ? multiplierIn(series, prize.mode) : 1;
 }
 
+/** One more for each card, side by side. */
+const wildWidth = (item: number): number => Math.min(120, 190 / (item + 1));
+
 /** A card that tells what the player will get. */
 const card = (item: number, prize: Prize, name: string, multiplier: number, place: Look): SourceNode =>
   button(
@@ -93,7 +97,7 @@ const card = (item: number, prize: Prize, name: string, multiplier: number, plac
     multiplier > 1
       ? text(`×${multiplier}`, 'shout', { y: 46, size: [180, 92], fontSize: 84 })
       : Array.from({ length: item + 1 }, (_, i) =>
-          sprite('symbols/wild', { x: (i - item / 2) * 60, y: 48, scale: [0.8, 0.62, 0.42][item] ?? 0.42 }),
+          sprite('symbols/wild', { x: (i - item / 2) * wildWidth(item), y: 48, scale: wildWidth(item) / 150 }),
         ),
     text(`machine_${name}_${item}`, 'body', { at: 'bottom', y: -14, size: [186, 58], wrap: true, fontSize: 21 }),
   );
@@ -143,7 +147,7 @@ export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, 
       open ? 'machine_choose' : 'machine_pick_one',
       festiveStage(theme, machine.id),
       container(
-        { scale: Math.min(open ? 1.2 : 1.35, Math.max(1, 5 / prizes.length)), upright: { scale: 1 } }, // the fewer, the larger
+        { scale: Math.min(open ? 1.2 : 1.35, Math.max(1, 5 / prizes.length)), upright: { scale: prizes.length === 4 && !open ? 1.3 : 1 } }, // the fewer, the larger
         prizes.map((prize, item) => {
           const place = placeOf(item, prizes.length);
           return open ? card(item, prize, name, multiplierOf(machine, prize), place) : closedItem(item, picture, place);

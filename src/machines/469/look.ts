@@ -12,8 +12,8 @@ export const look: Look = () => ({
           {
             id: neededFor(tier),
             at: 'top left',
-            x: -18,
-            y: -14,
+            x: -22,
+            y: 5, // beside the name, below the bar above
             size: [34, 34],
             hidden: true,
             states: { show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')], hide: to({ visible: false }) },
