@@ -1,5 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
-import { lifeStatistic } from '../../../runtime/life.ts';
+import { lifeWatch } from '../../../runtime/life.ts';
 
 /** Milliseconds until something that has ended should be out of memory. */
 const grace = 60_000;
@@ -8,10 +8,22 @@ const grace = 60_000;
 export function countLeaks(host: Host): () => number {
   if (typeof WeakRef === 'undefined') return () => 0;
   const refs = new Map<WeakRef<object>, number>();
-  lifeStatistic.ended = (life) => refs.set(new WeakRef(life), performance.now());
-  host.own(() => (lifeStatistic.ended = undefined));
+  lifeWatch.ended = (life) => refs.set(new WeakRef(life), performance.now());
+  host.own(() => delete lifeWatch.ended);
   return () => {
     for (const ref of refs.keys()) if (!ref.deref()) refs.delete(ref);
     return [...refs.values()].filter((ended) => performance.now() - ended > grace).length;
   };
+}
+
+/** Counts the waits that have begun since then and are still open. */
+export function countWaits(host: Host): () => number {
+  let open = 0;
+  const settled = () => void open--;
+  lifeWatch.began = (wait) => {
+    open++;
+    wait.then(settled, settled);
+  };
+  host.own(() => delete lifeWatch.began);
+  return () => open;
 }

@@ -7,8 +7,7 @@ import { SamplingMeter } from '../../../engine/statistics/sampling-meter.ts';
 import { Screen } from '../../../framework/screen.ts';
 import { build, label, sceneView } from '../../../framework/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { lifeStatistic } from '../../../runtime/life.ts';
-import { countLeaks } from './leaks.ts';
+import { countLeaks, countWaits } from './leaks.ts';
 
 /** The mean of the newest `size` samples. */
 export class MovingAverage {
@@ -117,7 +116,7 @@ export async function showDebugBoard(host: Host): Promise<void> {
   const wanted = host.get(debugLineSet);
   wanted.isChanged = true;
   const frames = new SamplingMeter(1000);
-  const leaks = countLeaks(host);
+  const [leaks, waits] = [countLeaks(host), countWaits(host)];
   const passes = new Map<string, MovingAverage>();
   const capabilities = capabilitiesOf(game);
   const { frameStatistic } = game.stage;
@@ -135,7 +134,7 @@ export async function showDebugBoard(host: Host): Promise<void> {
       },
     ],
     display: [60, () => displayLine(game.screen.width, game.screen.height, game.density, capabilities)],
-    deferredResults: [120, () => deferredResultsLine(lifeStatistic.openWaits)],
+    deferredResults: [120, () => deferredResultsLine(waits())],
     leaks: [120, () => leaksLine(leaks())],
     passes: [1, () => passesLine(game, passes)],
   };
