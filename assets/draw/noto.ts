@@ -2,7 +2,8 @@
 import { createRequire } from 'node:module';
 import { INK } from './colours.ts';
 import { bevel, hue, outlined, shadow, vivid } from './light.ts';
-import { at, group, type Svg } from './svg.ts';
+import { box } from './shapes.ts';
+import { at, group, type Svg, within } from './svg.ts';
 
 interface IconSet {
   readonly icons: Readonly<Record<string, { readonly body: string; readonly width?: number }>>;
@@ -11,6 +12,8 @@ interface IconSet {
 
 /** The renderer draws nothing for the first, and crashes on the second. */
 const unusable = new Set(['gorilla', 'package']);
+/** Their drawings go on beside their own field. */
+const reachingOut = new Set(['crossed-swords']);
 const require = createRequire(import.meta.url);
 
 /** The icon as it comes, `size` units wide from 0, 0: for props in a scenery, which have no outline. */
@@ -22,7 +25,8 @@ export function flatNoto(name: string, size: number): Svg {
     const similar = Object.keys(icons).filter((other) => name.split('-').some((word) => other.split('-').includes(word)));
     throw new Error(`There is no Noto icon "${name}". Similar ones: ${similar.slice(0, 12).join(', ') || 'none'}.`);
   }
-  return at(0, 0, size / (found.width ?? 128), found.body);
+  const width = found.width ?? 128;
+  return at(0, 0, size / width, reachingOut.has(name) ? within(box(0, 0, width, width, 0), found.body) : found.body);
 }
 
 /** The icon outlined and lit like our own symbols, on their field of 256 × 256. In other colours, if they are turned by so many degrees. */
