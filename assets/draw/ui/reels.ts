@@ -3,7 +3,7 @@ import type { Theme } from '../theme.ts';
 import { COLOURS, type Colour, darker, FRAME, mix } from '../colours.ts';
 import { glow, shadow } from '../light.ts';
 import { box } from '../shapes.ts';
-import { ink, lin, path, type Stop, type Svg } from '../svg.ts';
+import { ink, lin, path, rad, type Stop, type Svg } from '../svg.ts';
 
 const groundOf = ({ near }: Theme) => darker(near, 0.3);
 
@@ -63,6 +63,11 @@ export const reelLight = (width: number, height: number): Svg =>
     'stroke-width': 7,
     filter: glow('#ff8a1e', 12),
   });
+
+/** The ground of a symbol that stays while its reel turns beneath it. */
+export const heldCell = (width: number, height: number): Svg =>
+  path(box(0, 0, width, height, 9), { fill: rad(['#fffdec', '#ffe9a4', '#ffc65a']) }) +
+  path(box(2, 2, width - 4, height - 4, 8), { fill: 'none', stroke: '#fff6c4', 'stroke-width': 3 });
 
 /** Plate for a jackpot's name and amount. */
 export const plate = (width: number, height: number, colour: Colour): Svg => {

@@ -20,7 +20,7 @@ type Box = readonly [width: number, height: number];
 const area: Box = [782, 414];
 const rim = 15; // from the reels to the bulbs on their frame
 
-/** The layers of a field, from behind. The machine's view fills them, and takes a `paper` and a `shade` for each reel. */
+/** The layers of a field, from behind. The machine's view fills them, and takes a `paper` and a `shade` for each reel, and a `ground` for symbols that stay. */
 const reelField = ({ iconHolders = {} }: Field, index: number, theme: string, amongSymbols: Child): SourceNode =>
   container(
     {
@@ -31,7 +31,12 @@ const reelField = ({ iconHolders = {} }: Field, index: number, theme: string, am
       ],
       state: 'bright',
     },
-    container({ hidden: true }, sprite(`${theme}/reel`, { id: 'paper' }), sprite(`${theme}/reel-shade`, { id: 'shade' })),
+    container(
+      { hidden: true },
+      sprite(`${theme}/reel`, { id: 'paper' }),
+      sprite(`${theme}/reel-shade`, { id: 'shade' }),
+      sprite('ui/held-cell', { id: 'ground' }),
+    ),
     container(
       { id: 'turning' },
       [`paper_${index}`, 'reels', ...Object.keys(iconHolders), 'sticky', `holder_feature_${index}`, 'shades'].map((id) =>

@@ -26,7 +26,7 @@ export class FieldView {
   readonly above: SceneNode;
   /** Its scene of frames and beams; a field that shows no wins has none. */
   readonly winLines: SceneNode | undefined;
-  readonly #paper: SpriteNode;
+  readonly #ground: SpriteNode;
   readonly #lights = new Map<Lane, readonly { readonly box: SceneNode; readonly frame: SceneNode }[]>();
   #lightPath = '';
   #anticipator: Anticipator | undefined;
@@ -53,11 +53,11 @@ export class FieldView {
     const part = (id: string) => need('node', id, this.node);
     this.sticky = part('sticky');
     this.above = need('animIconHolder', machine.animIconHolders?.[index] ?? `animIcon_holder_${index}`);
-    this.#paper = part('paper') as SpriteNode;
+    this.#ground = part('ground') as SpriteNode;
     const holders = Object.entries(field.iconHolders ?? {}).flatMap(([id, lanes]) =>
       lanes.map((lane) => [lane, need('staticIconHolder', id, this.node)] as const),
     );
-    const nodes = { papers: part(`paper_${index}`), icons: part('reels'), shades: part('shades'), paper: this.#paper };
+    const nodes = { papers: part(`paper_${index}`), icons: part('reels'), shades: part('shades'), paper: part('paper') as SpriteNode };
     this.reels = new Reels(field, machine.bigIcons);
     this.view = new ReelsView({ ...nodes, shade: part('shade') as SpriteNode, holders: new Map(holders) }, this.reels, field, {
       machine,
@@ -182,7 +182,7 @@ export class FieldView {
     const frames = Object.entries(machine.winLineOptions?.winLineFrameIdToIconIdsMapping ?? {});
     const look = {
       frame: this.pictureOfWinLines(frames.find(([, icons]) => icons.includes(icon))?.[0] ?? 'frame'),
-      ground: hasGround ? this.#paper.shown : undefined,
+      ground: hasGround ? this.#ground.shown : undefined,
       isBest: ['wild', 1, 2].some((name) => into.game.content.picture(`symbols/${machine.theme}-${name}`) === pictureOf(icon, false)),
       animation: (state: string) => ownAnimation(stage, icon, state, reel),
       winAnimations: machine.winAnimations ?? [],
