@@ -16,7 +16,7 @@ const reelsY = -103;
 export function machineScene(machine: Machine, theme: string, around: readonly Around[]): SceneSource {
   const root = container(
     { order: -1 },
-    world(theme, machine.id),
+    world(theme, machine.id, Object.assign({}, ...around.map(({ lights }) => lights))),
     holder('SoundScene', { size: [0, 0] }),
     fieldsRoom(reelsY + 222),
     sides(around),

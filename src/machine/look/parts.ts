@@ -17,6 +17,7 @@ import { fieldsOf, type Machine } from '../machine.ts';
 import { anticipatorLayers } from '../presentation.ts';
 import { symbolsOf } from '../symbols.ts';
 import { gap } from '../view/field-geometry.ts';
+import type { Light } from './world.ts';
 
 /** Where things stand round the reels. */
 export interface Around {
@@ -33,6 +34,8 @@ export interface Around {
   readonly inside?: Readonly<Record<string, Child>>;
   /** On the reels, in front of everything. */
   readonly reels?: Child;
+  /** In which the world lies during a series, where the usual festive one would be wrong: `{ freeSpins_1: [land, light] }`. */
+  readonly lights?: Readonly<Record<string, Light>>;
   /** Lamps run round the frame. */
   readonly hasBulbs?: boolean;
 }

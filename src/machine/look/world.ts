@@ -5,7 +5,7 @@ import { rays } from '../../framework/look/parts.ts';
 import type { Around } from './parts.ts';
 
 /** The world sinks into the first colour, and light of the second one rises from it. */
-type Light = readonly [land: string, light: string];
+export type Light = readonly [land: string, light: string];
 const festive: readonly Light[] = [
   ['#c068c8', '#ff8a20'],
   ['#5890c8', '#20c8e0'],
@@ -42,14 +42,14 @@ export function festiveStage(theme: string, machine: number): SourceNode {
   return worldStage(theme, land, light);
 }
 
-export const world = (theme: string, machine: number): SourceNode =>
+export const world = (theme: string, machine: number, own: Readonly<Record<string, Light>> = {}): SourceNode =>
   container(
     {
       id: 'background',
       states: {
         regular: par(on('land', to({ tint: '#ffffff' }, 600)), on('festive', to({ alpha: 0 }, 500), to({ visible: false }))),
         ...Object.fromEntries(
-          Object.entries(lightsOf(machine)).map(([name, [land, light]]) => [
+          Object.entries({ ...lightsOf(machine), ...own }).map(([name, [land, light]]) => [
             name,
             par(
               on('land', to({ tint: land }, 700)),
