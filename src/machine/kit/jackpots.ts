@@ -116,7 +116,10 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
     const won = jackpotsWon(spin, settings).filter(({ tier }) => !toldOf(spin).has(tier));
     const winning = [...icons, ...won.flatMap(({ tier }) => settings.tierIcons?.[tier] ?? [])];
     const found = won.length ? cells(spin, ...winning).map(keyOf) : [];
-    return [found.length > 0 && [playSound('jackpot_trigger_sound'), cheer(found)], won.map(({ tier, win }) => jackpotWon(tier, win))];
+    return [
+      found.length > 0 && locked(playSound('jackpot_trigger_sound'), cheer(found)),
+      won.map(({ tier, win }) => jackpotWon(tier, win)),
+    ];
   };
   return feature({
     play: {

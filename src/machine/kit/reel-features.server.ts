@@ -94,8 +94,8 @@ export function mirroredReels(options: MirrorOptions & Required<Pick<MirrorOptio
     'mirroredReels',
     options,
     () => 1,
-    ({ random, grid, rulebook: { paying, wild } }) => {
-      const count = Math.min(random.weighted(counts), grid.length);
+    ({ random, grid, rulebook: { paying, wild }, deal }) => {
+      const count = Math.min(random.weighted(deal ? counts.filter(([count]) => count > 1) : counts), grid.length);
       const first = random.next(grid.length - count + 1);
       const icons = grid[first]!.map((icon) => (icon === wild || paying.includes(icon) ? icon : random.pick(paying)!));
       for (let reel = first; reel < first + count; reel++) grid[reel] = [...icons];

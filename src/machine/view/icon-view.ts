@@ -128,12 +128,13 @@ export class IconView extends SceneNode {
       this.#marks.push({ picture, text });
     }
     this.#marks.forEach(({ picture, text }, i) => {
-      const { text: words = '', picture: name, at = name ? 'bottom right' : 'middle', size = watermarkSize } = marks[i] ?? {};
+      const { text: words = '', picture: name, scene, at = name ? 'bottom right' : 'middle', size = watermarkSize } = marks[i] ?? {};
       const place = at in middles ? { x: 0, y: middles[at as keyof typeof middles] } : placeInCorner(at as Corner, size, drawnFor);
       if (name) picture.shown = typeof name === 'string' ? this.game.content.picture(name) : name;
       const scale = Math.min(size.width / (picture.width || 1), size.height / (picture.height || 1));
       Object.assign(picture, place, { alpha: name && place ? 1 : 0, scale });
-      const fontSize = name || at.includes(' ') ? 24 : 34;
+      const isAlone = !name && !scene;
+      const fontSize = !name && at in middles ? 34 : isAlone ? 42 : 24;
       if (text.look.fontSize !== fontSize) text.look = { ...text.look, fontSize };
       if (words) text.text = words;
       Object.assign(text, place, { alpha: words ? 1 : 0, scale: Math.min(1, (drawnFor.width - 24) / (text.width || 1)) });
