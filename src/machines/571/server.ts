@@ -3,7 +3,7 @@ import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { largest, rings, sizeAt } from './rings.ts';
 
-const meal = 4; // so many symbols of its food at once let it grow
+const meal = 2; // so many symbols of its food at once let it grow
 const toad = kept('toad', () => ({ level: 0 }));
 
 export const serverRules: ServerRules = {
