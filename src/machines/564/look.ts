@@ -1,5 +1,6 @@
 import { container, forever, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
+import { glowingFrame } from '../../machine/kit/wilds.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { highlightingAnimationId } from './jackpot-highlight.ts';
 import { respinPopup } from './silk-respins.ts';
@@ -7,17 +8,18 @@ import { respinPopup } from './silk-respins.ts';
 export const look: Look = (theme) => ({
   around: {
     inside: {
-      jackpot: halo(900, '#ffd86a', {
+      jackpot: glowingFrame('#ffd86a', {
         id: highlightingAnimationId,
-        size: [980, 120],
+        size: [856, 58],
+        margin: 0,
         alpha: 0,
-        blend: 'add',
-        upright: { size: [700, 190] },
+        upright: { size: [690, 128] },
         states: {
           default: to({ alpha: 0 }, 160),
-          anticipation: forever(to({ alpha: 0.5 }, 380, 'linear'), to({ alpha: 0.15 }, 380, 'linear')),
-          win: [sound('win-3'), forever(to({ alpha: 1 }, 160), to({ alpha: 0.3 }, 160))],
+          anticipation: forever(to({ alpha: 1 }, 380, 'linear'), to({ alpha: 0.35 }, 380, 'linear')),
+          win: [sound('win-3'), forever(to({ alpha: 1, brightness: 1.6 }, 160), to({ alpha: 0.6, brightness: 1 }, 160))],
         },
+        state: 'default',
       }),
     },
     reels: container(

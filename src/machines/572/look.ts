@@ -1,4 +1,4 @@
-import { container, forever, on, par, sound, sprite, to, wait } from '../../engine/scenes/source.ts';
+import { container, forever, full, on, par, sound, sprite, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
@@ -17,11 +17,19 @@ export const look: Look = (theme) => ({
           show: [sound('scatter-2'), par(to({ scale: [1.6, 1], alpha: [0, 1] }, 360, 'spring'), flare(600), burst(150))],
         },
       },
-      halo(230, '#ff8a2e', {
-        states: { burn: forever(to({ alpha: 0.6 }, 240, 'linear'), to({ alpha: 1 }, 300, 'linear')) },
-        state: 'burn',
-      }),
       glowingFrame('#ffb84a', { margin: -2 }),
+      [-1, 1].map((side) =>
+        container(
+          { x: side * 52, y: -34, size: [42, 42] },
+          halo(90, '#ff8a2e', { blend: 'add', alpha: 0.8 }),
+          sprite(`${theme}/flame`, {
+            size: full,
+            pivot: 'bottom',
+            states: { burn: forever(to({ scaleY: 1.16, angle: side * 4 }, 210 + 30 * side), to({ scaleY: 0.92, angle: side * -4 }, 260)) },
+            state: 'burn',
+          }),
+        ),
+      ),
       flash('#ffb84a'),
       sparks,
     ),

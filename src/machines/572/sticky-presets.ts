@@ -21,8 +21,8 @@ const lay = ({ freeSpins: { mode } }: Spin, wild: number, state: 'show' | 'stati
       const [icon, log] = names(cell);
       return [
         replaceIcon(cellOf(cell), wild),
-        add(scene, { as: log, on: cell }),
         add({ icon: wild }, { as: icon, on: cell }),
+        add(scene, { as: log, on: cell }),
         state === 'show' ? play(log, state) : set(log, state),
       ];
     }),

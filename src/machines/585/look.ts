@@ -26,7 +26,7 @@ const lantern = (theme: string) =>
     },
     halo(250, '#ffb02e', { id: 'light', alpha: 1, blend: 'add' }),
     sprite(`${theme}/lantern`, { id: 'lantern', size: [110, 110] }),
-    text('', 'amount', { id: 'value', y: 48, size: [130, 44], fontSize: 36 }),
+    text('', 'amount', { id: 'value', y: 4, size: [130, 48], fontSize: 40 }),
   );
 
 /** The wilds that stay in a respin, and the sign that tells why. */

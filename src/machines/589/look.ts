@@ -17,6 +17,7 @@ export const look: Look = (theme) => ({
               on('runner', to({ x: [-620, 620] }, gallopMs, 'linear')),
               on(
                 'unicorn',
+                to({ scaleX: -1 }), // it looks where it runs
                 repeat(
                   5,
                   par([to({ y: -46 }, leap / 2), to({ y: 0 }, leap / 2, 'in')], [to({ angle: -10 }, leap / 2), to({ angle: 8 }, leap / 2)]),

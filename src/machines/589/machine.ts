@@ -9,7 +9,7 @@ export const m589 = machine(589, {
   marks: {
     wildMultiplier: (icon) => {
       const multiplier = wildMultipliers[icon];
-      return multiplier ? { text: `×${multiplier}`, at: 'bottom right' } : undefined;
+      return multiplier ? { text: `×${multiplier}`, at: 'top right' } : undefined;
     },
   },
   panel: {

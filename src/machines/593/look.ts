@@ -24,7 +24,7 @@ export const look: Look = (theme) => ({
                 on(
                   `bison_${i}`,
                   to({ alpha: 1 }),
-                  par(to({ x: [-640, 640] }, 1150, 'linear'), repeat(5, to({ y: -16 - 4 * (i % 2) }, 115), to({ y: 0 }, 115, 'in'))),
+                  par(to({ x: [640, -640] }, 1150, 'linear'), repeat(5, to({ y: -16 - 4 * (i % 2) }, 115), to({ y: 0 }, 115, 'in'))),
                   to({ alpha: 0 }),
                 ),
               ),
@@ -35,7 +35,7 @@ export const look: Look = (theme) => ({
       runners.map((i) =>
         container(
           { id: `bison_${i}`, alpha: 0, x: 0, y: -10 * (i % 2), scale: 1 - 0.12 * (i % 2) },
-          sprite(`${theme}/cloud`, { x: -84, y: 20, alpha: 0.8 }),
+          sprite(`${theme}/cloud`, { x: 84, y: 20, alpha: 0.8 }),
           sprite(`${theme}/bison`, { size: [150, 150] }),
         ),
       ),

@@ -11,6 +11,17 @@ export const look: Look = (theme) => ({
     'slot/bonus/treetop.object': pickScene(
       'machine_treetop',
       worldStage(theme, '#6a9a78', '#c8ff9a'),
+      sprite(`${theme}/bough`, { y: -104, narrow: { scale: 0.8 }, upright: { y: -236, scale: 0.62 } }),
+      sprite(`${theme}/bough`, { gone: true, upright: { gone: false, y: 24, scale: 0.62 } }),
+      container(
+        { x: -486, y: -160, narrow: { x: -390, y: -150, scale: 0.8 }, upright: { x: 114, y: -274, scale: 0.66 } },
+        sprite(`${theme}/koala`, {
+          size: [130, 130],
+          states: { nap: forever(to({ angle: -12 }, 1400), to({ angle: -6 }, 1400)) },
+          state: 'nap',
+        }),
+        sprite(`${theme}/snore`, { x: 74, y: -44, size: [54, 54] }),
+      ),
       twigs.map((_, item) => closedItem(item, `${theme}/twig`, placeOf(item, twigs.length))),
     ),
     // The koala sleeps on while the moon rises, and then it is wide awake.

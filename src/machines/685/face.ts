@@ -3,7 +3,7 @@ import { INK } from '../../../assets/draw/colours.ts';
 import { glint } from '../../../assets/draw/light.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { line, type Svg } from '../../../assets/draw/svg.ts';
+import { lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
 import { METAL } from '../../../assets/draw/treasure.ts';
 import { drawing } from '../../../assets/package.ts';
 import { clink, thump } from '../../../assets/sounds/instruments.ts';
@@ -29,9 +29,17 @@ const locker = (): Svg =>
     { d: 'M128 96A15 15 0 0 1 137 123L144 150H112L119 123A15 15 0 0 1 128 96z', c: ['#3a1c10', '#2b0a3d', '#1c0628'], soft: 0 },
   ]);
 
-/** The frame of a locker, through which one sees what is inside. */
-const cell = (): Svg =>
-  line(box(3, 3, 58, 58, 11), INK, 10) + line(box(3, 3, 58, 58, 11), '#7c90aa', 6) + line(box(2, 2, 59, 59, 11), '#d8e4f0', 1.5);
+/** A locker between its neighbours, through whose frame one sees what is inside. */
+const cell = (): Svg => {
+  const [outside, inside] = [box(1, 1, 138, 67, 9), box(31, 3, 78, 63, 9)];
+  return (
+    path(outside + inside, { fill: lin(steel), 'fill-rule': 'evenodd' }) +
+    line(outside, INK, 4) +
+    line(inside, INK, 4) +
+    line('M10 5H28M112 5H130', '#f0f6ff', 2.5) +
+    line('M10 24H21M10 34H21M10 44H21M119 24H130M119 34H130M119 44H130', '#33425c', 4)
+  );
+};
 
 export default [
   {
@@ -44,7 +52,7 @@ export default [
     symbols: ['own:key', 'locked', 'gear', 'magnifying-glass-tilted-left', 'treasure-chest'],
     tune: { beatsAMinute: 119, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 685 },
     moreSymbols: { coin, locker },
-    pictures: { cell: drawing(64, 64, cell, { slice: [24, 24, 24, 24], over: 4 }) },
+    pictures: { cell: drawing(140, 69, cell, { over: 4 }) },
     sounds: {
       // A heavy bolt.
       bolt: effect(0.7, -18, (into) => {
