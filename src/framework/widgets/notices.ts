@@ -22,14 +22,24 @@ export interface WidgetNotification {
 }
 
 const [noticeMs, focusMs] = [3500, 300];
-/** So long a panel may take to open a tab and fill it. */
-const openingMs = 2000;
 
+interface Turn {
+  /** It passes those that wait. */
+  readonly isUrgent: boolean;
+  readonly type: string;
+}
 /** One queue for all widgets, so that no two bubbles cover each other. */
-const queue = perSession(() => ({
-  waiting: new OwnedList<{ readonly isUrgent: boolean; readonly type: string }>(),
-  isFree: new Observable(true),
-}));
+const queue = perSession(() => ({ waiting: new OwnedList<Turn>(), isFree: new Observable(true) }));
+
+/** Waits until no notice stands at a widget, and keeps the next ones back until the host ends. */
+export async function noticeTurn(host: Host, own: Turn): Promise<void> {
+  const { waiting, isFree } = host.get(queue);
+  waiting.add(host, own);
+  while (!isFree.value || (waiting.value.find((one) => one.isUrgent) ?? waiting.value[0]) !== own)
+    await host.choice({ left: waiting.changed, freed: isFree.changed });
+  isFree.value = false;
+  host.own(() => void (isFree.value = true));
+}
 
 /**
  * Tells something in a bubble beside a feature's widget, one notice after the other; urgent ones pass those that wait.
@@ -41,20 +51,13 @@ export function addToShowingQueue(
   { content, type, focusWidget, ms = noticeMs, isTouchable, isSingle }: WidgetNotification,
   isUrgent = false,
 ): void {
-  const { waiting, isFree } = host.get(queue);
-  const own = { isUrgent, type };
-  const isNext = () => isFree.value && (waiting.value.find((one) => one.isUrgent) ?? waiting.value[0]) === own;
+  const focus = () => focusWidget && host.get(widgetAskForFocus).emit({ widget });
   host.start(async (me) => {
-    await widgetShown(me, focusWidget ? undefined : widget); // a machine that is just opening has no panel yet
-    if (isSingle && waiting.value.some((one) => one.type === type)) return;
-    waiting.add(me, own);
-    while (!isNext()) await me.choice({ left: waiting.changed, freed: isFree.changed });
-    isFree.value = false;
-    me.own(() => void (isFree.value = true));
-    if (focusWidget) {
-      me.get(widgetAskForFocus).emit(widget);
-      await Promise.race([widgetShown(me, widget), me.delay(openingMs)]);
-    }
+    focus();
+    await widgetShown(me, widget); // a machine that is just opening has no panel yet
+    if (isSingle && me.get(queue).waiting.value.some((one) => one.type === type)) return;
+    await noticeTurn(me, { isUrgent, type });
+    focus();
     await me.delay(focusMs);
     const node = widgetAnchor(me, widget);
     if (!node) return log.info(`The notice ${type} has no widget to stand at`);

@@ -61,12 +61,17 @@ export const anchorWidget = (host: Host, { type, mission }: Pick<WidgetLook, 'ty
 export const widgetAnchor = (host: Host, wanted: WidgetName): SceneNode | undefined =>
   host.get(anchors).value.findLast((anchor) => isNamed(anchor, wanted))?.node;
 
-/** Asks the panels to bring a widget into view. A panel opens the tab in which it is. */
-export const widgetAskForFocus = perSession(() => new Signal<WidgetName>());
+interface WidgetFocus {
+  readonly widget: WidgetName;
+  /** Otherwise a widget behind a closed tab stays there, and the tab stands for it. */
+  readonly opensTab?: boolean;
+}
+/** Asks the panels to bring a widget into view. */
+export const widgetAskForFocus = perSession(() => new Signal<WidgetFocus>());
 
-/** Waits until a panel shows the widget, or any at all. */
-export const widgetShown = (host: Host, wanted?: WidgetName): Promise<unknown> =>
-  reaches(host, host.get(anchors), (all) => (wanted ? widgetAnchor(host, wanted) !== undefined : all.length > 0));
+/** Waits until a panel shows the widget. */
+export const widgetShown = (host: Host, wanted: WidgetName): Promise<unknown> =>
+  reaches(host, host.get(anchors), () => widgetAnchor(host, wanted) !== undefined);
 
 /** Shows a widget in a node of a panel. One that fails goes, and harms no other. */
 export async function widgetTile(panel: Host, widget: Widget, into: SceneNode): Promise<void> {
@@ -133,7 +138,7 @@ export function widgetList(host: Host, into: SceneNode, choose = (all: readonly 
     widgetTile(me, widget, view.content),
   );
   host.get(widgets).watch(host, (all) => shown.show(choose(all).map((widget) => ({ id: missionOf(widget), widget }))));
-  host.on(host.get(widgetAskForFocus), (wanted) => {
+  host.on(host.get(widgetAskForFocus), ({ widget: wanted }) => {
     const index = choose(host.get(widgets).value).findIndex((widget) => isNamed(widget, wanted));
     if (index >= 0) shown.reveal(index);
   });

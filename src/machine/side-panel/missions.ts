@@ -39,7 +39,7 @@ export function followShowMission(host: Host, types: readonly string[]): void {
   host.on(SidePanel.showMission, ({ missionId }) => {
     changeState(host, { activePanelId: 'missions', activeFeatureId: undefined });
     const mission = ofTypes(host.get(widgets).value, types).find((one) => missionOf(one) === missionId);
-    if (mission) host.get(widgetAskForFocus).emit(mission);
+    if (mission) host.get(widgetAskForFocus).emit({ widget: mission, opensTab: true });
   });
 }
 
@@ -64,8 +64,8 @@ export const missionsTab =
       );
       shown.show(all);
     });
-    host.on(host.get(widgetAskForFocus), (name) => {
-      const index = all.findIndex((row) => 'mission' in row && isNamed(row.mission, name));
+    host.on(host.get(widgetAskForFocus), ({ widget }) => {
+      const index = all.findIndex((row) => 'mission' in row && isNamed(row.mission, widget));
       if (index >= 0) shown.reveal(index);
     });
   };

@@ -73,15 +73,15 @@ function showOpenTab(host: Host, tabs: Observable<readonly Tab[]>, into: SceneNo
 /** Opens the tab of a widget that asks to be seen, and asks again when its list is there. What is played beside the reels stays. */
 function followFocus(host: Host, tabs: Observable<readonly Tab[]>, filled: Observable<PanelId | undefined>): void {
   const focus = host.get(widgetAskForFocus);
-  const openTab = latest(host, async (me, wanted: WidgetName) => {
-    const type = typeof wanted === 'string' ? wanted : wanted.type;
+  const openTab = latest(host, async (me, widget: WidgetName) => {
+    const type = typeof widget === 'string' ? widget : widget.type;
     const tab = tabs.value.find(({ widgetTypes }) => widgetTypes?.includes(type));
     if (!tab || filled.value === tab.panel || me.get(sidePanelState).value.activeFeatureId) return;
     changeState(me, { activePanelId: tab.panel });
     await reaches(me, filled, (panel) => panel === tab.panel);
-    focus.emit(wanted);
+    focus.emit({ widget });
   });
-  host.on(focus, openTab);
+  host.on(focus, ({ widget, opensTab }) => opensTab && openTab(widget));
 }
 
 function followBetBooster(host: Host, panel: { state: 'betBooster_Show' | 'betBooster_Hide' }): void {

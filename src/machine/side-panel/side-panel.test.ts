@@ -56,7 +56,7 @@ test('the server says which widgets stand among the missions, and a tab is there
 test('a widget that asks to be seen opens the tab in which it is, but ends nothing that is played there', async () => {
   const { session, see, tap, state } = await sitDown('SCAPES', 'PRIZE_CRAZE');
   await see('tabPagesButton');
-  const focus = () => session.get(widgetAskForFocus).emit('PRIZE_CRAZE');
+  const focus = () => session.get(widgetAskForFocus).emit({ widget: 'PRIZE_CRAZE', opensTab: true });
   await tap('widgetBtn');
   await expect.poll(() => stateText(state.value)).toBe('tab_features_SCAPES_vertical');
   focus();

@@ -69,7 +69,7 @@ const MissionUpdate = sceneView('MES/Arena/sceneMissionUpdate@.object', { popup:
 const RewardMask = sceneView('MES/Onboarding/sceneMESRewardMask.object', { maskNode: holder('maskNode') });
 
 /** What the missions of each event asked for when the player last saw them. */
-const Seen = saved({ LastSeenMesMissions: byKey(text) });
+export const MissionsSeen = saved({ LastSeenMesMissions: byKey(text) });
 
 /** Points at the missions for a moment. */
 async function tellMissionUpdate(host: Host): Promise<void> {
@@ -201,7 +201,7 @@ const Arena = popup(
       const asset = amount > 0 && config.assetId ? await me.ask(dynamicAsset(config.assetId)) : undefined;
       view.missionsGround.picture = asset?.media(`arena_missions_bg_${amount}`) ?? asset?.media('arena_missions_bg') ?? '';
     });
-    const seen = host.get(Seen);
+    const seen = host.get(MissionsSeen);
     event.watch(host, ({ shown, state }) => {
       const { progress: share, progressText } = widgetProgress(state);
       view.bar.value = share;

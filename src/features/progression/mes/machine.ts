@@ -5,7 +5,7 @@ import { tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { build, holder, label, sceneView, states } from '../../../framework/view.ts';
-import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
+import { addToShowingQueue, noticeTurn } from '../../../framework/widgets/notices.ts';
 import { flyToWidget, widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
@@ -41,7 +41,6 @@ async function receiveTokens(host: Host, { energyType, update: { energyDelta } }
     await me.delay(readingMs);
     await Promise.all([flyToWidget(me, widget, view.spawn, 'tokenHolder'), me.animate(play(view.root, 'hide'))]);
   });
-  addToShowingQueue(host, widget, { type: 'mes_tokens', content: words(host, 'mes_received', energyDelta), focusWidget: true });
 }
 
 /** Those of several missions come one after the other, when the reels rest. */
@@ -64,6 +63,10 @@ export async function tokenReceivingQueue(host: Host): Promise<void> {
     }
     await last?.catch(() => {});
     await onboarding(host, batch[0]!.energyType);
+    for (const { energyType, update } of batch) {
+      const content = words(host, 'mes_received', update.energyDelta);
+      addToShowingQueue(host, widgetOf(energyType), { type: 'mes_tokens', content, focusWidget: true });
+    }
   }
 }
 
@@ -74,7 +77,7 @@ export async function widgetFocus(host: Host): Promise<void> {
     await reaches(host, promos, (all) => all.length > 0);
     const [next, ...others] = promos.value;
     promos.value = others;
-    if (next !== undefined) host.get(widgetAskForFocus).emit(widgetOf(next));
+    if (next !== undefined) host.get(widgetAskForFocus).emit({ widget: widgetOf(next), opensTab: true });
   }
 }
 
@@ -124,7 +127,8 @@ async function onboarding(host: Host, energyType: string): Promise<void> {
   const wanted = widgetOf(energyType);
   if (!widgetAnchor(host, wanted) || !(await checkTutorial(host, tutorialType, 'Remote'))) return;
   await interrupt(host, { rank: 'news', in: ['GAME'] }, async (me) => {
-    me.get(widgetAskForFocus).emit(wanted);
+    await noticeTurn(me, { type: tutorialType, isUrgent: true });
+    me.get(widgetAskForFocus).emit({ widget: wanted, opensTab: true });
     await me.delay(openingMs);
     const widget = widgetAnchor(me, wanted);
     const [bar, finger] = [widget?.find('MesTokenCounterStates'), widget?.find('tokenHolder')];

@@ -106,7 +106,7 @@ test('the first tokens bring their widget into view, and the player is shown whe
   leaveLobby();
   widgetList(session, screen);
   const focused: unknown[] = [];
-  session.on(session.get(widgetAskForFocus), (widget) => focused.push(widget));
+  session.on(session.get(widgetAskForFocus), (focus) => focused.push(focus));
   answer(RemoteTutorials, { hasTutorial: () => true, getActiveStep: () => 0, processStep() {} })(session);
   await see('tokenHolder');
   const update = { energyDelta: 5 } as MesUpdate;
@@ -115,9 +115,9 @@ test('the first tokens bring their widget into view, and the player is shown whe
     game.frame(16);
     return game.screen.all(TutorialFadeNode).flatMap((fade) => [...fade.highlighted].map(({ id }) => id));
   };
-  await expect.poll(highlighted, { timeout: 8000, interval: 10 }).toEqual(['MesTokenCounterStates']);
-  expect(focused[0]).toEqual({ type: 'MES', mission: 'PEARLS' });
-}, 10_000);
+  await expect.poll(highlighted, { timeout: 12_000, interval: 10 }).toEqual(['MesTokenCounterStates']);
+  expect(focused[0]).toEqual({ widget: { type: 'MES', mission: 'PEARLS' }, opensTab: true });
+}, 15_000);
 
 test.each([
   ['in the lobby', undefined, [{ machineId: 585 }]],

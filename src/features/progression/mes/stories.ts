@@ -4,7 +4,7 @@ import { count } from '../../../stand-in/goals.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { Mes } from './api.ts';
-import { tutorialType } from './arena.ts';
+import { MissionsSeen, tutorialType } from './arena.ts';
 import { SidePanel } from '../../../machine/side-panel/api.ts';
 import { eventOf } from './stand-in.ts';
 
@@ -28,6 +28,15 @@ export default stories(
     begun: played(0, 0),
     prizes: played(3, 1),
     collected: { given: played(2, 0), taps: ['claimAllBtn'], sees: 'missionTxt' },
+    newGoals: {
+      given: played(2, 2),
+      opens(host) {
+        host.get(MissionsSeen).LastSeenMesMissions = { PEARLS: 'others' };
+        return opens(host);
+      },
+      sees: 'updateTxt',
+      warns: /Mission requirements changed/,
+    },
     inPanel: { machine: 585, opens: (host) => host.publish(SidePanel.showMission, { missionId: 'PEARLS' }), sees: 'widgetBtn', closes: [] },
     introduced: { machine: 585, happens: (player) => count(player, 'spins', 25), opens() {}, sees: 'bubbleTxt', closes: ['back'] },
   },
