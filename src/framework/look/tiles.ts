@@ -121,7 +121,7 @@ export function missionRow(
   );
 }
 
-/** The list `missions` with its scroll bar, for `missionRow`s or others of that height. */
+/** The list `missions` with its scroll bar, for `missionRow`s, or others with their length; 0 measures each. */
 export const missionList = (rowLength = 108): Child => [
   list('missions', { size: full, margin: [8, 6, 14, 6], gap: 8, padding: 4, rowLength }),
   scrollBar('missions', 'ui/progress-gold', { at: 'right', x: -5, size: [6, '92%'] }),

@@ -284,7 +284,14 @@ const openMachines = part(
     [640, 780],
     text('levelMap_openMachinesLine', 'body', { at: 'top', size: ['100%', 40], fontSize: 25 }),
     row({ id: 'machines', y: -22, gap: 16, fit: 0.98, size: ['own', 250] }),
-    row({ id: 'featureRewards', at: 'bottom left', gap: 8, size: [200, 100], upright: { at: 'bottom', y: -100 } }),
+    row({
+      id: 'featureRewards',
+      at: 'bottom left',
+      gap: 8,
+      size: [240, 110],
+      fit: 1,
+      upright: { at: 'bottom', y: -100, size: ['100%', 122] },
+    }),
     collect,
   ),
 );

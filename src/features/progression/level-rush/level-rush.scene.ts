@@ -60,7 +60,7 @@ const popup = part(
       hero: 'LevelRush/hero',
       backdrop: 'LevelRush/skyline',
       side: [
-        text('', 'body', { id: 'goalTxt', at: 'top', size: ['100%', 104], wrap: true, fontSize: 27 }),
+        well({ at: 'top', size: ['100%', 112] }, text('', 'body', { id: 'goalTxt', size: full, margin: 10, wrap: true, fontSize: 27 })),
         captionButton('videoBtn', 'levelRush_video', { colour: 'blue', at: 'bottom', size: [260, 66], fontSize: 24 }),
       ],
     },

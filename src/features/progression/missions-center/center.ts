@@ -1,5 +1,5 @@
 import { Game } from '../../../engine/game/game.ts';
-import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage, bindText } from '../../../framework/dynamic-art.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
@@ -77,7 +77,8 @@ const explained = ['progressHolder', 'prizeHolder', 'checkItBtn'];
 
 /** Shows the tooltip that the tutorial asks for, and says when the player has read it. */
 async function explain(host: Host, missions: SceneNode, position: number): Promise<void> {
-  await showTip(host, missions.find(explained[position - 1]!) ?? missions, words(host, `missions_tip_${position}`));
+  const shown = missions.all(SceneNode).find(({ id, visible }) => visible && id === explained[position - 1]); // some have no bar
+  await showTip(host, shown ?? missions, words(host, `missions_tip_${position}`));
   host.publish(Tutorials.challengesTooltipClaimed);
 }
 

@@ -35,24 +35,33 @@ const small = button(
 );
 
 const large = container(
-  { size: ['100%', 128] },
+  { size: ['100%', 150], upright: { size: ['100%', 204] } },
   ground,
-  halo(160, orders.glow, { at: 'left', x: -14, alpha: 0.5 }),
-  holder('prizeHolder', { at: 'left', x: 16, size: [92, 92] }),
+  halo(200, orders.glow, { at: 'left', x: -20, alpha: 0.5 }),
+  holder('prizeHolder', { at: 'left', x: 14, size: [112, 112], upright: { size: [136, 136] } }),
   container(
-    { margin: [122, 10, 190, 12], upright: { margin: [116, 10, 164, 12] } },
-    text('', 'label', { id: 'titleTxt', at: 'top', size: ['100%', 32], align: 'left', fontSize: 26 }),
-    text('', 'body', { id: 'descriptionTxt', at: 'top', y: 32, size: ['100%', 44], align: 'left', wrap: true, fontSize: 20 }),
-    container({ id: 'progressHolder', at: 'bottom', size: ['100%', 26] }, bar({ size: full })),
+    { margin: [142, 12, 194, 14], upright: { margin: [166, 16, 18, 20] } },
+    text('', 'label', { id: 'titleTxt', at: 'top', size: ['100%', 34], align: 'left', fontSize: 29, upright: { margin: [0, 0, 130, 0] } }),
+    text('', 'body', {
+      id: 'descriptionTxt',
+      at: 'top',
+      y: 36,
+      size: ['100%', 54],
+      align: 'left',
+      wrap: true,
+      fontSize: 22,
+      upright: { y: 40, size: ['100%', 58] },
+    }),
+    container({ id: 'progressHolder', at: 'bottom', size: ['100%', 28], upright: { margin: [0, 0, 166, 16] } }, bar({ size: full })),
   ),
-  text('', 'label-small', { id: 'timerTxt', at: 'top right', x: -16, y: 12, size: [160, 28], fontSize: 21 }),
+  text('', 'label-small', { id: 'timerTxt', at: 'top right', x: -16, y: 16, size: [162, 30], fontSize: 23, upright: { size: [130, 30] } }),
   captionButton('checkItBtn', 'missions_checkIt', {
     colour: 'blue',
     at: 'bottom right',
     x: -16,
-    y: -16,
-    size: [160, 64],
-    upright: { size: [138, 64] },
+    y: -18,
+    size: [162, 68],
+    upright: { size: [150, 64] },
   }),
 );
 
@@ -89,9 +98,13 @@ export default [
         hero: 'MissionsCenter/Missions/hero',
         timer: false,
         info: false,
-        side: text('missions_line', 'body', { size: full, wrap: true, fontSize: 25 }),
+        side: card(
+          { ...orders, light: '#e8722c' },
+          { size: ['100%', 136], edge: 'gold' },
+          text('missions_line', 'label', { size: full, margin: 14, wrap: true, fontSize: 27 }),
+        ),
       },
-      well({ size: full }, missionList(128)),
+      well({ size: full }, missionList(0)),
     ),
   ),
 ];
