@@ -14,9 +14,11 @@ class RoomMember extends Mailbox {
     room: ReadonlyMap<number, RoomMember>,
     readonly endpoint: () => object,
   ) {
-    super(({ headers, body }) => {
-      const push = { type: headers['Message-Entity-Type'] ?? '', payload: JSON.parse(body) as unknown, confirm: false };
-      for (const member of room.values()) if (member !== this && !member.hasLeft) member.put(push);
+    super({
+      hear: ({ headers, body }) => {
+        const push = { type: headers['Message-Entity-Type'] ?? '', payload: JSON.parse(body) as unknown, confirm: false };
+        for (const member of room.values()) if (member !== this && !member.hasLeft) member.put(push);
+      },
     });
   }
 

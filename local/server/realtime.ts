@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { Recent } from '../../src/net/realtime/recent.ts';
 import type { Life } from '../../src/runtime/life.ts';
-import { every, Signal } from '../../src/runtime/signal.ts';
+import { every } from '../../src/runtime/signal.ts';
 import type { Push } from '../../src/stand-in/storage.ts';
 import { Latest } from './latest.ts';
 import { Denied } from './request.ts';
@@ -30,8 +30,6 @@ interface Ticket {
 
 /** What the server tells players unasked. */
 export class Realtime {
-  /** What a player's client says, each message once. */
-  readonly said = new Signal<readonly [player: number, Stomp]>();
   readonly #tickets = new Map<string, Ticket>();
   readonly #mailboxes = new Map<number, Mailbox>();
   readonly #links = new Map<Link, Ticket>();
@@ -110,12 +108,7 @@ export class Realtime {
   }
 
   #mailboxOf(player: number): Mailbox {
-    const mailbox =
-      this.#mailboxes.get(player) ??
-      new Mailbox(
-        (message) => this.said.emit([player, message]),
-        () => this.greeting(player),
-      );
+    const mailbox = this.#mailboxes.get(player) ?? new Mailbox({ greeting: () => this.greeting(player) });
     this.#mailboxes.set(player, mailbox);
     return mailbox;
   }
@@ -130,10 +123,7 @@ export class Mailbox {
   readonly #waiting = new Map<string, Push>();
   readonly #receipts = new Recent(most);
 
-  constructor(
-    private readonly said: (message: Stomp) => void,
-    private readonly greeting?: () => Push,
-  ) {}
+  constructor(private readonly owner: { readonly greeting?: () => Push; readonly hear?: (message: Stomp) => void }) {}
 
   put(push: Push): void {
     const id = randomUUID();
@@ -145,7 +135,7 @@ export class Mailbox {
   join(link: Link): void {
     this.hasLeft = false;
     this.links.add(link);
-    if (this.greeting) link.tell(randomUUID(), this.greeting());
+    if (this.owner.greeting) link.tell(randomUUID(), this.owner.greeting());
     for (const [id, push] of this.#waiting) {
       link.tell(id, push);
       if (!push.confirm) this.#waiting.delete(id);
@@ -163,7 +153,7 @@ export class Mailbox {
       this.#waiting.delete((JSON.parse(message.body) as { messageId: string }).messageId);
     else {
       this.heard.add(message);
-      this.said(message);
+      this.owner.hear?.(message);
     }
   }
 }

@@ -91,10 +91,6 @@ export class Store implements World {
     return id;
   }
 
-  playerIds(): number[] {
-    return [...this.#ids];
-  }
-
   row(player: number): Row | undefined {
     if (player !== everybody && !this.#ids.has(player)) return undefined;
     const row = this.#players.get(player) ?? new SavedPlayer(player, this, this.#file, this.#unsaved);

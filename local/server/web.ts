@@ -8,7 +8,6 @@ import { segments } from '../../src/runtime/server/flags.ts';
 import { Life } from '../../src/runtime/life.ts';
 import { BadData } from '../../src/runtime/record.ts';
 import { every } from '../../src/runtime/signal.ts';
-import { raise, Said } from '../../src/stand-in/events.ts';
 import { refreshFlags } from '../../src/stand-in/flags.ts';
 import { avatars } from '../../src/stand-in/names-and-avatars.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
@@ -60,11 +59,6 @@ export async function startServer({ port = 0, file, control = false, onboarding 
   const realtime = new Realtime(life, game.featuresNow);
   life.on(store.pushed, ([player, push]) => realtime.push(player, push));
   life.on(store.people.sessionsClosed, () => realtime.sweep());
-  life.on(realtime.said, ([player, { headers, body }]) =>
-    game.change(player, 'message', (record) =>
-      raise(record, Said, { type: headers['Message-Entity-Type'] ?? '', payload: parsed(body) ?? body }),
-    ),
-  );
   // Events begin and end while people play.
   life.on(every(60_000), () => Promise.all(realtime.connected.map((player) => game.change(player, 'calendar', refreshFlags))));
   const gateway = new Gateway(realtime);

@@ -47,7 +47,7 @@ export const Catalogue = topic('GB.Catalogue', {
   betBoosterChanged: event<{ isActive: boolean; machineIds?: readonly number[] }>('BetBoosterStatusChanged'),
 });
 /** All machines of the game: `host.get(games).getById(585)?.name`. */
-export { games, isValidFtueLevel } from './catalogue/catalogue.ts';
+export { games } from './catalogue/catalogue.ts';
 export type { GameModel } from './catalogue/game-model.ts';
 export { Contributions } from './contributions.ts';
 export { membership } from './catalogue/membership.ts';

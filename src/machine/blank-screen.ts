@@ -99,7 +99,6 @@ export class BlankScreen implements Screen {
   }
 
   updateFakeIcons(): void {}
-  remark(): void {}
 
   spin(field: number): void {
     const icons = this.fields.get(field);

@@ -1,6 +1,6 @@
 import { Signal } from '../runtime/signal.ts';
 import { newPlayer, type Player } from './player.ts';
-import { everybody, type Push, type Row, textsOf, type World } from './storage.ts';
+import { type Push, type Row, textsOf, type World } from './storage.ts';
 import { answerTo } from './transaction.ts';
 
 /** The players of a test. */
@@ -15,10 +15,6 @@ export class MemoryWorld implements World {
 
   row(id: number): Row | undefined {
     return this.#rows[id];
-  }
-
-  playerIds(): number[] {
-    return this.#rows.map(({ id }) => id).filter((id) => id !== everybody);
   }
 
   add(player = newPlayer(undefined, this.#rows.length)): Row {

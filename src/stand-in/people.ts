@@ -25,9 +25,6 @@ export function shared<T extends object>(name: string, first: () => T): () => T 
 /** Another real player. What is done to them is saved with this request. */
 export const playerWith = (id: number): Player | undefined => (id === everybody ? undefined : transaction().player(id));
 
-/** Of all real players, oldest first. */
-export const playerIds = (): readonly number[] => transaction().world.playerIds();
-
 /** What others may see of a player or resident. */
 export function personWith(id: number): Person | undefined {
   const person = residentWith(id) ?? playerWith(id);

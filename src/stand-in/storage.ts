@@ -42,7 +42,6 @@ export const everybody = 0;
 export interface World {
   /** Of a player, or of `everybody`. */
   row(id: number): Row | undefined;
-  playerIds(): readonly number[];
   /** Features and segments that somebody has switched by hand, for all players. */
   readonly switched: Map<string | number, boolean>;
 }

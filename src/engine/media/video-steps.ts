@@ -3,7 +3,7 @@ import { Category, logger } from '../../runtime/log.ts';
 const log = logger('Video', Category.RESOURCES);
 
 /** How ready a video element is. */
-export const [HAS_METADATA, HAS_FRAME] = [1, 2];
+const HAS_METADATA = 1;
 const LOADING = 2;
 
 const next = (element: EventTarget, ...events: string[]) =>

@@ -19,7 +19,7 @@ export interface BarIconState {
   readonly picture?: Art | undefined;
 }
 
-export interface BarIconLook {
+interface BarIconLook {
   readonly icon: FeatureIcon;
   readonly picture: Art;
   /** The key of its name: one short word. */

@@ -1,7 +1,6 @@
 /** Small pieces of configuration that several features read. */
 import { Screen } from '../../framework/screen.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
-import { ILauncher } from '../../net/launcher.ts';
 import { type Host, perSession, type Question } from '../../runtime/host.ts';
 import { flag, int, list, reader, text } from '../../runtime/record.ts';
 import { config, IDynamicConfig, savedOnDevice } from '../../runtime/settings.ts';
@@ -40,8 +39,6 @@ export function remoteResourcesSettings(host: Host) {
     remoteResourceDefinitionsPath: now['stage_data:remote_resource_definitions_path'],
   };
 }
-
-export const isAppleSignInAvailable = (host: Host): boolean => host.get(ILauncher).platforms().includes('APPLE_SIGN_IN');
 
 export { isHandheld } from '../catalogue/orientation.ts';
 

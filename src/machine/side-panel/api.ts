@@ -7,7 +7,7 @@ import { OwnedList, type Watchable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
 import type { PanelId } from './state.ts';
 
-export { openCanvas, type PanelCanvas, SidePanelOutlet } from './canvas.ts';
+export { SidePanelOutlet } from './canvas.ts';
 export { inappAnchors, type Notification, notify, removeNotification, sidePanelNotifications } from './notifications.ts';
 export { isTabActive, type PanelId, sidePanelState } from './state.ts';
 

@@ -15,7 +15,7 @@ const Canvas = sceneView('MachineSidePanel/Canvas/sceneCanvas@.object', {
 });
 
 /** Two parts of the screen for a feature that plays beside the reels: `host.at(canvas.vertical).show(SmallPrize)`. */
-export interface PanelCanvas {
+interface PanelCanvas {
   /** In place of what the open tab shows. */
   readonly vertical: ViewContext;
   /** In place of the whole panel. */

@@ -100,7 +100,7 @@ export class MachineView implements Screen {
   markIcons(name: string, marker: Marker | undefined): void {
     if (marker) this.#markers.set(name, marker);
     else this.#markers.delete(name);
-    this.remark();
+    for (const { view } of this.#fields) view.remark();
   }
 
   get isCovered(): boolean {
@@ -167,10 +167,6 @@ export class MachineView implements Screen {
 
   updateFakeIcons(field: number, strips: Grid): void {
     this.#field(field).reels.updateFakeIcons(strips);
-  }
-
-  remark(): void {
-    for (const { view } of this.#fields) view.remark();
   }
 
   /** Who is in a hurry sees the reels come down sooner, but always sees them come down. */

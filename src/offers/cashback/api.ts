@@ -3,7 +3,7 @@ import { event, request, topic } from '../../runtime/bus.ts';
 import type { CashbackInfo, CashbackType } from './status.ts';
 import { emptyCashback } from './status.ts';
 
-export { cashbackStatusChanged, getCashbackStatus } from './service.ts';
+export { getCashbackStatus } from './service.ts';
 export type { CashbackInfo, CashbackStatus, CashbackType } from './status.ts';
 
 export const Cashback = topic('GB.Cashback', {

@@ -27,7 +27,6 @@ export const ballPlaces: readonly (readonly [x: number, y: number])[] = [
   [0, -28],
   [0, 140],
 ];
-export const BALLS_COUNT = ballPlaces.length;
 
 export const promotionIds = {
   allBalls: 'LOTTO_PREMIUM_MULTIPLY_ALL',

@@ -4,7 +4,7 @@ import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
 import type { BuyOfferPopupResult, PopupTriggerType } from '../../store/api.ts';
 import type { PersonalOffer } from './offer.ts';
 
-export { type DisplayKind, displayKindOf, type GroupState, type PersonalOffer } from './offer.ts';
+export { displayKindOf, type GroupState, type PersonalOffer } from './offer.ts';
 export { isOfferPaymentPageType, personalOffers } from './service.ts';
 
 export interface HowToShow {

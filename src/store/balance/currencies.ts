@@ -29,7 +29,7 @@ export const skuOfCurrency = (currencyId: CurrencyId): string | undefined => [..
 export const currencyPurse = (currencyId: CurrencyId): Outlet => outlet(`purse:${currencyId}`);
 
 export type BalanceRefreshMode = 'SILENT' | 'WITH_ANIMATION';
-export interface CurrencyChange {
+interface CurrencyChange {
   readonly currencyId: CurrencyId;
   readonly balance: number;
   readonly mode: BalanceRefreshMode;

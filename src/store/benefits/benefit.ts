@@ -80,7 +80,7 @@ function trySetIconState(view: BenefitView, kind: BenefitViewKind, benefit: Bene
   return Boolean(found?.length);
 }
 
-export interface BenefitShowing extends BenefitLook {
+interface BenefitShowing extends BenefitLook {
   /** The badge that it may wear. */
   readonly sale?: SaleCombination;
   /** Holds the badge back until this fires. */

@@ -6,7 +6,7 @@ export interface Antebet {
   readonly value: unknown;
   readonly featureName: string;
 }
-export interface AntebetModel extends Antebet {
+interface AntebetModel extends Antebet {
   /** Percent of the base bet. */
   readonly factor: number;
 }

@@ -1,3 +1,3 @@
 /** The bets of the open machine. */
-export { type Antebet, type AntebetModel, areAntebetsEqual, type BetModel } from './antebets.ts';
-export { BetActivity, type BetInfo, Bets, getMaxBetModel, openBets, SmartBet, type TotalBetWithAntebets } from './smart-bet.ts';
+export { type Antebet, areAntebetsEqual, type BetModel } from './antebets.ts';
+export { BetActivity, type BetInfo, Bets, getMaxBetModel, openBets, SmartBet } from './smart-bet.ts';

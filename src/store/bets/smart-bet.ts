@@ -14,7 +14,7 @@ export interface BetInfo {
   readonly maxTotalBet: number;
   readonly totalBets: readonly number[];
 }
-export interface TotalBetWithAntebets {
+interface TotalBetWithAntebets {
   readonly totalBet: number;
   readonly baseTotalBet: number;
   readonly antebets: readonly Antebet[];

@@ -2,7 +2,6 @@
 export { monetizationDialogEvents, paymentPageAnalytics, paymentPageEvents } from './analytics.ts';
 export {
   type Benefit,
-  type BenefitType,
   hasMultiplier,
   optionHasAdditionalCoupons,
   type SaleCombination,
@@ -10,10 +9,4 @@ export {
   serializeBenefits,
 } from './benefits.ts';
 export * from './page.ts';
-export {
-  getPageAlternativeCurrencies,
-  getPaymentPageById,
-  getPaymentPageByType,
-  getPaymentPagesBatchByTypes,
-  pageCache,
-} from './service.ts';
+export { getPageAlternativeCurrencies, getPaymentPageById, getPaymentPageByType, getPaymentPagesBatchByTypes } from './service.ts';

@@ -7,7 +7,7 @@ import { safe } from '../../runtime/server.ts';
 import { giftRefusals, GiftServer, IGNORABLE_ERROR_CODES, UserMessagesServer, UserServer } from './server.ts';
 
 export { giftRefusals, GiftServer, UserMessagesServer, UserServer };
-export { checkBonusService, supportLogSettings, tryUpdateField } from './small-services.ts';
+export { supportLogSettings, tryUpdateField } from './small-services.ts';
 
 const okResponseOnError = true;
 

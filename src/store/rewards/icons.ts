@@ -22,7 +22,7 @@ export interface SkuOwner {
   readonly icon: SceneNode;
   readonly caption?: TextNode | undefined;
 }
-export interface RewardLook {
+interface RewardLook {
   /** The dynamic asset with a feature's own icons and texts. */
   readonly customAssetId?: string | undefined;
   /** The caption says in words what the item is. */
@@ -50,7 +50,7 @@ export async function rewardPicture(host: Host, sku: Sku, asset?: DynamicAsset):
 }
 
 /** The items with the data that the server has for them now; as they are when it doesn't answer. */
-export async function updateRewardData(host: Host, skus: readonly Sku[]): Promise<Sku[]> {
+async function updateRewardData(host: Host, skus: readonly Sku[]): Promise<Sku[]> {
   const newest = new Map<Sku, Sku>();
   for (const [update, group] of groupedBy(host, skus, 'updateData')) {
     const updated = await host.wait(update(host, group).catch((error: unknown) => (host.report(error), group)));

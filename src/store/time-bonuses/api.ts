@@ -8,7 +8,7 @@ import { type TimeBonusInfo, TimeBonusServer } from './server.ts';
 import { type Builders, type Built, resultBuilders, settingsBuilders } from './settings.ts';
 
 export type { TimeBonusInfo };
-export { LottoBall, LottoBoosts, pipvaultSettingsText } from './settings.ts';
+export { LottoBall, LottoBoosts } from './settings.ts';
 
 /** `host.get(timeBonusInfo).value` is that of the last fetch, `.refresh()` fetches. */
 export const timeBonusInfo = live(TimeBonusServer.info);
