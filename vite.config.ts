@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
 import { assets } from './tools/assets/plugin.ts';
+import { sharedFiles } from './tools/shared-files.ts';
 import { addressedFiles, addressedScripts, pageParts } from './tools/scripts-plugin.ts';
 
 /** What players get: the website's page, and what apps and the game open over it. */
@@ -30,6 +31,7 @@ export default defineConfig(({ mode }) => ({
       ),
       output: {
         keepNames: true, // error messages and logs name classes
+        ...sharedFiles,
       },
     },
   },

@@ -56,10 +56,6 @@ function figuresOf(all: readonly Traced[]) {
     script += tdur;
     busyUntil.set(tid, ts + dur);
   }
-  const files = events.flatMap(({ name, args }) => (name === 'ResourceSendRequest' ? new URL(args.data!.url!).pathname : []));
-  const beforeSplash = new Set(
-    files.slice(0, Math.max(0, files.indexOf('/client/late-preloader.js'))).filter((file) => file.endsWith('.js')),
-  );
   return {
     picture: ((first('first picture') ?? painted)!.ts - began) / 1000,
     moving: ((first('moving picture') ?? painted)!.ts - began) / 1000,
@@ -67,7 +63,6 @@ function figuresOf(all: readonly Traced[]) {
     script: script / 1000,
     bytes: events.reduce((sum, { name, args }) => sum + (name === 'ResourceFinish' ? args.data!.encodedDataLength! : 0), 0) / 1024,
     frames: Number(first('first picture')?.args.data?.detail),
-    startScripts: [...beforeSplash].reduce((sum, file) => sum + gzipSync(readFileSync(`${builtDir}${file}`)).length, 0) / 1024,
   };
 }
 type Figures = ReturnType<typeof figuresOf>;
@@ -109,6 +104,13 @@ const warmAndCold = (edition: Edition, what: string, figure: keyof Figures, unit
     return { ours: middle(edition, 'warm', figure), plain: middle(edition, 'cold', figure) };
   },
 });
+/** KB, compressed, of what the first script brings. */
+async function startScripts(): Promise<number> {
+  const chunks = (await buildClient()).filter((file) => file.type === 'chunk');
+  const files = new Set(['client/early-preloader.js']);
+  for (const file of files) for (const more of chunks.find(({ fileName }) => fileName === file)!.imports) files.add(more);
+  return [...files].reduce((sum, file) => sum + gzipSync(readFileSync(`${builtDir}/${file}`)).length, 0) / 1024;
+}
 const besideAim = (what: string, figure: keyof Figures, aim: number, unit: string): Row => ({
   what: `Phone: ${what}; cold, aim`,
   unit,
@@ -116,7 +118,11 @@ const besideAim = (what: string, figure: keyof Figures, aim: number, unit: strin
 });
 
 export default [
-  besideAim('scripts before the splash', 'startScripts', 60, 'KB'),
+  {
+    what: 'Phone: scripts before the splash; cold, aim',
+    unit: 'KB',
+    measure: async () => ({ ours: await startScripts(), plain: 60 }),
+  },
   besideAim('first script to splash', 'frames', 3, 'frames'),
   warmAndCold('Phone', 'icon to splash', 'picture'),
   ...(['Phone', 'Web'] as const).flatMap((edition) => [

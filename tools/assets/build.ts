@@ -1,11 +1,11 @@
 /**
  * Writes all assets into the folder that it is given, on all cores. `npm run build` runs it. With the numbers of machines
- * after the folder, only these get their pictures and sounds, and everything comes in one size.
+ * after the folder, only these get their pictures and sounds, and every screen gets the pictures of one size.
  */
-import { copyFileSync, mkdirSync, writeFileSync } from 'node:fs';
+import { copyFileSync, cpSync, mkdirSync, writeFileSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { dirname } from 'node:path';
-import { textureSets } from '../../src/engine/content/package.ts';
+import { type TextureSet, textureSets } from '../../src/engine/content/package.ts';
 import { readCatalogue } from './catalogue.ts';
 import { dropUnused } from './kept.ts';
 import { AssetSite, freeCores } from './site.ts';
@@ -20,7 +20,8 @@ const site = new AssetSite(async () => {
   return { packages: new Map([...packages].filter(([id]) => isWanted(id))), problems };
 });
 const problems = [...(await site.catalogue).problems];
-const jobs = await site.jobs(machines.length > 0 ? [720] : textureSets);
+const drawn: readonly TextureSet[] = machines.length > 0 ? [720] : textureSets;
+const jobs = await site.jobs(drawn);
 const all = jobs.length;
 let done = 0;
 
@@ -45,6 +46,7 @@ async function work(): Promise<void> {
 
 await Promise.all(Array.from({ length: 2 * availableParallelism() }, work));
 await freeCores();
+for (const set of textureSets) if (!drawn.includes(set)) cpSync(`${output}/${drawn[0]}W`, `${output}/${set}W`, { recursive: true });
 dropUnused();
 for (const message of new Set(problems.map(({ message }) => message))) console.error(message);
 if (problems.length) process.exitCode = 1;
