@@ -23,6 +23,8 @@ export default defineConfig(({ mode }) => ({
     emptyOutDir: true,
     sourcemap: 'hidden',
     rolldownOptions: {
+      // A feature's api loads on demand what its index imports, and that comes on demand, too.
+      checks: { ineffectiveDynamicImport: false },
       input: Object.fromEntries(
         [...pages, ...(['production', 'acceptance'].includes(mode) ? [] : launchPages)].map((page) => [
           page.replace('.html', ''),

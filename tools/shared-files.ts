@@ -11,6 +11,7 @@ export const sharedFiles = {
   codeSplitting: {
     groups: [
       {
+        debugName: 'shared',
         name: (id, modules) => (loadedBy(first, modules).has(id) ? 'first' : 'shared'),
         minShareCount: 2,
         entriesAware: true,
