@@ -78,7 +78,8 @@ async function film({ id, outcome }: (typeof films)[number]): Promise<void> {
   await steer(new URL(game.url).origin).force(await player.me(), ...outcome.split('+'));
   await player.until('until the reels turn', async () => {
     if (!(await player.sees('//spinLook[@state = "spin"]'))) return true;
-    await player.touch('//spinBtn').catch(() => false); // some machines explain themselves first
+    await tapOn(player); // some machines explain themselves first
+    await player.touch('//spinBtn').catch(() => false);
     return false;
   });
   const shots: Buffer[] = [];

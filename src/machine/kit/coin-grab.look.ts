@@ -101,19 +101,21 @@ const tally = plaque(
   ),
 );
 
-const lastCell = container(
-  {
-    id: 'grand_jp_anticipator',
-    size: [140, 130],
-    hidden: true,
-    states: {
-      default: [to({ alpha: 0 }, 160), to({ visible: false })],
-      show: [to({ visible: true, alpha: 1 }), sound('anticipation'), forever(to({ scale: 1.08 }, 240), to({ scale: 1 }, 240))],
+/** On light reels a glow would hide what turns in the cell. */
+const lastCell = (hasGlow: boolean): SourceNode =>
+  container(
+    {
+      id: 'grand_jp_anticipator',
+      size: [140, 130],
+      hidden: true,
+      states: {
+        default: [to({ alpha: 0 }, 160), to({ visible: false })],
+        show: [to({ visible: true, alpha: 1 }), sound('anticipation'), forever(to({ scale: 1.08 }, 240), to({ scale: 1 }, 240))],
+      },
     },
-  },
-  halo(300, '#ff6a2e', { blend: 'add' }),
-  sprite('ui/reel-light', { size: full }),
-);
+    hasGlow && halo(300, '#ff6a2e', { blend: 'add' }),
+    sprite('ui/reel-light', { size: full }),
+  );
 
 export const coinGrabIntro = (theme: string): SourceNode =>
   present(
@@ -155,7 +157,7 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, 
         field,
       ),
     ],
-    reels: [lastCell, tally],
+    reels: [lastCell(blank === undefined), tally],
   },
   scenes: {
     ...Object.fromEntries((typeof start === 'function' ? [] : [start || []].flat()).map((path) => [path, coinGrabIntro(theme)])),

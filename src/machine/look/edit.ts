@@ -1,5 +1,5 @@
 /** Changes to scenes that others have drawn. */
-import { container, type SourceNode, type States, type Step } from '../../engine/scenes/source.ts';
+import { container, flat, type SourceNode, type States, type Step } from '../../engine/scenes/source.ts';
 import { type Names, renaming } from '../names.ts';
 import type { Around } from './parts.ts';
 
@@ -11,8 +11,9 @@ export function filled(root: SourceNode, around: readonly Around[]): SourceNode 
   const left = new Set(around.flatMap(({ inside = {} }) => Object.keys(inside)));
   const whole = edited(root, (node) => {
     if (!('children' in node) || !left.delete(node.id ?? '')) return node;
-    const more = around.map(({ inside }) => inside?.[node.id!]);
-    return { ...node, children: [...node.children, container({}, more)] };
+    const more = flat(around.map(({ inside }) => inside?.[node.id!]));
+    const order = Math.max(...more.map((child) => child.order ?? 0));
+    return { ...node, children: [...node.children, container(order ? { order } : {}, more)] };
   });
   if (left.size) throw new Error(`Something is to lie inside "${[...left].join('", "')}", but the machine has no such container.`);
   return whole;

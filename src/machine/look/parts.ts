@@ -30,7 +30,7 @@ export interface Around {
   readonly symbols?: Child;
   /** The same for each field. */
   readonly onField?: (field: number) => Child;
-  /** By the id of a container that anybody has drawn, in front of its children. */
+  /** By the id of a container that anybody has drawn, in front of its children. With an `order`, also of those that come later. */
   readonly inside?: Readonly<Record<string, Child>>;
   /** On the reels, in front of everything. */
   readonly reels?: Child;

@@ -39,6 +39,8 @@ export function sides(around: readonly Around[]): SourceNode {
   const things = own(around);
   return container(
     {
+      id: 'sides',
+      order: -1, // a step may bring them in front of the reels for a moment
       margin: [0, 78, 0, 110],
       upright: { at: 'bottom', y: -panelHeight - 10, size: ['100%', 132], margin: [10, 0, 10, 0], flow: 'right', gap: 10 },
     },

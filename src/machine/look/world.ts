@@ -46,6 +46,7 @@ export const world = (theme: string, machine: number, own: Readonly<Record<strin
   container(
     {
       id: 'background',
+      order: -2,
       states: {
         regular: par(on('land', to({ tint: '#ffffff' }, 600)), on('festive', to({ alpha: 0 }, 500), to({ visible: false }))),
         ...Object.fromEntries(

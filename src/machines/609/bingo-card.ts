@@ -2,7 +2,8 @@ import { flag, int, list, num, text as word } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cellOf, keyOf, own } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { countText, flight, money, play, playSound, popup, set, text } from '../../machine/screen.ts';
+import { topMostHolder } from '../../machine/presentation.ts';
+import { countText, flight, money, play, playSound, popup, set, setValue, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { balls, cellOfReel, keyOfReel, reelIdOf, reelIds } from './hall.ts';
 
@@ -78,6 +79,11 @@ const updateItems = (card: Card): Step<Slot> => [
   card.updateItemsData.map(({ reelsLocation, freeSpins }) => addFreeSpinsReward(reelAt(reelsLocation), freeSpins)),
 ];
 
+/** In front of the reels, and the balls in front of it. */
+const raise = (card: number, balls: number) => [setValue('sides', { order: card }), setValue(topMostHolder, { order: balls })];
+const comeNear = [raise(1, 2), play('bingoCardZoom', 'near')];
+const goBack = [play('bingoCardZoom', 'far'), raise(-1, 0)];
+
 /** Balls fly to the card beside the reels. Five in a row on it are a bingo, which pays all that the card has gathered. */
 export const bingoCard = feature({
   model: cardOf,
@@ -88,8 +94,11 @@ export const bingoCard = feature({
       if (!updateItemsData.length) return undefined;
       const gathered = bingoWinAmount || winAmount;
       return [
+        comeNear,
         par(countText('txt_bingo', gathered - deltaWinAmount, gathered, flyMs), flyBalls(card), [wait(flyMs), updateItems(card)]),
-        bingoWinAmount > 0 && [play('bingoCard', 'bingo'), popup(bingoWin, { txt_totalWin: money(bingoWinAmount) }), draw(card)],
+        bingoWinAmount > 0 && play('bingoCard', 'bingo'),
+        goBack,
+        bingoWinAmount > 0 && [popup(bingoWin, { txt_totalWin: money(bingoWinAmount) }), draw(card)],
       ];
     },
   },

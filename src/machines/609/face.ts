@@ -1,3 +1,4 @@
+import { GOLD, label } from '../../../assets/draw/letters.ts';
 import { oval, star } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import type { Svg } from '../../../assets/draw/svg.ts';
@@ -26,7 +27,22 @@ const freeSpace = (): Svg =>
     { d: star(128, 132, 5, 88, 44), c: ['#ffffff', '#fff2a0', '#ffc030'], seam: 7 },
   ]);
 
-const moreSymbols = { ...Object.fromEntries(tones.map((each, column) => [`ball-${column}`, ball(each)])), 'free-space': freeSpace };
+const wildFor =
+  (by: number, [light, middle, dark]: (typeof tones)[number]) =>
+  (): Svg =>
+    solid([
+      { d: star(128, 122, 14, 118, 98), c: [light, middle, dark], round: true, soft: 8 },
+      { d: oval(128, 122, 78), c: ['#fff8b8', '#ffc82c', '#e07a08'], round: true, seam: 6 },
+    ]) +
+    label(`×${by}`, 128, 140, 124, { fill: GOLD }) +
+    label('WILD', 128, 226, 66);
+
+const moreSymbols = {
+  'wild-2': wildFor(2, tones[3]),
+  'wild-3': wildFor(3, tones[0]),
+  ...Object.fromEntries(tones.map((each, column) => [`ball-${column}`, ball(each)])),
+  'free-space': freeSpace,
+};
 
 export default [
   {

@@ -60,13 +60,31 @@ const item = (reelId: number): SourceNode => {
   );
 };
 
+const cardSize = { size: [184, 270], narrow: { size: [112, 180] }, upright: { size: [360, 130] } } as const;
+
+/** It comes nearer while balls fly to it: from its edge of the screen, or from the middle of an upright one. */
+const cardInPlace = (theme: string): SourceNode =>
+  container(
+    cardSize,
+    container(
+      {
+        id: 'bingoCardZoom',
+        at: 'left',
+        size: [0, 0],
+        upright: { at: 'middle' },
+        states: { near: to({ scale: 1.8 }, 300, 'spring'), far: to({ scale: 1 }, 240) },
+      },
+      card(theme),
+    ),
+  );
+
 const card = (theme: string): SourceNode =>
   container(
     {
       id: 'bingoCard',
-      size: [184, 270],
-      narrow: { size: [112, 180] },
-      upright: { size: [360, 130] },
+      at: 'left',
+      ...cardSize,
+      upright: { ...cardSize.upright, at: 'middle' },
       states: {
         bingo: [sound('win-3'), par([to({ scale: 1.12 }, 180), to({ scale: 1 }, 420, 'spring')], flare(900), burst(170, 700)), wait(200)],
       },
@@ -156,7 +174,7 @@ const reward = container(
 
 export const look: Look = (theme, machine) => ({
   around: {
-    left: card(theme),
+    left: cardInPlace(theme),
     symbols: [columnsOf(machine, (reel, place) => container(place, highlight(reel))), cellsOf(machine, missing)],
     reels: reward,
   },

@@ -36,18 +36,15 @@ const bingoHall = ({ tiers = usualTiers, popupsFadeCoefficient, spins }: Options
   fields: [field],
   lines,
   wildIcons: Object.keys(multiplierOf).map(Number),
-  pictures: { [freeSpace]: 'free-space', ...Object.fromEntries(balls.map((icon, column) => [icon, `ball-${column}`])) },
+  pictures: {
+    [freeSpace]: 'free-space',
+    ...Object.fromEntries(balls.map((icon, column) => [icon, `ball-${column}`])),
+    ...Object.fromEntries(Object.entries(multiplierOf).map(([icon, by]) => [icon, `wild-${by}`])),
+  },
   opening: [withFreeSpace],
   strips: balls.map((ball, column) => sprinkled(ball, 6, { reels: [column] })),
   anticipation: [{ icons: [], needs: 0, cells: anticipatedCells }],
-  marks: {
-    ...Object.fromEntries(balls.map((icon, column) => [`numbers_${column}`, captions({ icons: [icon], fakes: numbersIn(column) })])),
-    multipliers: captions({
-      icons: Object.keys(multiplierOf).map(Number),
-      value: ({ field, reel, line }, { fields }) => `×${multiplierOf[fields[field]![reel]![line]!]}`,
-      at: 'bottom',
-    }),
-  },
+  marks: Object.fromEntries(balls.map((icon, column) => [`numbers_${column}`, captions({ icons: [icon], fakes: numbersIn(column) })])),
   disableWatermarkOnReels: true,
   features: {
     reelHighlight,

@@ -18,9 +18,9 @@ export const look: Look = (theme) => ({
           id: panel,
           size: full,
           states: {
-            default: par(on('medal', to({ tint: '#7a80a8' }, 200)), on('now', to({ alpha: 0.5 })), on('next', to({ alpha: 0 }))),
-            single: par(on('medal', to({ tint: '#ffffff' }), swing), on('now', to({ alpha: 1 })), on('next', to({ alpha: 0 }, 200))),
-            double: par(on('medal', to({ tint: '#ffffff' }), swing), on('now', to({ alpha: 1 })), on('next', to({ alpha: 1 }, 200))),
+            default: par(on('medal', to({ tint: '#7a80a8' }, 200)), on('when', to({ alpha: 1 })), on('next', to({ alpha: 0 }))),
+            single: par(on('medal', to({ tint: '#ffffff' }), swing), on('when', to({ alpha: 0 })), on('next', to({ alpha: 0 }, 200))),
+            double: par(on('medal', to({ tint: '#ffffff' }), swing), on('when', to({ alpha: 0 })), on('next', to({ alpha: 1 }, 200))),
           },
         },
         sprite('symbols/medal', {
@@ -41,7 +41,6 @@ export const look: Look = (theme) => ({
         }),
         container(
           {
-            id: 'now',
             at: 'bottom',
             y: -38,
             size: [146, 42],
@@ -49,6 +48,7 @@ export const look: Look = (theme) => ({
             upright: { at: 'right', x: -12, y: -6, size: [168, 44] },
           },
           sprite('ui/inset', { size: full }),
+          text('machine_free_spins', 'caption', { id: 'when', size: full, margin: [8, 2, 8, 2], fontSize: 19 }),
           text('', 'amount', { id: 'txt_current', size: full, margin: [8, 2, 8, 2], fontSize: 32 }),
         ),
         container(

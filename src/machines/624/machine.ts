@@ -11,7 +11,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { coinGrabModes, REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND, startPopupOf } from './modes.ts';
 
 export const [shell, pearl, compass] = [12, 13, 14];
-const array = { reels: 4, rows: 3, independent: true, paysNothing: true };
+const array = { reels: 4, rows: 3, shape: [0.8, 1], independent: true, paysNothing: true } as const;
 
 /** Whales bring shells and pearls: they stay on one array of reels, or on two at once. */
 export const m624 = machine(624, {

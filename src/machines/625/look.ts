@@ -3,6 +3,7 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { tiersOf } from '../../machine/kit/jackpots.ts';
 import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
+import { hint, wonFreeSpins } from '../../machine/look/popups.ts';
 import { indicator } from './repeat-win-panel.ts';
 import { coinScene, splash } from './scatter-pay.ts';
 
@@ -98,6 +99,7 @@ export const look: Look = (theme, machine) => ({
     ),
   },
   scenes: {
+    'slot/popups/freespins/start@.object': wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins', hint('machine_idols_hint')),
     [coinScene]: container(
       { states: { show: [sound('coins'), to({ scale: [0.2, 1.2] }, 260, 'spring'), wait(200)] } },
       halo(200, '#ffd040', { alpha: 0.9 }),

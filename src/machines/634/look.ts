@@ -2,6 +2,7 @@ import { clip, container, forever, full, on, par, sound, type SourceNode, sprite
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
 import { cellsOf, likeSymbol, type Look } from '../../machine/look/parts.ts';
+import { hint, wonFreeSpins } from '../../machine/look/popups.ts';
 import { bonusField, middleCell } from './relic.ts';
 import { shaft } from './sticky-reels.ts';
 
@@ -84,7 +85,21 @@ const middleCoinReward = container(
 export const look: Look = (theme, machine) => ({
   around: {
     onField: (field) => field === bonusField && cellsOf(machine, (cell) => cell === middleCell && relicScene(theme), field),
+    inside: {
+      [`paper_${bonusField}`]: container(
+        { order: 1, size: full },
+        cellsOf(machine, () => sprite(`${theme}/earth`, { size: full, margin: -2 }), bonusField),
+      ),
+    },
     reels: middleCoinReward,
   },
-  scenes: { [shaft]: stickyReel(theme) },
+  scenes: {
+    [shaft]: stickyReel(theme),
+    'slot/popups/freespins/start@.object': wonFreeSpins(
+      theme,
+      'machine_congratulations',
+      'machine_free_spins',
+      hint('machine_dug_out_hint'),
+    ),
+  },
 });

@@ -33,7 +33,7 @@ function diggers(format?: (win: number) => string): Recipe {
   return {
     fields: [
       { reels: 5, rows: 3 },
-      { reels: bonusSize, rows: bonusSize, independent: true, paysNothing: true, initialFakeReels: ground },
+      { reels: bonusSize, rows: bonusSize, shape: [0.6, 1], independent: true, paysNothing: true, initialFakeReels: ground },
     ],
     strips: [(strips, spin, random, field) => (field === bonusField ? ground : diggings(strips, spin, random, field))],
     anticipation: [

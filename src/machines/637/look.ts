@@ -167,9 +167,13 @@ export const look: Look = (theme) => ({
         states: {
           show: [
             sound('scatter-3'),
-            par(on('column', to({ scaleY: [0.3, 1], alpha: [0, 1] }, 380, 'spring')), flare(700), burst(240, 700)),
-            on('value', to({ scale: [0.2, 1] }, 300, 'spring')),
-            wait(500),
+            par(
+              on('column', to({ scaleY: [0.3, 1], alpha: [0, 1] }, 380, 'spring')),
+              on('value', to({ scale: [0.2, 1] }, 420, 'spring')),
+              flare(700),
+              burst(240, 700),
+            ),
+            wait(700),
             to({ alpha: 0 }, 200),
           ],
         },

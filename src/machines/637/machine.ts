@@ -27,7 +27,15 @@ const features = {
   buyButton,
   scatterIcons,
   penguinPanel,
-  welcomePopup: firstTimePopup({ pages: ['machine_welcome_scatters', 'machine_welcome_free_spins'] }),
+  buyExplanation: firstTimePopup({
+    scene: 'slot/popups/BuyFtue/scene.object',
+    pages: ['machine_welcome_buy', 'machine_welcome_free_spins'],
+    sale: { at: 'buyFreeSpins', isOpen: true },
+  }),
+  welcomePopup: firstTimePopup({
+    pages: ['machine_welcome_scatters', 'machine_welcome_free_spins'],
+    sale: { at: 'buyFreeSpins', isOpen: false },
+  }),
   jackpots: jackpots(usualTiers, { fallsByLuck: false }),
   freeSpins: freeSpins({
     counter: false,

@@ -50,8 +50,8 @@ const door = (): Svg =>
   solid(
     [
       { d: box(4, 4, 70, 130, 10), c: ['#8a7468', '#54403c', '#2a1a20'], soft: 4 },
-      { d: box(16, 20, 46, 50, 8), c: ['#fff0a0', '#ff9a2c', '#c8380c'], soft: 2, seam: 5 },
-      { d: box(54, 84, 10, 34, 5), c: ['#fff6c8', '#e0a83c', '#8a5410'], soft: 2, seam: 4 },
+      { d: box(14, 26, 38, 76, 10), c: ['#fff0a0', '#ff9a2c', '#c8380c'], soft: 2, seam: 5 },
+      { d: box(58, 44, 10, 42, 5), c: ['#fff6c8', '#e0a83c', '#8a5410'], soft: 2, seam: 4 },
     ],
     { line: 7, drop: false },
   );

@@ -39,7 +39,7 @@ const place = (cell: string, theme: string, tiers: readonly string[]): SourceNod
       { size: full, margin: 8 },
       container(
         { id: 'prize', alpha: 0 },
-        halo(190, '#2a0a08', { alpha: 1 }),
+        sprite('ui/inset', { size: full }),
         looks(
           { id: 'kind' },
           {
@@ -49,7 +49,10 @@ const place = (cell: string, theme: string, tiers: readonly string[]): SourceNod
         ),
       ),
       sprite(`${theme}/door`, { id: 'left', x: -34 }),
-      sprite(`${theme}/door`, { id: 'right', x: 34, angle: 180 }),
+      container(
+        { id: 'right', x: 34 },
+        container({ states: { mirrored: to({ scaleX: -1 }) }, state: 'mirrored' }, sprite(`${theme}/door`)),
+      ),
     ),
     looks(
       { id: 'level' },
