@@ -42,14 +42,16 @@ const show = (spin: Spin, monster: Monster) => {
 };
 const enter = (spin: Spin) => isClashFeature(spin) && monsters.map((monster) => [show(spin, monster), set(widgetOf(monster), 'show')]);
 
-/** A hero who sees monsters strikes each of them once. Those that have had enough hand over their treasure. */
+const isBeaten = (spin: Spin | undefined, id: number) => !!spin && isClashFeature(spin) && progressive(spin, id).isFilled;
+
+/** A hero who sees monsters strikes each of them once. Those that have had enough hand over their treasure, and are left in peace. */
 export const clash = feature({
   when: isClashFeature,
   model: (spin) => ({
     heroes: cells(spin, ...heroIcons),
     struck: monsters.map((monster) => ({
       ...monster,
-      found: cells(spin, monster.icon),
+      found: isBeaten(spin.before, monster.id) ? [] : cells(spin, monster.icon),
       prize: resetPrize(spin, monster.id),
     })),
   }),
