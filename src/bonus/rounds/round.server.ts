@@ -14,6 +14,3 @@ export const playsRound = <G extends object>({ restore, click, ...rules }: Round
     tell: (game, bet, choice) =>
       choice === undefined ? { ...restore(game, bet), ...(rules.prize(game) && { last: click(game, bet) }) } : click(game, bet),
   });
-
-export const range = (count: number): number[] => [...Array(count).keys()];
-export const sum = (values: readonly number[]): number => values.reduce((total, value) => total + value, 0);

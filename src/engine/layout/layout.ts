@@ -1,5 +1,6 @@
 import type { Game } from '../game/game.ts';
 import { type Layout, SceneNode } from '../nodes/node.ts';
+import { sum } from '../../runtime/numbers.ts';
 
 /** To the right, and down. */
 type Pair<T = number> = readonly [x: T, y: T];
@@ -262,6 +263,5 @@ class Pass {
 
 const lengthIn = ({ share, units }: Length, area: number, whole: boolean) => (whole && share > 0 ? 1 : share) * area + units;
 const most = (rooms: readonly Pair[], axis: number) => Math.max(0, ...rooms.map((room) => room[axis]!));
-const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
 const chunks = <T>(list: readonly T[], length: number) =>
   Array.from({ length: Math.ceil(list.length / length) }, (_, i) => list.slice(i * length, (i + 1) * length));

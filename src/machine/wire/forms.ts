@@ -81,5 +81,3 @@ export const iconValue = { type: text, position: must(text), value: text, added:
 export const replacement = { fromIcon: must(int), toIcon: must(int) };
 export const goods = list({ skuData: { amount: num } });
 export const amountIn = ([first]: Of<typeof goods>): number => first?.skuData.amount ?? 0;
-
-export const sum = (numbers: readonly number[]): number => numbers.reduce((sum, each) => sum + each, 0);

@@ -11,7 +11,8 @@ import {
   specialWins,
   type Spin,
 } from '../answer.ts';
-import { amountIn, goods, iconValue, orEmpty, readable, replacement, sent, some, sum, type Told } from './forms.ts';
+import { amountIn, goods, iconValue, orEmpty, readable, replacement, sent, some, type Told } from './forms.ts';
+import { sum } from '../../runtime/numbers.ts';
 
 /** The newer shape: a `machine` part that names the next route, with a field for each feature. */
 

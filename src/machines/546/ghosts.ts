@@ -1,4 +1,5 @@
 import { type Spin, cells, keyOf } from '../../machine/answer.ts';
+import { range } from '../../runtime/numbers.ts';
 
 /** Ghosts have icons of their own, in groups of so many for each kind of ghost. */
 const [ghostsIconsThreshold, ghostsIconsPerGhostTypeThreshold, ghostsIconsDelta] = [20, 12, 19];
@@ -7,7 +8,6 @@ export const fsGhostIconsThreshold = 4;
 /** It only flits past while the reels spin. */
 export const fakeGhost = 190;
 
-const range = (length: number) => Array.from({ length }, (_, i) => i);
 const icons = range(ghostsIconsPerGhostTypeThreshold).map((i) => ghostsIconsThreshold + i);
 
 /** What the coins on a ghost are multiplied by. */

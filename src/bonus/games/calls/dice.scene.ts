@@ -19,9 +19,9 @@ import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { soundState, world } from '../../look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusPips';
-const range = (count: number) => [...Array(count).keys()];
 
 const faces = (isStar: boolean) => [
   on('pip', to({ visible: !isStar })),

@@ -18,9 +18,9 @@ import {
 import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { finale, soundState, startPopup, world } from '../../look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusClover';
-const range = (count: number) => [...Array(count).keys()];
 
 const place = (i: number) => ({
   x: (i - 3.5) * 122,

@@ -1,5 +1,6 @@
 import { playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const [coinTypes, diceTypes, bannerTypes, balloonTypes, skyTypes] = entries.map(({ types }) => types) as [
   string[],
@@ -8,7 +9,6 @@ const [coinTypes, diceTypes, bannerTypes, balloonTypes, skyTypes] = entries.map(
   string[],
   string[],
 ];
-const range = (count: number) => [...Array(count).keys()];
 
 // --- heads or tails ------------------------------------------------------------------------------------------------
 

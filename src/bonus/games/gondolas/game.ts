@@ -12,9 +12,9 @@ import { handleInteract, interactButtons, showSound } from '../../machine-kit/he
 import { choiceOf } from '../../machine-kit/waiters.ts';
 import { type Gondolas, readGondolas } from './model.ts';
 import { generateNonRepeatableInARow } from './mystery.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const [assets, mostWheels, choices] = ['canal_carnival_bonus', 10, 4];
-const range = (count: number) => [...Array(count).keys()];
 const times = (multiplier: number) => `x${commas(multiplier)}`;
 const mystery = 1;
 

@@ -23,10 +23,10 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { finale, helpButtons, helpPage, numberReel, world } from '../../look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'canal_carnival_bonus';
 const [sectors, small] = [8, 0.27];
-const range = (count: number) => [...Array(count).keys()];
 
 /** One of ten wheels, small while it hangs on the big one. */
 function gondola(i: number): SourceNode {

@@ -19,9 +19,9 @@ import {
   wedges,
   type WinType,
 } from './model.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusOrchard';
-const range = (count: number) => [...Array(count).keys()];
 const [hopMs, flyMs] = [150, 200];
 
 const showWildReels = (flags: readonly number[], { show }: Actions): Step<Host> =>

@@ -17,9 +17,9 @@ import { captionButton } from '../../../framework/look/buttons.ts';
 import { halo } from '../../../framework/look/parts.ts';
 import { opening, soundState, wheel, world } from '../../look/parts.ts';
 import { gameFieldsCountToPinCentersMap, itemCount, itemsToWedgeIdMap, ladders, reels, reelSets, wedges } from './model.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusOrchard';
-const range = (count: number) => [...Array(count).keys()];
 const across = 5;
 
 /** The path winds from row to row, upwards. */

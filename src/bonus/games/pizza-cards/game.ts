@@ -18,11 +18,11 @@ import {
   type Sector,
   written,
 } from './model.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusPizza';
 const cardCount = 8;
 const SHORT_FORMATTER = short;
-const range = (count: number) => [...Array(count).keys()];
 const longestFlightMs = 6000;
 
 /** Coins fly from a popup to the balance. */

@@ -26,9 +26,9 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { changingSectors } from '../../look/changing-sectors.ts';
 import { covers, soundState, startPopup, wheel } from '../../look/parts.ts';
 import { modifications } from '../wizard-wheel/cards.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusPizza';
-const range = (count: number) => [...Array(count).keys()];
 const cardCount = 8;
 
 const turned = (id: number, isOpen = true) => [

@@ -6,6 +6,7 @@ import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import { startButton } from '../../machine-kit/waiters.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const WonItem = { multiplier: num, setId: int, setProgress: int };
 type WonItem = Of<typeof WonItem>;
@@ -20,7 +21,6 @@ const readSets = reader({
 type Sets = ReturnType<typeof readSets>;
 
 const [complete, voices] = [3, 8];
-const range = (count: number) => [...Array(count).keys()];
 const times = (multiplier: number) => `x${commas(multiplier)}`;
 const placeOf = ({ setId, setProgress }: WonItem) => `light_${setId}_${Math.min(setProgress, complete) - 1}`;
 

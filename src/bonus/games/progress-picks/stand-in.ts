@@ -1,6 +1,7 @@
 import type { Random } from '../../../runtime/random.ts';
 import { playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
+import { range, sum } from '../../../runtime/numbers.ts';
 
 const [pyramids, shrines, fireflyTypes, nutTypes, nestTypes] = entries.map(({ types }) => types) as [
   string[],
@@ -9,8 +10,6 @@ const [pyramids, shrines, fireflyTypes, nutTypes, nestTypes] = entries.map(({ ty
   string[],
   string[],
 ];
-const range = (count: number) => [...Array(count).keys()];
-const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
 
 // --- the pyramid: the higher, the more it pays, and the likelier a scorpion -----------------------------------------
 

@@ -25,8 +25,7 @@ import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { soundState, worldWith } from '../../look/parts.ts';
 import { highlightedLadderPoints, letters } from './model.ts';
 import { type QuizLadderSkin, skins } from './skins.ts';
-
-const range = (count: number) => [...Array(count).keys()];
+import { range } from '../../../runtime/numbers.ts';
 
 /** What is different between the two shows. */
 interface ShowLook {

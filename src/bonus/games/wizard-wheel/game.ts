@@ -9,9 +9,9 @@ import { choiceOf } from '../../machine-kit/waiters.ts';
 import { type Card, CardDeckHelper } from './cards.ts';
 import { type Homework, readHomework, written } from './model.ts';
 import { modifySector, sectorsOf } from './sector-modification.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const [assets, cardCount] = ['BonusHomework', 6];
-const range = (count: number) => [...Array(count).keys()];
 
 export default miniGame({
   scenes: [`${assets}/scene@.object`],

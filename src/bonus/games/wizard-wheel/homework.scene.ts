@@ -20,9 +20,9 @@ import { floating, halo } from '../../../framework/look/parts.ts';
 import { finale, opening, wheel, world } from '../../look/parts.ts';
 import { changingSectors } from '../../look/changing-sectors.ts';
 import { modifications } from './cards.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusHomework';
-const range = (count: number) => [...Array(count).keys()];
 const turned = (isOpen: boolean, id: number) => [
   to({ scaleX: 0 }, 120, 'in'),
   on(`back_${id}`, to({ visible: !isOpen })),

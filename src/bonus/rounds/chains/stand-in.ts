@@ -1,7 +1,8 @@
 import type { Random } from '../../../runtime/random.ts';
-import { playsRound, range, sum } from '../round.server.ts';
+import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { neighbours, pads } from './pond.ts';
+import { range, sum } from '../../../runtime/numbers.ts';
 
 const [caves, ponds] = entries.map(({ types }) => types) as [string[], string[]];
 

@@ -1,6 +1,6 @@
 import type { Random } from '../../../runtime/random.ts';
-import { range, sum } from '../round.server.ts';
 import { decline, multipliers, picksInRound, take, things } from './deal.ts';
+import { range, sum } from '../../../runtime/numbers.ts';
 
 export interface Table {
   /** By thing, the place of its multiplier. */

@@ -1,9 +1,9 @@
 import { container, full, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { closedThing, counter, heading, nods, roundStage } from '../look.ts';
 import { courses, covers } from './breakfast.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'RoundBreakfast';
-const range = (count: number) => [...Array(count).keys()];
 
 /** A tablecloth for each course: side by side, or upright one above the other, from the bottom. */
 const course = (i: number) =>

@@ -6,9 +6,9 @@ import { spinButton } from '../../games/wheels/look.ts';
 import { soundState } from '../../look/parts.ts';
 import { heading, roundStage } from '../look.ts';
 import { lines, sectors, tigers } from './tigers.ts';
+import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'RoundTigers';
-const range = (count: number) => [...Array(count).keys()];
 const brief = (id: string, ...children: SourceNode[]) =>
   container(
     {
