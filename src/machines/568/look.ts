@@ -20,7 +20,7 @@ export const look: Look = (theme) => ({
               size: [146, 24],
               fontSize: 18,
               ...onlyWithRoom,
-              upright: { at: 'right', x: -14, y: 0, size: [190, 34] },
+              upright: { at: 'right', x: -14, y: 0, scale: 1.3 },
             }),
           ),
           low: container(
@@ -39,7 +39,7 @@ export const look: Look = (theme) => ({
               size: [146, 24],
               fontSize: 18,
               ...onlyWithRoom,
-              upright: { at: 'right', x: -14, y: 0, size: [190, 34] },
+              upright: { at: 'right', x: -14, y: 0, scale: 1.3 },
             }),
           ),
         },

@@ -52,7 +52,7 @@ const toad = (theme: string, machine: Machine): SourceNode => {
     looks(
       { id: 'icon_indicator', at: 'bottom', y: -12, size: [150, 66], ...onlyWithRoom, upright: { at: 'right', x: -18, y: 0 } },
       {
-        none: text('machine_toad_hungry', 'caption', { size: [146, 26], fontSize: 19 }),
+        none: text('machine_toad_hungry', 'caption', { size: [146, 26], fontSize: 19, upright: { scale: 1.2 } }),
         two_icons: row(
           { gap: 6, size: ['own', 'own'] },
           looks({ id: 'two_icons_states_left', size: [66, 66] }, plate(66)),

@@ -27,7 +27,7 @@ const tiles: SourceNode = container(
     id: floor,
     size: [136, 136],
     narrow: { scale: 0.66 },
-    upright: { x: -100, scale: 0.78 },
+    upright: { scale: 0.78 },
     states: {
       [`lit_${few}`]: on('night', to({ alpha: 1 }, 260)),
       [`lit_${all}`]: on('night', to({ alpha: 0 }, 260)),
@@ -62,7 +62,7 @@ const lit = (lines: number) =>
 
 export const look: Look = (theme) => ({
   around: {
-    left: container({ size: [168, 168], narrow: small, upright: { size: [340, 120] } }, sprite(`${theme}/panel`, { size: full }), tiles),
+    left: container({ size: [168, 168], narrow: small, upright: { size: [132, 120] } }, sprite(`${theme}/panel`, { size: full }), tiles),
     symbols: container({ id: zone, states: { [`lit_${few}`]: lit(few), [`lit_${all}`]: lit(all) } }, frame(few), frame(all)),
   },
 });
