@@ -27,7 +27,7 @@ export const celebration = (
   { button = 'btn_backToGame', format = money, counting, count: { from, ms } = usualCount, counted, opened, isStatic, above }: Options = {},
 ): Step<Slot> => {
   const [amount, tapped] = [`${scene}.txt_totalWin`, tap([`${scene}.${button}`])];
-  const written = (coins: number) => (coins ? format(coins) : '');
+  const written = (coins: number) => (coins || !win ? format(coins) : '');
   const count: Step<Slot> = (m) => tween(ms, (part) => m.screen.text(amount, written(Math.round(win * (from + (1 - from) * part)))));
   return [
     (m) => m.screen.open(scene, above),

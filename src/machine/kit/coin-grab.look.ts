@@ -18,7 +18,7 @@ import { cellOf } from '../answer.ts';
 import type { KitLook } from '../look/kit.ts';
 import { cellsOf, likeSymbol, pictureOfIcon, plaque } from '../look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../look/popups.ts';
-import { boardOf, coinAt } from './coin-grab.ts';
+import { boardOf, coinAt, type Settings } from './coin-grab.ts';
 import { emblem } from './jackpots.look.ts';
 import { specialCoinScenes } from './special-coins.look.ts';
 
@@ -87,19 +87,24 @@ const socket = (cell: string, theme: string): SourceNode => {
   );
 };
 
-const tally = plaque(
-  'tally',
-  460,
-  'ui/meter-green',
-  text('machine_tries', 'label', { at: 'left', x: 20, size: [116, 36], fontSize: 27 }),
-  text('', 'amount', { id: 'txt_respins', at: 'left', x: 140, size: [44, 46], fontSize: 40 }),
-  container(
-    { margin: [200, 7, 10, 7] },
-    sprite('ui/inset', { size: full }),
-    sprite('ui/coin', { at: 'left', x: -6, size: [42, 42] }),
-    text('', 'amount', { id: 'txt_coins', size: full, margin: [40, 0, 8, 1], fontSize: 29 }),
-  ),
-);
+const tally = (counter: Settings['counter']): SourceNode => {
+  const counts = counter !== false;
+  return plaque(
+    'tally',
+    counts ? 460 : 290,
+    'ui/meter-green',
+    counter === undefined && beforeTries('machine_tries'),
+    counts && text('', 'amount', { id: 'txt_respins', at: 'left', x: 140, size: [44, 46], fontSize: 40 }),
+    container(
+      { margin: [counts ? 200 : 20, 7, 10, 7] },
+      sprite('ui/inset', { size: full }),
+      sprite('ui/coin', { at: 'left', x: -6, size: [42, 42] }),
+      text('', 'amount', { id: 'txt_coins', size: full, margin: [40, 0, 8, 1], fontSize: 29 }),
+    ),
+  );
+};
+/** What the number on the tally counts. */
+export const beforeTries = (words: string): SourceNode => text(words, 'label', { at: 'left', x: 20, size: [116, 36], fontSize: 27 });
 
 /** On light reels a glow would hide what turns in the cell. */
 const lastCell = (hasGlow: boolean): SourceNode =>
@@ -128,7 +133,7 @@ export const coinGrabIntro = (theme: string): SourceNode =>
     hint('machine_coin_grab_rule'),
   );
 
-export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, extras = {}, blank, icons }, theme, machine) => ({
+export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, extras = {}, blank, icons, counter }, theme, machine) => ({
   around: {
     onField: (field) => [
       container(
@@ -157,7 +162,7 @@ export const coinGrab: KitLook<'coinGrab'> = ({ start, end, jackpots, specials, 
         field,
       ),
     ],
-    reels: [lastCell(blank === undefined), tally],
+    reels: [lastCell(blank === undefined), tally(counter)],
   },
   scenes: {
     ...Object.fromEntries((typeof start === 'function' ? [] : [start || []].flat()).map((path) => [path, coinGrabIntro(theme)])),

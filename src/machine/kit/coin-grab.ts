@@ -51,6 +51,8 @@ const defaults = {
   end: 'slot/coinGrab/popups/win@.object',
   /** In the end scene. */
   format: money as (win: number) => string,
+  /** The tally says "TRIES 3". Else: only the number, behind a word of the machine's own, or neither. */
+  counter: undefined as 'number' | false | undefined,
   /** Someone cheers at every new coin: one of so many sounds, "emotion_0" and on. */
   emotions: 0,
   /** The last free cell turns so much longer; pauses before the coins are collected, after each of them, and before the end scene. */
@@ -151,14 +153,19 @@ export function coinGrab({ icon, ...options }: Options) {
   const pause = (ms: number) => ms > 0 && wait(ms);
   const hide = (cells: readonly string[]) => cells.map((cell) => set(coinAt(cell), 'default'));
   const put = (coins: readonly Coin[]) => coins.map((coin) => [stamp(coinAt(coin.position), coin), set(coinAt(coin.position), 'held')]);
-  const lay = ({ coins, cells }: Model) => [hide(without(cells, coins)), put(coins)];
+  /** Those that have moved to a board of its own still lie where they came from. */
+  const lay = ({ spin, isIn, coins, cells }: Model) => [
+    hide(without(isIn && field !== undefined ? cellsOn(spin, spin.playing) : cells, coins)),
+    put(coins),
+  ];
   const times = (multiplier: number) => (multiplier > 1 ? ` ×${multiplier}` : '');
   /** Coins that go to several boards count on each. */
   const worthOnBoards = (now: Model, m: Slot) =>
     sum(worthsOf(now, m).map((worth, i) => worth * onBoards(now.coins[i]!.position, settings, now.spin.toSpin).length));
+  const triesLeft = (left: number) => settings.counter !== false && text('txt_respins', left);
   const tally = (now: Model, m: Slot, isFinal = false) => [
     sendEvent(Machine.coinGrabWin, { winAmount: worthOnBoards(now, m), isRecovery: now.spin.was === 'start' }),
-    text('txt_respins', now.spin.respins.left),
+    triesLeft(now.spin.respins.left),
     text(
       'txt_coins',
       money(worthOnBoards(now, m) - (isFinal ? 0 : sum(now.coins.map(({ added }) => added)))) +
@@ -308,7 +315,7 @@ export function coinGrab({ icon, ...options }: Options) {
       betChosen: (now, m) => (m.entries.get(bet) === now.spin.bet ? lay(now) : hide(now.cells)),
       beforeReelsStart: (now, m) =>
         now.goesOn
-          ? [tally(now, m, true), text('txt_respins', now.spin.respins.left - 1), sockets(now.free, 'spin'), holdCoins(now)]
+          ? [tally(now, m, true), triesLeft(now.spin.respins.left - 1), sockets(now.free, 'spin'), holdCoins(now)]
           : hide(now.cells),
       duringReelsStart: ({ goesOn, free }) => goesOn && free.length === 1 && [move(lastCell, free[0]!), set(lastCell, 'show')],
       duringReelsStop: (now) => par(land(now), twinkle(now)),

@@ -29,8 +29,11 @@ export const ribbon = (title: string, look: Look = {}): SourceNode =>
     text(title, 'title', { size: full, margin: [76, 8, 76, 12] }),
   );
 
-export const mainButton = (id: 'btn_start' | 'btn_backToGame', look: Look = {}): SourceNode =>
-  captionButton(id, id === 'btn_start' ? 'machine_start' : 'machine_collect', { at: 'bottom', y: 34, size: [280, 84], ...look });
+export const mainButton = (
+  id: 'btn_start' | 'btn_backToGame',
+  look: Look = {},
+  caption = id === 'btn_start' ? 'machine_start' : 'machine_collect',
+): SourceNode => captionButton(id, caption, { at: 'bottom', y: 34, size: [280, 84], ...look });
 
 /** Beside the main button. */
 const withShareButton = (popup: SourceNode): SourceNode =>
@@ -85,21 +88,26 @@ export const line = (words: string, look: Parameters<typeof text>[2] = {}): Sour
 /** A sentence above the button. */
 export const hint = (words: string): SourceNode => text(words, 'body', { at: 'bottom', y: -32, size: ['100%', 28], fontSize: 20 });
 
+const soManyFreeSpins = (symbol: string, below: string): Child[] => [
+  line('machine_you_won'),
+  pair(symbol),
+  text('', 'shout', { id: 'txt_freeSpins', size: [260, 200], y: -50, fontSize: 170 }),
+  line(below, { at: 'bottom', y: -64, fontSize: 46, size: ['100%', 54] }),
+];
+
 export const wonFreeSpins = (theme: string, title: string, below: string, ...more: Child[]): SourceNode =>
   freeSpinsBy(`${theme}-scatter`, theme, title, below, ...more);
 
 /** The same where another symbol brings them. */
 export const freeSpinsBy = (symbol: string, theme: string, title: string, below: string, ...more: Child[]): SourceNode =>
-  present(
-    theme,
-    title,
-    mainButton('btn_start'),
-    line('machine_you_won'),
-    pair(symbol),
-    text('', 'shout', { id: 'txt_freeSpins', size: [260, 200], y: -50, fontSize: 170 }),
-    line(below, { at: 'bottom', y: -64, fontSize: 46, size: ['100%', 54] }),
-    more,
-  );
+  present(theme, title, mainButton('btn_start'), soManyFreeSpins(symbol, below), more);
+
+/** Those that a running series gets. It stays just long enough to be read, and needs no tap. */
+export const moreFreeSpins = (theme: string): SourceNode => {
+  const popup = present(theme, 'machine_more', undefined, soManyFreeSpins(`${theme}-scatter`, 'machine_more_free_spins'));
+  const { show, hide } = arriving('ribbon', 'content');
+  return { ...popup, states: { show: [show!, wait(1300)], hide: hide! } };
+};
 
 /** What the spin has paid that brought a series, where it has: see `wonSoFar` of the free spins. */
 export const initialWin: SourceNode = row(

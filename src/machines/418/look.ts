@@ -2,7 +2,7 @@ import { container, forever, full, on, par, sound, sprite, text, to, wait } from
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks, winningWild } from '../../machine/kit/wilds.look.ts';
 import { cellsOf, likeSymbol, type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
-import { wonFreeSpins } from '../../machine/look/popups.ts';
+import { moreFreeSpins } from '../../machine/look/popups.ts';
 import { lightOn, scenes } from './beacons.ts';
 
 /** A beam of light sweeps over the beacon's cell. */
@@ -53,7 +53,7 @@ export const look: Look = (theme, machine) => ({
       halo(220, '#ffb420', { alpha: 1 }),
       text('', 'shout', { id: 'value', size: [170, 70], fontSize: 58 }),
     ),
-    [scenes.additionalSpin]: wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins'),
+    [scenes.additionalSpin]: moreFreeSpins(theme),
     [scenes.possibleBonus]: container(
       { states: { show: [sound('scatter-1', 0.5), par(flare(700), burst(110), on('frame', to({ alpha: [1, 0] }, 900))), wait(60)] } },
       glowingFrame('#ffe46a', { id: 'frame', states: { glow: forever(wait(1000)) } }),

@@ -1,6 +1,8 @@
 import { byKey, int } from '../../runtime/record.ts';
-import { featureState, own, type Spin } from '../../machine/answer.ts';
+import { cells, featureState, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { cheer } from '../../machine/kit/core.ts';
 import { feature } from '../../machine/machine.ts';
+import { replaceIcon } from '../../machine/screen.ts';
 
 /** The lantern that the player takes along: the better its treasure, the fewer free spins. */
 export const series = [
@@ -14,7 +16,7 @@ export const lamp = 13;
 
 const litIn = featureState('ICON_REPLACEMENT', byKey(int));
 /** By icon, which other one lies in its place from now on. */
-export const iconsByFeatureState = (spin: Spin): Readonly<Record<number, number>> => litIn(spin);
+export const iconsByFeatureState = (spin: Spin | undefined): Readonly<Record<number, number>> => litIn(spin);
 
 const bonusGameInfo = own('bonusGameInfo', { iconId: int });
 export function lightBy(spin: Spin): Readonly<Record<number, number>> {
@@ -22,5 +24,14 @@ export function lightBy(spin: Spin): Readonly<Record<number, number>> {
   return iconId ? { [lamp]: iconId } : {};
 }
 
-/** With every free spin, one more of the ranks lights up as the treasure of the lantern. */
-export const litRanks = feature({ play: {}, takes: [lamp] });
+/** With every free spin, one more of the ranks lights up. From then on it lands as the treasure of the lantern. */
+export const litRanks = feature({
+  when: (spin) => spin.was === 'freeSpin' && spin.next === 'freeSpin',
+  model: (spin: Spin) => {
+    const before = iconsByFeatureState(spin.before);
+    const fresh = Object.keys(iconsByFeatureState(spin)).filter((rank) => !(rank in before));
+    return cells(spin, ...fresh.map(Number));
+  },
+  play: { afterWinLines: (found) => [found.map((cell) => replaceIcon(cell, lamp)), cheer(found.map(keyOf))] },
+  takes: [lamp],
+});

@@ -32,6 +32,7 @@ export const m441 = machine(441, {
       name: 'lanternChoice',
       prizes: series.map(({ freeSpins }, mode) => ({ freeSpins, mode })),
       open: true,
+      icons: series.map(({ treasure }) => treasure),
       asPrize: true,
     }),
     litRanks,

@@ -3,7 +3,7 @@ import { rays } from '../../framework/look/parts.ts';
 import { coinGrabIntro } from '../../machine/kit/coin-grab.look.ts';
 import { flare, flash } from '../../machine/kit/wilds.look.ts';
 import { likeSymbol, type Look, onlyWithRoom, pictureOfIcon, widget } from '../../machine/look/parts.ts';
-import { total, wonFreeSpins } from '../../machine/look/popups.ts';
+import { hint, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { wildIcons } from './icons.ts';
 import { holder, scene } from './wild-blink.ts';
 
@@ -46,7 +46,13 @@ export const look: Look = (theme, machine) => ({
   },
   scenes: {
     'bonus/intro/scene.object': coinGrabIntro(theme),
-    'slot/popups/freespins/invoker_retrigger.object': wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins'),
+    'slot/popups/freespins/start.object': wonFreeSpins(
+      theme,
+      'machine_congratulations',
+      'machine_free_spins',
+      hint('machine_wilds_open_presents'),
+    ),
+    'slot/popups/freespins/invoker_retrigger.object': moreFreeSpins(theme),
     'slot/popups/freespins/win.object': total(
       theme,
       'machine_well_done',

@@ -5,7 +5,7 @@ import { coinGrab, coinsOf } from '../../machine/kit/coin-grab.ts';
 import { lines, scenery } from '../../machine/kit/core.ts';
 import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { money, playSound, popup, set, stopSound, text } from '../../machine/screen.ts';
+import { money, play, playSound, popup, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { dress } from './free-spins-left.ts';
 import { rowsGoOut } from './rows.ts';
@@ -17,13 +17,20 @@ export const endScene = 'slot/popups/coinGrab/MoneyCaseWin.object';
 /** So many held coins make the respins sound faster. */
 const fasterFrom = 13;
 
-const { respinsBegin: _, respinsRestore: __, respinsEnd: ___, ...kitCoins } = coinGrab({ icon: coin, start: false, end: endScene });
+const {
+  respinsBegin: _,
+  respinsRestore: __,
+  respinsEnd: ___,
+  ...kitCoins
+} = coinGrab({ icon: coin, start: false, end: endScene, counter: false });
 export const coins = kitCoins;
 
 const isFast = (spin: Spin | undefined) => coinsOf(spin).length >= fasterFrom;
 const loopFor = (spin: Spin) => playSound(isFast(spin) ? 'reels_respinFaster' : 'reels_respin');
 const counters = ({ respins: { left } }: Spin) =>
   left > 0 && [text('respin_counterLeft', left), text('respin_counterRight', left), set('respin', left === 1 ? 'rs_one' : 'rs_many')];
+/** A new coin has paid the repeat win once more. */
+const payAgain = [play('effect_repeatWin', 'show'), set('effect_repeatWin', 'default')];
 const enter = (spin: Spin): Step<Slot> => [
   text('txt_repeatWin', money(repeatWinOf(spin))),
   dress(2),
@@ -46,7 +53,7 @@ export const coinGrabRespins = feature({
     beforeWinLines: (spin) =>
       spin.was === 'respin' &&
       spin.next === 'respin' && [
-        spin.respins.left >= (spin.before?.respins.left ?? Infinity) && playSound('sound_spinsReset'),
+        spin.respins.left >= (spin.before?.respins.left ?? Infinity) && [playSound('sound_spinsReset'), payAgain],
         counters(spin),
         isFast(spin) && !isFast(spin.before) && [stopSound('reels_respin'), playSound('reels_respinFaster')],
       ],

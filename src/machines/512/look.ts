@@ -66,7 +66,14 @@ export const look: Look = (theme, machine) => ({
           flash(),
           sparks,
         ),
-        text('', 'shout', { id: 'respin_counterLeft', at: 'top right', x: 18, y: -40, size: [60, 60], fontSize: 54 }),
+        text('', 'shout', {
+          id: 'respin_counterLeft',
+          at: 'top',
+          y: -92,
+          size: ['100%', 84],
+          fontSize: 80,
+          narrow: { y: -66, scale: 0.7 },
+        }),
       ),
     ],
     right: container(
@@ -109,7 +116,7 @@ export const look: Look = (theme, machine) => ({
     [startScene]: present(
       theme,
       'machine_coin_grab',
-      mainButton('btn_backToGame', { size: [280, 84] }),
+      mainButton('btn_backToGame', {}, 'machine_start'),
       pair('coin', { y: -60 }),
       line('machine_repeat_win', { y: 34, fontSize: 44 }),
       text('', 'amount', { id: 'txt_repeatWin', y: -26, size: [300, 96], fontSize: 84 }),

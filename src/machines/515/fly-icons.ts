@@ -1,22 +1,29 @@
-import { type Step, wait } from '../../runtime/steps.ts';
-import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { par, type Step, wait } from '../../runtime/steps.ts';
+import { cells, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, money, play, playSound, remove, removeAll, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { showCoins } from './jackpot-view.ts';
+import { coinsWon, showCoins } from './jackpot-view.ts';
 import { prizePoolOf } from './prize-pool.ts';
 
 export const flyIconId = 13;
 export const flyScene = 'slot/popups/FlyIcon/scene.object';
+export const coinScene = 'slot/popups/FlyIcon/coin.object';
 const [flying, standing] = ['flyIcons', 'stopIcons'];
 
 const updateProgression = (spin: Spin): Step<Slot> => [text('txt_win_metter', money(prizePoolOf(spin))), showCoins(spin)];
+
+/** In free spins a tip becomes a coin of a jackpot. */
+const fillJackpots = (spin: Spin): Step<Slot> =>
+  inFreeSpin(spin) &&
+  par(...coinsWon(spin).map((tier) => flight(coinScene, { from: 'pin_flyIcon', to: `${tier}_jackpot_coins`, ms: 420 })));
 
 const fly = (spin: Spin, found: readonly string[]): Step<Slot> => [
   wait(200),
   playSound('sound_fly'),
   found.map((cell) => flight(flyScene, { from: cell, to: 'pin_flyIcon', during: 'fly' })),
   stopSound('sound_fly'),
+  fillJackpots(spin),
   updateProgression(spin),
   play('splash_after_fly', 'show'),
   set('splash_after_fly', 'default'),

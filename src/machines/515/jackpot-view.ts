@@ -15,6 +15,10 @@ export const names = Object.keys(tiers) as Tier[];
 export const showCoins = (spin: Spin) =>
   names.map((tier) => set(`${tier}_jackpot_coins`, `${progressive(spin, coinIds[tier]).progress}_coins`));
 
+/** The jackpots that have got coins. */
+export const coinsWon = (spin: Spin): Tier[] =>
+  names.filter((tier) => progressive(spin, coinIds[tier]).progress !== progressive(spin.before ?? spin, coinIds[tier]).progress);
+
 /** How far each jackpot is, and what the free spins are going to pay. */
 const enter = (spin: Spin) => [showCoins(spin), text('txt_win_metter', money(prizePoolOf(spin)))];
 

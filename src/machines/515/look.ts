@@ -15,23 +15,29 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
-import { likeSymbol, type Look, onlyWithRoom, plaque, small, widget } from '../../machine/look/parts.ts';
-import { line, total, wonFreeSpins } from '../../machine/look/popups.ts';
-import { flyScene } from './fly-icons.ts';
+import { likeSymbol, type Look, onlyWithRoom, plaque, small, spark, widget } from '../../machine/look/parts.ts';
+import { line, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
+import { coinScene, flyScene } from './fly-icons.ts';
 import { coinsNeeded, names, type Tier } from './jackpot-view.ts';
 import { tooltipScene } from './prize-pool.ts';
 
-/** On the lower edge of its plate, above the reels' frame: a place for each coin that the jackpot needs. */
-const coins = (tier: Tier): SourceNode => {
+const colours: Readonly<Record<Tier, string>> = { minor: 'blue', major: 'purple', grand: 'red' };
+
+/** On the frame below its plate, and of its colour: a place for each coin that the jackpot needs. */
+const coins = (tier: Tier, i: number): SourceNode => {
   const places = Array.from({ length: coinsNeeded[tier] }, (_, i) => i);
   const filled = (count: number) =>
     row(
-      { size: ['own', 18], gap: 3 },
-      places.map((i) => sprite('ui/coin', { size: [18, 18], ...(i >= count && { brightness: 0.25, alpha: 0.8 }) })),
+      { size: ['own', 24], gap: 2 },
+      places.map((i) => sprite('ui/coin', { size: [24, 24], ...(i >= count && { brightness: 0.3 }) })),
     );
-  return looks(
-    { id: `${tier}_jackpot_coins`, at: 'bottom', y: 7, size: [140, 18] },
-    Object.fromEntries([...places, places.length].map((count) => [`${count}_coins`, filled(count)])),
+  return container(
+    { at: 'top', x: (i - 1) * 212, y: -31, size: [152, 32] },
+    sprite(`ui/meter-${colours[tier]}`, { size: full }),
+    looks(
+      { id: `${tier}_jackpot_coins`, size: full },
+      Object.fromEntries([...places, places.length].map((count) => [`${count}_coins`, filled(count)])),
+    ),
   );
 };
 
@@ -77,8 +83,7 @@ export const look: Look = (theme) => ({
       sprite(`${theme}/bell`, { size: full }),
       text('?', 'shout', { at: 'bottom right', x: 4, y: 8, size: [44, 50], fontSize: 44 }),
     ),
-    inside: Object.fromEntries(names.map((tier) => [`jackpot_${tier}`, coins(tier)])),
-    reels: plaque('freeSpinsCounter', 300, 'ui/meter-red', counter(0), counter(1)),
+    reels: [names.map(coins), plaque('freeSpinsCounter', 300, 'ui/meter-red', counter(0), counter(1))],
   },
   scenes: {
     [tooltipScene]: container(
@@ -92,6 +97,7 @@ export const look: Look = (theme) => ({
         text('machine_tips_tooltip', 'body', { size: full, margin: [24, 16, 24, 20], wrap: true, fontSize: 24 }),
       ),
     ),
+    [coinScene]: spark('#ffe46a', sprite('ui/coin', { size: [64, 64] })),
     [flyScene]: container(
       {
         states: {
@@ -114,7 +120,7 @@ export const look: Look = (theme) => ({
         text('', 'amount', { id: 'txt_multiplier', fontSize: 32 }),
       ),
     ),
-    'slot/popups/freespins/retrigger.object': wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins'),
+    'slot/popups/freespins/retrigger.object': moreFreeSpins(theme),
     'slot/popups/freespins/win@.object': total(
       theme,
       'machine_well_done',

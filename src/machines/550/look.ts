@@ -1,5 +1,5 @@
 import { container, full, looks, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
-import { halo } from '../../framework/look/parts.ts';
+import { beforeTries } from '../../machine/kit/coin-grab.look.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { tiersOf } from '../../machine/kit/jackpots.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
@@ -39,7 +39,7 @@ export const look: Look = (theme, machine) => {
         },
       },
       glowingFrame('#ffe46a', { margin: -2 }),
-      emblem(tierIn(line), tiers, { at: 'left', x: -26, scale: 0.5 }),
+      emblem(tierIn(line), tiers, { at: 'left', x: -72, scale: 0.5 }),
       flash(),
       sparks,
     );
@@ -49,13 +49,7 @@ export const look: Look = (theme, machine) => {
       inside: {
         tally: [
           explosions.map(explosion),
-          looks(
-            { id: counterStates, at: 'top', y: -26, size: [220, 26] },
-            {
-              spins: text('machine_heads_spins', 'caption', { size: full, fontSize: 20 }),
-              spin: text('machine_heads_spin', 'caption', { size: full, fontSize: 20 }),
-            },
-          ),
+          looks({ id: counterStates, size: full }, { spins: beforeTries('machine_heads_spins'), spin: beforeTries('machine_heads_spin') }),
         ],
       },
     },
@@ -63,7 +57,6 @@ export const look: Look = (theme, machine) => {
       // A canoe crosses the water before the island.
       [canoe]: container(
         {},
-        halo(900, '#ffb46a', { alpha: 0.5 }),
         container(
           {
             id: 'timer',

@@ -19,7 +19,7 @@ export const m550 = machine(550, {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     crossing,
     rowJackpots,
-    coinGrab: coinGrab({ icon: coin, field: 1, tries: maxRespinsCount }),
+    coinGrab: coinGrab({ icon: coin, field: 1, tries: maxRespinsCount, counter: 'number' }),
     totalAfterRespins,
     freeSpins: freeSpins(),
     megaWin: megaWin(undefined, (spin) => {

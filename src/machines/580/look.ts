@@ -27,7 +27,7 @@ const pot = (theme: string, type: PotType): SourceNode =>
   container(
     {
       id: potNode(type),
-      size: [76, 66],
+      size: [96, 84],
       states: {
         default: [on('light', to({ alpha: 0 }, 200)), on('jar', to({ tint: shut, scale: 1 }, 200))],
         open: [on('light', to({ alpha: 0.9 })), on('jar', to({ tint: lit, scale: 1.12 }))],
@@ -48,7 +48,7 @@ const pot = (theme: string, type: PotType): SourceNode =>
       state: 'default',
     },
     halo(110, lights[type], { id: 'light', alpha: 0, blend: 'add' }),
-    sprite(`${theme}/pot-${type}`, { id: 'jar', size: [64, 64], tint: shut }),
+    sprite(`${theme}/pot-${type}`, { id: 'jar', size: [84, 84], tint: shut }),
     flash(lights[type]),
     sparks,
   );
@@ -93,8 +93,8 @@ const chest: SourceNode = container(
     ],
     state: 'level_0',
   },
-  sprite('ui/chest', { id: 'closed', y: -14, size: [112, 112] }),
-  sprite('ui/chest-open', { id: 'opened', y: -14, size: [112, 112], hidden: true }),
+  sprite('ui/chest', { id: 'closed', y: -10, size: [146, 146] }),
+  sprite('ui/chest-open', { id: 'opened', y: -10, size: [146, 146], hidden: true }),
   heaps.map((level) => sprite(`ui/coins-${level}`, { id: `heap_${level}`, y: 40, size: [110 + 8 * level, 78 + 8 * level], hidden: true })),
   flash(),
   sparks,
@@ -113,17 +113,18 @@ const potOffer = (theme: string, type: PotType): SourceNode =>
     },
     halo(230, lights[type], { id: 'light', y: -26, blend: 'add' }),
     sprite(`${theme}/pot-${type}`, { id: 'jar', y: -30, size: [140, 140] }),
-    text('', 'amount', { id: `txt_${type}`, y: 70, size: [160, 50], fontSize: 44 }),
+    text('', 'amount', { id: `txt_${type}`, y: 66, size: [160, 50], fontSize: 44 }),
+    text(`machine_pot_${type}`, 'caption', { y: 102, size: [160, 24], fontSize: 18 }),
   );
 
 export const look: Look = (theme) => ({
   around: {
     left: container({ size: [168, 168], narrow: small, upright: { size: [120, 120] } }, sprite(`${theme}/panel`, { size: full }), chest),
     right: container(
-      { size: [112, 222], narrow: { size: [90, 200] }, upright: { size: [250, 100] } },
+      { size: [132, 278], narrow: { size: [104, 236] }, upright: { size: [310, 104] } },
       sprite(`${theme}/panel`, { size: full }),
       column(
-        { size: ['own', 'own'], gap: 2, narrow: { scale: 0.9 }, upright: { flow: 'right' } },
+        { size: ['own', 'own'], gap: 2, narrow: { scale: 0.84 }, upright: { flow: 'right', scale: 1 } },
         potTypes.map((type) => pot(theme, type)),
       ),
     ),
@@ -135,7 +136,7 @@ export const look: Look = (theme) => ({
       'machine_coin_grab',
       mainButton('btn_start'),
       row(
-        { y: -36, gap: 6, size: ['own', 'own'] },
+        { y: -26, gap: 10, size: ['own', 'own'], scale: 1.08 },
         potTypes.map((type) => potOffer(theme, type)),
       ),
       hint('machine_coin_grab_rule'),

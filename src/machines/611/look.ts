@@ -1,20 +1,24 @@
 import { container, full, looks, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
+import { beforeTries } from '../../machine/kit/coin-grab.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { indicator } from './respin-indicator.ts';
 import { welcome } from './welcome-popup.ts';
 
 const fruits = [1, 2, 3, 4, 5];
-const word = (words: string) => text(words, 'caption', { size: full, fontSize: 20 });
 
 export const look: Look = (theme) => ({
   around: {
     inside: {
       tally: [
         looks(
-          { id: indicator, at: 'top', y: -26, size: [240, 26] },
-          { spins: word('machine_cream_spins'), spin: word('machine_cream_spin'), completed: word('machine_cream_done') },
+          { id: indicator, size: full },
+          {
+            spins: beforeTries('machine_cream_spins'),
+            spin: beforeTries('machine_cream_spin'),
+            completed: beforeTries('machine_cream_done'),
+          },
         ),
         container(
           { id: 'indicator', at: 'left', x: 132, size: [60, 60], states: { update: [sound('win-1'), par(flare(500), burst(110))] } },

@@ -24,7 +24,7 @@ export const m611 = machine(611, {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     welcomePopup,
     respinIndicator,
-    coinGrab: coinGrab({ icon: coin, field: 1, tries, jackpots: usualTiers, blank: -1 }),
+    coinGrab: coinGrab({ icon: coin, field: 1, tries, jackpots: usualTiers, blank: -1, counter: 'number' }),
     jackpotIcons: { takes: Object.values(iconOfJackpot) },
     freeSpins: freeSpins({ count: 10 }),
     megaWin: megaWin(),

@@ -15,7 +15,7 @@ export const respinIndicator = feature({
   play: {
     respinsBegin: ({ respins }: Spin) => update(respins.left),
     respinsRestore: ({ respins }) => update(respins.left),
-    beforeReelsStart: (spin) => grabGoesOn(spin) && update(spin.respins.left - 1),
+    beforeReelsStart: (spin) => grabGoesOn(spin) && update(Math.max(1, spin.respins.left - 1)), // the last one still runs
     afterReelsStop: (spin) => inGrab(spin) && update(spin.respins.left, spin.respins.left === tries),
   },
 });

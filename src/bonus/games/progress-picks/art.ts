@@ -116,6 +116,21 @@ const jar = (): Svg =>
   path(oval(82, 130, 12, 40), { fill: '#fff', opacity: 0.6 }) +
   at(0, 0, 1, solid([{ d: box(60, 36, 136, 40, 12), c: ['#f0c078', '#b06a2c', '#5c2c10'] }], { line: 10 })); // prettier-ignore
 
+/** Its tail is the lamp. */
+const firefly = (): Svg =>
+  path(oval(40, 58, 26, 22), { fill: rad(['#ffffff', ['#e8ff6a', 0.5, 0.9], ['#c8ff6a', 1, 0]]) }) +
+  solid(
+    [
+      { d: 'M36 30C14 8 2 18 6 30C10 42 26 44 38 40z', c: ['#ffffff', '#d8f4ff', '#8ac0e0'], soft: 2 },
+      { d: 'M44 30C66 8 78 18 74 30C70 42 54 44 42 40z', c: ['#ffffff', '#d8f4ff', '#8ac0e0'], soft: 2 },
+      { d: oval(40, 54, 13, 17), c: ['#ffffe0', '#e8ff5a', '#8ac81c'], round: true, soft: 3, seam: 4 },
+      { d: oval(40, 34, 11, 12), c: ['#8a6a4a', '#5a3c24', '#2c1a10'], round: true, soft: 3, seam: 4 },
+      { d: oval(40, 20, 9, 8), c: ['#ff9a6a', '#d8482c', '#7a1c10'], round: true, soft: 2, seam: 4 },
+    ],
+    { line: 6, soft: 3 },
+  ) +
+  line('M36 14Q32 4 25 4M44 14Q48 4 55 4', INK, 3);
+
 export default [
   art('BonusPyramid', {
     pictures: {
@@ -149,7 +164,7 @@ export default [
       ...worldOf(571, 'forest', 'teal night'),
       lantern: symbolDrawing(250, symbols.lantern),
       jar: symbolDrawing(290, jar),
-      firefly: icon('honeybee', 80),
+      firefly: drawing(80, 80, firefly, { over: 8 }),
     },
     sounds: {
       fly: effect(0.7, -22, (into) => run(into, [79, 81, 83, 84, 86], 0.05, mallet)),

@@ -2,6 +2,7 @@ import {
   button,
   container,
   full,
+  type Look,
   looks,
   on,
   par,
@@ -20,12 +21,16 @@ import { finale, soundState, startPopup, worldWith } from '../../look/parts.ts';
 
 const assets = 'BonusFireflies';
 
-const light = (setId: number, i: number): SourceNode =>
-  container(
+const lanternPicture = (look: Look): SourceNode => sprite(`${assets}/lantern`, { size: [200, 200], ...look });
+
+/** The last one lights up the whole lantern. */
+const light = (setId: number, i: number): SourceNode => {
+  const [x, y] = [(i - 1) * 44, i === 1 ? 6 : 34];
+  return container(
     {
       id: `light_${setId}_${i}`,
-      x: (i - 1) * 44,
-      y: i === 1 ? 6 : 34,
+      x,
+      y,
       size: [46, 46],
       states: {
         off: on('glow', to({ alpha: 0 })),
@@ -34,8 +39,14 @@ const light = (setId: number, i: number): SourceNode =>
       },
     },
     sprite('fx/halo', { size: [36, 36], tint: '#0a2c3c', alpha: 0.9 }),
-    container({ id: 'glow', alpha: 0 }, halo(96, '#c8ff6a'), sprite('fx/glint', { size: [54, 54] })),
+    container(
+      { id: 'glow', alpha: 0 },
+      i === 2 && [halo(420, '#ffd86a', { x: -x, y: -14 - y }), lanternPicture({ x: -x, y: -14 - y })],
+      halo(96, '#c8ff6a'),
+      sprite('fx/glint', { size: [54, 54] }),
+    ),
   );
+};
 
 /** Five of them hang from the branches, each at its height. */
 const lantern = (setId: number): SourceNode =>
@@ -50,8 +61,8 @@ const lantern = (setId: number): SourceNode =>
     container(
       floating(7, 3000 + setId * 370),
       halo(330, '#8affc0', { alpha: 0.35 }),
-      sprite(`${assets}/lantern`, { size: [200, 200], y: -14 }),
-      [0, 1, 2].map((i) => light(setId, i)),
+      lanternPicture({ y: -14, brightness: 0.5, saturation: 0.6 }),
+      [2, 0, 1].map((i) => light(setId, i)),
       text('', 'amount', {
         id: `multiplier_${setId}`,
         at: 'bottom',
