@@ -8,6 +8,7 @@ import type { Host } from '../runtime/host.ts';
 import { flag, int, must, oneOf, reader } from '../runtime/record.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Catalogue, games, Lobby } from './api.ts';
+import { greetBriefly } from './arrival.ts';
 import { updateBadges } from './catalogue/badges.ts';
 import { type MachineType, machineTypes } from './catalogue/catalogue.ts';
 import { roomRequests } from './hall/room-requests.ts';
@@ -52,6 +53,7 @@ function ensureMachinesRequested(host: Host, payload: unknown) {
 /** What of the lobby is there in machines, too. */
 export default feature({
   always: [
+    greetBriefly,
     answer(Lobby, { launch, launchWithNavigation, launchRequested }),
     (host) => host.on(Lobby.switchGame, (wanted) => launch(host, wanted)),
     answer(Catalogue, { updateBadges, updateMachines, ensureMachines, ensureMachinesRequested }),

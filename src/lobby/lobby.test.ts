@@ -1,8 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { type Feature, feature, featureModule } from '../framework/feature.ts';
+import { interrupt, type Rank } from '../framework/interrupt.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
+import { closes, popup } from '../framework/view.ts';
 import { Machine } from '../machine/api.ts';
 import { answer } from '../runtime/bus.ts';
+import type { Host } from '../runtime/host.ts';
 import { type Call, Unreachable } from '../runtime/server.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { timeBonusStandIn } from '../store/time-bonuses/stand-in.ts';
@@ -94,6 +97,21 @@ test('two quick taps and a lost answer bring the timed bonus once', async () => 
   await tap('collectBtn');
   await expect.poll(async () => (await see('bonus')).state, { timeout: 3000 }).toBe('TIMER');
   expect(session.get(wallet).status.balance - balance).toBe(55_000);
+});
+
+test('who logs in is met by two popups; further news waits until they leave the lobby, rewards do not', async () => {
+  const shown: string[] = [];
+  const Note = popup('note.object', { ok: closes('ok', 'OK') }, (_, name: string) => void shown.push(name));
+  const note = (rank: Rank, name: string) => (host: Host) => interrupt(host, { rank, in: ['LOBBY', 'GAME'] }, (me) => me.show(Note, name));
+  const { tap, session, leaveLobby } = await play(undefined, [note('news', 'event'), note('offer', 'sale'), note('news', 'race')]);
+  await tap('ok');
+  await tap('ok');
+  session.start(note('reward', 'prize'));
+  await tap('ok');
+  expect(shown).toEqual(['event', 'race', 'prize']);
+  leaveLobby();
+  await tap('ok');
+  expect(shown.at(-1)).toBe('sale');
 });
 
 test('a locked machine says what it takes to open it', async () => {

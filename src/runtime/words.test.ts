@@ -18,7 +18,7 @@ test.each([
 
 const [minute, hour] = [60_000, 3_600_000];
 test.each([
-  { left: 1, text: '00:00:01', rough: '00:00', why: 'a second that has begun counts' },
+  { left: 1, text: '00:00:01', rough: '00:01', why: 'a second that has begun counts' },
   { left: 59 * minute, text: '00:59:00', rough: '59:00', why: 'the last hour shows seconds' },
   { left: hour, text: '01:00:00', rough: '01:00', why: 'then hours and minutes' },
   { left: 24 * hour, text: '1d 00:00:00', rough: '1 DAY', why: 'one day' },
@@ -27,6 +27,10 @@ test.each([
   { left: 49 * hour, text: '2d 01:00:00', rough: '2 DAYS', why: 'an hour more than two' },
 ])('$left ms left read $text and $rough: $why', ({ left, text, rough }) => {
   expect([timeText(left), roughTime(left, true)]).toEqual([text, rough]);
+});
+
+test('without seconds, a minute that has begun counts', () => {
+  expect([roughTime(400), roughTime(0)]).toEqual(['00:01', '00:00']);
 });
 
 test('numbers, prices, times and plural forms follow the language', () => {

@@ -65,6 +65,8 @@ export class Setting {
   typeface!: Face;
   /** Lines that would get longer are broken. */
   limit = Infinity;
+  /** A word that is longer than a line stands over instead of being broken. */
+  keepsWords = false;
   /** Gives every figure the same room: with widths of their own, a number that runs would tremble. */
   isSteady = false;
   /** Finds the pictures that texts name. */
@@ -192,7 +194,9 @@ export class Setting {
 
   /** After the last word that fits; a word as long as the line is broken itself. */
   #breakLine(): void {
-    const next = this.#break > this.#lineStart ? this.#break : this.count;
+    const hasWord = this.#break > this.#lineStart;
+    if (!hasWord && this.keepsWords) return;
+    const next = hasWord ? this.#break : this.count;
     const shift = next < this.count ? this.placed[next]!.x : this.#pen;
     const pen = this.#pen - shift;
     this.#endLine(next);

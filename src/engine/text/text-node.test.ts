@@ -23,6 +23,17 @@ test('a text is as large as its letters, and shrinks in a box that is too small'
   expect(text.letter(6).x, 'the last letter stands in the box').toBeLessThan(35);
 });
 
+test.each([
+  { word: 'RUHMESHALLE', lines: 1, why: 'a word that hardly fits shrinks' },
+  { word: 'RUHMESHALLENBESUCHER', lines: 2, why: 'one that would get tiny is broken' },
+])('in a narrow box, $why', ({ word, lines }) => {
+  const text = textIn(new Game(), { wrap: true });
+  text.text = word;
+  text.place(0, 0, 90, 60, 1);
+  const heights = [...word].map((_, i) => text.letter(i).y);
+  expect(new Set(heights).size).toBe(lines);
+});
+
 test('a text that has no place on this shape of screen is written as large as elsewhere', () => {
   const text = textIn(new Game());
   const lastLetter = (scale: number) => {

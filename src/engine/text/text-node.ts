@@ -44,6 +44,9 @@ const [smallest, largest] = [7, 256];
 /** Milliseconds: a number that changes twice in a row that soon runs, until it has rested so long. */
 const [soon, rest] = [250, 800];
 
+/** So many times as long as the line, a word is broken rather than shrunk: an address, or what a player has typed. */
+const mostOverLine = 2;
+
 /** A blank at the start of a line, which would move a line in the middle to the side. */
 const indent = /(^|\n)[ \t\r]/g;
 
@@ -201,9 +204,14 @@ export class TextNode extends SceneNode {
     setting.content = content;
     setting.isSteady = this.#isRunning;
     setting.limit = wrap ? (details?.formatBounds?.width || width) / unit : Infinity;
+    setting.keepsWords = shrink;
     for (let size = Math.min(largest, Math.max(smallest, Math.round(wanted))); ;) {
       setting.typeface = content.typefaces.get(style, size);
       setting.set(wrap && markup ? text.replace(indent, '$1') : text, markup, details, unit);
+      if (setting.keepsWords && setting.width > mostOverLine * setting.limit) {
+        setting.keepsWords = false;
+        continue;
+      }
       // The room above the capitals and below the line may stand over the box.
       const room = Math.min(width / unit / setting.width, height / unit / (setting.height - setting.typeface.leading + size));
       if (!shrink || !(room <= 0.999) || size === smallest) return unit; // an empty text in an empty box: 0 / 0
@@ -218,6 +226,7 @@ export class TextNode extends SceneNode {
       content: this.assets,
       isSteady: this.#isRunning,
       limit: wrap ? (details?.formatBounds?.width || width) / unit : Infinity,
+      keepsWords: false,
       typeface: bitmapFace(glyphMap),
     });
     setting.set(text, markup, details, unit);

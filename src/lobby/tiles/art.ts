@@ -8,12 +8,12 @@ import type { JackpotLabel, Medal } from './indications.ts';
 
 const emblems: Readonly<Record<Medal | 'GameCrazeLogo', string>> = {
   GameCrazeLogo: 'glowing-star', GameCrazeLogoPRAS: 'shooting-star', SKUcrazeLogo: 'wrapped-gift', GlimHeroesLogo: 'shield',
-  SocialLiftLogo: 'rocket', QuestLogo: 'scroll', PrizeCrazeLogo: 'party-popper', MapCrazeLogo: 'world-map', LavaLogo: 'volcano',
+  SocialLiftLogo: 'elevator', QuestLogo: 'scroll', PrizeCrazeLogo: 'party-popper', MapCrazeLogo: 'world-map', LavaLogo: 'volcano',
   MegaPods: 'balloon', FestivalChase: 'circus-tent', AceLoot: 'spade-suit', MountainChase: 'snow-capped-mountain', Tournament: 'trophy',
   MultiMarx: 'abacus', GoldLoot: 'money-bag', goldLoot: 'coin', CardLoot: 'flower-playing-cards', CaptainGlimstar: 'anchor',
   kingsChase: 'crown', mysteryLoot: 'crystal-ball', glimFair: 'ferris-wheel', columbusLoot: 'compass', superChase: 'chequered-flag',
   blackLoot: 'shopping-bags', AceGlimCard: 'heart-suit', AceGlimCardRight: 'diamond-suit', BakerySpecialIngredient: 'cupcake',
-  BetBoosterIndication: 'high-voltage', BetIndexIndicator: 'chart-increasing', SideBetIndication: 'game-die',
+  BetBoosterIndication: 'high-voltage', BetIndexIndicator: 'rocket', SideBetIndication: 'game-die',
   TrophiesIndication: 'sports-medal', GlimClubPowerJackpotIndication: 'gem-stone', GlimClubSpecialIndication: 'sparkles',
   GlimClubExclusiveGameIndication: 'key', DevMode: 'wrench',
 }; // prettier-ignore

@@ -104,7 +104,7 @@ export function roomButtons(host: Host, leave: (() => void) | undefined): void {
   });
   host.get(menu).put(host, {
     id: 'classics',
-    icon: 'bell',
+    icon: 'cherries',
     caption: 'lobby_classics',
     isVisible: () => host.get(IFeatureProvider).isSegmentIdEnabled(segments.CLASSIC_ROOM) && isServed(host, RoomRequests.openClassicRoom),
     open: () => host.publish(RoomRequests.openClassicRoom),

@@ -9,7 +9,7 @@ import { openChoosePromo } from './popup.ts';
 
 /** Who has bought something is asked what they would like next, once nothing else is on the screen. */
 function askAfterPurchase(host: Host): void {
-  const ask = shared(host, (me) => interrupt(me, { rank: 'news' }, openChoosePromo));
+  const ask = shared(host, (me) => interrupt(me, { rank: 'reward' }, openChoosePromo));
   host.on(Payments.purchased, ({ extra }) => extra.currencyId === 'MONEY' && ask());
 }
 

@@ -29,7 +29,7 @@ export default feature({
     answer(ExternalGiftCards, {
       redeem: (host, { GiftCardCode: code, isRestoring }) => (isRestoring ? startRecoveryFlow : startMainFlow)(host, String(code)),
     }),
-    (host) => menuItem(host, { id: 'giftCard', icon: 'plus', caption: 'giftCards_menu', open: enterCode }),
+    (host) => menuItem(host, { id: 'giftCard', icon: 'gift', caption: 'giftCards_menu', open: enterCode }),
     recover,
     followLink,
   ],

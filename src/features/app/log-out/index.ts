@@ -2,4 +2,4 @@ import { feature } from '../../../framework/feature.ts';
 import { logOut } from './api.ts';
 import { menuItem } from '../../../lobby/api.ts';
 
-export default feature({ always: [(host) => menuItem(host, { id: 'log-out', icon: 'person', caption: 'log_out', open: logOut })] });
+export default feature({ always: [(host) => menuItem(host, { id: 'log-out', icon: 'leave', caption: 'log_out', open: logOut })] });

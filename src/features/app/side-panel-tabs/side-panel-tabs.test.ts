@@ -72,9 +72,15 @@ test('a message is marked until the player has opened it, even if it could not k
   expect([...seen, marks(), first.isViewed]).toEqual([2, 1, 0, true]);
 });
 
-test('other machines: the favourites first, never the one that is open, and six at most', () => {
-  const games = Array.from({ length: 9 }, (_, i) => ({ gameId: i, unlockedAsRegularFromLevel: i, canOpen: i !== 7, isFavorite: i === 2 }));
-  const ids = (order: 'favorites' | 'newest') => recommended(games as GameModel[], 8, order).map(({ gameId }) => gameId);
+test('other machines: the favourites first, never the one that is open or a locked one, and six at most', () => {
+  const games = Array.from({ length: 12 }, (_, i) => ({
+    gameId: i,
+    unlockedAsRegularFromLevel: i,
+    canOpen: i !== 7,
+    isUnlocked: (level: number) => i <= level,
+    isFavorite: i === 2,
+  }));
+  const ids = (order: 'favorites' | 'newest') => recommended(games as unknown as GameModel[], 8, order, 8).map(({ gameId }) => gameId);
   expect([ids('favorites'), ids('newest')]).toEqual([
     [2, 6, 5, 4, 3, 1],
     [6, 5, 4, 3, 2, 1],

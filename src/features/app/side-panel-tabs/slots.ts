@@ -6,6 +6,7 @@ import { Machine } from '../../../machine/api.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 
 const Slots = sceneView('MachineSidePanel/Slots/sceneScrollViewport@.object', {
   items: list('scrollContainer'),
@@ -20,9 +21,9 @@ type Order = 'favorites' | 'newest';
 const most = 6;
 
 /** Machines that the player may want to see next: their favourites first, or those that have opened last. Never the one that they are in. */
-export const recommended = (all: readonly GameModel[], current: number, order: Order): GameModel[] =>
+export const recommended = (all: readonly GameModel[], current: number, order: Order, level: number): GameModel[] =>
   all
-    .filter((game) => game.canOpen && game.gameId !== current)
+    .filter((game) => game.canOpen && game.isUnlocked(level) && game.gameId !== current)
     .sort(
       (a, b) =>
         (order === 'favorites' ? Number(b.isFavorite) - Number(a.isFavorite) : 0) ||
@@ -42,7 +43,8 @@ export async function slotsTab(host: Host, into: SceneNode): Promise<void> {
   const order = new Observable<Order>('favorites');
   order.watch(host, (now) => {
     sorting.change.state = now;
-    shown.show(recommended(host.get(games).all, current?.machine ?? -1, now).map((game) => ({ id: game.gameId, game })));
+    const open = recommended(host.get(games).all, current?.machine ?? -1, now, host.get(wallet).status.level);
+    shown.show(open.map((game) => ({ id: game.gameId, game })));
   });
   host.on(sorting.change.tapped, () => void (order.value = order.value === 'favorites' ? 'newest' : 'favorites'));
 }

@@ -40,8 +40,8 @@ export default feature({
     (host) =>
       menuItem(host, {
         id: 'club',
-        icon: 'friends',
-        caption: 'club_tab',
+        icon: 'crown',
+        caption: 'lobby_club',
         open: (me) => openGlimClubArena(me, { currentPage: 'BENEFITS' }),
       }),
     (host) => host.on(Club.openArena, () => openArena(host)),

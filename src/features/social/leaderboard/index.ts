@@ -32,7 +32,7 @@ function scoreboard(host: Host, into: SceneNode): void {
     else await me.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' });
   });
   host.on(Leaderboard.togglePanel, () => togglePanel());
-  menuItem(host, { id: 'leaderboard', icon: 'friends', caption: 'leaders_menu', open: () => togglePanel() });
+  menuItem(host, { id: 'leaderboard', icon: 'trophy', caption: 'leaders_menu', open: () => togglePanel() });
   showBarIcon(host, { icon: 'LEADERBOARD', picture: 'ui/trophy', caption: 'leaders_menu', open: () => togglePanel() });
 }
 
