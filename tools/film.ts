@@ -41,8 +41,12 @@ const atOnce = 4;
 const buttons = ['btn_start', 'btn_backToGame', 'back_to_game', 'btn_ok', 'item_0', 'item_1', 'btn_0', 'btn_close'];
 /** Help, sounds and ways out. */
 const asides = /help|info|rules|sound|back|close/i;
+async function closePopup(player: Player): Promise<boolean> {
+  for (const button of buttons) if (await player.touch(`(//${button})[last()]`).catch(() => false)) return true;
+  return false;
+}
 async function tapOn(player: Player): Promise<void> {
-  for (const button of buttons) if (await player.touch(`(//${button})[last()]`).catch(() => false)) return;
+  if (await closePopup(player)) return;
   const open = (await player.all('//*[@touchable]')).filter(({ id, type }) => type === 'BUTTON' && id && !asides.test(id));
   if (open.some(({ id }) => id === 'spinBtn')) return;
   // A game covers the machine, and any of its buttons goes on.
@@ -78,7 +82,7 @@ async function film({ id, outcome }: (typeof films)[number]): Promise<void> {
   await steer(new URL(game.url).origin).force(await player.me(), ...outcome.split('+'));
   await player.until('until the reels turn', async () => {
     if (!(await player.sees('//spinLook[@state = "spin"]'))) return true;
-    await tapOn(player); // some machines explain themselves first
+    await closePopup(player); // some machines explain themselves first
     await player.touch('//spinBtn').catch(() => false);
     return false;
   });

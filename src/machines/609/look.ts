@@ -62,7 +62,7 @@ const item = (reelId: number): SourceNode => {
 
 const cardSize = { size: [184, 270], narrow: { size: [112, 180] }, upright: { size: [360, 130] } } as const;
 
-/** It comes nearer while balls fly to it: from its edge of the screen, or from the middle of an upright one. */
+/** It comes nearer while balls fly to it: from its edge of the screen, or on an upright one upwards from the panel. */
 const cardInPlace = (theme: string): SourceNode =>
   container(
     cardSize,
@@ -71,7 +71,7 @@ const cardInPlace = (theme: string): SourceNode =>
         id: 'bingoCardZoom',
         at: 'left',
         size: [0, 0],
-        upright: { at: 'middle' },
+        upright: { at: 'bottom' },
         states: { near: to({ scale: 1.8 }, 300, 'spring'), far: to({ scale: 1 }, 240) },
       },
       card(theme),
@@ -84,7 +84,7 @@ const card = (theme: string): SourceNode =>
       id: 'bingoCard',
       at: 'left',
       ...cardSize,
-      upright: { ...cardSize.upright, at: 'middle' },
+      upright: { ...cardSize.upright, at: 'bottom' },
       states: {
         bingo: [sound('win-3'), par([to({ scale: 1.12 }, 180), to({ scale: 1 }, 420, 'spring')], flare(900), burst(170, 700)), wait(200)],
       },
