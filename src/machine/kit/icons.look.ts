@@ -1,5 +1,4 @@
-import { container, forever, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
-import { halo } from '../../framework/look/parts.ts';
+import { sound, text, to } from '../../engine/scenes/source.ts';
 import type { KitLook } from '../look/kit.ts';
 import { onlyWithRoom, widget } from '../look/parts.ts';
 
@@ -14,11 +13,3 @@ export const icons: KitLook<'icons'> = ({ to: id }, theme) => ({
     ),
   },
 });
-
-/** For `throwCoins`. */
-export const turningCoin = (picture: string, light = '#ffe46a'): SourceNode =>
-  container(
-    { states: { turn: forever(to({ scaleX: -1 }, 150, 'linear'), to({ scaleX: 1 }, 150, 'linear')) } },
-    halo(130, light),
-    sprite(picture, { size: [92, 92] }),
-  );

@@ -2,7 +2,7 @@ import { par, sound, type SourceNode, text, to, wait } from '../../engine/scenes
 import { progressBar } from '../../framework/look/parts.ts';
 import { onlyWithRoom, widget } from '../look/parts.ts';
 import { missionWidget as id } from './missions.ts';
-import { burst, flare, flash, sparks } from './wilds.look.ts';
+import { burst, flare, flash, sparks } from '../look/light.ts';
 
 /** What a machine with `missionsOf` shows beside its reels. */
 export const missionWidget = (theme: string, picture: string, light: string): SourceNode =>

@@ -5,7 +5,7 @@ import { likeSymbol, onlyWithRoom } from '../look/parts.ts';
 import { scene as freeSpinIconScene } from './free-spin-icons.ts';
 import { multiplierScene } from './super-stacks.ts';
 import { node } from './ways-counter.ts';
-import { burst, flare, flash, glowingFrame, sparks } from './wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../look/light.ts';
 
 const leaves = (width: number, ms = 0) => par(on('left', to({ scaleX: width }, ms, 'in')), on('right', to({ scaleX: -width }, ms, 'in')));
 

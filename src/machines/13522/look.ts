@@ -1,6 +1,6 @@
 import { container, on, par, sound, sprite, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { randomWildScene } from '../../machine/kit/wilds.ts';
 import type { Look } from '../../machine/look/parts.ts';
 

@@ -1,5 +1,5 @@
 import { container, forever, full, on, par, sound, sprite, to } from '../../engine/scenes/source.ts';
-import { flare, flash, glowingFrame } from '../../machine/kit/wilds.look.ts';
+import { flare, flash, glowingFrame } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { stickyWildScene } from './machine.ts';
 

@@ -14,7 +14,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, whileWaiting, withAnticipatorLayers } from '../../machine/look/parts.ts';
 import { burstScene } from './impacts.ts';
 import { backScene, frontScene } from './machine.ts';

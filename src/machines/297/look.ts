@@ -1,5 +1,5 @@
 import { container, full, on, par, sprite, to } from '../../engine/scenes/source.ts';
-import { burst, flash, flare, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flash, flare, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { goldScene } from './gold-icons.ts';
 

@@ -15,7 +15,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { flare, flash } from '../../machine/kit/wilds.look.ts';
+import { flare, flash } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, pictureOfIcon } from '../../machine/look/parts.ts';
 import { coreScenes } from '../../machine/presentation.ts';
 import { visitorScene } from './visitor.ts';

@@ -5,8 +5,9 @@ import { gameWith } from '../../machine/kit/bonus.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { totalWinDisplay, winPage } from '../../machine/kit/round-popups.ts';
 import { feature } from '../../machine/machine.ts';
-import { money, play, set, text } from '../../machine/screen.ts';
+import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const name = 'boxes';
 export const icon = 12;
@@ -67,13 +68,13 @@ const display = totalWinDisplay(roundScene);
 
 const open = ({ box, coins, person: found }: Box): Step<Slot> =>
   found < 0
-    ? [text(node(`item_${box}.value`), money(coins)), play(node(`item_${box}`), 'open_amount')]
+    ? [text(node(`item_${box}.value`), commas(coins)), play(node(`item_${box}`), 'open_amount')]
     : [set(node(`item_${box}.items_box`), `character_${found}`), play(node(`item_${box}`), 'open_character'), play(person(found), 'found')];
 
 /** Nobody has opened it. */
 const reveal = ({ box, coins, person: hidden }: Box): Step<Slot> =>
   hidden < 0
-    ? [text(node(`item_${box}.value`), money(coins)), play(node(`item_${box}`), 'reveal_amount')]
+    ? [text(node(`item_${box}.value`), commas(coins)), play(node(`item_${box}`), 'reveal_amount')]
     : [set(node(`item_${box}.dimmed_characters`), `dimmed_${hidden}`), play(node(`item_${box}`), 'reveal_character')];
 
 const playBoxes = playRounds(name, {

@@ -15,7 +15,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { confetti } from '../../framework/look/particles.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, whileWaiting, withAnticipatorLayers } from '../../machine/look/parts.ts';
 import { bandScene, confettiScene } from './fiesta.ts';
 import { garlandScene, glowScene } from './machine.ts';

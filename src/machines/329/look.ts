@@ -17,7 +17,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { left, pickScene } from '../../machine/kit/pick-bonus.look.ts';
-import { flare, flash } from '../../machine/kit/wilds.look.ts';
+import { flare, flash } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, pictureOfIcon } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { type Machine, payingOf } from '../../machine/machine.ts';

@@ -17,7 +17,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { flash, burst, sparks } from '../../machine/kit/wilds.look.ts';
+import { flash, burst, sparks } from '../../machine/look/light.ts';
 import { type Look, spark } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present } from '../../machine/look/popups.ts';
 import { ballScene, checkpoints, flyScene, inTube, popScene, splashScene, startPopup, top } from './ball-progress.ts';

@@ -1,5 +1,5 @@
 import { clip, container, full, on, par, sound, sprite, to, wait } from '../../engine/scenes/source.ts';
-import { flare, flash, glowingFrame } from '../../machine/kit/wilds.look.ts';
+import { flare, flash, glowingFrame } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 
 /** The tower shakes, and syrup runs down over it. */

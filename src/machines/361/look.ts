@@ -1,6 +1,6 @@
 import { container, forever, full, on, par, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { amount, line, mainButton, present } from '../../machine/look/popups.ts';
 import { geckoScene } from './change-icon.ts';

@@ -3,8 +3,9 @@ import { par, type Step, wait } from '../../runtime/steps.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { backgroundPopup, totalWinDisplay, winPage } from '../../machine/kit/round-popups.ts';
 import { feature } from '../../machine/machine.ts';
-import { money, play, playSound, set, text } from '../../machine/screen.ts';
+import { play, playSound, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const chargeIcon = 13;
 export const [rockCount, blastCount] = [5, 3];
@@ -23,7 +24,7 @@ const open = ({ items }: PickRoundStep, isPicked: boolean): Step<Slot> =>
   par(
     ...items
       .filter(({ selected }) => selected === isPicked)
-      .map(({ id, value, itemState }) => [text(`${itemOf(id)}.value`, money(value)), play(itemOf(id), itemState)]),
+      .map(({ id, value, itemState }) => [text(`${itemOf(id)}.value`, commas(value)), play(itemOf(id), itemState)]),
   );
 
 /** The fuse burns down, then the light falls on what the chosen rock was hiding. */
@@ -53,7 +54,7 @@ export const blasting = feature({
         start: ({ amount }) => [display.setTotalWinValue(amount), display.showStaticTotalWin],
         restore: (step) => [
           display.setTotalWinValue(step.amount),
-          step.items.map(({ id, value }) => [text(`${itemOf(id)}.value`, money(value)), set(itemOf(id), 'open')]),
+          step.items.map(({ id, value }) => [text(`${itemOf(id)}.value`, commas(value)), set(itemOf(id), 'open')]),
         ],
         picked: (rock) => [playSound('soundClick'), set(itemOf(rock), 'lit')],
         answered: blast,

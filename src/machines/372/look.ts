@@ -1,5 +1,5 @@
 import { container, full, looks, on, par, sound, sprite, to } from '../../engine/scenes/source.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { type Look, likeSymbol } from '../../machine/look/parts.ts';
 import { goldenPin, scene, tallWild } from './sticky-pins.ts';
 

@@ -1,6 +1,6 @@
 import type { Step } from '../../runtime/steps.ts';
 import { cells } from '../../machine/answer.ts';
-import { throwCoins } from '../../machine/kit/icons.ts';
+import { throwCoins } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
 import type { Slot } from '../../machine/slot.ts';
 

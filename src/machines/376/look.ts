@@ -14,8 +14,8 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { turningCoin } from '../../machine/kit/icons.look.ts';
-import { coinScene } from '../../machine/kit/icons.ts';
+import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
+import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { mainButton, present } from '../../machine/look/popups.ts';
@@ -97,7 +97,7 @@ export const look: Look = (theme) => ({
       worldStage(theme, '#c8d8a0', '#fff0a0'),
       series.map((_, mode) => choice(theme, mode)),
     ),
-    [coinScene]: turningCoin(`${theme}/coin`),
+    [flyIconScene]: flyingIcon(`${theme}/coin`),
     'slot/popups/freespins/start@.object': start(theme),
   },
 });

@@ -16,8 +16,9 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
-import { burst, flare, flash, goldenWild, sparks } from '../../machine/kit/wilds.look.ts';
+import { goldenWild } from '../../machine/kit/wilds.look.ts';
 import { randomWildScene } from '../../machine/kit/wilds.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { mainButton, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';

@@ -16,7 +16,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { pickScene } from '../../machine/kit/pick-bonus.look.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, pictureOfIcon } from '../../machine/look/parts.ts';
 import { coreScenes } from '../../machine/presentation.ts';
 import { worldStage } from '../../machine/look/world.ts';

@@ -1,7 +1,7 @@
 import { container, forever, looks, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
-import { burst, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { scene, tiers } from './random-feature.ts';
 

@@ -3,7 +3,8 @@ import { cells, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { cheer, locked, money } from '../../machine/kit/core.ts';
 import { jackpotWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { money as amount, popup } from '../../machine/screen.ts';
+import { popup } from '../../machine/screen.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const iconIndexes = [12] as const;
 export const tiers = { mini: 15, minor: 40, major: 150, grand: 1000 } as const;
@@ -36,7 +37,7 @@ export const randomFeature = feature({
       rewards.length > 0 &&
       locked(
         cheer(from),
-        popup(scene, { letter: { state: jackpotType ?? 'coins' }, txt_reward: amount(jackpotTotalWin) }, []),
+        popup(scene, { letter: { state: jackpotType ?? 'coins' }, txt_reward: commas(jackpotTotalWin) }, []),
         jackpotType ? jackpotWon(jackpotType, jackpotTotalWin) : money.add(jackpotTotalWin),
       ),
   },

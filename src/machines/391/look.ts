@@ -1,14 +1,14 @@
 import { container, on, par, sprite, text, to } from '../../engine/scenes/source.ts';
 import { rays } from '../../framework/look/parts.ts';
-import { turningCoin } from '../../machine/kit/icons.look.ts';
-import { coinScene } from '../../machine/kit/icons.ts';
+import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
+import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { line, mainButton, present } from '../../machine/look/popups.ts';
 import { goldMultipliers } from './machine.ts';
 
 export const look: Look = (theme) => ({
   scenes: {
-    [coinScene]: turningCoin(`${theme}/token`, '#ff9ae8'),
+    [flyIconScene]: flyingIcon(`${theme}/token`, '#ff9ae8'),
     /** The golden record tells by how much the series multiplies its wins. */
     'slot/popups/freespins/start@.object': present(
       theme,

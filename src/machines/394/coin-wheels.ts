@@ -4,8 +4,9 @@ import { own, type Spin } from '../../machine/answer.ts';
 import { locked, money } from '../../machine/kit/core.ts';
 import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
-import { money as amount, add, play, playSound, remove, set, text } from '../../machine/screen.ts';
+import { add, play, playSound, remove, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const [silverBullseye, goldBullseye, wheelsNeeded] = [12, 13, 3];
 export const scene = 'slot/popups/coinWheels/scene.object';
@@ -42,7 +43,7 @@ const appear = (wheels: readonly CoinWheel[], promoEnabled: boolean): Step<Slot>
 
 /** One after the other comes to rest, and its prize goes to the win box. */
 const turn = (wheel: CoinWheel): Step<Slot> => [
-  text(`${nameOf(wheel)}.txt_amount`, amount(wheel.amount)),
+  text(`${nameOf(wheel)}.txt_amount`, commas(wheel.amount)),
   play(`${nameOf(wheel)}.${kindOf(wheel)}Wheel`, `stop_${wheel.stop}`),
   play(nameOf(wheel), 'prize'),
   money.add(wheel.amount),

@@ -5,8 +5,9 @@ import { locked, money } from '../../machine/kit/core.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { money as amount, play, popup, set } from '../../machine/screen.ts';
+import { play, popup, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const [parcel, parcelsProgressiveId, parcelsNeeded] = [12, 1, 40];
 export const drawingScene = 'slot/popups/numbersDrawing/scene.object';
@@ -40,7 +41,7 @@ type Model = ReturnType<typeof parcelsIn>;
 const show = ({ screen }: Slot, progress: number, size: number, pool: number): void => {
   screen.text(`${meter}.level`, String(progress / size));
   screen.text(`${meter}.value`, `${Math.round(progress)}/${size}`);
-  screen.text(`${meter}.pool`, amount(Math.round(pool)));
+  screen.text(`${meter}.pool`, commas(Math.round(pool)));
 };
 const showNow = ({ currentProgress, progressSize, currentPrizePool }: Model, m: Slot) =>
   show(m, currentProgress, progressSize, currentPrizePool);
@@ -83,8 +84,8 @@ export const parcels = feature({
           drawingScene,
           {
             ...Object.fromEntries(now.numbers.map((number, i) => [`txt_number_${i}`, number])),
-            txt_sum: `${now.numbers.reduce((sum, number) => sum + number, 0)} × ${amount(m.spin.baseBet)}`,
-            txt_pool: now.previousPrizePool ? `+ ${amount(now.previousPrizePool)}` : '',
+            txt_sum: `${now.numbers.reduce((sum, number) => sum + number, 0)} × ${commas(m.spin.baseBet)}`,
+            txt_pool: now.previousPrizePool ? `+ ${commas(now.previousPrizePool)}` : '',
           },
           [],
         ),

@@ -1,5 +1,5 @@
 import { cells } from '../../machine/answer.ts';
-import { throwCoins } from '../../machine/kit/icons.ts';
+import { throwCoins } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { play } from '../../machine/screen.ts';
 

@@ -1,8 +1,8 @@
 import { container, full, looks, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { turningCoin } from '../../machine/kit/icons.look.ts';
-import { coinScene } from '../../machine/kit/icons.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
+import { flyIconScene } from '../../machine/kit/flying-icons.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, plaque, small } from '../../machine/look/parts.ts';
 import { scene } from './full-stack-nudging.ts';
 
@@ -45,7 +45,7 @@ export const look: Look = (theme) => ({
     ),
   },
   scenes: {
-    [coinScene]: turningCoin(`${theme}/pollen`),
+    [flyIconScene]: flyingIcon(`${theme}/pollen`),
     /** A bee gnaws through the lid of a closed cell. */
     'slot/popups/MisteryIcon/scene.object': container(
       {

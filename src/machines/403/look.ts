@@ -18,7 +18,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { pickScene, placeOfFour } from '../../machine/kit/pick-bonus.look.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { dishes, scene, surprise, surpriseCounts, surpriseModes } from './feast.ts';

@@ -17,7 +17,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { left, pickScene, placeOfFour } from '../../machine/kit/pick-bonus.look.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
 import { total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';

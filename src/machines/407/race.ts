@@ -2,8 +2,9 @@ import { int, list, num } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { money, play, popup, set, text } from '../../machine/screen.ts';
+import { play, popup, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { commas } from '../../runtime/words.ts';
 
 /** Each has a field of its own in free spins. */
 export const caravans = [0, 1, 2, 3] as const;
@@ -33,7 +34,7 @@ export const race = feature({
     freeSpinsRestore: (race) => [positions(race.now), showColour(race)],
     afterWinLines: (race) => race.was === 'freeSpin' && [goOn(race), race.isOver && play(`caravan_${race.now.leader}`, 'win')],
     freeSpinsEnd: ({ now }) => [
-      now.prize > 0 && popup(prizeScene, { txt_totalWin: money(now.prize) }),
+      now.prize > 0 && popup(prizeScene, { txt_totalWin: commas(now.prize) }),
       set('race', 'rest'),
       positions({ steps: [] }),
     ],

@@ -1,6 +1,7 @@
 import { container, forever, full, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { burst, flare, flash, glowingFrame, sparks, winningWild } from '../../machine/kit/wilds.look.ts';
+import { winningWild } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { cellsOf, likeSymbol, type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
 import { moreFreeSpins } from '../../machine/look/popups.ts';
 import { lightOn, scenes } from './beacons.ts';

@@ -1,5 +1,5 @@
 import { inFreeSpin } from '../../machine/answer.ts';
-import { money as amounts } from '../../machine/kit/core.ts';
+import { money } from '../../machine/kit/core.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { winningWilds } from '../../machine/kit/winning-wilds.ts';
@@ -17,7 +17,7 @@ export const m418 = machine(418, {
   // The win box tells of each spin alone. What a series has brought, its last popup says.
   panel: { welcome: 'machine_lines_and_feature', total: ({ win }) => win },
   features: {
-    singleWins: feature({ play: { beforeReelsStart: () => amounts.reset } }),
+    singleWins: feature({ play: { beforeReelsStart: () => money.reset } }),
     possibleBonus: possibleBonus([scatter]),
     pool,
     beacons: repeatWin,

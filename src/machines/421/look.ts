@@ -1,6 +1,6 @@
 import { container, on, par, repeat, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { flash } from '../../machine/kit/wilds.look.ts';
+import { flash } from '../../machine/look/light.ts';
 import { columnsOf, type Look } from '../../machine/look/parts.ts';
 import { scene } from './special-spin.ts';
 

@@ -1,6 +1,6 @@
 import { clip, container, full, on, par, sound, sprite, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { glowingFrame } from '../../machine/kit/wilds.look.ts';
+import { glowingFrame } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { scene } from './special-anticipation.ts';
 

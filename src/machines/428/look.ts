@@ -4,7 +4,7 @@ import { rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { amount, greatMoment, heaps, mainButton } from '../../machine/look/popups.ts';
 import { winScene } from './basket.ts';

@@ -2,7 +2,7 @@ import { container, looks, on, par, repeat, sound, sprite, to, wait } from '../.
 import { halo } from '../../framework/look/parts.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look } from '../../machine/look/parts.ts';
 
 const faces = [1, 2, 3, 4, 5, 6];

@@ -3,8 +3,9 @@ import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cells, featureState, keyOf, type Spin, triggers } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { countText, money, move, play, playSound, set, text } from '../../machine/screen.ts';
+import { countText, move, play, playSound, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const patch = 13;
 /** The quilt has a column for each reel. Each is a collection with a progressive of the same id. */
@@ -91,7 +92,7 @@ const model = (spin: Spin) => {
 type Quilt = ReturnType<typeof model>;
 
 const show = ({ now }: Quilt) => [
-  text(nodes.pool, money(now.prizePool)),
+  text(nodes.pool, commas(now.prizePool)),
   now.progress.map((filled, column) => [
     Array.from({ length: rows }, (_, row) => set(nodes.item(column, row), row < filled ? `static${fabricOf(column, row)}` : 'default')),
     set(nodes.multiplier(column), columnIds[column] === now.current ? 'current' : 'default'),

@@ -1,7 +1,7 @@
 import { column, container, full, looks, on, par, repeat, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { rays } from '../../framework/look/parts.ts';
 import { coinGrabIntro } from '../../machine/kit/coin-grab.look.ts';
-import { flare, flash } from '../../machine/kit/wilds.look.ts';
+import { flare, flash } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, onlyWithRoom, pictureOfIcon, widget } from '../../machine/look/parts.ts';
 import { hint, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { wildIcons } from './icons.ts';

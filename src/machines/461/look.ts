@@ -1,7 +1,7 @@
 import { container, full, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look } from '../../machine/look/parts.ts';
 import { freeSpinsBy, hint } from '../../machine/look/popups.ts';
 import { numberScene } from './baskets.ts';

@@ -1,7 +1,7 @@
 import { button, container, forever, on, par, repeat, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { pickScene } from '../../machine/kit/pick-bonus.look.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { rollingScene, scene as moonriseScene } from './moonrise.ts';

@@ -3,7 +3,8 @@ import { both, cells, inFreeSpin, keyOf, own, shows, type Spin } from '../../mac
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { missionsOf, missionWidget, type Settings } from '../../machine/kit/missions.ts';
 import { feature } from '../../machine/machine.ts';
-import { money, play, type Texts } from '../../machine/screen.ts';
+import { play, type Texts } from '../../machine/screen.ts';
+import { commas } from '../../runtime/words.ts';
 
 const truffle = 4;
 export const basket = 'truffle_basket';
@@ -48,5 +49,5 @@ export const { choice, mission, missionIn, modes } = missionsOf({
 
 export const popupTexts = (spin: Spin): Texts => {
   const { missionIconsCount, missionPrize } = missionIn(spin);
-  return { txt_pigs_extra_win: missionIconsCount, txt_extra_win: money(missionPrize) };
+  return { txt_pigs_extra_win: missionIconsCount, txt_extra_win: commas(missionPrize) };
 };

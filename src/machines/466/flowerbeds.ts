@@ -2,7 +2,8 @@ import { par } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { money, play, set, text } from '../../machine/screen.ts';
+import { play, set, text } from '../../machine/screen.ts';
+import { commas } from '../../runtime/words.ts';
 
 /** Each has a progressive of its own number: so many free spins, and what they have won. */
 export const freeSpinFields: readonly number[] = [1, 2, 3, 4];
@@ -48,7 +49,7 @@ export const freeSpinsWinIn = (spin: Spin): number =>
   [0, ...freeSpinFields].reduce((sum, field) => sum + progressive(spin, field).prizePool, spin.freeSpins.initialWin);
 
 const sign = 'free_spins_win';
-const write = (spin: Spin) => text(`${sign}.txt_win`, money(freeSpinsWinIn(spin)));
+const write = (spin: Spin) => text(`${sign}.txt_win`, commas(freeSpinsWinIn(spin)));
 
 export const freeSpinsWin = feature({
   play: {

@@ -1,5 +1,5 @@
 import { container, on, par, sprite, to, wait } from '../../engine/scenes/source.ts';
-import { flare, flash } from '../../machine/kit/wilds.look.ts';
+import { flare, flash } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { popcornScene } from './popping.ts';
 

@@ -3,7 +3,7 @@ import { halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { clashScenes } from '../../machine/kit/clash.look.ts';
 import { flyingIcon, trail } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene, trailScene } from '../../machine/kit/flying-icons.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
 import { amount, greatMoment, heaps, mainButton, total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';

@@ -5,11 +5,12 @@ import { coinGrab, coinsOf } from '../../machine/kit/coin-grab.ts';
 import { lines, scenery } from '../../machine/kit/core.ts';
 import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { money, play, playSound, popup, set, stopSound, text } from '../../machine/screen.ts';
+import { play, playSound, popup, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { dress } from './free-spins-left.ts';
 import { rowsGoOut } from './rows.ts';
 import { repeatWinOf } from './watermarks.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const coin = 12;
 export const startScene = 'slot/popups/coinGrab/CoinGrab.object';
@@ -32,7 +33,7 @@ const counters = ({ respins: { left } }: Spin) =>
 /** A new coin has paid the repeat win once more. */
 const payAgain = [play('effect_repeatWin', 'show'), set('effect_repeatWin', 'default')];
 const enter = (spin: Spin): Step<Slot> => [
-  text('txt_repeatWin', money(repeatWinOf(spin))),
+  text('txt_repeatWin', commas(repeatWinOf(spin))),
   dress(2),
   par(kitCoins.showBoard, kitCoins.showIndicator),
   loopFor(spin),
@@ -45,7 +46,7 @@ export const coinGrabRespins = feature({
       lines.clear,
       kitCoins.cheer,
       playSound('sound_startCG'),
-      popup(startScene, { txt_repeatWin: money(repeatWinOf(spin)) }),
+      popup(startScene, { txt_repeatWin: commas(repeatWinOf(spin)) }),
       stopSound('sound_startCG'),
       enter(spin),
     ],

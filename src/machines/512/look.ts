@@ -16,7 +16,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { multiplierScene } from '../../machine/kit/super-stacks.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, rowsOf, small } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
 import { startScene } from './coin-grab.ts';

@@ -5,8 +5,9 @@ import { Machine } from '../../machine/api.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { toldWatermarks } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, money, play, playSound, removeAll, set, stopSound, text } from '../../machine/screen.ts';
+import { add, play, playSound, removeAll, set, stopSound, text } from '../../machine/screen.ts';
 import { dress } from './free-spins-left.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const watermarkScene = 'slot/popups/waterMark/scene.object';
 export const zoomScene = 'slot/popups/waterMarkAnimations/sceneAnim.object';
@@ -45,12 +46,12 @@ export const zoomWatermarks = feature({
       par(
         ...chips.map(({ cell, iconValue }) => [
           add(zoomScene, { as: `watermark_${cell}`, on: cell, holder: 'holder_feature' }),
-          text(`watermark_${cell}.txt_win`, money(iconValue)),
+          text(`watermark_${cell}.txt_win`, commas(iconValue)),
           play(`watermark_${cell}`, 'play'),
         ]),
         [
           wait(repeatWinAfterMs),
-          text('txt_repeatWin', money(repeatWinOf(spin))),
+          text('txt_repeatWin', commas(repeatWinOf(spin))),
           dress(2),
           play('effect_repeatWin', 'show'),
           set('effect_repeatWin', 'default'),

@@ -1,17 +1,18 @@
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cells, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, money, play, playSound, remove, removeAll, set, stopSound, text } from '../../machine/screen.ts';
+import { add, flight, play, playSound, remove, removeAll, set, stopSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { coinsWon, showCoins } from './jackpot-view.ts';
 import { prizePoolOf } from './prize-pool.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const flyIconId = 13;
 export const flyScene = 'slot/popups/FlyIcon/scene.object';
 export const coinScene = 'slot/popups/FlyIcon/coin.object';
 const [flying, standing] = ['flyIcons', 'stopIcons'];
 
-const updateProgression = (spin: Spin): Step<Slot> => [text('txt_win_metter', money(prizePoolOf(spin))), showCoins(spin)];
+const updateProgression = (spin: Spin): Step<Slot> => [text('txt_win_metter', commas(prizePoolOf(spin))), showCoins(spin)];
 
 /** In free spins a tip becomes a coin of a jackpot. */
 const fillJackpots = (spin: Spin): Step<Slot> =>
@@ -37,7 +38,7 @@ const greet = (found: readonly string[]): Step<Slot> =>
 export const flyIcons = feature({
   model: (spin: Spin) => ({ spin, found: cells(spin, flyIconId).map(keyOf) }),
   play: {
-    init: ({ spin }) => text('txt_win_metter', money(prizePoolOf(spin))),
+    init: ({ spin }) => text('txt_win_metter', commas(prizePoolOf(spin))),
     beforeReelsStart: (_, m) => [() => m.endBeside(standing), remove(standing)],
     afterReelsStop: ({ spin }, m) =>
       m.channels.isPlaying(flying) && [

@@ -1,8 +1,9 @@
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { money, set, text } from '../../machine/screen.ts';
+import { set, text } from '../../machine/screen.ts';
 import { prizePoolOf } from './prize-pool.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const tiers = { minor: 10, major: 40, grand: 250 } as const;
 export type Tier = keyof typeof tiers;
@@ -20,7 +21,7 @@ export const coinsWon = (spin: Spin): Tier[] =>
   names.filter((tier) => progressive(spin, coinIds[tier]).progress !== progressive(spin.before ?? spin, coinIds[tier]).progress);
 
 /** How far each jackpot is, and what the free spins are going to pay. */
-const enter = (spin: Spin) => [showCoins(spin), text('txt_win_metter', money(prizePoolOf(spin)))];
+const enter = (spin: Spin) => [showCoins(spin), text('txt_win_metter', commas(prizePoolOf(spin)))];
 
 export const jackpotView = feature({
   play: { beginFreeSpinsEntered: enter, freeSpinsRestore: enter, freeSpinsEnd: showCoins },

@@ -14,7 +14,7 @@ import {
   to,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, onlyWithRoom, plaque, small, spark, widget } from '../../machine/look/parts.ts';
 import { line, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { coinScene, flyScene } from './fly-icons.ts';

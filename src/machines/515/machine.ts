@@ -2,11 +2,12 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
-import { money, popup, tooltip } from '../../machine/screen.ts';
+import { popup, tooltip } from '../../machine/screen.ts';
 import { jackpotView, tiers } from './jackpot-view.ts';
 import { flyIconId, flyIcons } from './fly-icons.ts';
 import { prizePoolOf, tooltipScene } from './prize-pool.ts';
 import { spinCounters } from './spin-counters.ts';
+import { commas } from '../../runtime/words.ts';
 
 const winScene = 'slot/popups/freespins/win@.object';
 
@@ -27,7 +28,7 @@ export const m515 = machine(515, {
     freeSpins: freeSpins({
       counter: false,
       retrigger: false,
-      startTexts: (spin) => ({ txt_multiplier: money(prizePoolOf(spin)) }),
+      startTexts: (spin) => ({ txt_multiplier: commas(prizePoolOf(spin)) }),
       win: winScene,
       lose: winScene,
       endTexts: (spin) => ({ txt_freeSpins: spin.freeSpins.total }),

@@ -1,7 +1,7 @@
 import { par, type Step } from '../../runtime/steps.ts';
 import { inFreeSpin, type Spin } from '../../machine/answer.ts';
 import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
-import { money as amounts } from '../../machine/kit/core.ts';
+import { money } from '../../machine/kit/core.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { playRandomSound } from '../../machine/kit/sounds.ts';
 import { feature } from '../../machine/machine.ts';
@@ -35,7 +35,7 @@ export const ghostFeature = feature({
             ghosts.map(({ position }) => position),
             'portal',
           ),
-          ghosts.map(({ coins }) => amounts.add(coins)),
+          ghosts.map(({ coins }) => money.add(coins)),
         ),
         Object.keys(team).map((node) => set(node, 'default')),
         unlockPanel(featureId),

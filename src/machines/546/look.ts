@@ -1,6 +1,6 @@
 import { type Child, container, full, on, par, repeat, type SourceNode, sprite, type States, to } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look } from '../../machine/look/parts.ts';
 
 const gone = [to({ alpha: 0, scale: 0.7 }, 160), to({ visible: false })];

@@ -2,7 +2,7 @@ import { container, full, looks, on, par, sound, type SourceNode, sprite, text, 
 import { beforeTries } from '../../machine/kit/coin-grab.look.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { tiersOf } from '../../machine/kit/jackpots.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { type Look, rowsOf } from '../../machine/look/parts.ts';
 import { canoe, counterStates, explosions } from './respins.ts';
 import { rowNode, rowOf } from './row-jackpots.ts';

@@ -1,6 +1,6 @@
 import { container, forever, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { glowingFrame } from '../../machine/kit/wilds.look.ts';
+import { glowingFrame } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { highlightingAnimationId } from './jackpot-highlight.ts';
 import { respinPopup } from './silk-respins.ts';

@@ -1,7 +1,7 @@
 import { container, full, looks, on, par, row, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { choiceCard, pickScene } from '../../machine/kit/pick-bonus.look.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, pictureOfIcon, small } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import type { Machine } from '../../machine/machine.ts';

@@ -1,6 +1,6 @@
 import { container, forever, full, on, par, sound, sprite, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { scene } from './sticky-presets.ts';
 import { tail } from './scatter-icon-tail.ts';

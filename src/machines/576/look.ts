@@ -1,6 +1,6 @@
 import { container, full, on, par, repeat, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, small } from '../../machine/look/parts.ts';
 import { crumbleScene, multipliers } from './collapsing.ts';
 

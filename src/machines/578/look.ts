@@ -1,5 +1,5 @@
 import { column, container, fill, forever, full, on, par, row, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
-import { glowingFrame } from '../../machine/kit/wilds.look.ts';
+import { glowingFrame } from '../../machine/look/light.ts';
 import { type Look, small } from '../../machine/look/parts.ts';
 import { short } from '../../runtime/words.ts';
 import { allLitFrom, floor, litLines, zone } from './dance-floor.ts';

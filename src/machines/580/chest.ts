@@ -3,7 +3,8 @@ import { par } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { coinAt, coinsOf } from '../../machine/kit/coin-grab.ts';
 import { feature } from '../../machine/machine.ts';
-import { flight, money, play, set, text } from '../../machine/screen.ts';
+import { flight, play, set, text } from '../../machine/screen.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const levels = 5;
 export const sparkScene = 'slot/chest/spark.object';
@@ -31,7 +32,7 @@ export const chest = feature({
       if (!isNeedToUpdate && !isChestWin) return undefined;
       return [
         par(...coinsOf(spin).map(({ position }) => flight(sparkScene, { from: coinAt(position), to: 'chest', ms: 480 }))),
-        isChestWin ? [text('txt_chestPrize', money(chestPrize)), play('chest', 'won')] : play('chest', 'fill'),
+        isChestWin ? [text('txt_chestPrize', commas(chestPrize)), play('chest', 'won')] : play('chest', 'fill'),
         set('chest', `level_${level}`),
       ];
     },

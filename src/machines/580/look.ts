@@ -14,7 +14,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, small, spark } from '../../machine/look/parts.ts';
 import { hint, mainButton, present } from '../../machine/look/popups.ts';
 import { levels, sparkScene } from './chest.ts';

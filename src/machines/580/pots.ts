@@ -3,9 +3,10 @@ import { par, type Step, wait } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { coinAt, coinsOf, grabGoesOn } from '../../machine/kit/coin-grab.ts';
 import { feature } from '../../machine/machine.ts';
-import { money, play, set, text, type Texts } from '../../machine/screen.ts';
+import { play, set, text, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { extrasIn } from './cash.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const potTypes = ['multiplier', 'respins', 'booster'] as const;
 export type PotType = (typeof potTypes)[number];
@@ -45,7 +46,7 @@ export const enhance = (spin: Spin): Step<Slot> => {
   const sum = coinsOf(spin).reduce((sum, { coins }) => sum + coins, 0);
   return factors(spin).map(({ cell, factor }) => [
     play(coinAt(cell), 'cheer'),
-    text('txt_coins', money(Math.round(sum * factor))),
+    text('txt_coins', commas(Math.round(sum * factor))),
     play('tally', 'more'),
   ]);
 };

@@ -3,7 +3,8 @@ import { par } from '../../runtime/steps.ts';
 import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { watermarks } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
-import { flight, money } from '../../machine/screen.ts';
+import { flight } from '../../machine/screen.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const litLantern = 'slot/lanterns/scene.object';
 
@@ -23,7 +24,7 @@ export const duskLanterns = feature({
     duringWinLines: (lit) =>
       par(
         ...lit.map(({ cell, coins }) =>
-          flight(litLantern, { from: cell, to: 'win', ms: 700, texts: { value: money(coins) }, before: 'light', during: 'fly' }),
+          flight(litLantern, { from: cell, to: 'win', ms: 700, texts: { value: commas(coins) }, before: 'light', during: 'fly' }),
         ),
       ),
   },

@@ -3,7 +3,8 @@ import { par, wait } from '../../runtime/steps.ts';
 import { cells, keyOf, own } from '../../machine/answer.ts';
 import { coinAt, coinsOf } from '../../machine/kit/coin-grab.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, money, play, remove, set, text } from '../../machine/screen.ts';
+import { add, flight, play, remove, set, text } from '../../machine/screen.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const jar = 13;
 export const [crumbScene, sumScene] = ['slot/collect/crumb.object', 'slot/collect/sum.object'] as const;
@@ -24,7 +25,7 @@ export const collect = feature({
           ]),
         ),
         add(sumScene, { on: to }),
-        text(`${sumScene}.txt_sum`, money(collected(spin).value)),
+        text(`${sumScene}.txt_sum`, commas(collected(spin).value)),
         play(sumScene, 'show'),
         remove(sumScene),
         set(to, 'default'),

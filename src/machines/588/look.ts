@@ -1,6 +1,6 @@
 import { container, full, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { columnsOf, type Look, spark } from '../../machine/look/parts.ts';
 import { crumbScene, sumScene } from './collect.ts';
 import { badge } from './reel-multipliers.ts';

@@ -1,6 +1,6 @@
 import { apart, container, on, par, repeat, sound, sprite, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { flare, flash } from '../../machine/kit/wilds.look.ts';
+import { flare, flash } from '../../machine/look/light.ts';
 import { type Look, likeSymbol } from '../../machine/look/parts.ts';
 import { dustScene } from './herd.ts';
 

@@ -1,6 +1,6 @@
 import { container, full, on, par, repeat, sound, type SourceNode, sprite, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, likeSymbol, pictureOfIcon, small } from '../../machine/look/parts.ts';
 import type { Machine } from '../../machine/machine.ts';
 import { chickScene, hatching, hatchScene, nest, upgradeIconsConfig } from './upgrades.ts';

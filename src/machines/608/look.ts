@@ -1,7 +1,7 @@
 import { container, fill, forever, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { closedItem, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { twigs } from './machine.ts';

@@ -3,9 +3,10 @@ import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cellOf, keyOf, own } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { countText, flight, money, play, playSound, popup, set, setValue, text } from '../../machine/screen.ts';
+import { countText, flight, play, playSound, popup, set, setValue, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { balls, cellOfReel, keyOfReel, reelIdOf, reelIds } from './hall.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const cardOf = own('bingoCard', {
   /** One for each reel, as the card is after the answer: after a bingo it is a new one. */
@@ -41,7 +42,7 @@ const draw = (card: Card): Step<Slot> => [
     set(`${itemOn(reelId)}.reward`, freeSpins && !isMarked ? 'freeSpins' : 'none'),
     set(itemOn(reelId), isMarked ? 'marked' : 'open'),
   ]),
-  text('txt_bingo', money(card.winAmount)),
+  text('txt_bingo', commas(card.winAmount)),
   anticipate(card),
 ];
 
@@ -98,7 +99,7 @@ export const bingoCard = feature({
         par(countText('txt_bingo', gathered - deltaWinAmount, gathered, flyMs), flyBalls(card), [wait(flyMs), updateItems(card)]),
         bingoWinAmount > 0 && play('bingoCard', 'bingo'),
         goBack,
-        bingoWinAmount > 0 && [popup(bingoWin, { txt_totalWin: money(bingoWinAmount) }), draw(card)],
+        bingoWinAmount > 0 && [popup(bingoWin, { txt_totalWin: commas(bingoWinAmount) }), draw(card)],
       ];
     },
   },

@@ -1,7 +1,7 @@
 import { container, full, looks, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { beforeTries } from '../../machine/kit/coin-grab.look.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { indicator } from './respin-indicator.ts';
 import { welcome } from './welcome-popup.ts';

@@ -1,10 +1,11 @@
 import { num } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { money, play, text } from '../../machine/screen.ts';
+import { play, text } from '../../machine/screen.ts';
+import { commas } from '../../runtime/words.ts';
 
 const bestWinOf = own('bestWin', num);
-const write = (spin: Spin) => text('txt_bestWin', money(bestWinOf(spin)));
+const write = (spin: Spin) => text('txt_bestWin', commas(bestWinOf(spin)));
 
 /** The board beside the rink remembers the player's best win. */
 export const bestWin = feature({

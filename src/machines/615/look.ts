@@ -1,6 +1,6 @@
 import { container, full, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, small, widget } from '../../machine/look/parts.ts';
 import { panel, splashScene, tooltip, tooltipHolder } from './repeat-win.ts';
 

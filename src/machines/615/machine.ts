@@ -5,9 +5,9 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { precog } from '../../machine/kit/precog.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { machine } from '../../machine/machine.ts';
-import { money } from '../../machine/screen.ts';
 import { bestWin } from './best-win.ts';
 import { repeatWin, repeatWinRecord, scatterIcon, valuesOf } from './repeat-win.ts';
+import { commas } from '../../runtime/words.ts';
 
 const [wild, scatter, jackpotTriggerIcon] = [0, 1, 13];
 const start = 'slot/popups/freespins/start@.object';
@@ -35,7 +35,7 @@ export const m615 = machine(615, {
     freeSpins: freeSpins({
       startAmount: { node: 'repeat_win', caption: 'machine_repeat_win', of: (spin) => valuesOf(spin).at(-1) ?? 0 },
       retrigger: start,
-      retriggerTexts: (spin) => ({ repeat_win: money(valuesOf(spin).at(-1) ?? 0) }),
+      retriggerTexts: (spin) => ({ repeat_win: commas(valuesOf(spin).at(-1) ?? 0) }),
     }),
     medalWin: repeatWin,
     bestWin,

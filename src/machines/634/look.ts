@@ -1,6 +1,6 @@
 import { clip, container, forever, full, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { cellsOf, likeSymbol, type Look } from '../../machine/look/parts.ts';
 import { hint, wonFreeSpins } from '../../machine/look/popups.ts';
 import { bonusField, middleCell } from './relic.ts';

@@ -1,12 +1,12 @@
 import { byKey, int, num, text as word } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
-import { short } from '../../runtime/words.ts';
+import { commas, short } from '../../runtime/words.ts';
 import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { coinAt, stamp } from '../../machine/kit/coin-grab.ts';
 import { scenery } from '../../machine/kit/core.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
-import { hold, money, move, play, playSound, reelStands, set, text } from '../../machine/screen.ts';
+import { hold, move, play, playSound, reelStands, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 
 /** The field of its own on which the bonus plays: single cells round the relic. */
@@ -34,7 +34,7 @@ const freshCoins = (spin: Spin): string[] => {
 
 const tally = (spin: Spin, running = 0) => {
   const { left, coins } = relicOf(spin);
-  return [text('txt_respins', left - running), text('txt_coins', money(Object.values(coins).reduce((sum, each) => sum + each, 0)))];
+  return [text('txt_respins', left - running), text('txt_coins', commas(Object.values(coins).reduce((sum, each) => sum + each, 0)))];
 };
 /** Only empty ground round the relic, or what the last spin has left there. */
 const lay =

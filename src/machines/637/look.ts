@@ -16,7 +16,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { usualTiers } from '../../machine/kit/jackpots.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
 import { hint, wonFreeSpins } from '../../machine/look/popups.ts';
 import { expandingScene } from './expanding.ts';

@@ -1,6 +1,6 @@
 import { container, on, par, sound, sprite, to, wait } from '../../engine/scenes/source.ts';
 import { rays } from '../../framework/look/parts.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, likeSymbol } from '../../machine/look/parts.ts';
 import { upgradeScene } from './upgraded-scatters.ts';
 

@@ -1,5 +1,5 @@
 import { container, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
-import { burst, flare, flash, glowingFrame, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present } from '../../machine/look/popups.ts';
 import { cardScene, frameScene, startScene } from './secrets.ts';

@@ -1,4 +1,4 @@
-import { shortened } from '../../runtime/words.ts';
+import { commas, shortened } from '../../runtime/words.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
@@ -7,7 +7,6 @@ import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { drawn } from '../../machine/kit/strips.ts';
 import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
 import { machine } from '../../machine/machine.ts';
-import { money } from '../../machine/screen.ts';
 import { coinWheel } from './coin-wheel.ts';
 import { flowOf } from './flow.ts';
 import { effectScene, holder, mysteryRespin, nudgingEffect } from './mystery-respin.ts';
@@ -26,7 +25,7 @@ const features = {
     counter: false,
     format: shortened,
     start: (mode) => `slot/popups/freespins/start_${mode}.object`,
-    startTexts: (spin) => ({ FreeSpinsBet: money(spin.featureBet) }),
+    startTexts: (spin) => ({ FreeSpinsBet: commas(spin.featureBet) }),
   }),
   series: seriesMeter,
   coinGrab: coinGrab({

@@ -6,10 +6,11 @@ import { bet } from '../../machine/entries.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { coinsOf, stamp } from '../../machine/kit/coin-grab.ts';
 import { feature, payingOf } from '../../machine/machine.ts';
-import { add, money, move, play, popup, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
+import { add, move, play, popup, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { iconValue } from '../../machine/wire/forms.ts';
 import { valueAt } from '../../machine/wire/read-answer.ts';
+import { commas } from '../../runtime/words.ts';
 
 export const MysteryRespin = topic('GB.Machines:MysteryRespin', { coins: event<'nudged' | 'hidden'>('Coins') });
 
@@ -79,7 +80,7 @@ function warn(spin: Spin, m: Slot): void {
   if (warned.has(m) || offered?.baseBet !== spin.baseBet || !waitingAt(spin, spin.baseBet).length) return;
   warned.add(m);
   const goBack = (button: number) => button === 0 && m.chooseBet(offered.totalBet);
-  m.beside('betPopup', popup(betPopup, { txt_bet: money(offered.totalBet) }, ['btn_back', 'btn_ok'], goBack));
+  m.beside('betPopup', popup(betPopup, { txt_bet: commas(offered.totalBet) }, ['btn_back', 'btn_ok'], goBack));
 }
 
 /** Coins stay on the reels and step down a row with every spin, until they fall off or a series begins. Each bet has its own. */

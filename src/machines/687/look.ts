@@ -2,7 +2,7 @@ import { clip, container, full, looks, on, par, sound, type SourceNode, sprite, 
 import { halo } from '../../framework/look/parts.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { tiersOf } from '../../machine/kit/jackpots.ts';
-import { burst, flare, flash, sparks } from '../../machine/kit/wilds.look.ts';
+import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { cellsOf, likeSymbol, type Look } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
 import { endScene, startScene } from './baking.ts';
