@@ -51,7 +51,7 @@ async function tapOn(player: Player): Promise<void> {
   if (open.some(({ id }) => id === 'spinBtn')) return;
   // A game covers the machine, and any of its buttons goes on.
   const next = open[Math.floor(Math.random() * open.length)];
-  if (next) await player.touch(`(//${next.id})[last()]`).catch(() => false);
+  await player.touch(`(//${next?.id ?? 'btn_close'})[last()]`).catch(() => false);
 }
 
 async function sheetOf(shots: readonly Buffer[], file: string): Promise<void> {
