@@ -1,10 +1,9 @@
-import { COLOURS, darker, type Tones } from './colours.ts';
+import { darker, type Tones, tones } from './colours.ts';
 import { textPath } from './letters.ts';
 import { bevel, glint, shadow } from './light.ts';
 import { oval, ring, star } from './shapes.ts';
 import { at, ink, lin, path, rad, type Svg } from './svg.ts';
 
-const tones = (colour: keyof typeof COLOURS) => COLOURS[colour].slice(0, 3) as unknown as Tones;
 /** By the number of the ball's colour. The last is golden. */
 export const ballTones: readonly Tones[] = [
   tones('red'),

@@ -1,4 +1,4 @@
-import { type Colour, COLOURS, FRAME, INK, lighter } from '../colours.ts';
+import { type Colour, FRAME, INK, lighter, tones } from '../colours.ts';
 import { bevel, glow, shadow } from '../light.ts';
 import { box, oval, star } from '../shapes.ts';
 import { solid } from '../solid.ts';
@@ -9,7 +9,7 @@ export const progressTrack = (width: number, height: number): Svg => {
   return path(d, { fill: lin(['#0a0322', '#2c1660']), stroke: INK, 'stroke-width': 4 }) + line(d, '#fff', 1.4, { opacity: 0.3 });
 };
 export const progressFill = (width: number, height: number, colour: Colour): Svg =>
-  path(box(0, 0, width, height, height / 2), { fill: lin(COLOURS[colour].slice(0, 3)) }) +
+  path(box(0, 0, width, height, height / 2), { fill: lin(tones(colour)) }) +
   path(box(height * 0.3, height * 0.1, width - height * 0.6, height * 0.32, height / 5), { fill: '#fff', opacity: 0.5 });
 
 export const toggleTrack = (isOn: boolean): Svg =>
@@ -27,13 +27,13 @@ export const tab = (width: number, height: number, isOn: boolean): Svg =>
 /** Small pill that carries a number, or a word. */
 export const badge = (width: number, height: number, colour: Colour = 'red'): Svg =>
   path(box(0, 0, width, height, height / 2), { fill: '#fff', filter: shadow(2, 2, 0.5) }) +
-  path(box(2.5, 2.5, width - 5, height - 5, height / 2), { fill: lin(COLOURS[colour].slice(0, 3)) });
+  path(box(2.5, 2.5, width - 5, height - 5, height / 2), { fill: lin(tones(colour)) });
 
 /** Burst that carries a short selling word. */
 export const burst = (size: number, colour: Colour): Svg => {
   const r = size / 2;
   return (
-    solid([{ d: star(r, r, 14, r, r * 0.84), c: COLOURS[colour].slice(0, 3), soft: r * 0.07 }], { line: r * 0.16 }) +
+    solid([{ d: star(r, r, 14, r, r * 0.84), c: tones(colour), soft: r * 0.07 }], { line: r * 0.16 }) +
     line(oval(r, r, r * 0.72), '#fff', 1.6, { opacity: 0.6, 'stroke-dasharray': '4 4', 'stroke-linecap': 'butt' })
   );
 };

@@ -1,6 +1,6 @@
 /** The ground of the reels, in the colours of a machine's theme. */
 import type { Theme } from '../theme.ts';
-import { COLOURS, type Colour, darker, FRAME, mix } from '../colours.ts';
+import { type Colour, darker, FRAME, mix, tones } from '../colours.ts';
 import { glow, shadow } from '../light.ts';
 import { box } from '../shapes.ts';
 import { ink, lin, path, rad, type Stop, type Svg } from '../svg.ts';
@@ -74,7 +74,7 @@ export const plate = (width: number, height: number, colour: Colour): Svg => {
   const d = box(0, 0, width, height, 14);
   return (
     ink(d, 5, { filter: shadow(4, 4, 0.5) }) +
-    path(d, { fill: lin(COLOURS[colour].slice(0, 3)) }) +
+    path(d, { fill: lin(tones(colour)) }) +
     path(box(3, 3, width - 6, height * 0.34, 10), { fill: '#fff', opacity: 0.28 }) +
     path(d, { fill: 'none', stroke: lin(FRAME), 'stroke-width': 3.5 })
   );

@@ -1,4 +1,4 @@
-import { type Colour, COLOURS } from '../../../assets/draw/colours.ts';
+import { type Colour, tones } from '../../../assets/draw/colours.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { line, path, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
@@ -11,7 +11,7 @@ const stripes =
 /** A beach umbrella with white stripes. */
 const parasol = (colour: Colour) => (): Svg =>
   solid([{ d: 'M122 120H134V238A6 6 0 0 1 122 238z', c: ['#fff0c0', '#d8a050', '#8a5218'] }], { line: 12 }) +
-  solid([{ d: dome, c: COLOURS[colour].slice(0, 3), soft: 6 }], { line: 14 }) +
+  solid([{ d: dome, c: tones(colour), soft: 6 }], { line: 14 }) +
   path(stripes, { fill: '#ffffff', opacity: 0.88 }) +
   line('M128 30V18', '#fff0c0', 10, { 'stroke-linecap': 'round' });
 const parasols = { 'parasol-red': parasol('red'), 'parasol-yellow': parasol('gold'), 'parasol-blue': parasol('blue') };

@@ -1,5 +1,5 @@
 /** A big wheel in a circus tent at night. */
-import { COLOURS, darker, INK, lighter, type Tones } from '../../../assets/draw/colours.ts';
+import { darker, INK, lighter, type Tones, tones } from '../../../assets/draw/colours.ts';
 import { GOLD } from '../../../assets/draw/letters.ts';
 import { bevel, glint, shadow } from '../../../assets/draw/light.ts';
 import { box, oval, poly, ring } from '../../../assets/draw/shapes.ts';
@@ -51,7 +51,6 @@ const wedgeShape = (r: number): string => {
   return `M77 292L${n(77 - x)} ${n(292 - y)}A${r} ${r} 0 0 1 ${n(77 + x)} ${n(292 - y)}z`;
 };
 
-const tones = (colour: keyof typeof COLOURS) => COLOURS[colour].slice(0, 3) as unknown as Tones;
 /** By the name of the wedge's colour. Those that shine are for the great prizes. */
 export const wedgeTones = {
   RED: tones('red'),

@@ -1,4 +1,4 @@
-import { COLOURS } from '../../../assets/draw/colours.ts';
+import { tones } from '../../../assets/draw/colours.ts';
 import { label } from '../../../assets/draw/letters.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { line, turn } from '../../../assets/draw/svg.ts';
@@ -10,7 +10,7 @@ const ticket = (colour: 'gold' | 'red' | 'blue', angle: number) =>
     angle,
     128,
     150,
-    solid([{ d: outline, c: COLOURS[colour].slice(0, 3) }], { line: 10 }),
+    solid([{ d: outline, c: tones(colour) }], { line: 10 }),
     line('M176 82V174', '#ffffff', 4, { 'stroke-dasharray': '6 10' }),
     label('%', 112, 130, 92),
   );

@@ -1,4 +1,4 @@
-import { COLOURS, FRAME, INK, type Tones } from '../../../../assets/draw/colours.ts';
+import { FRAME, INK, type Tones, tones } from '../../../../assets/draw/colours.ts';
 import { shadow } from '../../../../assets/draw/light.ts';
 import { box, oval, ring } from '../../../../assets/draw/shapes.ts';
 import { each, group, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
@@ -10,7 +10,6 @@ import { effect } from '../../../../assets/sounds/track.ts';
 import { beam, disc, lamp, pointer, rim } from '../../look/wheel.art.ts';
 import { worldOf } from '../../look/world.art.ts';
 
-const tones = (colour: keyof typeof COLOURS) => COLOURS[colour].slice(0, 3) as unknown as Tones;
 const gondolaColours = (['red', 'gold', 'blue', 'green'] as const).map(tones);
 
 /** A big wheel by night, 700 wide, without its gondolas. */

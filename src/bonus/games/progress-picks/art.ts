@@ -1,4 +1,4 @@
-import { COLOURS, FRAME, INK, type Tones } from '../../../../assets/draw/colours.ts';
+import { FRAME, INK, type Tones, tones } from '../../../../assets/draw/colours.ts';
 import { bevel, glint, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../../assets/draw/shapes.ts';
@@ -11,7 +11,6 @@ import { music, type Song } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { worldOf } from '../../look/world.art.ts';
 
-const tones = (colour: keyof typeof COLOURS) => COLOURS[colour].slice(0, 3) as unknown as Tones;
 const tune = (song: Partial<Song> & Pick<Song, 'seed'>) =>
   music({ beatsAMinute: 104, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', ...song });
 

@@ -1,4 +1,4 @@
-import { COLOURS, type Colour, FRAME, INK, type Metal, type Tones } from '../../../../assets/draw/colours.ts';
+import { FRAME, INK, type Metal, type Tones, tones } from '../../../../assets/draw/colours.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, poly, ring, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
@@ -12,7 +12,6 @@ import { effect } from '../../../../assets/sounds/track.ts';
 import { beam, disc, type DiscLook, hub, lamp, middle, pointer, rim, sector } from '../../look/wheel.art.ts';
 import { worldOf } from '../../look/world.art.ts';
 
-const tones = (colour: Colour) => COLOURS[colour].slice(0, 3) as unknown as Tones;
 const [red, gold, blue, green, purple] = (['red', 'gold', 'blue', 'green', 'purple'] as const).map(tones) as [
   Tones,
   Tones,

@@ -1,4 +1,4 @@
-import { COLOURS, FRAME, INK, type Tones } from '../../../../assets/draw/colours.ts';
+import { FRAME, INK, type Tones, tones } from '../../../../assets/draw/colours.ts';
 import { shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../../assets/draw/shapes.ts';
@@ -12,7 +12,6 @@ import { effect } from '../../../../assets/sounds/track.ts';
 import { beam, disc, hub, lamp, pointer, rim, sector } from '../../look/wheel.art.ts';
 import { worldOf } from '../../look/world.art.ts';
 
-const tones = (colour: keyof typeof COLOURS) => COLOURS[colour].slice(0, 3) as unknown as Tones;
 const [purple, blue, gold, green, red] = (['purple', 'blue', 'gold', 'green', 'red'] as const).map(tones) as [
   Tones,
   Tones,

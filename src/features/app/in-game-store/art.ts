@@ -1,7 +1,7 @@
 import { bell, brass, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { art, type Drawings, drawing, icon } from '../../../../assets/package.ts';
-import { COLOURS } from '../../../../assets/draw/colours.ts';
+import { COLOURS, tones } from '../../../../assets/draw/colours.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
@@ -13,8 +13,8 @@ type Colour = keyof typeof COLOURS;
 const lootBox = (colour: Colour, badge: string): Svg =>
   solid(
     [
-      { d: box(28, 96, 200, 136, 18), c: COLOURS[colour].slice(0, 3) },
-      { d: box(18, 58, 220, 56, 20), c: COLOURS[colour].slice(0, 3) },
+      { d: box(28, 96, 200, 136, 18), c: tones(colour) },
+      { d: box(18, 58, 220, 56, 20), c: tones(colour) },
       { d: box(110, 58, 36, 174, 4), c: COLOURS.gold.slice(0, 3) },
       { d: oval(128, 150, 46), c: ['#fffbe8', '#ffe9a8', '#d89a3c'], round: true },
     ],

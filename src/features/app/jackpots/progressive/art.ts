@@ -1,4 +1,4 @@
-import { COLOURS, type Tones } from '../../../../../assets/draw/colours.ts';
+import { type Tones, tones } from '../../../../../assets/draw/colours.ts';
 import { art, drawEach, drawing, icon } from '../../../../../assets/package.ts';
 import { bell, brass, crash, hat, run, sparkle, thump } from '../../../../../assets/sounds/instruments.ts';
 import { music } from '../../../../../assets/sounds/music.ts';
@@ -7,7 +7,6 @@ import { beam, crown, curtain, disc, emblem, hub, plate, poolTones, rim, ticker,
 
 const gold: Tones = ['#fff0a0', '#ffbe1c', '#b85a04'];
 const ivory: Tones = ['#fffdf0', '#f4dca8', '#a87a3c'];
-const tones = (colour: keyof typeof COLOURS) => COLOURS[colour].slice(0, 3) as unknown as Tones;
 
 /** Those who have won look like this to the others. */
 const animals = ['fox', 'lion', 'tiger-face', 'cat-face', 'dog-face', 'panda', 'owl', 'unicorn', 'koala', 'penguin', 'frog', 'raccoon'];

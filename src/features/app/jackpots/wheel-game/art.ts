@@ -1,4 +1,4 @@
-import { COLOURS, darker, FRAME, INK, type Tones } from '../../../../../assets/draw/colours.ts';
+import { COLOURS, darker, FRAME, INK, type Tones, tones } from '../../../../../assets/draw/colours.ts';
 import { GOLD } from '../../../../../assets/draw/letters.ts';
 import { bevel, shadow } from '../../../../../assets/draw/light.ts';
 import { box, oval, ring } from '../../../../../assets/draw/shapes.ts';
@@ -8,7 +8,6 @@ import { metalEdge } from '../../../../../assets/draw/ui/surfaces.ts';
 import { art, drawing } from '../../../../../assets/package.ts';
 import { crown, disc } from '../progressive/royal.art.ts';
 
-const tones = (colour: keyof typeof COLOURS) => COLOURS[colour].slice(0, 3) as unknown as Tones;
 const ivory: Tones = ['#fffdf0', '#f8e4b8', '#b88a4c'];
 const gold: Tones = ['#fff0a0', '#ffbe1c', '#b85a04'];
 const onyx: Tones = ['#6a6478', '#2c2638', '#0c0814'];
