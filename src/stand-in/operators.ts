@@ -51,6 +51,10 @@ function put<T>(kind: string, table: Map<string, T>, values: Readonly<Record<str
   }
 }
 
+/** What stands in `assets` and `contents`. A picture is named by its path, a text by itself or by its key. */
+export const picture = (name: string, data: string) => ({ name, kind: 'IMAGE', data }) as const;
+export const text = (name: string, data: string) => ({ name, kind: 'TEXT', data }) as const;
+
 /** In a feature's `stand-in.ts`: `operators({ on: ['piggySparkles'], settings: { PIGGY_BANK: { sparkles: 3 } } })`. */
 export function operators({ on = [], off = [], config = {}, settings, assets, contents, messages = [] }: OperatorData): void {
   for (const flag of on) operated.on.add(flag);

@@ -10,7 +10,7 @@ import { isOn, mustHave, onlyFor } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { amountOf, bundle, charge, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { machinesBetween } from '../../../stand-in/machines.ts';
-import { operators } from '../../../stand-in/operators.ts';
+import { operators, picture, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -443,8 +443,6 @@ export const hallOfFameStandIn = standIn(HallOfFameServer, {
 
 // --- What the operators have written and drawn --------------------------------------------------------------------
 
-const picture = (name: string, data: string) => ({ name, kind: 'IMAGE', data }) as const;
-const text = (name: string, data: string) => ({ name, kind: 'TEXT', data }) as const;
 const rules = [
   'HallOfFame/trophy-3',
   'Rewards/200345',

@@ -5,7 +5,7 @@ import { levelAfter, usualBet } from '../../../stand-in/economy.ts';
 import { hears, LevelledUp } from '../../../stand-in/events.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { item } from '../../../stand-in/inventory.ts';
-import { operators } from '../../../stand-in/operators.ts';
+import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -130,7 +130,6 @@ sells('LEVEL_RUSH_RALLY_XP_BOOSTER', (player) =>
     : [],
 );
 
-const picture = (name: string, data: string) => ({ name, kind: 'IMAGE', data }) as const;
 operators({
   assets: {
     [milestoneAssetKey(configId)]: stages.map((_, i) => picture(milestoneIconAssetName(i), `LevelRushRally/board-${i + 1}`)),

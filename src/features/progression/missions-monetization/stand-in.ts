@@ -4,7 +4,7 @@ import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { Bought, hears } from '../../../stand-in/events.ts';
 import { item } from '../../../stand-in/inventory.ts';
-import { operators } from '../../../stand-in/operators.ts';
+import { operators, picture, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { raised } from '../../../stand-in/sales.ts';
@@ -15,17 +15,15 @@ import { MissionsMonetizationChanged, MissionsMonetizationServer } from './serve
 const assetId = 'missions_captains_chest';
 export const inAppId = 'missions-captains-chest';
 const templateId = 'captainsChest';
-const text = (name: string, data: string) => ({ name, kind: 'TEXT', data }) as const;
-const image = (name: string, data: string) => ({ name, kind: 'IMAGE', data }) as const;
 
 operators({
   assets: {
     [assetId]: [
       text('title_text_box', 'missionsOffer_title'),
       text('description_text_box', 'missionsOffer_line'),
-      image('prize_image', 'MissionsMonetization/chest'),
-      image('content_url', 'MissionsMonetization/chest'),
-      image('background_image', 'MissionsMonetization/water'),
+      picture('prize_image', 'MissionsMonetization/chest'),
+      picture('content_url', 'MissionsMonetization/chest'),
+      picture('background_image', 'MissionsMonetization/water'),
     ],
   },
   messages: [

@@ -4,7 +4,7 @@ import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
-import { operators } from '../../../stand-in/operators.ts';
+import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -86,7 +86,6 @@ sells('PRIZE_CRAZE', (player) => (runningFor(player)?.isLocked ? [unlockOffer(pl
   },
 });
 
-const picture = (name: string, data: string) => ({ name, kind: 'IMAGE', data }) as const;
 operators({
   settings: { PRIZE_CRAZE: { expirationOffsetMinutes: 3 } },
   assets: {

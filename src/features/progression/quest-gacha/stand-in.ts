@@ -2,7 +2,7 @@ import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
-import { operators } from '../../../stand-in/operators.ts';
+import { operators, picture } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
@@ -101,7 +101,6 @@ sells(
   },
 );
 
-const picture = (name: string, data: string) => ({ name, kind: 'IMAGE', data }) as const;
 operators({ assets: { [assetId]: [picture('win_popup_header', 'GlimQuestV3/win-header')] } });
 
 const answerOf = ({ uid, type, jackpot, item: { skuId, skuData } }: Prize, rewarded: boolean) =>

@@ -7,7 +7,7 @@ import { isOn } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { grant, grants, item } from '../../../stand-in/inventory.ts';
 import { machinesBetween } from '../../../stand-in/machines.ts';
-import { operators } from '../../../stand-in/operators.ts';
+import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -172,7 +172,6 @@ sells('QUEST_BOOSTER', (player) =>
   hasQuest(player) ? [{ cost: 20, currency: 'GEMS', items: [item(SkuId.QUEST_BOOSTER, { durationSec: 1800 })] }] : [],
 );
 
-const picture = (name: string, data: string) => ({ name, kind: 'IMAGE', data }) as const;
 operators({
   settings: { quest: { quest: { antebetCooldownMinutes: 720, antebetMaxShowCount: 3 } } },
   assets: {

@@ -12,7 +12,7 @@ import { isOn, onlyFor, refreshFlags } from '../../../stand-in/flags.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { clubMachines, machinesBetween, opensEarly } from '../../../stand-in/machines.ts';
-import { operators } from '../../../stand-in/operators.ts';
+import { operators, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
@@ -265,7 +265,6 @@ for (const event of [LoggedIn, FlagsTurned])
     payCashback(player, clubOf(player));
   });
 
-const text = (name: string, data: string) => ({ name, kind: 'TEXT', data }) as const;
 operators({
   settings: {
     CLUB_V2_TAB: {
