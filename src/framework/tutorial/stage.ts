@@ -123,8 +123,9 @@ export class TutorialStage {
     const [across, down] = fingerPositions[position];
     this.#follow(host, node, () => {
       const { x, y, width, height } = boxIn(this.views, node);
-      Object.assign(pointer, { x: x + across * width, y: y + down * height });
-      pointer.scaleY = pointer.y > this.views.height - 120 ? -1 : 1; // at the lower edge it comes from above
+      const isFromAbove = y + down * height > this.views.height - 120; // no room for the hand at the lower edge
+      Object.assign(pointer, { x: x + across * width, y: y + (isFromAbove ? 1 - down : down) * height });
+      pointer.scaleY = isFromAbove ? -1 : 1;
       const side = pointer.x > this.views.width / 2 ? 'right' : 'left';
       if (pointer.state !== side) pointer.state = side;
     });

@@ -66,6 +66,12 @@ test('nothing traps the player: a missing button takes any tap, and the back but
   expect(await checkTutorial(session, 'quest', 'Local', 3)).toBe(false);
 });
 
+test('a quick tap on the button counts while finger and bubble still come', async () => {
+  const { session, tap } = await playing();
+  const steps: TutorialStep[] = [{ text: 'Tap play', until: { button: 'playBtn' }, view: () => tap('playBtn') }];
+  expect(await tutorial(session, 'quest', 'Local', steps)).toBe(true);
+});
+
 test('steps wait for the controller, and one that fails fails the tutorial and is not marked as done', async () => {
   const { session, read } = await playing();
   const controller = useTutorial(session, 'quest', 'Local', [

@@ -139,10 +139,13 @@ export class TutorialController implements Disposable {
       const until = typeof step.until === 'function' ? step.until() : step.until;
       const left = me.next(back).then(() => 'back' as const);
       const called = new Promise<void>((done) => me.on(this.#deactivated, (index) => index === stepIndex && done()));
+      // From the start: a quick player taps what is highlighted before finger and bubble are there.
+      const triggered = step.run ? undefined : this.#trigger(me, until);
       const shown = this.#show(me, step, until).then(() => {
         this.stepActivated.emit(stepIndex);
-        return Promise.race([called, step.run ? step.run(me, this.#stage) : this.#trigger(me, until)]);
+        return Promise.race([called, step.run ? step.run(me, this.#stage) : (triggered ?? this.#lateTrigger(me, until))]);
       });
+      triggered?.catch(() => {}); // if showing fails, nobody waits for it
       return Promise.race([left, shown.then(() => 'done' as const)]);
     });
     await step.deInitialize?.(host);
@@ -163,23 +166,33 @@ export class TutorialController implements Disposable {
     if (finger) await stage.finger(host, finger, step.fingerPosition);
   }
 
-  async #trigger(host: Host, until: Until | undefined): Promise<unknown> {
-    if (!until) return this.#stage.tap(host);
+  /** Nothing where what the player must touch is not on the screen. */
+  #trigger(host: Host, until: Until | undefined): Promise<unknown> | undefined {
+    if (!until) return undefined;
     if (until === 'manual') return host.wait(new Promise(() => {}));
     if ('add' in until) return host.next(until);
-    const target = 'button' in until ? until.button : until.inRect;
-    const node = this.#stage.find(host, target);
-    if (!node) log.warn(`"${typeof target === 'string' ? target : target.id}" is not on the screen, so any tap ends the step`);
+    const node = this.#stage.find(host, 'button' in until ? until.button : until.inRect);
     // A button that is switched off, covered or gone must not keep the player here for ever.
-    if (node)
-      await host.wait(
+    return (
+      node &&
+      host.wait(
         new Promise<void>((done) => {
           if ('button' in until) host.on(node.tapped, () => done());
           host.on(host.get(Touches).ended, (touch) => isInside(node, touch) && done());
           host.own(node.life.own(() => done()));
         }),
-      );
-    return node ?? this.#stage.tap(host);
+      )
+    );
+  }
+
+  /** For what the step itself has brought onto the screen. */
+  #lateTrigger(host: Host, until: Until | undefined): Promise<unknown> {
+    const triggered = this.#trigger(host, until);
+    if (!triggered && typeof until === 'object' && !('add' in until)) {
+      const target = 'button' in until ? until.button : until.inRect;
+      log.warn(`"${typeof target === 'string' ? target : target.id}" is not on the screen, so any tap ends the step`);
+    }
+    return triggered ?? this.#stage.tap(host);
   }
 }
 

@@ -1,4 +1,5 @@
 import { type Host, perSession } from '../../runtime/host.ts';
+import { canViewContextShow, IObservableViewContext } from '../feature.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, OwnedList } from '../../runtime/observable.ts';
 import { showTip, type TooltipPart } from '../toolkit/tooltip.ts';
@@ -41,6 +42,13 @@ export async function noticeTurn(host: Host, own: Turn): Promise<void> {
   host.own(() => void (isFree.value = true));
 }
 
+/** A popup, and reels that turn, have the player's eyes. */
+async function nothingElseShows(host: Host): Promise<void> {
+  const screen = host.get(IObservableViewContext);
+  while (!canViewContextShow(screen))
+    await host.choice({ moved: screen.viewContextChanged, ...(screen.viewContext && { freed: screen.viewContext.contextUnlocked }) });
+}
+
 /**
  * Tells something in a bubble beside a feature's widget, one notice after the other; urgent ones pass those that wait.
  * It is dropped when the host ends, and when the widget is out of view at its turn.
@@ -57,6 +65,7 @@ export function addToShowingQueue(
     await widgetShown(me, widget); // a machine that is just opening has no panel yet
     if (isSingle && me.get(queue).waiting.value.some((one) => one.type === type)) return;
     await noticeTurn(me, { isUrgent, type });
+    if (!isUrgent) await nothingElseShows(me);
     focus();
     await me.delay(focusMs);
     const node = widgetAnchor(me, widget);

@@ -1,8 +1,10 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
+import { Purse } from '../../../framework/coins.ts';
 import { canViewContextShow, IObservableViewContext } from '../../../framework/feature.ts';
 import { holdInterruptions, interrupt } from '../../../framework/interrupt.ts';
+import { opened } from '../../../framework/outlets.ts';
 import { filling } from '../../../framework/place.ts';
 import { Screen } from '../../../framework/screen.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
@@ -74,17 +76,22 @@ async function guide(host: Host, steps: readonly TutorialStep[]): Promise<void> 
 }
 
 const specialBonusStep = (lobby: Host): TutorialStep => ({
-  fade: false,
   async run(host, stage) {
     const collect = stage.find(host, specialBonusButton);
     if (!collect) return;
     await host.run(async (me) => {
-      await Promise.all([stage.fade(me, 0.8), point(me, stage, collect, words(lobby, 'ftue_special_bonus'))]);
-      await me.next(collect.tapped);
+      const collected = me.next(collect.tapped); // perhaps before finger and bubble are there
+      await Promise.race([collected, point(me, stage, collect, words(lobby, 'ftue_special_bonus'))]);
+      await collected;
     });
-    const paid = host.choice({ collected: Lobby.bonusCollected, late: after(bonusPatienceMs) });
-    await Promise.all([stage.removeFade(host), paid]);
     const screen = host.get(IObservableViewContext);
+    await host.run(async (me) => {
+      const purse = opened(me, Purse);
+      if (purse) me.start(() => stage.highlight(me, purse));
+      await me.choice({ collected: Lobby.bonusCollected, locked: screen.viewContext!.contextLocked, late: after(bonusPatienceMs) });
+    });
+    if (canViewContextShow(screen)) return;
+    await stage.removeFade(host); // the bonus has opened something
     while (!canViewContextShow(screen)) await host.next(screen.viewContext!.contextUnlocked);
   },
 });

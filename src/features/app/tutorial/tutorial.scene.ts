@@ -66,7 +66,6 @@ const unlocks = ['slot-machine', 'trophy', 'wrapped-gift'].map((name, i) =>
 
 const haveFun = container(
   {},
-  container({ id: 'haveFunFade' }),
   container(
     {
       id: 'haveFun',
@@ -81,6 +80,7 @@ const haveFun = container(
           to({ alpha: 0, y: 40 }, 260),
           raise('step_completed'),
         ],
+        hide: to({ alpha: 0, y: 40 }, 200),
       },
     },
     card(

@@ -1,19 +1,22 @@
+import { Touches } from '../../../engine/input/touch.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
-import { back, build, button, holder, sceneView } from '../../../framework/view.ts';
+import { back, build, sceneView, states } from '../../../framework/view.ts';
 import { IN_MACHINE_ONBOARDING_ID, Onboarding } from '../../../lobby/top-bar/api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { play } from '../../../runtime/steps.ts';
 
 const UnlockFeaturesView = sceneView('Onboarding/Tutorial/UnlockFeatures/sceneHaveFun.object', {
-  haveFun: holder('haveFun'),
-  fade: button('haveFunFade'),
+  haveFun: states('haveFun', 'show', 'hide'),
 });
 
 /** The guide is leading the player into their first machine. */
 export const isGuided = perSession(() => ({ value: false }));
 
 export async function sayHaveFun(host: Host): Promise<void> {
-  const { haveFun, fade } = await build(host, UnlockFeaturesView);
-  await host.choice({ over: haveFun.raised('step_completed'), tapped: fade.tapped, back });
+  const { haveFun } = await build(host, UnlockFeaturesView);
+  // Wherever the tap goes, it also does there what it always does: the first spin needs no second one.
+  const [how] = await host.choice({ over: haveFun.raised('step_completed'), tapped: host.get(Touches).ended, back });
+  if (how !== 'over') await host.animate(play(haveFun, 'hide'));
 }
 
 /** In the first machine the guide tells what playing unlocks, and goes by themselves. */

@@ -206,7 +206,7 @@ async function onboarding(host: Host): Promise<void> {
   };
   const more = hasSkipTutorialButton(host) ? { view: skipButton } : {};
   const steps: TutorialStep[] = [
-    { text: words(host, 'levelMap_tutorialRoad'), highlight: ['scrollArea'], ...more },
+    { text: words(host, 'levelMap_tutorialRoad'), highlight: ['scrollArea'], bubbleAt: 'Bottom', bubbleOffset: { x: 0, y: 90 }, ...more },
     { text: words(host, 'levelMap_tutorialNext'), highlight: ['nextMilestone'], ...more },
   ];
   const tutorial = useTutorial(host, 'level-map', 'AlwaysAvailable', steps);
@@ -262,6 +262,7 @@ MapPopup.example = {
 
 async function visitMap(host: Host): Promise<void> {
   const state = await covered(host, (me) => me.ask(levelMap));
+  host.start((me) => me.get(levelMap).refresh()); // how far the player has come since their last level
   if (state) await host.show(MapPopup, state);
   else await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' });
 }

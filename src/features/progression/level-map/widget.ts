@@ -2,10 +2,12 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, sceneView, states } from '../../../framework/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
+import { LevelUp } from '../level-up/api.ts';
 import { milestoneKinds } from './kinds.ts';
 import { countryside, logo } from './look.ts';
 import { openMap, showArt } from './map.ts';
@@ -41,7 +43,10 @@ export async function levelMapWidget(host: Host): Promise<void> {
   );
 }
 
-/** Tells once what each next milestone brings. */
+/** So long after the reels a new level may take to show itself. */
+const levelUpMs = 500;
+
+/** Tells once what each next milestone brings, after the new level and its gifts have had the player's eyes. */
 export function nextMilestoneNotice(host: Host): void {
   const settings = host.get(LevelMapSettings);
   host.get(shownLevelMap).watch(host, (state) => {
@@ -49,6 +54,10 @@ export function nextMilestoneNotice(host: Host): void {
     const { nextMilestoneLevel: level, nextRewardType } = state.progress;
     settings.LastSeenTargetLevelOnLevelMapTooltip = level;
     const content = words(host, 'levelMap_next', level, words(host, `levelMap_${milestoneKinds[nextRewardType].art}`));
-    addToShowingQueue(host, 'LEVEL_MAP', { type: 'LevelMapNextMilestone', content, focusWidget: true });
+    host.start(async (me) => {
+      await me.delay(levelUpMs);
+      if (isServed(me, LevelUp.waitForLevelUp)) await me.ask(LevelUp.waitForLevelUp);
+      addToShowingQueue(host, 'LEVEL_MAP', { type: 'LevelMapNextMilestone', content, focusWidget: true });
+    });
   });
 }

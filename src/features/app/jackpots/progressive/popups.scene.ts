@@ -217,11 +217,7 @@ const winner = royalStage(
 const announcement = container(
   {
     id: 'announcement',
-    at: 'top',
-    y: 74,
     size: [560, 96],
-    fit: 0.96,
-    upright: { y: 128 },
     states: {
       show: [par(to({ y: [-150, 0] }, 420, 'spring'), to({ alpha: [0, 1] }, 120)), wait(3600)],
       hide: [par(to({ y: -150 }, 260, 'in'), to({ alpha: 0 }, 260))],
