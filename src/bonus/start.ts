@@ -2,7 +2,7 @@ import { ArtEngineBonus } from '../framework/art-engine/bonus.ts';
 import { collectCoins } from '../framework/coins.ts';
 import type { ViewContext } from '../framework/place.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
-import { covered } from '../framework/view.ts';
+import { covered } from '../framework/waiting.ts';
 import { Machine } from '../machine/api.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { isServed } from '../runtime/bus.ts';

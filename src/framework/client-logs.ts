@@ -1,7 +1,7 @@
 import { request, topic } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
-import { covered } from './view.ts';
+import { covered } from './waiting.ts';
 
 const log = logger('ClientLogs', Category.APPLICATION);
 

@@ -15,7 +15,8 @@ import { PictureHolder } from './pictures.ts';
 import { commas, short } from '../runtime/words.ts';
 import { type Art, bindImage } from './dynamic-art.ts';
 import type { Theme } from './look/theme.ts';
-import { button, closes, counted, holder, label, optional, picture, progress, rows, type SceneView, states, type View } from './view.ts';
+import { rows } from './rows.ts';
+import { button, closes, counted, holder, label, optional, picture, progress, type SceneView, states, type View } from './view.ts';
 
 /** Gives a `themedFrame` and its ribbon other colours, for a scene that several features share. */
 export function recolour(root: SceneNode, { dark, light, accent }: Theme): void {

@@ -87,6 +87,9 @@ export class ViewContext implements Place, Disposable {
   }
 }
 
+/** Every place on the screen is a view context. */
+export const placeOf = (host: Host): ViewContext | undefined => host.place as ViewContext | undefined;
+
 function entrance(popup: SceneNode, scale: ShowingBehavior['scale']): Step {
   if (!scale) return scale !== false && arrive(popup);
   const { duration, scaleFrom, scaleTo } = { ...defaultScaleSettings, ...scale };

@@ -14,7 +14,8 @@ import { NavigationStack } from './navigation.ts';
 import { Pictures } from './pictures.ts';
 import { filling, ViewContext } from './place.ts';
 import type { TextResources } from './texts.ts';
-import { GenericErrorPopup, IUIFactory, type SceneView } from './view.ts';
+import { GenericErrorPopup } from './popups/generic-error.ts';
+import { IUIFactory, type SceneView } from './view.ts';
 
 const log = logger('Screen', Category.RESOURCES);
 const remoteLog = logger('RemoteUIFactory', Category.RESOURCES);

@@ -5,7 +5,7 @@ import { Game } from '../engine/game/game.ts';
 import { SceneNode } from '../engine/nodes/node.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
-import { popups } from '../framework/view.ts';
+import { popups } from '../framework/popup.ts';
 import { loadClient } from './testkit.ts';
 
 /** Bytes in use when everything that can go has gone. */

@@ -4,7 +4,11 @@ import { ConnectionLostPopup } from '../../../src/framework/popups/connection-lo
 import { GenericPopup, SmallGenericPopup } from '../../../src/framework/popups/generic.ts';
 import { Screen } from '../../../src/framework/screen.ts';
 import { offer } from '../../../src/framework/outlets.ts';
-import { build, busy, button, closes, label, list, popup, popups, rows, sceneView, tooltip } from '../../../src/framework/view.ts';
+import { busy } from '../../../src/framework/busy.ts';
+import { popup, popups } from '../../../src/framework/popup.ts';
+import { rows } from '../../../src/framework/rows.ts';
+import { tooltip } from '../../../src/framework/toolkit/tooltip.ts';
+import { build, button, closes, label, list, sceneView } from '../../../src/framework/view.ts';
 import { clock, countdown, timeText } from '../../../src/runtime/clock.ts';
 import type { Host } from '../../../src/runtime/host.ts';
 import { commas } from '../../../src/runtime/words.ts';

@@ -1,6 +1,8 @@
 import { interrupt } from '../../framework/interrupt.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
-import { build, sceneView, covered, holder, button, IRemoteAssetsHandler, label, popup, states } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { build, sceneView, holder, button, IRemoteAssetsHandler, label, states } from '../../framework/view.ts';
+import { covered } from '../../framework/waiting.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';

@@ -1,6 +1,7 @@
 import { SoundNode } from '../../engine/media/sound-node.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { closes, label, popup, type PopupOptions } from '../../framework/view.ts';
+import { popup, type PopupOptions } from '../../framework/popup.ts';
+import { closes, label } from '../../framework/view.ts';
 
 interface Sounding {
   /** A sound node of the popup's scene, which plays while it is there. */

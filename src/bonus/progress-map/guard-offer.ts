@@ -1,4 +1,5 @@
-import { closes, popup } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { closes } from '../../framework/view.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../store/selling/api.ts';
 
 /** Sells a guard for the boats. */

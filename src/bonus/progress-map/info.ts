@@ -1,4 +1,5 @@
-import { closes, popup } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { closes } from '../../framework/view.ts';
 import type { MapName } from './keys.ts';
 
 const scenes: Readonly<Record<MapName, string>> = {

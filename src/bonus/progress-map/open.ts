@@ -1,4 +1,4 @@
-import { busy } from '../../framework/view.ts';
+import { busy } from '../../framework/busy.ts';
 import { isQuestEdition, MachinesBottomPanel } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';

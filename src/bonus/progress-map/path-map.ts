@@ -1,7 +1,9 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { middleIn, sound } from '../../framework/motion.ts';
 import { PictureHolder } from '../../framework/pictures.ts';
-import { back, button, holder, list, popup, rows, states, touch, type View } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { rows } from '../../framework/rows.ts';
+import { back, button, holder, list, states, touch, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { SourceFor } from '../../runtime/signal.ts';
 import { par, play, wait } from '../../runtime/steps.ts';

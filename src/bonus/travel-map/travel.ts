@@ -1,4 +1,6 @@
-import { busy, button, closes, label, popup, states, holder, type View } from '../../framework/view.ts';
+import { busy } from '../../framework/busy.ts';
+import { popup } from '../../framework/popup.ts';
+import { button, closes, label, states, holder, type View } from '../../framework/view.ts';
 import { MachinesBottomPanel, ProgressMap } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

@@ -1,5 +1,6 @@
 import { words } from '../../runtime/words.ts';
-import { closes, label, popup, states } from '../view.ts';
+import { popup } from '../popup.ts';
+import { closes, label, states } from '../view.ts';
 
 const cases = {
   genericError: {

@@ -1,6 +1,7 @@
 import { Game } from '../../engine/game/game.ts';
 import { words } from '../../runtime/words.ts';
-import { closes, holder, label, popup, sprite, states } from '../view.ts';
+import { popup } from '../popup.ts';
+import { closes, holder, label, sprite, states } from '../view.ts';
 
 export interface Message {
   /** Without one it has no ribbon. */

@@ -7,21 +7,9 @@ import { type Art, bindImage, bindText } from '../dynamic-art.ts';
 import { recolour, showBadge } from '../kit-views.ts';
 import type { Theme } from '../look/theme.ts';
 import { Pictures } from '../pictures.ts';
-import {
-  build,
-  button,
-  closes,
-  holder,
-  label,
-  optional,
-  popup,
-  rows,
-  type SceneView,
-  sceneView,
-  states,
-  type View,
-  type ViewOf,
-} from '../view.ts';
+import { popup } from '../popup.ts';
+import { rows } from '../rows.ts';
+import { build, button, closes, holder, label, optional, type SceneView, sceneView, states, type View, type ViewOf } from '../view.ts';
 import { carousel } from './carousel.ts';
 import { playVideo, type VideoSource } from './video.ts';
 

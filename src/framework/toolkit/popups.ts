@@ -4,7 +4,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { ConnectionLostPopup } from '../popups/connection-lost.ts';
 import { GenericPopup, type Message } from '../popups/generic.ts';
-import { GenericErrorPopup } from '../view.ts';
+import { GenericErrorPopup } from '../popups/generic-error.ts';
 
 const log = logger('FeatureToolkit', Category.FEATURE);
 

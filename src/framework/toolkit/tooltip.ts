@@ -1,8 +1,11 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
+import { after } from '../../runtime/signal.ts';
 import { type Art, type AssetReference, bindImage, bindText } from '../dynamic-art.ts';
 import { type RewardFace, rewardParts, showReward } from '../kit-views.ts';
-import { build, holder, label, sceneView, tooltip } from '../view.ts';
+import { placeOf } from '../place.ts';
+import { keepBeside } from '../tip-position.ts';
+import { build, holder, label, load, type Parts, type SceneView, sceneView, touch, type View } from '../view.ts';
 
 const Bubble = sceneView('FeatureToolkit/Tooltip/sceneTooltipBg.object', { ground: holder('tooltipBg'), lines: holder('tooltipBgHolder') });
 const Image = sceneView('FeatureToolkit/Tooltip/sceneTooltipImage.object', { image: holder('tooltipImage') });
@@ -52,6 +55,23 @@ export const tooltipItems =
     }
   };
 const ItemLine = sceneView('FeatureToolkit/Tooltip/sceneTooltipItemLine.object', { line: holder('tooltipLine') });
+
+/** A view that stands beside a node, and goes by itself: with the next touch anywhere, unless it isn't `isTouchable`, or after some time. */
+export const tooltip = <N extends Parts>(
+  host: Host,
+  target: SceneNode,
+  scene: SceneView<N>,
+  fill: (view: View<N>, host: Host) => unknown,
+  ms = Infinity,
+  isTouchable = true,
+): Promise<unknown> =>
+  host.run(async (me) => {
+    const { view, root } = await load(me, scene);
+    await fill(view, me);
+    placeOf(me)?.view.add(root);
+    keepBeside(me, root, target);
+    return me.choice({ ...(isTouchable && { touch }), late: after(ms) });
+  });
 
 /**
  * A bubble beside a node, until the next touch or for some milliseconds: `showTip(host, view.lock, 'Opens at level 12')`,

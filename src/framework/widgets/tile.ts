@@ -13,7 +13,8 @@ import { showBadge } from '../kit-views.ts';
 import { flyTo, middleIn, pulse } from '../motion.ts';
 import { Screen } from '../screen.ts';
 import { showTip } from '../toolkit/tooltip.ts';
-import { build, button, holder, label, optional, progress, rows, sceneView, states, type ViewOf } from '../view.ts';
+import { rows } from '../rows.ts';
+import { build, button, holder, label, optional, progress, sceneView, states, type ViewOf } from '../view.ts';
 import { guestOf, isNamed, missionOf, type Widget, type WidgetLook, type WidgetName, widgets } from './widget.ts';
 
 const log = logger('Widgets', Category.FEATURE);

@@ -1,4 +1,6 @@
-import { button, closes, holder, label, list, popup, rows, sceneView, states } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { rows } from '../../framework/rows.ts';
+import { button, closes, holder, label, list, sceneView, states } from '../../framework/view.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';

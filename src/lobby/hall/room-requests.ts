@@ -2,7 +2,7 @@ import { IObservableViewContext } from '../../framework/feature.ts';
 import { Machine } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
-import { GenericErrorPopup } from '../../framework/view.ts';
+import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
 import { RoomRequests } from '../actions/api.ts';
 import { type ArenaRoom, hasRoom, shownRoom, tableOf } from '../catalogue/rooms.ts';
 import { ClassicRoomNotes, scrollGamesTable } from './api.ts';

@@ -1,6 +1,7 @@
 /** For players with a mouse, who can't push the hall. */
 import { bottomPlaceholder } from '../bottom-bar/api.ts';
-import { button, holder, label, rows, sceneView, slider, states, type View } from '../../framework/view.ts';
+import { rows } from '../../framework/rows.ts';
+import { button, holder, label, sceneView, slider, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Table } from './games-table.ts';
 

@@ -1,6 +1,7 @@
 import { Game } from '../../engine/game/game.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
-import { back, build, button, holder, label, rows, sceneView, sprite, states, type View, type ViewOf } from '../../framework/view.ts';
+import { rows } from '../../framework/rows.ts';
+import { back, build, button, holder, label, sceneView, sprite, states, type View, type ViewOf } from '../../framework/view.ts';
 import { event, IEventBusService, isServed, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { flag } from '../../runtime/record.ts';

@@ -1,5 +1,6 @@
 import { type BonusGame, loadBonusGame, type MiniGameRequest } from '../../bonus/api.ts';
-import { covered, GenericErrorPopup } from '../../framework/view.ts';
+import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
+import { covered } from '../../framework/waiting.ts';
 import type { Host } from '../../runtime/host.ts';
 import { int, maybe } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';

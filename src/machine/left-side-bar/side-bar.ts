@@ -1,7 +1,8 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { bindImage } from '../../framework/dynamic-art.ts';
 import { Modules } from '../../framework/feature.ts';
-import { build, rows } from '../../framework/view.ts';
+import { rows } from '../../framework/rows.ts';
+import { build } from '../../framework/view.ts';
 import { guestOf } from '../../framework/widgets/widget.ts';
 import { answer, IEventBusService } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';

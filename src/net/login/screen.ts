@@ -1,5 +1,6 @@
 import { loginEvent } from '../../runtime/analytics/dialogs.ts';
-import { button, popup } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { button } from '../../framework/view.ts';
 import type { Flow } from '../../runtime/host.ts';
 import type { ConnectablePlatform } from './connect.ts';
 

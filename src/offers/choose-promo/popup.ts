@@ -1,7 +1,10 @@
 import { showTimer, timerParts } from '../../framework/kit-views.ts';
 import { Pictures } from '../../framework/pictures.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
-import { busy, button, closes, counted, holder, label, list, picture, popup, rows, sceneView, states } from '../../framework/view.ts';
+import { busy } from '../../framework/busy.ts';
+import { popup } from '../../framework/popup.ts';
+import { rows } from '../../framework/rows.ts';
+import { button, closes, counted, holder, label, list, picture, sceneView, states } from '../../framework/view.ts';
 import { at } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

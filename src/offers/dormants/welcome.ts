@@ -1,7 +1,9 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { interrupt } from '../../framework/interrupt.ts';
 import { showTimer, timerParts } from '../../framework/kit-views.ts';
-import { build, busy, button, closes, counted, holder, label, picture, popup, sceneView, states } from '../../framework/view.ts';
+import { busy } from '../../framework/busy.ts';
+import { popup } from '../../framework/popup.ts';
+import { build, button, closes, counted, holder, label, picture, sceneView, states } from '../../framework/view.ts';
 import { games, Lobby } from '../../lobby/api.ts';
 import { createIcon } from '../../lobby/tiles/api.ts';
 import { clock } from '../../runtime/clock.ts';

@@ -1,7 +1,8 @@
 import { feature } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/interrupt.ts';
 import { canExecuteAction, executeAction } from '../../framework/user-actions.ts';
-import { closes, label, picture, popup } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { closes, label, picture } from '../../framework/view.ts';
 import { gameFeatureDialog } from '../../runtime/analytics/dialogs.ts';
 import type { Host } from '../../runtime/host.ts';
 import { text } from '../../runtime/record.ts';

@@ -1,4 +1,5 @@
-import { button, closes, counted, field, label, popup } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { button, closes, counted, field, label } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 import { startMainFlow } from './redeem.ts';

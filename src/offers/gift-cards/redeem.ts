@@ -1,6 +1,8 @@
 import { count } from '../../framework/motion.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
-import { button, closes, counted, covered, holder, IRemoteAssetsHandler, label, popup, states } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { button, closes, counted, holder, IRemoteAssetsHandler, label, states } from '../../framework/view.ts';
+import { covered } from '../../framework/waiting.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { text } from '../../runtime/record.ts';

@@ -8,7 +8,10 @@
 import { Game } from '../../engine/game/game.ts';
 import { StampCards } from '../../features/events/stamp-cards/api.ts';
 import { bindRegulationDisclaimer } from '../../framework/toolkit/regulation.ts';
-import { busy, covered, holder, label, popup, sceneView, states, type View } from '../../framework/view.ts';
+import { busy } from '../../framework/busy.ts';
+import { popup } from '../../framework/popup.ts';
+import { holder, label, sceneView, states, type View } from '../../framework/view.ts';
+import { covered } from '../../framework/waiting.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

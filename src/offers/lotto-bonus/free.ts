@@ -1,4 +1,5 @@
-import { holder, label, popup, states, type View } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { holder, label, states, type View } from '../../framework/view.ts';
 import { Game } from '../../engine/game/game.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';

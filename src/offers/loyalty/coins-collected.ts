@@ -1,5 +1,6 @@
 import { coinsArrive, flyCoins } from '../../framework/coins.ts';
-import { back, button, holder, label, popup, states, type View } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { back, button, holder, label, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { play, tween } from '../../runtime/steps.ts';
 import { commas, withFraction, words } from '../../runtime/words.ts';

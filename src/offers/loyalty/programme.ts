@@ -1,5 +1,6 @@
 import { type LevelUpPromotion, LevelUp } from '../../features/progression/level-up/api.ts';
-import { busy, GenericErrorPopup } from '../../framework/view.ts';
+import { busy } from '../../framework/busy.ts';
+import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
 import { membership } from '../../lobby/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';

@@ -1,4 +1,5 @@
-import { back, covered } from '../../framework/view.ts';
+import { back } from '../../framework/view.ts';
+import { covered } from '../../framework/waiting.ts';
 import { IDevice } from '../../net/device.ts';
 import { platformInfoOf } from '../../net/platforms.ts';
 import { IGameSession } from '../../net/session.ts';

@@ -7,7 +7,9 @@
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import { bindRegulationDisclaimer } from '../../framework/toolkit/regulation.ts';
-import { covered, IRemoteAssetsHandler, popup } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { IRemoteAssetsHandler } from '../../framework/view.ts';
+import { covered } from '../../framework/waiting.ts';
 import { SocialNetwork } from '../../features/app/account/api.ts';
 import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/app/registration-reminders/api.ts';
 import { IGameSession } from '../../net/session.ts';

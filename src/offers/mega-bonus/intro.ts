@@ -1,5 +1,6 @@
 /** How the wheel grows before it is spun: one badge after the other, and after each the values with it. */
-import { build, covered, IRemoteAssetsHandler, label, sceneView, states, type View } from '../../framework/view.ts';
+import { build, IRemoteAssetsHandler, label, sceneView, states, type View } from '../../framework/view.ts';
+import { covered } from '../../framework/waiting.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
 import { Club } from '../../features/social/club/api.ts';
 import { Boosters } from '../../features/app/boosters/api.ts';

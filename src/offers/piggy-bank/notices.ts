@@ -1,6 +1,8 @@
 /** Popups above the arena: running promotions, a piggy that leaves soon, what a piggy holds. */
 import { pulse } from '../../framework/motion.ts';
-import { busy, closes, counted, holder, label, picture, popup, progress } from '../../framework/view.ts';
+import { busy } from '../../framework/busy.ts';
+import { popup } from '../../framework/popup.ts';
+import { closes, counted, holder, label, picture, progress } from '../../framework/view.ts';
 import { at, clock, countdown } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { commas, words } from '../../runtime/words.ts';

@@ -2,7 +2,8 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { coinsArrive } from '../../framework/coins.ts';
-import { build, button, counted, covered, holder, label, picture, sceneView, states, type ViewOf } from '../../framework/view.ts';
+import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../framework/view.ts';
+import { covered } from '../../framework/waiting.ts';
 import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { button, closes, label, type Part, picture, popup, states } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { button, closes, label, type Part, picture, states } from '../../framework/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';

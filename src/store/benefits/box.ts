@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { build, holder, label, list, rows, sceneView } from '../../framework/view.ts';
+import { rows } from '../../framework/rows.ts';
+import { build, holder, label, list, sceneView } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Benefit } from '../pages/benefits.ts';

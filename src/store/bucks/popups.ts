@@ -1,5 +1,6 @@
 import { IFeatureProvider } from '../../framework/feature.ts';
-import { button, closes, holder, label, popup, states, type View } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { button, closes, holder, label, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { flag } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';

@@ -1,6 +1,9 @@
 import { bindImage } from '../../framework/dynamic-art.ts';
 import { showTimer, timerParts } from '../../framework/kit-views.ts';
-import { busy, button, closes, holder, label, list, picture, popup, rows, sceneView, states } from '../../framework/view.ts';
+import { busy } from '../../framework/busy.ts';
+import { popup } from '../../framework/popup.ts';
+import { rows } from '../../framework/rows.ts';
+import { button, closes, holder, label, list, picture, sceneView, states } from '../../framework/view.ts';
 import { dynamicAssets } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';

@@ -1,7 +1,8 @@
 import { feature } from '../../framework/feature.ts';
 import { showBadge } from '../../framework/kit-views.ts';
 import { fill } from '../../framework/outlets.ts';
-import { build, busy, button, counted, holder, sceneView, states } from '../../framework/view.ts';
+import { busy } from '../../framework/busy.ts';
+import { build, button, counted, holder, sceneView, states } from '../../framework/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { pageCache } from '../pages/service.ts';

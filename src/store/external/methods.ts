@@ -1,5 +1,7 @@
 import { bindImage, bindText } from '../../framework/dynamic-art.ts';
-import { button, closes, counted, holder, label, picture, popup, rows, sceneView, states } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { rows } from '../../framework/rows.ts';
+import { button, closes, counted, holder, label, picture, sceneView, states } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { price, words } from '../../runtime/words.ts';
 import { getBenefitOfSku, type PageOption } from '../pages/page.ts';

@@ -1,4 +1,5 @@
-import { back, showOverlay } from '../../framework/view.ts';
+import { back } from '../../framework/view.ts';
+import { showOverlay } from '../../framework/waiting.ts';
 import { Screen } from '../../framework/screen.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';

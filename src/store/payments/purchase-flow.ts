@@ -1,5 +1,5 @@
 import { interrupt } from '../../framework/interrupt.ts';
-import { covered } from '../../framework/view.ts';
+import { covered } from '../../framework/waiting.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { type Host, perSession, Session } from '../../runtime/host.ts';
 import type { CurrencyId } from '../../runtime/server/kinds.ts';

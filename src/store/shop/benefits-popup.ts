@@ -1,6 +1,7 @@
 import { showRankIcon } from '../../framework/toolkit/rank.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
-import { button, closes, counted, holder, label, picture, popup, states } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { button, closes, counted, holder, label, picture, states } from '../../framework/view.ts';
 import { type BusRequest, isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';

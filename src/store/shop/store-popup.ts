@@ -1,7 +1,8 @@
 import { measure, PerformanceMonitoring } from '../../framework/performance-monitoring.ts';
 import { ContactSupportPopup } from '../../framework/popups/contact-support.ts';
 import { executeAction } from '../../framework/user-actions.ts';
-import { busy, popup } from '../../framework/view.ts';
+import { busy } from '../../framework/busy.ts';
+import { popup } from '../../framework/popup.ts';
 import { newId } from '../../runtime/base/bytes.ts';
 import { answer, isServed } from '../../runtime/bus.ts';
 import { at, clock } from '../../runtime/clock.ts';

@@ -1,6 +1,7 @@
 import { IObservableViewContext } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/interrupt.ts';
-import { closes, label, picture, popup } from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { closes, label, picture } from '../../framework/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { shared } from '../../runtime/turns.ts';

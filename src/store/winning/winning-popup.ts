@@ -4,20 +4,9 @@ import { collectCoins } from '../../framework/coins.ts';
 import { type Art, bindImage, bindText } from '../../framework/dynamic-art.ts';
 import { count } from '../../framework/motion.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
-import {
-  back,
-  build,
-  button,
-  counted,
-  covered,
-  holder,
-  label,
-  popup,
-  progress,
-  sceneView,
-  states,
-  type View,
-} from '../../framework/view.ts';
+import { popup } from '../../framework/popup.ts';
+import { back, build, button, counted, holder, label, progress, sceneView, states, type View } from '../../framework/view.ts';
+import { covered } from '../../framework/waiting.ts';
 import { ArenaRewards } from '../../lobby/arena-rewards/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';

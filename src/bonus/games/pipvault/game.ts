@@ -1,6 +1,6 @@
 import { answered } from '../../../framework/motion.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
-import { popup } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { wait } from '../../../runtime/steps.ts';

@@ -1,6 +1,8 @@
 import { collectCoins } from '../../../framework/coins.ts';
 import { count } from '../../../framework/motion.ts';
-import { back, busy, button, counted, holder, label, popup, states, type View } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { back, button, counted, holder, label, states, type View } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';

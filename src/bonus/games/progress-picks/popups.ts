@@ -1,6 +1,7 @@
 import { BonusHelpPopup } from '../../popups/popups.ts';
 import type { BonusPopups } from '../../events.ts';
-import { closes, label, popup } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { closes, label } from '../../../framework/view.ts';
 
 interface Cracked {
   readonly totalWin: string;

@@ -1,4 +1,5 @@
-import { closes, label, popup, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { closes, label, states } from '../../../framework/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';

@@ -1,6 +1,7 @@
 import { flyCoins } from '../../../framework/coins.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
-import { button, IRemoteAssetsHandler, label, popup } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { button, IRemoteAssetsHandler, label } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { after } from '../../../runtime/signal.ts';

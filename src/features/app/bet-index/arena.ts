@@ -1,6 +1,9 @@
 import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { busy, closes, counted, holder, label, popup, progress, rows, sceneView } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { closes, counted, holder, label, progress, sceneView } from '../../../framework/view.ts';
 import { games, Lobby } from '../../../lobby/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';

@@ -1,5 +1,7 @@
 import type { Host } from '../../../runtime/host.ts';
-import { button, closes, label, list, popup, rows, sceneView, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { button, closes, label, list, sceneView, states } from '../../../framework/view.ts';
 
 export interface Item {
   readonly id: string;

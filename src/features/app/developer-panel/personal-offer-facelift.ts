@@ -1,4 +1,5 @@
-import { closes, label, popup, states, type View } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { closes, label, states, type View } from '../../../framework/view.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { commas } from '../../../runtime/words.ts';
 

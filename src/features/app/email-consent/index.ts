@@ -1,7 +1,9 @@
 import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { attachLink, Links } from '../../../framework/links.ts';
-import { busy, button, closes, popup } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { button, closes } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { EmailConsentServer } from './server.ts';
 

@@ -1,7 +1,7 @@
 import { introductions } from './introduction.ts';
 import { feature } from '../../../framework/feature.ts';
 import { type InfoPage, InfoPages, pagesOfAsset, pagesOfPackage } from '../../../framework/toolkit/info-pages.ts';
-import { busy } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -3,7 +3,9 @@ import { FeatureIntroduction } from './api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Pictures } from '../../../framework/pictures.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { build, busy, button, holder, picture, popup, sceneView } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { build, button, holder, picture, sceneView } from '../../../framework/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
 

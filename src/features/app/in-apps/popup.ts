@@ -5,7 +5,9 @@ import { followMessage, inAppCoinsField, InApps, trackPosterImpression, markView
 import { Pictures } from '../../../framework/pictures.ts';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
-import { closes, covered, holder, label, picture, popup } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { closes, holder, label, picture } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';

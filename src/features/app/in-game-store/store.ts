@@ -1,4 +1,4 @@
-import { covered } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { count } from '../../../framework/motion.ts';
-import { build, button, holder, label, popup, sceneView, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { build, button, holder, label, sceneView, states } from '../../../framework/view.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { CurrencyId } from '../../../runtime/server/kinds.ts';

@@ -1,5 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
-import { build, covered, holder, picture, rows, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { rows } from '../../../framework/rows.ts';
+import { build, holder, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { type CartContent, Carts, type CartsParameters } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

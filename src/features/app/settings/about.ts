@@ -1,6 +1,8 @@
 import { ClientType } from '../../../net/client-types.ts';
 import { Game } from '../../../engine/game/game.ts';
-import { button, closes, GenericErrorPopup, label, popup, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { button, closes, label, states } from '../../../framework/view.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { IDevice } from '../../../net/device.ts';

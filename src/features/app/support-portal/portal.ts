@@ -1,5 +1,5 @@
 import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
-import { busy } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

@@ -1,7 +1,9 @@
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import { showTimer, timerParts } from '../../../framework/kit-views.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
-import { closes, holder, label, list, picture, popup, rows, sceneView, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { closes, holder, label, list, picture, sceneView, states } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';

@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
-import { build, button, holder, IRemoteAssetsHandler, picture, sceneView, tooltip } from '../../../framework/view.ts';
+import { tooltip } from '../../../framework/toolkit/tooltip.ts';
+import { build, button, holder, IRemoteAssetsHandler, picture, sceneView } from '../../../framework/view.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';

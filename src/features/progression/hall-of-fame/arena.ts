@@ -4,21 +4,10 @@ import { IObservableViewContext } from '../../../framework/feature.ts';
 import { arenaParts, chooseTab, seasonGroundParts, showBadge, showSeasonGround, showTimer } from '../../../framework/kit-views.ts';
 import { count } from '../../../framework/motion.ts';
 import type { ViewContext } from '../../../framework/place.ts';
-import {
-  busy,
-  button,
-  counted,
-  holder,
-  label,
-  list,
-  picture,
-  popup,
-  progress,
-  rows,
-  sceneView,
-  states,
-  type View,
-} from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { button, counted, holder, label, list, picture, progress, sceneView, states, type View } from '../../../framework/view.ts';
 import { games, launchStack, Lobby } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
 import { openMachine } from '../../../machine/api.ts';

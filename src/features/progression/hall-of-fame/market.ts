@@ -1,20 +1,10 @@
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import { type ListNode } from '../../../engine/input/list.ts';
 import { seasonGroundParts, showTimer, timerParts } from '../../../framework/kit-views.ts';
-import {
-  button,
-  busy,
-  closes,
-  counted,
-  holder,
-  label,
-  list,
-  popup,
-  rows,
-  sceneView,
-  states,
-  type ViewOf,
-} from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { button, closes, counted, holder, label, list, sceneView, states, type ViewOf } from '../../../framework/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock, countdown, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';

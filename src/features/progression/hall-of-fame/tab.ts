@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { IFeatureProvider } from '../../../framework/feature.ts';
+import { rows } from '../../../framework/rows.ts';
 import {
   build,
   button,
@@ -12,7 +13,6 @@ import {
   optional,
   picture,
   progress,
-  rows,
   sceneView,
   sprite,
   states,

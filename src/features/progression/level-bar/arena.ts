@@ -3,22 +3,11 @@ import { Screen } from '../../../framework/screen.ts';
 import { IObservableViewContext } from '../../../framework/feature.ts';
 import { rewardParts, showReward } from '../../../framework/kit-views.ts';
 import { showTip, tooltipItems, tooltipText, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
-import {
-  back,
-  button,
-  counted,
-  covered,
-  GenericErrorPopup,
-  holder,
-  IRemoteAssetsHandler,
-  label,
-  list,
-  popup,
-  rows,
-  sceneView,
-  states,
-  type View,
-} from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { rows } from '../../../framework/rows.ts';
+import { back, button, counted, holder, IRemoteAssetsHandler, label, list, sceneView, states, type View } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import { clock, timeText } from '../../../runtime/clock.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';

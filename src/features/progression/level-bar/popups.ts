@@ -1,5 +1,6 @@
 import { rewardParts } from '../../../framework/kit-views.ts';
-import { back, build, button, closes, counted, holder, label, popup, sceneView } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { back, build, button, closes, counted, holder, label, sceneView } from '../../../framework/view.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';

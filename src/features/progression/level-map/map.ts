@@ -2,24 +2,24 @@ import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { type TutorialStep, useTutorial } from '../../../framework/tutorial/tutorial.ts';
+import { popup } from '../../../framework/popup.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { rows } from '../../../framework/rows.ts';
 import {
   back,
   build,
   button,
   counted,
-  covered,
-  GenericErrorPopup,
   holder,
   label,
   list,
   picture,
-  popup,
   progress,
-  rows,
   sceneView,
   states,
   type View,
 } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { mapped, Observable } from '../../../runtime/observable.ts';

@@ -2,16 +2,16 @@ import { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { IObservableViewContext } from '../../../framework/feature.ts';
 import { rewardParts } from '../../../framework/kit-views.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
 import {
   back,
   build,
-  busy,
   button,
   counted,
   holder,
   IRemoteAssetsHandler,
   label,
-  popup,
   sceneView,
   states,
   type View,

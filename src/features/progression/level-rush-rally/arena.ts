@@ -1,6 +1,8 @@
 import { IObservableViewContext } from '../../../framework/feature.ts';
 import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
-import { back, button, counted, covered, holder, IRemoteAssetsHandler, label, popup, progress } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { back, button, counted, holder, IRemoteAssetsHandler, label, progress } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';

@@ -1,4 +1,6 @@
-import { back, busy, button, counted, holder, label, popup, states } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { back, button, counted, holder, label, states } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { short, words } from '../../../runtime/words.ts';

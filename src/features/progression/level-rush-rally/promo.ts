@@ -1,5 +1,6 @@
 import { interrupt } from '../../../framework/interrupt.ts';
-import { closes, label, popup } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { closes, label } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { reaches } from '../../../runtime/observable.ts';

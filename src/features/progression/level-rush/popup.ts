@@ -1,5 +1,7 @@
 import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
-import { back, button, counted, covered, IRemoteAssetsHandler, label, popup, progress } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { back, button, counted, IRemoteAssetsHandler, label, progress } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';

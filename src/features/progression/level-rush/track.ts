@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { button, counted, holder, label, rows, sceneView, states, type View } from '../../../framework/view.ts';
+import { rows } from '../../../framework/rows.ts';
+import { button, counted, holder, label, sceneView, states, type View } from '../../../framework/view.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { mapped, type Observable } from '../../../runtime/observable.ts';
 import { short } from '../../../runtime/words.ts';

@@ -13,6 +13,8 @@ import {
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import type { TutorialStage } from '../../../framework/tutorial/stage.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
 import {
   build,
   button,
@@ -22,9 +24,7 @@ import {
   label,
   list,
   picture,
-  popup,
   progress,
-  rows,
   sceneView,
   states,
   type View,

@@ -5,21 +5,9 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { FeatureIntroduction } from '../../app/feature-info/api.ts';
-import {
-  build,
-  button,
-  closes,
-  counted,
-  holder,
-  label,
-  list,
-  picture,
-  popup,
-  progress,
-  rows,
-  sceneView,
-  type View,
-} from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { build, button, closes, counted, holder, label, list, picture, progress, sceneView, type View } from '../../../framework/view.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { shared } from '../../../runtime/turns.ts';

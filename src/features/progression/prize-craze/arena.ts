@@ -1,5 +1,7 @@
 import { arenaParts, seasonGroundParts, showSeasonGround, showTimer } from '../../../framework/kit-views.ts';
-import { back, button, counted, covered, label, list, popup, progress, states, type View } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { back, button, counted, label, list, progress, states, type View } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import { IObservableViewContext } from '../../../framework/feature.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';

@@ -1,21 +1,10 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import { sound } from '../../../framework/motion.ts';
-import {
-  back,
-  build,
-  button,
-  busy,
-  closes,
-  counted,
-  holder,
-  label,
-  popup,
-  rows,
-  sceneView,
-  states,
-  type View,
-} from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { back, build, button, closes, counted, holder, label, sceneView, states, type View } from '../../../framework/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { play } from '../../../runtime/steps.ts';

@@ -3,21 +3,11 @@ import { bindImage } from '../../../framework/dynamic-art.ts';
 import { IFeatureProvider, IObservableViewContext } from '../../../framework/feature.ts';
 import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import {
-  back,
-  build,
-  button,
-  busy,
-  counted,
-  covered,
-  GenericErrorPopup,
-  holder,
-  picture,
-  popup,
-  sceneView,
-  states,
-  type View,
-} from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { back, build, button, counted, holder, picture, sceneView, states, type View } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import { type Host, perSession, type Place } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';

@@ -1,5 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, busy, closes, counted, holder, label, popup, rows, sceneView } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { build, closes, counted, holder, label, sceneView } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import type { QuestIsland, QuestState } from './model.ts';

@@ -1,4 +1,5 @@
-import { build, closes, counted, holder, label, popup, sceneView } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { build, closes, counted, holder, label, sceneView } from '../../../framework/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
 import { showRewards } from '../../../store/rewards/api.ts';

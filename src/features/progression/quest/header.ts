@@ -1,7 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import { IFeatureProvider } from '../../../framework/feature.ts';
-import { build, holder, label, picture, progress, rows, sceneView, slider, sprite, states } from '../../../framework/view.ts';
+import { rows } from '../../../framework/rows.ts';
+import { build, holder, label, picture, progress, sceneView, slider, sprite, states } from '../../../framework/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { move } from '../../../runtime/steps.ts';

@@ -1,19 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
-import {
-  build,
-  button,
-  counted,
-  holder,
-  label,
-  optional,
-  progress,
-  rows,
-  sceneView,
-  sprite,
-  states,
-  tooltip,
-} from '../../../framework/view.ts';
+import { tooltip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
+import { rows } from '../../../framework/rows.ts';
+import { build, button, counted, holder, label, optional, progress, sceneView, sprite, states } from '../../../framework/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { editionOf } from '../../../machine/api.ts';

@@ -1,4 +1,5 @@
-import { holder, label, popup, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { holder, label, states } from '../../../framework/view.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

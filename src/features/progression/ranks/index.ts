@@ -3,7 +3,7 @@ import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { fill } from '../../../framework/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';
-import { covered } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reader } from '../../../runtime/record.ts';

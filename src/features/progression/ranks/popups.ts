@@ -1,5 +1,7 @@
 import { showRankBadge, showRankIcon } from '../../../framework/toolkit/rank.ts';
-import { button, closes, holder, label, list, popup, progress, rows, sceneView, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { button, closes, holder, label, list, progress, sceneView, states } from '../../../framework/view.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { benefitsOf, getStatusForRank } from './model.ts';

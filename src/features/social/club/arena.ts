@@ -1,20 +1,8 @@
 import { arenaParts, rewardParts, showReward, showTimer } from '../../../framework/kit-views.ts';
 import { pulse } from '../../../framework/motion.ts';
-import {
-  button,
-  closes,
-  counted,
-  holder,
-  label,
-  picture,
-  popup,
-  progress,
-  rows,
-  sceneView,
-  states,
-  touch,
-  type View,
-} from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { button, closes, counted, holder, label, picture, progress, sceneView, states, touch, type View } from '../../../framework/view.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';

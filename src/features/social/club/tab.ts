@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { rows } from '../../../framework/rows.ts';
 import {
   build,
   button,
@@ -9,7 +10,6 @@ import {
   optional,
   picture,
   progress,
-  rows,
   sceneView,
   states,
   touch,

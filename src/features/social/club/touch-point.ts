@@ -1,7 +1,8 @@
 import { byHand } from '../../../engine/nodes/node.ts';
 import type { Size, Vector2D } from '../../../engine/nodes/values.ts';
 import type { showingBehaviors } from '../../../framework/showing.ts';
-import { holder, label, picture, popup, states, touch } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { holder, label, picture, states, touch } from '../../../framework/view.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { after } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';

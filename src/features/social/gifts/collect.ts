@@ -1,6 +1,6 @@
 /** Collects gifts: from the inbox by their tokens, or one by a link. */
 import { parameterIn } from '../../../shell/link.ts';
-import { covered } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';

@@ -1,17 +1,5 @@
-import {
-  button,
-  closes,
-  counted,
-  field,
-  holder,
-  label,
-  list,
-  popup,
-  progress,
-  states,
-  toggle,
-  type View,
-} from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { button, closes, counted, field, holder, label, list, progress, states, toggle, type View } from '../../../framework/view.ts';
 import { chooseTab } from '../../../framework/kit-views.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';

@@ -1,7 +1,9 @@
 /** From the wish to send gifts to friends who have them. */
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { showTimer, timerParts } from '../../../framework/kit-views.ts';
-import { busy, closes, popup } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { closes } from '../../../framework/view.ts';
 import { triggeredPopup } from '../../../runtime/analytics/dialogs.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -1,5 +1,7 @@
 import { Category, logger } from '../../../runtime/log.ts';
-import { covered, GenericErrorPopup, IRemoteAssetsHandler } from '../../../framework/view.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { IRemoteAssetsHandler } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Leaderboard } from './api.ts';
 import { bottomPlaceholder, PlaceholderOutlet, showBarIcon } from '../../../lobby/bottom-bar/api.ts';

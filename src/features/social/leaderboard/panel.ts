@@ -7,7 +7,8 @@ import { bottomPlaceholder, type BottomPlaceholderState } from '../../../lobby/b
 import { IGameSession } from '../../../net/session.ts';
 import { getLeaders, type Leader } from './server.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, button, holder, label, list, picture, rows, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { rows } from '../../../framework/rows.ts';
+import { build, button, holder, label, list, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
 import { chooseTab } from '../../../framework/kit-views.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { isServed } from '../../../runtime/bus.ts';

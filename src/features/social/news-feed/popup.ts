@@ -3,24 +3,24 @@ import { Pictures } from '../../../framework/pictures.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
 import {
   build,
   button,
   closes,
   counted,
-  covered,
   holder,
   IRemoteAssetsHandler,
   label,
   list,
   picture,
-  popup,
   progress,
-  rows,
   sceneView,
   states,
   touch,
 } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';

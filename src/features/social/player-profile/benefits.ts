@@ -1,17 +1,7 @@
 /** What members of the inner circle have more than others. */
-import {
-  button,
-  closes,
-  counted,
-  IRemoteAssetsHandler,
-  label,
-  list,
-  optional,
-  popup,
-  rows,
-  sceneView,
-  sprite,
-} from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { button, closes, counted, IRemoteAssetsHandler, label, list, optional, sceneView, sprite } from '../../../framework/view.ts';
 import { Game } from '../../../engine/game/game.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -1,7 +1,9 @@
 /** All that the player holds, with what is in it. */
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
-import { build, busy, button, counted, holder, label, list, optional, picture, rows, sceneView } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { rows } from '../../../framework/rows.ts';
+import { build, button, counted, holder, label, list, optional, picture, sceneView } from '../../../framework/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reader } from '../../../runtime/record.ts';

@@ -2,24 +2,23 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { IFeatureProvider } from '../../../framework/feature.ts';
+import { popup } from '../../../framework/popup.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
+import { rows } from '../../../framework/rows.ts';
 import {
   button,
   closes,
   counted,
-  covered,
   field,
-  GenericErrorPopup,
   IRemoteAssetsHandler,
   label,
   list,
   picture,
-  popup,
-  rows,
   sceneView,
   states,
-  troubles,
   holder,
 } from '../../../framework/view.ts';
+import { covered } from '../../../framework/waiting.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { segments } from '../../../runtime/server/flags.ts';

@@ -7,7 +7,7 @@ import { Referral } from './api.ts';
 import { ReferralServer } from './server.ts';
 import type { UserAction } from '../../../framework/user-actions.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { busy } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
 import { config } from '../../../runtime/settings.ts';
 import { feature } from '../../../framework/feature.ts';
 import { text } from '../../../runtime/record.ts';

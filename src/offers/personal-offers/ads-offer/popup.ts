@@ -1,5 +1,6 @@
 import { showTimer, timerParts } from '../../../framework/kit-views.ts';
-import { build, closes, counted, holder, label, popup, sceneView, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { build, closes, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';

@@ -1,6 +1,7 @@
 import { showTimer, timerParts } from '../../../framework/kit-views.ts';
 import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
-import { build, closes, counted, holder, label, popup, sceneView, states } from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { build, closes, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { saleParts, showSale } from '../../../store/benefits/api.ts';
 import { type Benefit, visibleBenefits } from '../../../store/pages/api.ts';

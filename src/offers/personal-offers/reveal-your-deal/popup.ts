@@ -1,20 +1,9 @@
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import { showTimer, timerParts } from '../../../framework/kit-views.ts';
 import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
-import {
-  build,
-  button,
-  closes,
-  counted,
-  holder,
-  label,
-  picture,
-  popup,
-  rows,
-  sceneView,
-  states,
-  type ViewOf,
-} from '../../../framework/view.ts';
+import { popup } from '../../../framework/popup.ts';
+import { rows } from '../../../framework/rows.ts';
+import { build, button, closes, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
 import { at } from '../../../runtime/clock.ts';
 import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
 import { short } from '../../../runtime/words.ts';

@@ -1,7 +1,9 @@
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
-import { busy, button, holder, label, popup } from '../../../framework/view.ts';
+import { busy } from '../../../framework/busy.ts';
+import { popup } from '../../../framework/popup.ts';
+import { button, holder, label } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../api.ts';

@@ -1,7 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { showTimer, timerParts } from '../../../framework/kit-views.ts';
-import { build, holder, label, rows, sceneView } from '../../../framework/view.ts';
+import { rows } from '../../../framework/rows.ts';
+import { build, holder, label, sceneView } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { secondCurrencies } from '../../balance/currencies.ts';
 import { bucksText } from '../popups.ts';

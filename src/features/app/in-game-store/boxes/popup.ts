@@ -1,7 +1,9 @@
 import { flyCoins } from '../../../../framework/coins.ts';
 import { getAllChildByPattern } from '../../../../framework/nodes.ts';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
-import { back, button, holder, label, optional, picture, popup, rows, sceneView, states, type View } from '../../../../framework/view.ts';
+import { popup } from '../../../../framework/popup.ts';
+import { rows } from '../../../../framework/rows.ts';
+import { back, button, holder, label, optional, picture, sceneView, states, type View } from '../../../../framework/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { Random } from '../../../../runtime/random.ts';

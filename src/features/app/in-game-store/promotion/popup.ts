@@ -1,4 +1,5 @@
-import { button, holder, label, popup, states } from '../../../../framework/view.ts';
+import { popup } from '../../../../framework/popup.ts';
+import { button, holder, label, states } from '../../../../framework/view.ts';
 import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { plural } from '../../../../runtime/words.ts';

@@ -1,17 +1,6 @@
-import {
-  button,
-  closes,
-  holder,
-  label,
-  picture,
-  popup,
-  type Rows,
-  rows,
-  sceneView,
-  states,
-  touch,
-  type View,
-} from '../../../../framework/view.ts';
+import { popup } from '../../../../framework/popup.ts';
+import { type Rows, rows } from '../../../../framework/rows.ts';
+import { button, closes, holder, label, picture, sceneView, states, touch, type View } from '../../../../framework/view.ts';
 import {
   type Jackpot,
   type JackpotPool,

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { rows } from '../../../../framework/rows.ts';
 import {
   build,
   button,
@@ -8,7 +9,6 @@ import {
   list,
   picture,
   progress,
-  rows,
   sceneView,
   sprite,
   states,

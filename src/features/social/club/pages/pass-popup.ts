@@ -1,4 +1,5 @@
-import { closes, holder, label, popup } from '../../../../framework/view.ts';
+import { popup } from '../../../../framework/popup.ts';
+import { closes, holder, label } from '../../../../framework/view.ts';
 import { tween } from '../../../../runtime/steps.ts';
 import { commas, plural, words } from '../../../../runtime/words.ts';
 

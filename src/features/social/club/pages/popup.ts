@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { button, closes, counted, holder, label, popup, states, type View } from '../../../../framework/view.ts';
+import { popup } from '../../../../framework/popup.ts';
+import { button, closes, counted, holder, label, states, type View } from '../../../../framework/view.ts';
 import { IFeatureProvider } from '../../../../framework/feature.ts';
 import { tutorial } from '../../../../framework/tutorial/tutorial.ts';
 import { Lobby } from '../../../../lobby/api.ts';

@@ -1,0 +1,59 @@
+import { curves } from '../engine/actions/easing.ts';
+import type { Host } from '../runtime/host.ts';
+import type { Undo } from '../runtime/life.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { move } from '../runtime/steps.ts';
+import { placeOf } from './place.ts';
+import { type Overlay, overlays } from './showing.ts';
+import { Veil } from './veil.ts';
+import { back, build, holder, label, sceneView } from './view.ts';
+
+const log = logger('Views', Category.FEATURE);
+const placeLog = logger('ObservableMachineViewContext', Category.CORE);
+
+const Loading = sceneView('Popups/CommonPopups/sceneLoadingOverlay.object', { overlay: holder('overlay'), text: label('overlayTxt') });
+
+export interface Waiting {
+  /** `'loading'` unless said. */
+  readonly overlay?: Overlay;
+  /** Says what takes so long, such as the store of the phone. */
+  readonly text?: string;
+  /** Milliseconds until the text shows. */
+  readonly textDelay?: number;
+}
+
+/** Milliseconds: most waits are over before an indicator is worth its scene. */
+const indicatorDelay = 300;
+
+/** Covers the host's place until the host ends or the answer is called. Fingers and the back button are kept away. */
+export function showOverlay(owner: Host, { overlay = 'loading', text = '', textDelay = 3000 }: Waiting = {}): Undo {
+  const settings = typeof overlay === 'string' ? overlays[overlay] : overlay;
+  const { fadeStartValue, fadeEndValue: alpha, fadeInDurationMs, fadeInInterpolationFunction } = settings;
+  const host = owner.child();
+  host.on(back, () => {});
+  const { view } = placeOf(host)!;
+  const veil = host.own(new Veil(view.game));
+  veil.alpha = fadeStartValue;
+  view.add(veil);
+  if (alpha !== fadeStartValue) host.start((me) => me.animate(move(veil, { alpha }, fadeInDurationMs, fadeInInterpolationFunction)));
+  const indicate = async (ms: number) => {
+    await host.delay(indicatorDelay);
+    const loading = await build(host, Loading);
+    loading.overlay.alpha = 0;
+    host.start((me) => me.animate(move(loading.overlay, { alpha: 1 }, ms, curves.in)));
+    await host.delay(textDelay - indicatorDelay);
+    loading.text.text = text;
+  };
+  if ('loadingIndicatorAppearDurationMs' in settings) host.start(() => indicate(settings.loadingIndicatorAppearDurationMs!));
+  return () => host.end();
+}
+
+/** Locks the host's place and covers it while work goes on that the player waits for. A failure is the caller's; see `busy`. */
+export const covered = <R>(host: Host, work: (me: Host, uncover: Undo) => Promise<R>, waiting?: Waiting): Promise<R | undefined> =>
+  host.run(async (one) => {
+    const free = placeOf(one);
+    if (!free) return void placeLog.warn('Trying to get view context before it was set');
+    if (!free.isAlive) return void log.warn('There is no place on the screen any more');
+    const me = one.at(one.own(await one.wait(free.lock(one), (late) => late.dispose())));
+    return work(me, showOverlay(me, waiting));
+  });
