@@ -2,6 +2,7 @@ import { Touches } from '../../engine/input/touch.ts';
 import { interrupt } from '../../framework/interrupt.ts';
 import { checkTutorial, RemoteTutorials } from '../../framework/tutorial/progress.ts';
 import { useTutorial } from '../../framework/tutorial/tutorial.ts';
+import { noticeTurn } from '../../framework/widgets/notices.ts';
 import { games } from '../../lobby/api.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -24,6 +25,7 @@ export function maxBetTutorial(host: Host, { bets, entries, machine }: Slot): vo
     if (!(await checkTutorial(host, tutorialType, 'Remote'))) return;
     await interrupt(host, { rank: 'news', in: ['GAME'] }, async (me) => {
       if (!isDue()) return void (isAsked = false);
+      await noticeTurn(me, { type: tutorialType, isUrgent: true });
       const steps = [{ fade: false, finger: 'maxBtn', until: me.get(Touches).ended }] as const;
       await me.wait(useTutorial(me, tutorialType, 'Remote', steps).observe());
     });

@@ -1,7 +1,7 @@
 import { type DynamicAsset, dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
-import { fill, ITextResolver, words } from '../../runtime/words.ts';
+import { fill, ITextResolver, withFraction, words } from '../../runtime/words.ts';
 import { formatSkuAmountText, kindOf } from './kinds.ts';
 import { getData, hasAmount, type Sku, uniqueId } from './sku.ts';
 
@@ -38,7 +38,7 @@ export function rewardDescription(host: Host, sku: Sku, asset?: DynamicAsset): s
   if (own) return own(sku, host, found);
   if (hasAmount(sku)) return fill(found ?? '{0}', [formatSkuAmountText(sku, host)]);
   const seconds = (getData(sku, 'duration') ?? getData(sku, 'booster'))?.durationSec;
-  return fill(found ?? words(host, 'skuTexts_unknown'), [seconds === undefined ? (sku.skuData.amount ?? 1) : seconds / 3600]);
+  return fill(found ?? words(host, 'skuTexts_unknown'), [seconds === undefined ? (sku.skuData.amount ?? 1) : withFraction(seconds / 3600)]);
 }
 
 /** What stands under the item's icon: "500". */

@@ -1,7 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, progress, sceneView, states } from '../../../framework/view.ts';
-import { countdown, timeText } from '../../../runtime/clock.ts';
+import { noticeTurn } from '../../../framework/widgets/notices.ts';
+import { countdown, roughTime } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { flag } from '../../../runtime/record.ts';
@@ -33,7 +34,7 @@ export function indication(host: Host, into: SceneNode): void {
     if (!isRunning || !run) return;
     const { endDate, finishLevel } = run.currentMilestone;
     const view = await build(me, Indication, into);
-    countdown(me, { to: () => endDate, tick: (left) => (view.timeLeft.text = timeText(left)) });
+    countdown(me, { to: () => endDate, tick: (left) => (view.timeLeft.text = roughTime(left, true)) });
     const update = () => {
       view.levelsLeft.text = String(Math.max(0, finishLevel - purse.status.level));
       view.progress.value = purse.status.progress;
@@ -45,7 +46,10 @@ export function indication(host: Host, into: SceneNode): void {
     seen.isShown = true;
     await me.animate(play(view.entrance, 'appear'));
     if (settings.HasSeenLevelRushRallyIndication) return;
-    settings.HasSeenLevelRushRallyIndication = true;
-    await showTip(me, view.open, words(me, 'rally_indicationTip', finishLevel), 5000);
+    await me.run(async (tip) => {
+      await noticeTurn(tip, { type: 'rally', isUrgent: false });
+      settings.HasSeenLevelRushRallyIndication = true;
+      await showTip(tip, view.open, words(tip, 'rally_indicationTip', finishLevel), 5000);
+    });
   });
 }

@@ -104,7 +104,7 @@ const journey = container(
       holder('ambientHolder', { margin: 8 }),
       sprite('kit/card-edge', { size: full }),
     ),
-    row({ id: 'path', gap: 2, size: ['96%', 'own'], fit: 0.97, upright: { flow: 'down', columns: 2, gap: 12, size: ['own', 'own'] } }),
+    row({ id: 'path', gap: 2, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', columns: 2, gap: 12 } }),
   ),
   holder('headerHolder', { at: 'top', size: ['100%', 68] }),
   holder('progressHolder', { at: 'bottom', size: ['100%', 94] }),
