@@ -21,8 +21,8 @@ interface Waiting {
 
 class Interruptions {
   readonly #waiting = new Set<Waiting>();
-  /** Each keeps back all from its rank on. */
-  readonly #holds = new Set<{ readonly from: number }>();
+  /** Each keeps back all from its rank on, or only some of them. */
+  readonly #holds = new Set<{ readonly from: number; readonly only: ReadonlySet<Waiting> | undefined }>();
   readonly #screen;
   #running: Waiting | undefined;
   /** Where the one that runs shows its popups. */
@@ -41,8 +41,8 @@ class Interruptions {
     follow();
   }
 
-  hold(life: Life, from: Rank): Undo {
-    const hold = { from: ranks.indexOf(from) };
+  hold(life: Life, from: Rank, isForWaiting: boolean): Undo {
+    const hold = { from: ranks.indexOf(from), only: isForWaiting ? new Set(this.#waiting) : undefined };
     this.#holds.add(hold);
     return life.own(() => this.#holds.delete(hold) && this.#chooseSoon());
   }
@@ -70,8 +70,8 @@ class Interruptions {
   #choose(): void {
     const { viewContext, viewContextApplicationState: state } = this.#screen;
     if (this.#running || !canViewContextShow(this.#screen)) return;
-    const held = Math.min(...[...this.#holds].map(({ from }) => from));
-    const possible = [...this.#waiting].filter(({ urgency, states }) => urgency < held && states.includes(state!));
+    const isHeld = (one: Waiting) => [...this.#holds].some(({ from, only }) => one.urgency >= from && (only?.has(one) ?? true));
+    const possible = [...this.#waiting].filter((one) => one.states.includes(state!) && !isHeld(one));
     this.#running = possible.sort((a, b) => a.urgency - b.urgency)[0];
     this.#running?.begin(viewContext!);
   }
@@ -95,4 +95,7 @@ export function interrupt<R>(host: Host, how: Interruption, flow: (host: Host) =
 }
 
 /** Keeps back all interruptions, or those from a rank on, until the host ends or the answer is called. */
-export const holdInterruptions = (host: Host, from: Rank = 'recovery'): Undo => host.get(interruptions).hold(host, from);
+export const holdInterruptions = (host: Host, from: Rank = 'recovery'): Undo => host.get(interruptions).hold(host, from, false);
+
+/** Keeps back those from a rank on that wait now, until the host ends. What comes later, such as an answer to a tap, passes them. */
+export const postponeInterruptions = (host: Host, from: Rank): Undo => host.get(interruptions).hold(host, from, true);

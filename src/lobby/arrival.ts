@@ -1,5 +1,5 @@
 import { IObservableViewContext } from '../framework/feature.ts';
-import { holdInterruptions, interrupt } from '../framework/interrupt.ts';
+import { interrupt, postponeInterruptions } from '../framework/interrupt.ts';
 import { Machine } from '../machine/api.ts';
 import { IGameSession } from '../net/session.ts';
 import { isServed } from '../runtime/bus.ts';
@@ -17,7 +17,7 @@ const log = logger('ArenaRootController', Category.APPLICATION);
 
 const AutoLaunch = config({ FTUE_CONFIG_AUTO_LAUNCH_MACHINE: maybe(int) });
 
-/** Who logs in is met by so many popups. Further news and offers wait until they have been elsewhere, or have played. */
+/** Who logs in is met by so many popups. The news and offers that still wait then come when they have been elsewhere, or have played. */
 const popupsAfterLogin = 2;
 
 export async function greetBriefly(session: Host): Promise<void> {
@@ -25,7 +25,7 @@ export async function greetBriefly(session: Host): Promise<void> {
   while (!screen.viewContext) await session.next(screen.viewContextChanged);
   const greeting = session.child();
   let popups = 0;
-  greeting.on(screen.viewContext.contextLocked, () => ++popups === popupsAfterLogin && holdInterruptions(greeting, 'news'));
+  greeting.on(screen.viewContext.contextUnlocked, () => ++popups === popupsAfterLogin && postponeInterruptions(greeting, 'news'));
   await greeting.choice({ hasLeft: screen.viewContextChanged, hasPlayed: Machine.spinEnded });
   greeting.end();
 }

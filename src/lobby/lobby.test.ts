@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { type Feature, feature, featureModule } from '../framework/feature.ts';
+import { canViewContextShow, type Feature, feature, featureModule, IObservableViewContext } from '../framework/feature.ts';
 import { interrupt, type Rank } from '../framework/interrupt.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { popup } from '../framework/popup.ts';
@@ -100,16 +100,17 @@ test('two quick taps and a lost answer bring the timed bonus once', async () => 
   expect(session.get(wallet).status.balance - balance).toBe(55_000);
 });
 
-test('who logs in is met by two popups; further news waits until they leave the lobby, rewards do not', async () => {
+test('who logs in is met by two popups; the news that still waits comes when they leave the lobby, and what they ask for at once', async () => {
   const shown: string[] = [];
   const Note = popup('note.object', { ok: closes('ok', 'OK') }, (_, name: string) => void shown.push(name));
   const note = (rank: Rank, name: string) => (host: Host) => interrupt(host, { rank, in: ['LOBBY', 'GAME'] }, (me) => me.show(Note, name));
   const { tap, session, leaveLobby } = await play(undefined, [note('news', 'event'), note('offer', 'sale'), note('news', 'race')]);
   await tap('ok');
   await tap('ok');
-  session.start(note('reward', 'prize'));
+  await expect.poll(() => canViewContextShow(session.get(IObservableViewContext))).toBe(true);
+  session.start(note('offer', 'asked for'));
   await tap('ok');
-  expect(shown).toEqual(['event', 'race', 'prize']);
+  expect(shown).toEqual(['event', 'race', 'asked for']);
   leaveLobby();
   await tap('ok');
   expect(shown.at(-1)).toBe('sale');
