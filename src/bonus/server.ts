@@ -1,7 +1,7 @@
 import { newId } from '../runtime/base/bytes.ts';
 import type { Host } from '../runtime/host.ts';
 import { anything, flag, type Form, int, lenient, list, must, num, type Of, reader, text } from '../runtime/record.ts';
-import { get, type Manner, post, server, Unreachable } from '../runtime/server.ts';
+import { get, type CallOptions, post, server, Unreachable } from '../runtime/server.ts';
 
 const Reward = {
   type: text,
@@ -24,7 +24,8 @@ export const Preview = { combinations: list(Combination), items: list(Item), sel
 export const Play = { combinations: list(Combination), selectedItems: list(Item), info: anything, gameOver: flag, roundId: int };
 
 const base = 'stage_data:bonus_game_service_path';
-const play = (manner: Manner) => post('games/{gameId}/play', { gameId: must(text), selection: int, guid: must(text) }, anything, manner);
+const play = (options: CallOptions) =>
+  post('games/{gameId}/play', { gameId: must(text), selection: int, guid: must(text) }, anything, options);
 
 export const BonusGameServer = server(base, {
   /** Those that the player holds and has not seen the end of; all of them where the type is empty. */

@@ -89,7 +89,7 @@ export function interrupt<R>(host: Host, how: Interruption, flow: (host: Host) =
   return host.run(async (me) => {
     if (isWithinAnother) return flow(me);
     const place = await queue.turn(me, how);
-    queue.stage = me.own(await me.wait(place.lock(me), (late) => late.dispose()));
+    queue.stage = await me.acquire(place.lock(me));
     return flow(me.at(queue.stage));
   });
 }

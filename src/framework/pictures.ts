@@ -29,7 +29,7 @@ export class Pictures implements Disposable {
   async get(address: string, holder: Life): Promise<Picture | undefined> {
     const { content } = this.game;
     if (/^(https?:|data:|blob:|\/)/.test(address)) return this.#web(address, holder);
-    holder.own(await holder.wait(content.open(content.packageOf(address)), (late) => late.dispose()));
+    await holder.acquire(content.open(content.packageOf(address)));
     return content.picture(address);
   }
 

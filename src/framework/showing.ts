@@ -1,9 +1,7 @@
-import { curves } from '../engine/actions/easing.ts';
 import { fills } from '../engine/layout/layout.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { RenderTargetNode } from '../engine/nodes/render-target.ts';
 import type { Life } from '../runtime/life.ts';
-import type { Ease } from '../runtime/steps.ts';
 
 export const DEFAULT_FADE_COEFFICIENT = 0.72;
 
@@ -55,30 +53,3 @@ export function wrapWithSnapshotBack(life: Life, node: SceneNode): void {
     snapshot.dispose();
   });
 }
-
-/** What covers a place while the player waits. All of them keep fingers and the back button away. */
-export interface OverlaySettings {
-  readonly fadeStartValue: number;
-  readonly fadeEndValue: number;
-  readonly fadeInDurationMs: number;
-  readonly fadeInInterpolationFunction: Ease;
-  /** Without it there is no indicator. */
-  readonly loadingIndicatorAppearDurationMs?: number;
-}
-
-const shade = (alpha: number): OverlaySettings => ({
-  fadeStartValue: alpha,
-  fadeEndValue: alpha,
-  fadeInDurationMs: 0,
-  fadeInInterpolationFunction: curves.in,
-});
-const loading = { ...shade(0), fadeEndValue: 0.7, fadeInDurationMs: 1000, loadingIndicatorAppearDurationMs: 1000 };
-
-export const overlays = {
-  loading,
-  opaque: { ...loading, fadeEndValue: 1 },
-  fade: shade(0.8),
-  invisible: shade(0),
-} satisfies Record<string, OverlaySettings>;
-
-export type Overlay = keyof typeof overlays | OverlaySettings;

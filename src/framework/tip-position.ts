@@ -1,11 +1,11 @@
 import { settle } from '../engine/layout/layout.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { type Host, IFrames } from '../runtime/host.ts';
+import { clamp } from '../runtime/numbers.ts';
 import { middleIn } from './motion.ts';
 
 /** Units that a tip keeps from its target and from the edges of the screen. */
 const [gap, edge] = [18, 24];
-const limited = (value: number, from: number, to: number) => Math.max(from, Math.min(to, value));
 
 /**
  * Keeps a tip above its target, or below it where there is no room, and always on the screen, also while the target moves.
@@ -20,10 +20,10 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
     const box = target.bounds();
     const [top, bottom] = [0, box.height].map((down) => screen.fromScreen({ x: box.x + box.width / 2, y: box.y + down }));
     const isBelow = top!.y - gap - tip.height < edge;
-    const middle = limited(top!.x, edge + tip.width / 2, screen.width - edge - tip.width / 2);
+    const middle = clamp(top!.x, edge + tip.width / 2, screen.width - edge - tip.width / 2);
     tip.place(middle, isBelow ? bottom!.y + gap + tip.height / 2 : top!.y - gap - tip.height / 2, tip.width, tip.height);
     if (!arrow) return;
-    arrow.x = limited(top!.x - middle, -tip.width / 2 + edge, tip.width / 2 - edge);
+    arrow.x = clamp(top!.x - middle, -tip.width / 2 + edge, tip.width / 2 - edge);
     arrow.y = isBelow ? tip.height - 2 * arrowAt : 0;
     arrow.scaleY = isBelow ? -1 : 1;
   };

@@ -2,14 +2,40 @@ import { curves } from '../engine/actions/easing.ts';
 import type { Host } from '../runtime/host.ts';
 import type { Undo } from '../runtime/life.ts';
 import { Category, logger } from '../runtime/log.ts';
-import { move } from '../runtime/steps.ts';
+import { type Ease, move } from '../runtime/steps.ts';
 import { placeOf } from './place.ts';
-import { type Overlay, overlays } from './showing.ts';
 import { Veil } from './veil.ts';
 import { back, build, holder, label, sceneView } from './view.ts';
 
 const log = logger('Views', Category.FEATURE);
 const placeLog = logger('ObservableMachineViewContext', Category.CORE);
+
+/** What covers a place while the player waits. All of them keep fingers and the back button away. */
+interface OverlaySettings {
+  readonly fadeStartValue: number;
+  readonly fadeEndValue: number;
+  readonly fadeInDurationMs: number;
+  readonly fadeInInterpolationFunction: Ease;
+  /** Without it there is no indicator. */
+  readonly loadingIndicatorAppearDurationMs?: number;
+}
+
+const shade = (alpha: number): OverlaySettings => ({
+  fadeStartValue: alpha,
+  fadeEndValue: alpha,
+  fadeInDurationMs: 0,
+  fadeInInterpolationFunction: curves.in,
+});
+const loading = { ...shade(0), fadeEndValue: 0.7, fadeInDurationMs: 1000, loadingIndicatorAppearDurationMs: 1000 };
+
+const overlays = {
+  loading,
+  opaque: { ...loading, fadeEndValue: 1 },
+  fade: shade(0.8),
+  invisible: shade(0),
+} satisfies Record<string, OverlaySettings>;
+
+export type Overlay = keyof typeof overlays | OverlaySettings;
 
 const Loading = sceneView('Popups/CommonPopups/sceneLoadingOverlay.object', { overlay: holder('overlay'), text: label('overlayTxt') });
 
@@ -54,6 +80,6 @@ export const covered = <R>(host: Host, work: (me: Host, uncover: Undo) => Promis
     const free = placeOf(one);
     if (!free) return void placeLog.warn('Trying to get view context before it was set');
     if (!free.isAlive) return void log.warn('There is no place on the screen any more');
-    const me = one.at(one.own(await one.wait(free.lock(one), (late) => late.dispose())));
+    const me = one.at(await one.acquire(free.lock(one)));
     return work(me, showOverlay(me, waiting));
   });

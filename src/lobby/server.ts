@@ -1,6 +1,6 @@
 import { live } from '../runtime/live.ts';
 import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../runtime/record.ts';
-import { get, type Manner, server } from '../runtime/server.ts';
+import { get, type CallOptions, server } from '../runtime/server.ts';
 import { jackpotLabels } from './tiles/indications.ts';
 
 /** A machine as the server lists it. */
@@ -58,7 +58,7 @@ const PosterRow = {
 };
 
 const path = 'stage_data:lobby_server_path';
-const machines = (manner?: Manner) => get('machines', { type: maybe(text) }, { machines: maybe(list(MachineRow)) }, manner);
+const machines = (options?: CallOptions) => get('machines', { type: maybe(text) }, { machines: maybe(list(MachineRow)) }, options);
 
 export const LobbyServer = server(path, {
   /** All machines, or those of one type. */

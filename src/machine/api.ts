@@ -1,7 +1,7 @@
 import { IObservableViewContext } from '../framework/feature.ts';
 import type { ArtEngine } from '../framework/art-engine/engine.ts';
 import { type Host, perSession } from '../runtime/host.ts';
-import type { Gives } from '../runtime/inject.ts';
+import type { Provider } from '../runtime/inject.ts';
 import { Observable, type Watchable } from '../runtime/observable.ts';
 import { outlet } from '../framework/outlets.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
@@ -206,7 +206,7 @@ export const MachineTopMostOutlet = outlet('machineTopMost');
  * What the player may see of a value that spins move: the server tells it before the reels have stopped, and this one
  * follows when the spin is over. `export const shownQuest = afterReels(quest, noQuest)` is the source of widgets and arenas.
  */
-export const afterReels = <T>(source: Gives<Watchable<T>>, first: T): Gives<Observable<T>> =>
+export const afterReels = <T>(source: Provider<Watchable<T>>, first: T): Provider<Observable<T>> =>
   perSession((session) => {
     const shown = new Observable(first);
     let [newest, isSpinning] = [first, false];

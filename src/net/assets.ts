@@ -3,7 +3,7 @@ import { LATER } from '../engine/content/downloads.ts';
 import { Game } from '../engine/game/game.ts';
 import type { IRemoteAssetsHandler } from '../framework/view.ts';
 import { type Host, perSession } from '../runtime/host.ts';
-import { RemoteResourceDownloadQueue } from '../runtime/assets/download-queue.ts';
+import { RemoteResourceDownloadQueue } from './download-queue.ts';
 import type { Fields } from '../runtime/analytics/events.ts';
 import { dynamicAsset } from '../runtime/assets/dynamic-assets.ts';
 import { Category, logger } from '../runtime/log.ts';
@@ -70,7 +70,7 @@ export interface Resource {
 export async function loadAndResolveWbip(host: Host, folderUrl: string): Promise<Resource | undefined> {
   const folder = folderUrl.replace(/\/$/, '');
   try {
-    host.own(await host.wait(host.get(Game).content.open(folder), (late) => late.dispose()));
+    await host.acquire(host.get(Game).content.open(folder));
     return { pathOf: (scene) => `${folder}/${scene}` };
   } catch (error) {
     if (host.ended) throw error;

@@ -1,5 +1,5 @@
 import { version } from '../../package.json';
-import type { Gives } from '../runtime/inject.ts';
+import type { Provider } from '../runtime/inject.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import type { Source } from '../runtime/signal.ts';
 import { ClientType } from './client-types.ts';
@@ -97,10 +97,10 @@ const browser = (): Device => ({
 });
 
 /** The device that the game runs on. Hosts that are no browser provide their own. */
-export const IDevice: Gives<Device> = { name: 'IDevice', make: browser };
+export const IDevice: Provider<Device> = { name: 'IDevice', make: browser };
 
 /** The links by which the game is called while it runs. */
-export const IDeepLinks: Gives<Source<string>> = {
+export const IDeepLinks: Provider<Source<string>> = {
   name: 'IDeepLinks',
   make: () => ({
     add(listener) {

@@ -1,5 +1,5 @@
 import type { Fields } from '../runtime/analytics/events.ts';
-import type { Gives } from '../runtime/inject.ts';
+import type { Provider } from '../runtime/inject.ts';
 import type { ISettingsProvider } from '../runtime/settings.ts';
 import type { Credentials } from './device.ts';
 import type { ConnectablePlatform } from './login/connect.ts';
@@ -46,4 +46,4 @@ export const noLauncher: Launcher = {
   reportConversion() {},
 };
 
-export const ILauncher: Gives<Launcher> = { name: 'ILauncher', make: () => noLauncher };
+export const ILauncher: Provider<Launcher> = { name: 'ILauncher', make: () => noLauncher };

@@ -1,4 +1,4 @@
-import type { Gives } from '../runtime/inject.ts';
+import type { Provider } from '../runtime/inject.ts';
 import type { Source } from '../runtime/signal.ts';
 
 export interface Network {
@@ -31,4 +31,4 @@ const browser: Network = {
 };
 
 /** The network of the device that the game runs on. Hosts that are no browser provide their own. */
-export const INetwork: Gives<Network> = { name: 'INetwork', make: () => browser };
+export const INetwork: Provider<Network> = { name: 'INetwork', make: () => browser };

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { tierOf } from './device-tier.ts';
+import { androidTierReason, checkAndroidTier, iphoneTierReason } from './tier-requirements.ts';
 
 test.each([
   { platform: 'android', model: '', os: '13', ramMB: 8000, tier: 'High' },
@@ -9,4 +10,17 @@ test.each([
   { platform: 'web', model: '', os: '', ramMB: 0, tier: 'High' },
 ])('$platform $model $os with $ramMB MB is $tier', ({ tier, ...device }) => {
   expect(tierOf({ ...device, cpuCores: 8, screenDensity: 2.5 })).toBe(tier);
+});
+
+test('a device without a memory figure passes unless the check is strict, and memory is the first reason', () => {
+  const tier = { minCpuCores: 4, minRamMB: 2000, minApiLevel: 26, minScreenDensity: 2 };
+  const device = { cpuCores: 4, ramMB: 0, apiLevel: 26, screenDensity: 2 };
+  expect([checkAndroidTier(device, tier, 'High'), checkAndroidTier(device, tier, 'High', true)]).toEqual([true, false]);
+  expect(androidTierReason({ ...device, cpuCores: 2 }, tier)).toEqual({
+    reason: 'LOW_TOTAL_RAM_MEMORY',
+    nextTierRequired: 2000,
+    actual: 0,
+  });
+  const iphone = { minIphoneIdentifierMajor: 11, minRamMB: 2000, minOsVersion: 15 };
+  expect(iphoneTierReason({ identifierMajor: 11, ramMB: 2000, osVersion: 15 }, iphone).reason).toBe('NONE');
 });

@@ -9,7 +9,7 @@ import { type Flag, segments } from '../runtime/server/flags.ts';
 import { CodeMissing } from '../runtime/server.ts';
 import { Signal } from '../runtime/signal.ts';
 import { flagsOfSession } from './flags.ts';
-import { type Parts, stay } from './play.ts';
+import { type Parts, runSession } from './play.ts';
 import { playerLocation } from './player-location.ts';
 
 beforeEach(() => {
@@ -68,7 +68,7 @@ async function logIn({ modules = {}, broken = {}, ...parts }: Setup) {
     ...rest,
   });
   session.start(() =>
-    stay(session, { ...parts, modules: Object.entries(modules).map(module), lobby: { visit, opened }, machine: { visit, opened } }),
+    runSession(session, { ...parts, modules: Object.entries(modules).map(module), lobby: { visit, opened }, machine: { visit, opened } }),
   );
 
   /** What has happened since the last look. */

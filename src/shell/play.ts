@@ -10,7 +10,7 @@ import { ExternalApi } from './external-api.ts';
 import { flagsOfSession, loadFlags } from './flags.ts';
 import { LoadingScreen } from './loading.ts';
 import { fetchAhead, ModulesOrchestrator } from './modules.ts';
-import { type Rooms, wander } from './rooms.ts';
+import { type Rooms, visitRooms } from './rooms.ts';
 import { giveUp } from './trouble.ts';
 import { playerLocation } from './player-location.ts';
 
@@ -59,7 +59,7 @@ export async function play(app: Host, parts: Parts): Promise<never> {
     });
     completion.dispose();
     try {
-      await stay(session, parts, (part) => (loading.done = loginPart + part * (1 - loginPart)));
+      await runSession(session, parts, (part) => (loading.done = loginPart + part * (1 - loginPart)));
     } catch (error) {
       if (!session.ended) throw error; // not even the sentence for the player could be shown
     }
@@ -71,7 +71,7 @@ export async function play(app: Host, parts: Parts): Promise<never> {
 }
 
 /** All that a player does between login and logout. */
-export async function stay(session: Host, parts: Parts, progress?: (part: number) => void): Promise<never> {
+export async function runSession(session: Host, parts: Parts, progress?: (part: number) => void): Promise<never> {
   const preparation = trackTimePeriod('slotCompositeRootControllerRunFlow');
   const orchestrator = new ModulesOrchestrator(session, parts.modules);
   const steps: Record<string, StartStep> = {
@@ -86,7 +86,7 @@ export async function stay(session: Host, parts: Parts, progress?: (part: number
     if (parts.loggedIn) await parts.loggedIn(session);
     await startUp(session, steps, progress);
     await session.get(lobbyGate).wait(session);
-    return await wander(session, parts);
+    return await visitRooms(session, parts);
   } catch (error) {
     if (session.ended) throw error;
     return giveUp(session, error);

@@ -29,7 +29,7 @@ interface Room<Args extends readonly unknown[], To> {
 const patience = 60_000;
 
 /** The lobby and one machine at a time. A machine that fails leads back to the lobby; it ends only when the lobby fails. */
-export async function wander(session: Host, { lobby, machine, link }: Rooms): Promise<never> {
+export async function visitRooms(session: Host, { lobby, machine, link }: Rooms): Promise<never> {
   let next = await link?.(session);
   for (;;) {
     next ??= await enter(session, 'LOBBY', lobby);

@@ -14,7 +14,7 @@ export class Resources {
   /** The element of that id in the scene, or the whole scene under that id. */
   async load(id: string, path: string): Promise<SceneNode> {
     const owner = this.host.child();
-    const root = owner.own(await owner.wait(owner.get(IUIFactory).create({ path, parts: {} }), (late) => late.dispose()));
+    const root = await owner.acquire(owner.get(IUIFactory).create({ path, parts: {} }));
     this.clear(id);
     this.#loaded.set(id, owner);
     const element = nodeIn(root, id);

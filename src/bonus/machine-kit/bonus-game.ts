@@ -81,8 +81,7 @@ export const miniGame = miniGameWith(Preview, Play);
  * as "ReelScene": games animate the machine around them.
  */
 export async function loadScenes(host: Host, paths: readonly string[]): Promise<Resources> {
-  const load = async (path: string) =>
-    host.own(await host.wait(host.get(IUIFactory).create({ path, parts: {} }), (late) => late.dispose()));
+  const load = (path: string) => host.acquire(host.get(IUIFactory).create({ path, parts: {} }));
   const roots = await host.wait(Promise.all(paths.map(load)));
   const place = host.place as ViewContext;
   roots[0]!.touch ??= solid; // or a finger beside its buttons would press those of the machine behind it

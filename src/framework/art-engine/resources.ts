@@ -20,8 +20,7 @@ export class ArtResources {
   async create(resId: string, owner = this.host): Promise<SceneNode> {
     const path = this.paths.get(resId);
     if (!path) throw new Error(`There is no resource "${resId}". Known are ${[...this.paths.keys()].join(', ')}`);
-    const made = owner.get(IUIFactory).create({ path: `${this.folder}/${path}`, parts: {} });
-    return owner.own(await owner.wait(made, (late) => late.dispose()));
+    return owner.acquire(owner.get(IUIFactory).create({ path: `${this.folder}/${path}`, parts: {} }));
   }
 
   /** Gives nothing when the scene of that address is there already, so that the caller need not wait. */

@@ -2,6 +2,7 @@ import { curves } from '../../engine/actions/easing.ts';
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { tween } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
@@ -35,7 +36,7 @@ export async function carousel<T, N extends Parts>(host: Host, into: SceneNode, 
   const view = await build(host, Carousel, into);
   const slot = async (node: SceneNode) => ({ node, view: await build(host, page, node), index: NaN, filling: host.child() });
   const slots = await Promise.all([view.left, view.center, view.right].map(slot));
-  const limited = (index: number) => Math.max(0, Math.min(items.length - 1, index));
+  const limited = (index: number) => clamp(index, 0, items.length - 1);
   const index = new Observable(limited(startFromIndex));
 
   // A page keeps its view for as long as it is one of the three: its place in `slots` follows from its index.

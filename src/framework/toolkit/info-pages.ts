@@ -93,7 +93,7 @@ const padded = (name: string) => name.replace(/\d+/g, (digits) => digits.padStar
 /** The pictures "page1", "page2" … of one of the game's own packages. */
 export async function pagesOfPackage(host: Host, id: string): Promise<string[]> {
   const { content } = host.get(Game);
-  host.own(await host.wait(content.open(id), (late) => late.dispose()));
+  await host.acquire(content.open(id));
   const pages: string[] = [];
   while (content.picture(`${id}/page${pages.length + 1}`)) pages.push(`${id}/page${pages.length + 1}`);
   return pages;

@@ -18,17 +18,15 @@ export interface WidgetNotification {
   readonly ms?: number;
   /** Otherwise touches don't end it: a player who spins on still reads it. */
   readonly isTouchable?: boolean;
+  /** It passes those that wait. */
+  readonly isUrgent?: boolean;
   /** It is dropped while another one of its type waits or is shown. */
   readonly isSingle?: boolean;
 }
 
 const [noticeMs, focusMs] = [3500, 300];
 
-interface Turn {
-  /** It passes those that wait. */
-  readonly isUrgent: boolean;
-  readonly type: string;
-}
+type Turn = Required<Pick<WidgetNotification, 'isUrgent' | 'type'>>;
 /** One queue for all widgets, so that no two bubbles cover each other. */
 const queue = perSession(() => ({ waiting: new OwnedList<Turn>(), isFree: new Observable(true) }));
 
@@ -56,8 +54,7 @@ async function nothingElseShows(host: Host): Promise<void> {
 export function addToShowingQueue(
   host: Host,
   widget: WidgetName,
-  { content, type, focusWidget, ms = noticeMs, isTouchable, isSingle }: WidgetNotification,
-  isUrgent = false,
+  { content, type, focusWidget, ms = noticeMs, isTouchable, isUrgent = false, isSingle }: WidgetNotification,
 ): void {
   const focus = () => focusWidget && host.get(widgetAskForFocus).emit({ widget });
   host.start(async (me) => {

@@ -1,7 +1,7 @@
 import type { ListNode } from '../../engine/input/list.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
-import { ParallaxLayoutConfig, ParallaxView } from '../../framework/parallax.ts';
+import { ParallaxLayoutConfig, ParallaxView } from './parallax.ts';
 import { type PictureHolder, Pictures } from '../../framework/pictures.ts';
 import { build, sceneView } from '../../framework/view.ts';
 import { type DynamicAsset, dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';

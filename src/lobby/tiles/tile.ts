@@ -120,7 +120,7 @@ export class Tile {
     const [view] = await Promise.all([
       build(host, isLarge ? LargeTile : SmallTile, into),
       // The blank tile lies there, and features show tiles in machines, too.
-      host.wait(host.get(Game).content.open('Lobby'), (late) => late.dispose()).then((held) => host.own(held)),
+      host.acquire(host.get(Game).content.open('Lobby')),
     ]);
     return new Tile(host, view, isLarge);
   }

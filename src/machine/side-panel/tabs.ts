@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
-import { draggable } from '../../framework/drag.ts';
+import { draggable } from './drag.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
 import { showBadge } from '../../framework/kit-views.ts';
 import { rows } from '../../framework/rows.ts';
@@ -69,7 +69,7 @@ export function tabColumn(host: Host, into: SceneNode, containers: NotificationC
       tabs.value = now;
     };
     host.get(isTutorialActive).watch(me, (isActive) => {
-      if (!isActive) me.on(draggable(me, node).dropped, drop);
+      if (!isActive) me.on(draggable(me, node), drop);
     });
   };
   const shown = rows(host, into, TabView, (view, tab: Tab, me) => {

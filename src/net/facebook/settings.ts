@@ -1,4 +1,4 @@
-import type { Gives } from '../../runtime/inject.ts';
+import type { Provider } from '../../runtime/inject.ts';
 import { int, or, text } from '../../runtime/record.ts';
 import { config } from '../../runtime/settings.ts';
 
@@ -23,4 +23,4 @@ export const facebookSettings = {
       loginBehavior: set['facebook:login_behavior'],
     };
   },
-} satisfies Gives<object>;
+} satisfies Provider<object>;

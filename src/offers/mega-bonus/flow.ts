@@ -13,10 +13,9 @@ import { covered } from '../../framework/waiting.ts';
 import { SocialNetwork } from '../../features/app/account/api.ts';
 import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/app/registration-reminders/api.ts';
 import { IGameSession } from '../../net/session.ts';
-import { preLoginFbDialog } from '../../runtime/analytics/dialogs.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { Unreachable } from '../../runtime/server.ts';
+import { IGlimmerbayAnalytics, Unreachable } from '../../runtime/server.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
 import { CoinsAnimation, type CoinsFlight } from '../../store/coins-animator/api.ts';
@@ -167,14 +166,15 @@ const MegaBonusScreen = popup(
 );
 
 async function showPermissionsReminderPopup(host: Host): Promise<void> {
-  const told = preLoginFbDialog(host, 'MEGA_BONUS_REMINDER');
-  told.impressionSuccess();
+  const tell = (action: string) =>
+    host.get(IGlimmerbayAnalytics).logEvent('PRELOGIN_FB_DIALOG', { dialog_type: 'MEGA_BONUS_REMINDER', action });
+  tell('IMPRESSION_SUCCCES'); // the analysts' reports count on this spelling
   const [title, line, yes, no] = ['mega_friends_title', 'mega_friends_line', 'mega_friends_yes', 'mega_friends_no'].map((key) =>
     words(host, key),
   );
   const answer = await host.show(GenericPopup, { title: title!, lines: [line!], buttons: [yes!, no!], picture: 'ui/gift' });
-  if (answer !== 'FIRST_BUTTON') return told.actionCancel();
-  told.actionCompleted();
+  if (answer !== 'FIRST_BUTTON') return tell('ACTION_CANCEL');
+  tell('ACTION_COMPLETED');
   await host.ask(SocialNetwork.acquireFriendsPermission);
 }
 

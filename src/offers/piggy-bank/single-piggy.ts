@@ -45,10 +45,8 @@ const Banner = sceneView('Piggy/Arena/sceneBanner.object', { image: picture('ban
 /** The arena is locked meanwhile. */
 async function loadView(host: Host, into: SceneNode, piggy: Piggy): Promise<SingleView | undefined> {
   const locked = <T>(work: Promise<T>) => covered(host, (me) => me.wait(work));
-  const opening = host.wait(host.get(Game).content.open('Piggy/Arena'), (late) => late.dispose());
-  const resources = await required(host, 'Required resource task result failed.', locked(opening));
-  if (!resources) return undefined;
-  host.own(resources);
+  const opening = host.acquire(host.get(Game).content.open('Piggy/Arena'));
+  if (!(await required(host, 'Required resource task result failed.', locked(opening)))) return undefined;
   const view = await required(host, 'Single piggy view is undefined.', locked(build(host, SinglePiggy, into)));
   if (!view) return undefined;
   view.image.picture = piggy.assets.singlePiggyImageUrl;

@@ -1,5 +1,5 @@
 import { categoryNames, Category, type Entry, type LogTarget } from '../log.ts';
-import type { Telling } from '../server.ts';
+import type { EventOptions } from '../server.ts';
 import type { Fields } from './events.ts';
 import type { EventStream } from './stream.ts';
 
@@ -23,7 +23,7 @@ export class ClientMonitoringTarget implements LogTarget {
   }
 }
 
-function logEventOf({ level, tag, category, message, timeStamp }: Entry): [Fields, Telling] {
+function logEventOf({ level, tag, category, message, timeStamp }: Entry): [Fields, EventOptions] {
   const [name, ...more] = categoryNames(category);
   const fields = {
     log_level: level,

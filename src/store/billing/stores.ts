@@ -1,6 +1,6 @@
 import { IGameSession } from '../../net/session.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
-import type { Gives } from '../../runtime/inject.ts';
+import type { Provider } from '../../runtime/inject.ts';
 import { text } from '../../runtime/record.ts';
 import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
@@ -16,7 +16,7 @@ export interface Storefront {
   readonly market: string;
   readonly plugins: Partial<BillingPlugins>;
 }
-export const IStorefront: Gives<Storefront> = {
+export const IStorefront: Provider<Storefront> = {
   name: 'IStorefront',
   make: () => ({ market: globalThis.app_vars?.mobile_market ?? 'guest', plugins: (globalThis.plugins ?? {}) as Partial<BillingPlugins> }),
 };

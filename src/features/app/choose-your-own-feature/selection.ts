@@ -1,11 +1,10 @@
+import { clamp } from '../../../runtime/numbers.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { type Configuration, mostExpensiveAffordable, type MultiplierSpins, type PaymentDetails, type Prices } from './configuration.ts';
 import type { FeatureSelected } from './events.ts';
 
 /** More free spins than this nobody is invited to add. */
 const mostInvited = 12;
-
-const within = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
 
 /** What the player is putting together: a mode, then free spins and a multiplier within its limits. Without a mode nothing moves. */
 export class Selection {
@@ -87,7 +86,7 @@ export class Selection {
   /** A higher multiplier may allow fewer free spins. */
   #show(freeSpins: number): void {
     const option = this.multiplierOptionData;
-    if (option) this.#freeSpins = within(freeSpins, option.minFS, option.maxFS);
+    if (option) this.#freeSpins = clamp(freeSpins, option.minFS, option.maxFS);
     this.changed.emit();
   }
 

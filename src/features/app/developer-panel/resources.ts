@@ -1,5 +1,5 @@
 import { Game } from '../../../engine/game/game.ts';
-import { SlotResourceSelectorModel } from '../../../runtime/assets/resource-selector.ts';
+import { SlotResourceSelectorModel } from './resource-selector.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { pick } from './panel.ts';
 

@@ -12,7 +12,7 @@ import { covered } from '../../../framework/waiting.ts';
 import { config, savedOnDevice } from '../../../runtime/settings.ts';
 import { int, list, or } from '../../../runtime/record.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
-import { pushNotificationDialog } from '../../../runtime/analytics/dialogs.ts';
+import { gameFeatureDialog } from '../../../runtime/analytics/dialogs.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { visitSystemSettings } from '../../../framework/app-resume.ts';
 
@@ -64,10 +64,10 @@ async function situationOf(host: Host): Promise<Situation> {
 async function getNewPushNotificationPopupResult(host: Host, source: AllowNotificationsSource) {
   log.info('New Push Notification flow feature is enabled');
   if (source === 'MEGA_BONUS') return 'UNKNOWN';
-  const told = pushNotificationDialog(host, source);
+  const told = gameFeatureDialog(host, '4', source); // by this number the analysts know the invitation
   told.impressionSuccess();
   const result = await host.show(InvitationPopup).catch((error: unknown) => {
-    if (!host.ended) told.impressionFail();
+    if (!host.ended) told.impressionFail('');
     throw error;
   });
   if (!result) return 'UNKNOWN';

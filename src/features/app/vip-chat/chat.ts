@@ -29,7 +29,7 @@ export function setVisibility(host: Host, isVisible: boolean): void {
 /** A popup that is open goes first. None opens beneath the chat, and the back button puts it aside instead of leaving the machine below. */
 async function holdPlace(host: Host): Promise<Place | undefined> {
   const place = host.get(IObservableViewContext).viewContext;
-  const held = place?.isAlive ? host.own(await host.wait(place.lock(host), (late) => late.dispose())) : undefined;
+  const held = place?.isAlive ? await host.acquire(place.lock(host)) : undefined;
   host.on(back, () => host.publish(VipChat.hide));
   return held;
 }

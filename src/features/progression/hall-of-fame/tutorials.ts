@@ -40,7 +40,7 @@ async function showWithLockedContext(host: Host, type: string, steps: readonly T
     return false;
   }
   const shown = await host.run(async (me) => {
-    me.own(await me.wait(place.lock(me), (late) => late.dispose()));
+    await me.acquire(place.lock(me));
     return tutorial(me, type, 'Local', steps);
   });
   return shown ?? false;

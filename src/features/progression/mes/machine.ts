@@ -92,7 +92,13 @@ export function timerUrgency(host: Host): void {
       if (told.has(energyType) || left <= 0 || left > hour) continue;
       told.add(energyType);
       const content = words(host, 'mes_lastHour');
-      addToShowingQueue(host, widgetOf(energyType), { type: 'mes_timer_urgency', content, focusWidget: false, isTouchable: false }, true);
+      addToShowingQueue(host, widgetOf(energyType), {
+        type: 'mes_timer_urgency',
+        content,
+        focusWidget: false,
+        isTouchable: false,
+        isUrgent: true,
+      });
     }
   });
 }

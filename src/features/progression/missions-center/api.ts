@@ -3,7 +3,7 @@ import { guestOf } from '../../../framework/widgets/widget.ts';
 import { Contributions } from '../../../lobby/api.ts';
 import { event, topic } from '../../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../../runtime/host.ts';
-import type { Gives } from '../../../runtime/inject.ts';
+import type { Provider } from '../../../runtime/inject.ts';
 import type { Life } from '../../../runtime/life.ts';
 import type { Watchable } from '../../../runtime/observable.ts';
 
@@ -47,7 +47,7 @@ export const putMission = (owner: Host, item: MissionsItem): void =>
 
 /** A feature's current mission: `always: [missionsItem(shownQuest, (quest, host) => quest && { id: 'quest', … })]`. */
 export const missionsItem =
-  <T>(source: Gives<Watchable<T>>, item: (value: T, host: Host) => MissionsItem | false | undefined): Flow =>
+  <T>(source: Provider<Watchable<T>>, item: (value: T, host: Host) => MissionsItem | false | undefined): Flow =>
   (host) => {
     let owner: Host | undefined;
     host.get(source).watch(host, (value) => {

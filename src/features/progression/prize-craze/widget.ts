@@ -43,7 +43,7 @@ export const prizeCrazeMission = missionsItem(shownState, (state, host) => {
 });
 
 const notify = (host: Host, type: string, content: string) =>
-  addToShowingQueue(host, 'PRIZE_CRAZE', { content, type, focusWidget: true }, true);
+  addToShowingQueue(host, 'PRIZE_CRAZE', { content, type, focusWidget: true, isUrgent: true });
 
 const startLog = logger('MissionStart', Category.FEATURE);
 const completedLog = logger('MissionCompleted', Category.FEATURE);

@@ -4,10 +4,10 @@ import { showTimer, timerParts } from '../../../framework/kit-views.ts';
 import { busy } from '../../../framework/busy.ts';
 import { popup } from '../../../framework/popup.ts';
 import { closes } from '../../../framework/view.ts';
-import { triggeredPopup } from '../../../runtime/analytics/dialogs.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { IFullscreenService } from '../../../shell/fullscreen.ts';
 import { Account } from '../../app/account/api.ts';
@@ -20,6 +20,12 @@ import { SendGiftsPopup } from './send-gifts-popup.ts';
 import { type CouponStatsModel, getSendingAllowance, getSendLimit, getSentStatus, getStatsModel, receiversOf } from './stats.ts';
 
 const log = logger('SendGiftsController', Category.FEATURE | Category.API);
+
+/** What has become of a popup that the game has opened by itself. */
+const tellTriggered = (host: Host, what: string, action?: string) =>
+  host
+    .get(IGlimmerbayAnalytics)
+    .logEvent(`TRIGGERED_POPUP_${what}`, { popup_type: '1', ...(action && { action }), funnel: 'triggered_popup' });
 
 export type Sender = Pick<GiftCoupon, 'senderSnId' | 'senderFirstName' | 'senderLastName'>;
 
@@ -63,7 +69,7 @@ async function friendItems(host: Host, stats: CouponStatsModel, request: SendGif
 
 /** Nothing can be sent. A player who has asked for it is told when they can send again. */
 async function showPopupSendGiftsImpression(host: Host, stats: CouponStatsModel, forTrigger: boolean): Promise<void> {
-  if (forTrigger) triggeredPopup(host, 'sendGifts').impressionFail();
+  if (forTrigger) tellTriggered(host, 'IMPRESSION_FAIL');
   else await host.show(AlreadySentPopup, stats);
 }
 
@@ -83,7 +89,7 @@ async function processGifts(
   const sending = { type: giftKind, friendsIds: friends.map(({ id }) => id), isGiftBack: giftsBack !== undefined };
   const receivers = await busy(host, (me) => sendGiftCoupons(me, sending));
   if (!receivers) return 0;
-  if (forTrigger) triggeredPopup(host, 'sendGifts').actionCompleted();
+  if (forTrigger) tellTriggered(host, 'ACTION_COMPLETED', '2');
   if (receivers.length > 0) await thankForSending(host, receivers.length);
   return receivers.length;
 }
@@ -117,7 +123,7 @@ export async function sendGifts(host: Host, request: SendGiftsRequest): Promise<
   if (!ready) return 0;
   const { stats, friends, sentGiftsTodayAllowed } = ready;
   if (request.giftsBack && friends.length === 0) return 0;
-  if (request.forTrigger) triggeredPopup(host, 'sendGifts').impressionSuccess();
+  if (request.forTrigger) tellTriggered(host, 'IMPRESSION_SUCCESS');
   const isForCards = request.giftKind === 'GLIM_CARDS';
   const limits = request.giftsBack
     ? { alreadySent: 0, availableAmount: Math.min(friends.length, sentGiftsTodayAllowed), selectAll: true }
@@ -132,7 +138,7 @@ export async function sendGifts(host: Host, request: SendGiftsRequest): Promise<
     return sendGifts(host, request);
   }
   if (chosen === FriendPickerAction.CONNECT) await host.ask(Account.open);
-  else if (request.forTrigger) triggeredPopup(host, 'sendGifts').actionCancel();
+  else if (request.forTrigger) tellTriggered(host, 'ACTION_CANCEL', '0');
   return 0;
 }
 

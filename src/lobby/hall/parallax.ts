@@ -1,9 +1,9 @@
-import type { Game } from '../engine/game/game.ts';
-import { byHand, SceneNode } from '../engine/nodes/node.ts';
-import { SpriteNode } from '../engine/nodes/sprite.ts';
-import type { Rectangle, Size, Vector2D } from '../engine/nodes/values.ts';
-import type { Picture } from '../engine/render/texture.ts';
-import { BadData, type Field, list, num, or, reader, text } from '../runtime/record.ts';
+import type { Game } from '../../engine/game/game.ts';
+import { byHand, SceneNode } from '../../engine/nodes/node.ts';
+import { SpriteNode } from '../../engine/nodes/sprite.ts';
+import type { Rectangle, Size, Vector2D } from '../../engine/nodes/values.ts';
+import type { Picture } from '../../engine/render/texture.ts';
+import { BadData, type Field, list, num, or, reader, text } from '../../runtime/record.ts';
 
 export interface ParallaxLayerItemConfig {
   readonly name: string;

@@ -1,4 +1,4 @@
-import { Category, logger } from './log.ts';
+import { Category, logger } from '../runtime/log.ts';
 
 const log = logger('DeviceTier', Category.APPLICATION);
 

@@ -1,6 +1,6 @@
-import type { Life } from '../life.ts';
-import { Category, logger } from '../log.ts';
-import { Signal } from '../signal.ts';
+import type { Life } from '../runtime/life.ts';
+import { Category, logger } from '../runtime/log.ts';
+import { Signal } from '../runtime/signal.ts';
 
 const log = logger('RemoteResourceDownloadQueue', Category.RESOURCES);
 

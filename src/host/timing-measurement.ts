@@ -1,4 +1,4 @@
-import type { Signal } from '../signal.ts';
+import type { Signal } from '../runtime/signal.ts';
 
 /** How long something takes, in milliseconds. -1 stands for what is not known yet. */
 export class TimingMeasurement {
