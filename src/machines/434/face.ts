@@ -1,13 +1,11 @@
 import { halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
-import { at, type Svg } from '../../../assets/draw/svg.ts';
+import { at } from '../../../assets/draw/svg.ts';
 import { coin } from '../../../assets/draw/treasure.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { thump } from '../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
-
-/** Trolls take on many shapes: each that of the place which it guards, and its light. */
-const guard = (name: string, light: string) => (): Svg => halo(128, 128, 128, light, 1) + at(10, 10, 0.92, noto(name));
+import { bridgeTroll, mountainTroll, riverTroll } from './trolls.art.ts';
 
 export default [
   {
@@ -20,9 +18,9 @@ export default [
     symbols: ['troll', 'crown', 'axe', 'shield', 'meat-on-bone'],
     tune: { beatsAMinute: 122, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 434 },
     moreSymbols: {
-      'river-troll': guard('crocodile', '#4ac8ff'),
-      'bridge-troll': guard('moai', '#ff9a3a'),
-      'mountain-troll': guard('polar-bear', '#8aff6a'),
+      'river-troll': riverTroll,
+      'bridge-troll': bridgeTroll,
+      'mountain-troll': mountainTroll,
       goat: () => halo(128, 128, 126, '#ffffff', 0.9) + noto('goat'),
       toll: () => coin(128, 128, 120) + at(64, 62, 0.5, noto('castle')),
     },

@@ -1,6 +1,7 @@
-import { glint } from '../../../assets/draw/light.ts';
+import { glint, halo } from '../../../assets/draw/light.ts';
+import { noto } from '../../../assets/draw/noto.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import type { Svg } from '../../../assets/draw/svg.ts';
+import { at, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 
 /** The rarest first. */
@@ -25,7 +26,7 @@ export default [
     tune: { beatsAMinute: 91, root: 64, scale: 'minor', lead: 'bell', beat: 'hand', seed: 441 },
     moreSymbols: {
       cart: 'own:cart',
-      lamp: 'diya-lamp',
+      lamp: () => halo(128, 128, 128, '#ffd23a', 1) + at(14, 14, 0.89, noto('diya-lamp')),
       rock,
       ...Object.fromEntries(treasures.map((figure, i) => [`treasure-${i}`, figure])),
     },

@@ -35,6 +35,6 @@ export const reelMultipliers = feature({
           (reel) => isFull(spin, reel) && !(spin.before && inGrab(spin.before) && isFull(spin.before, reel)) && play(badge(reel), 'light'),
         ),
       ),
-    endOfRespinsEntered: (spin) => all(spin).map((reel) => set(badge(reel), 'default')),
+    respinsEnd: (spin) => all(spin).map((reel) => set(badge(reel), 'default')),
   },
 });

@@ -14,7 +14,7 @@ export const look: Look = (theme) => ({
       sprite(`${theme}/bough`, { y: -104, narrow: { scale: 0.8 }, upright: { y: -236, scale: 0.62 } }),
       sprite(`${theme}/bough`, { gone: true, upright: { gone: false, y: 24, scale: 0.62 } }),
       container(
-        { x: -486, y: -160, narrow: { x: -390, y: -150, scale: 0.8 }, upright: { x: 114, y: -274, scale: 0.66 } },
+        { x: -345, y: -166, narrow: { x: -276, y: -156, scale: 0.8 }, upright: { x: 114, y: -274, scale: 0.66 } },
         sprite(`${theme}/koala`, {
           size: [130, 130],
           states: { nap: forever(to({ angle: -12 }, 1400), to({ angle: -6 }, 1400)) },
