@@ -62,6 +62,9 @@ export const look: Look = (theme, machine) => {
             id: 'timer',
             states: {
               soundDuration: par(
+                on('waves', to({ alpha: [0, 1] }, 260)),
+                on('behind', to({ x: [-60, 60] }, 2000, 'linear')),
+                on('before', to({ x: [80, -80] }, 2000, 'linear')),
                 on(
                   'boat',
                   par(
@@ -73,7 +76,12 @@ export const look: Look = (theme, machine) => {
               ),
             },
           },
-          sprite(`${theme}/canoe`, { id: 'boat', x: -760, y: 90, size: [300, 300] }),
+          container(
+            { id: 'waves', alpha: 0 },
+            sprite(`${theme}/waves`, { id: 'behind', y: 270, size: [1800, 380], brightness: 0.8 }),
+            sprite(`${theme}/canoe`, { id: 'boat', x: -760, y: 90, size: [300, 300] }),
+            sprite(`${theme}/waves`, { id: 'before', y: 310, size: [1800, 340] }),
+          ),
           text('machine_all_aboard', 'shout', { id: 'words', y: -120, size: [760, 130], fontSize: 104, alpha: 0 }),
         ),
       ),
