@@ -26,6 +26,8 @@ export class ListNode extends ScrollViewNode {
   snap: 'edge' | 'middle' | undefined;
   /** Room before the first and after the last row. */
   padding = 0;
+  /** Beside each other, rows that don't fill the list stand in its middle. Below each other they begin at the top. */
+  centersFew = false;
   /** Units of every row in the direction of the flow, whatever it holds. With 0 each is measured. */
   rowLength = 0;
   /** How long a line is that is not on the screen, where its owner knows. Scrolling to it is exact then. */
@@ -251,8 +253,10 @@ export class ListNode extends ScrollViewNode {
   #show(): void {
     const { along, columns } = this.#form;
     const { position, view } = this.#scroll;
-    this.#strip.x = along ? bleed : this.#edge - position;
-    this.#strip.y = along ? this.#edge - position : bleed;
+    const free = this.centersFew && !along ? Math.max(0, view + this.#form.gap - this.padding - this.#starts.at(-1)!) : 0;
+    const start = this.#edge - position + free / 2;
+    this.#strip.x = along ? bleed : start;
+    this.#strip.y = along ? start : bleed;
     this.scrolled.emit();
     const isMeasured = this.rowLength > 0 || this.#lengths.size > 0;
     const first = isMeasured ? Math.max(0, this.#lineAt(position) - 1) : 0;
@@ -267,6 +271,7 @@ export class ListNode extends ScrollViewNode {
 registerProperties(ListNode, {
   Snap: choice('snap', [undefined, 'edge', 'middle']),
   Padding: ['FLOAT', 'padding'],
+  CentersFew: ['BOOL', 'centersFew'],
   DefaultRowHeight: ['FLOAT', 'rowLength'],
   DefaultColumnWidth: ['FLOAT', 'rowLength'],
 });

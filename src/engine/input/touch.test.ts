@@ -232,6 +232,16 @@ test.each([
   expect([node.scroll, node.range.first]).toEqual([scroll, 0]);
 });
 
+test.each([
+  { count: 2, x: 150, why: 'few stand in the middle' },
+  { count: 8, x: 0, why: 'those that fill it begin at the edge' },
+])('of $count items beside each other, $why', ({ count, x }) => {
+  const items = Array.from({ length: count }, (_, i) => holder(`item${i}`, { size: [100, 100] }));
+  const { root, frames } = play(list('list', { at: 'top left', size: [500, 100], flow: 'right', centersFew: true }, items));
+  frames(2);
+  expect(root.find('item0')!.toScreen({ x: 0, y: 0 }).x).toBe(x);
+});
+
 test('a long list asks only for the rows that are seen', () => {
   const { game, root, frames } = play(list('list', { at: 'top left', size: [400, 500] }));
   const node = root.find('list') as ListNode;

@@ -378,6 +378,8 @@ export interface ListLook {
   readonly padding?: number;
   /** Units of every item in the direction of the flow, so that none has to be measured. */
   readonly rowLength?: number;
+  /** Beside each other, items that don't fill the list stand in its middle. Below each other they begin at the top. */
+  readonly centersFew?: boolean;
 }
 /** Scrolls its children, or the rows that code adds, in the direction of its `flow` (`'down'` unless said). Only what is seen costs anything. */
 export const list = (id: string, look: Look & ListLook, ...children: Child[]): SourceNode => ({

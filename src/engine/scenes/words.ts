@@ -64,6 +64,7 @@ const words: Readonly<Record<string, string | ((value: any) => Readonly<Record<s
   on: 'Down',
   value: 'Value',
   snap: 'Snap',
+  centersFew: 'CentersFew',
   padding: 'Padding',
   rowLength: 'DefaultRowHeight',
   columnWidth: (width: number | 'own') => (width === 'own' ? { DefaultColumnResizeMode: 'Content' } : { DefaultColumnWidth: width }),

@@ -100,7 +100,7 @@ const body = row(
     states: { showRegularSticky: slideIn, showLargeSticky: slideIn, showSmallSticky: slideIn, showBoosterSticky: slideIn },
   },
   column({ id: 'optionsContainerSticky', size: ['own', 'own'], fit: 1 }),
-  list('storeScroll', { size: full, flow: 'right', gap: 12, upright: { flow: 'down', gap: 0 } }),
+  list('storeScroll', { size: full, flow: 'right', gap: 12, centersFew: true, upright: { flow: 'down', gap: 0 } }),
 );
 
 const benefitBadge = container(
