@@ -44,9 +44,9 @@ const coins = (tier: Tier, i: number): SourceNode => {
 const counter = (n: 0 | 1): SourceNode =>
   row(
     { size: ['own', 40], gap: 12, ...(n ? { gone: true, upright: { gone: false } } : { gone: false, upright: { gone: true } }) },
-    text('', 'amount', { id: `fs_counter_${n}`, size: [56, 40], fontSize: 34 }),
+    text('', 'amount', { id: `fs_counter_${n}`, size: [44, 40], fontSize: 34 }),
     looks(
-      { id: `txt_counter_${n}`, size: [188, 36] },
+      { id: `txt_counter_${n}`, size: [156, 36] },
       {
         spins: text('machine_free_spins', 'label', { size: full, fontSize: 27 }),
         spin: text('machine_free_spin', 'label', { size: full, fontSize: 27 }),

@@ -39,7 +39,7 @@ export const look: Look = (theme, machine) => {
         },
       },
       glowingFrame('#ffe46a', { margin: -2 }),
-      emblem(tierIn(line), tiers, { at: 'left', x: -72, scale: 0.5 }),
+      emblem(tierIn(line), tiers, { at: 'top left', x: -26, y: -36, scale: 0.58, upright: { x: -14 } }),
       flash(),
       sparks,
     );
@@ -77,7 +77,7 @@ export const look: Look = (theme, machine) => {
             },
           },
           container(
-            { id: 'waves', alpha: 0 },
+            { id: 'waves', alpha: 0, upright: { y: -110 } },
             sprite(`${theme}/waves`, { id: 'behind', y: 270, size: [1800, 380], brightness: 0.8 }),
             sprite(`${theme}/canoe`, { id: 'boat', x: -760, y: 90, size: [300, 300] }),
             sprite(`${theme}/waves`, { id: 'before', y: 310, size: [1800, 340] }),

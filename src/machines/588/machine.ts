@@ -22,8 +22,8 @@ export const m588 = machine(588, {
   features: {
     countedWays: waysCounter(),
     jackpots: jackpots(),
+    reelMultipliers,
     coinGrab: coinGrab({ icon: coin, field: 1, factor: factorOf }),
-    reelMultipliers, // they come and go with the board
     collect,
     freeSpins: freeSpins(),
     megaWin: megaWin(),

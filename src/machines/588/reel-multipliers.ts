@@ -35,6 +35,7 @@ export const reelMultipliers = feature({
           (reel) => isFull(spin, reel) && !(spin.before && inGrab(spin.before) && isFull(spin.before, reel)) && play(badge(reel), 'light'),
         ),
       ),
-    respinsEnd: (spin) => all(spin).map((reel) => set(badge(reel), 'default')),
+    // They leave with the board, before the reels show what the lines have won.
+    beforeWinLines: (spin) => inGrab(spin) && !grabGoesOn(spin) && all(spin).map((reel) => set(badge(reel), 'default')),
   },
 });
