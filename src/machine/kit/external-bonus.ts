@@ -68,7 +68,7 @@ export function externalBonus({
       launch,
       init: (_, m) => void m.host.on(SlotActivities.tryLaunchBonusGame, () => m.channels.add('bonusGame', () => launch(m.spin))),
       beforeWinLines: (spin) => isBeforeWinLines && triggered(trigger)(spin) && [lines.special, launch(spin)],
-      bonus: (spin) => !isBeforeWinLines && spin.isBonus && [spin.was !== 'start' && lines.special, launch(spin)],
+      bonus: (spin) => !isBeforeWinLines && spin.isBonus && [lines.special, launch(spin)],
       // Only the bonus service knows whether the game of the last spin has been played.
       initToIdleTriggered: resume,
       freeSpinsRestore: resume,

@@ -46,7 +46,7 @@ const multipliersOf = own('stickyWildMultipliers', byKey(num));
 export function fieldRespins({ overSizeIcons = [], ...options }: Options) {
   const settings = { needs: 3, count: 3, multipliers: [1, 2, 3], ...options };
   const { wasActive, willBeActive } = gameFieldRule(settings.fields);
-  const isShown = (name: string, m: Slot) => [...m.screen.added].includes(name);
+  const isShown = (name: string, m: Slot) => m.screen.added.includes(name);
   const stick = (scene: string, held: readonly string[], more?: (as: string, cell: string) => Step<Slot>): Step<Slot> =>
     par(
       ...held.map((cell): Step<Slot> => (m) => {

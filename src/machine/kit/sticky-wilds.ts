@@ -58,7 +58,7 @@ function staying(prefix: string, options: Options & { readonly scene: string }) 
   const goesOn = ({ next, freeSpins }: Spin) =>
     next !== 'spin' && playsIn(options, next, freeSpins.mode) && (fromTrigger || !freeSpins.first);
   const namesOf = (cell: Cell) => [`${prefix}_${keyOf(cell)}`, `${prefix}_frame_${keyOf(cell)}`] as const;
-  const isShown = (m: Slot, cell: Cell) => [...m.screen.added].includes(namesOf(cell)[0]);
+  const isShown = (m: Slot, cell: Cell) => m.screen.added.includes(namesOf(cell)[0]);
   const onReels = ({ spin, machine }: Slot) => cells(spin, ...stickyIconsOf(options, machine));
   const held = (m: Slot) => onReels(m).filter((cell) => heldIn(m.spin).some(({ position }) => keyOf(position) === keyOf(cell)));
   const clear = removeAll(`${prefix}_`);

@@ -132,7 +132,7 @@ export function wildReels(given: WildReelOptions = {}) {
       init: (spin, m) => spin.next !== 'spin' && goesOn(spin) && stand(mine(m)),
       beforeReelsStart: (spin) => !goesOn(spin) && clear,
       beforeReelsStop: (_, m) => {
-        const shown = [...m.screen.added].filter((name) => name.startsWith('wildColumn_'));
+        const shown = m.screen.added.filter((name) => name.startsWith('wildColumn_'));
         const fresh = wild(m).filter((column) => !shown.includes(nameOf(column)));
         return [
           shown.filter((name) => !wild(m).map(nameOf).includes(name)).map(remove),

@@ -1,6 +1,6 @@
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { type Player, statusOf } from '../../stand-in/player.ts';
-import { type Change, type Grid, keyOf, kindOf, type Sent, type Trigger } from '../answer.ts';
+import { type Change, gameRoute, type Grid, keyOf, kindOf, type Sent, type Trigger } from '../answer.ts';
 import { idOf, jackpotIdPrefix, jackpotsOf, tiersOf } from '../kit/jackpots.ts';
 import { linesOf } from '../machine.ts';
 import { usesMachineService } from '../wire/shapes.ts';
@@ -108,7 +108,8 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
   const count = lineStep(rulebook);
   const numberOf = (lineId: number) =>
     lineId && count ? whole.firstLineOf(Math.floor((lineId - 1) / count)) + ((lineId - 1) % count) : lineId - (whole.isFromZero ? 1 : 0);
-  const isBonusGame = bonus !== undefined && bonus === `miniGame/${rulebook.machine.bonusGame}`;
+  const { bonusGame } = rulebook.machine;
+  const isBonusGame = bonusGame !== undefined && bonus === gameRoute(bonusGame);
   const marks = special.filter(({ combinationType }) => /^(FreeSpin|MiniGame)/.test(combinationType));
   const paid = special.filter(({ winAmount }) => winAmount > 0);
   const respinState = {

@@ -307,8 +307,8 @@ export class MachineView implements Screen {
     this.covered.emit();
   }
 
-  get added(): Iterable<string> {
-    return this.#added.keys();
+  get added(): readonly string[] {
+    return [...this.#added.keys()];
   }
 
   add(thing: Thing, { as = typeof thing === 'string' ? thing : `icon_${thing.icon}`, on, holder }: Placing = {}): void {

@@ -1,5 +1,6 @@
 import type { RoundAnswer, RoundMoment } from '../../bonus/rounds/api.ts';
 import { miniGame265 } from '../../bonus/rounds/mini-games.ts';
+import { leadsToGame } from '../../machine/answer.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
@@ -76,7 +77,7 @@ function playLanterns(first: Spin, isNext: (spin: Spin) => boolean): Step<Slot> 
 
 /** The player lights lanterns as long as they have picks, and so collects the free spins that follow. */
 export const lanterns = feature({
-  when: ({ route }) => route.next === `miniGame/${name}`,
+  when: leadsToGame(name),
   play: { bonus: playRounds(name, { 0: playLanterns }) },
   brings: { miniGame: name },
 });

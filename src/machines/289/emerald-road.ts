@@ -71,7 +71,7 @@ export const emeraldRoad = feature({
     idleExited: () => popup.hide,
     stopToBonusTriggered: addEmeralds,
     stopToScatterTriggered: addEmeralds,
-    bonus: ({ isBonus, was }) => isBonus && was !== 'start' && lines.special,
+    bonus: ({ isBonus }) => isBonus && lines.special,
   },
   takes: [emerald],
   brings: { bonusGame, pictures: { [emerald]: 'emerald' }, buttons: { emerald_btn: ({ spin }) => initEmeraldPanel(spin, true) } },

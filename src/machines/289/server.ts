@@ -1,3 +1,4 @@
+import { gameRoute } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { totalBetOf } from '../../machine/server/server-spin.ts';
@@ -41,7 +42,7 @@ export const serverRules: ServerRules = {
           spin.put(emerald, needed);
         },
       },
-      routes: { [`miniGame/${bonusGame}`]: (spin) => spin.pay(betsEach * road(spin).found) },
+      routes: { [gameRoute(bonusGame)]: (spin) => spin.pay(betsEach * road(spin).found) },
     },
   },
 };

@@ -1,5 +1,6 @@
 import type { RoundAnswer, RoundMoment } from '../../bonus/rounds/api.ts';
 import { miniGame321 } from '../../bonus/rounds/mini-games.ts';
+import { leadsToGame } from '../../machine/answer.ts';
 import { forever, par, type Step, wait } from '../../runtime/steps.ts';
 import { gameWith } from '../../machine/kit/bonus.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
@@ -122,7 +123,7 @@ const playBoxes = playRounds(name, {
 
 /** Boxes in a garden hold coins, or somebody who brings another pick. Who finds all four wins more. */
 export const flowerBoxes = feature({
-  when: ({ route }) => route.next === `miniGame/${name}`,
+  when: leadsToGame(name),
   play: { bonus: playBoxes },
   ...gameWith({ name, icon, needs: 3, asPrize: false }, 'box'),
 });

@@ -1,3 +1,4 @@
+import { gameRoute } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { totalBetOf } from '../../machine/server/server-spin.ts';
@@ -39,7 +40,7 @@ export const serverRules: ServerRules = {
         },
       },
       routes: {
-        [`miniGame/${bonusGame}`]: (spin) => {
+        [gameRoute(bonusGame)]: (spin) => {
           const mine = clock(spin);
           spin.pay(betsEach * mine.gears);
           if (mine.hour < noon) return;

@@ -1,3 +1,4 @@
+import { leadsToGame } from '../../machine/answer.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { pickBonus, pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
@@ -39,7 +40,7 @@ const { bonus: _, ...pick } = pickBonus({
 export const banners = {
   ...pick,
   ...feature({
-    when: ({ route }) => route.next === `miniGame/${name}`,
+    when: leadsToGame(name),
     play: { bonus: () => pickFrom(scene, places.map(choose).map(node), { reveal: showResult }) },
   }),
 };

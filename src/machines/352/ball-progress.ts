@@ -7,7 +7,7 @@ import { collapse } from '../../machine/kit/collapse.ts';
 import { locked, money } from '../../machine/kit/core.ts';
 import { jackpotWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, move, play, playSound, remove, set, stopSound, tap, text } from '../../machine/screen.ts';
+import { add, flight, move, play, playSound, remove, set, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 
 /** In bets. They are the two highest checkpoints. */
@@ -104,12 +104,7 @@ const glow = (data: BallMove, m: Slot): Step<Slot> =>
 const explode = (spin: Spin, position: number): Step<Slot> => par(collapse(spin, popScene, 'pop'), moveUp(position));
 
 /** Whoever sits down reads what the bubbles do, or waits until they know. */
-const welcome: Step<Slot> = [
-  (m) => m.screen.open(startPopup),
-  race([play(`${startPopup}.popup`, 'show'), forever(wait(1000))], tap([`${startPopup}.btn_start`])),
-  play(`${startPopup}.popup`, 'hide'),
-  (m) => m.screen.close(startPopup),
-];
+const welcome = withPopup(startPopup, race([play(`${startPopup}.popup`, 'show'), forever(wait(1000))], tap([`${startPopup}.btn_start`])));
 
 const restore = ({ position }: BallMove): Step<Slot> => [
   Array.from({ length: position + 1 }, (_, i) => [set(barAt(i), `anim_${i}_win`), set(`bubble_${i}`, 'show')]),

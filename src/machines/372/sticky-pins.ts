@@ -31,7 +31,7 @@ const heldIn = (spin: Spin) => spin.changes.flatMap(({ by, position }) => (by ==
 const stick =
   (pins: readonly Column[], state: 'show' | 'static'): Step<Slot> =>
   ({ spin, screen }) => {
-    const fresh = pins.filter(([top]) => ![...screen.added].includes(`pin_${keyOf(top!)}`));
+    const fresh = pins.filter(([top]) => !screen.added.includes(`pin_${keyOf(top!)}`));
     const put = (pin: Column) => {
       const as = `pin_${keyOf(pin[0]!)}`;
       return [

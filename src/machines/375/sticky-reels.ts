@@ -16,7 +16,7 @@ const nameOf = ([top]: Column) => `stickyReel_${keyOf(top!)}`;
 const stick =
   (state: 'show' | 'static'): Step<Slot> =>
   (m) => {
-    const fresh = full(m).filter((column) => ![...m.screen.added].includes(nameOf(column)));
+    const fresh = full(m).filter((column) => !m.screen.added.includes(nameOf(column)));
     const cover = (column: Column) => [
       add(scene, { as: nameOf(column), on: areaOf(column) }),
       state === 'show' ? play(nameOf(column), state) : set(nameOf(column), state),

@@ -33,7 +33,7 @@ export const rollingNumbers =
   (inScene: string, node: string, least: number, most: number, stepMs = 40): Step<Slot> =>
   ({ screen }) => {
     let [elapsed, nextChange] = [0, stepMs];
-    const isThere = () => [...screen.added].includes(inScene);
+    const isThere = () => screen.added.includes(inScene);
     return {
       tick: (ms) => {
         if (!isThere()) return true;

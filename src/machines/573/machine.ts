@@ -8,7 +8,7 @@ import { stickyWilds } from '../../machine/kit/sticky-wilds.ts';
 import { machine } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
 import { bigIcon } from '../../machine/reels/tiles.ts';
-import { play, set, tap, text } from '../../machine/screen.ts';
+import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { goldenPanda, priority, scatter, sticky, wild } from './icons.ts';
 import { isFull, progressBesideScatters, progressPanels } from './progress-panels.ts';
@@ -21,14 +21,12 @@ const { startPopup: _, ...series } = freeSpins({ modes: [0, 1], start: false });
 const startPopup = ({ freeSpins: { first, total, mode } }: Spin): Step<Slot> => {
   const [show, tapped] = [play(`${startScene}.popup`, 'show'), tap([`${startScene}.btn_start`])];
   return (
-    first && [
-      (m) => m.screen.open(startScene),
+    first &&
+    withPopup(startScene, [
       text(`${startScene}.txt_freeSpins`, total),
       set(`${startScene}.icons`, `state_${mode}`),
       (m) => (m.auto ? race([show, wait(1500)], tapped) : par(show, tapped)),
-      play(`${startScene}.popup`, 'hide'),
-      (m) => m.screen.close(startScene),
-    ]
+    ])
   );
 };
 

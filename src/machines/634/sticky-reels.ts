@@ -24,7 +24,7 @@ export const stickyReels = feature({
   play: {
     begin: (spin: Spin) => par(...stickyReelsOf(spin).map((reel) => put(spin, reel, 'dig'))),
     restore: (spin) => [removeAll(prefix), stickyReelsOf(spin).map((reel) => put(spin, reel, 'static'))],
-    hide: (_, m) => par(...[...m.screen.added].filter((name) => name.startsWith(prefix)).map((name) => play(name, 'hide'))),
+    hide: (_, m) => par(...m.screen.added.filter((name) => name.startsWith(prefix)).map((name) => play(name, 'hide'))),
     dispose: () => removeAll(prefix),
     waitForStickyReelsReveal: (spin) => {
       const known = stickyReelsOf(spin.before);

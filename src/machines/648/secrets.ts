@@ -40,7 +40,7 @@ function reveal(spin: Spin): Step<Slot> {
 }
 
 const namesOf = (cell: Cell) => [`stuck_${keyOf(cell)}`, `stuck_frame_${keyOf(cell)}`] as const;
-const isStuck = (m: Slot, cell: Cell) => [...m.screen.added].includes(namesOf(cell)[0]);
+const isStuck = (m: Slot, cell: Cell) => m.screen.added.includes(namesOf(cell)[0]);
 
 /** The suns of the last spin become wilds, and stay with those that were there before. */
 const stick =

@@ -3,7 +3,7 @@ import { short } from '../../runtime/words.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, tap, text } from '../../machine/screen.ts';
+import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 
 /** The player travels to one of these. There they play their free spins, until they travel on. */
@@ -29,8 +29,7 @@ const showSign = ({ featureMode }: Spin) => islands.some(({ name }) => name === 
 
 export const select: Step<Slot> = (m) => {
   let picked = 0;
-  return [
-    () => m.screen.open(selector),
+  return withPopup(selector, [
     islands.map(({ multiplier }, item) => text(`${items[item]}.txt_bet`, short(m.entries.get(bet) * multiplier))),
     par(
       play(`${selector}.popup`, 'show'),
@@ -40,9 +39,7 @@ export const select: Step<Slot> = (m) => {
     () => islands[picked]!.name !== m.spin.featureMode && m.ask({ route: selectRoute, choice: picked }),
     () => par(...items.map((node, item) => play(node, item === picked ? 'open' : 'left'))),
     () => showSign(m.spin),
-    play(`${selector}.popup`, 'hide'),
-    () => m.screen.close(selector),
-  ];
+  ]);
 };
 
 /** Who comes for the first time chooses before they play, and later by a button. */

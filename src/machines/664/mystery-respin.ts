@@ -28,7 +28,7 @@ const baseBetOf = (m: Slot) => m.baseOf(m.entries.get(bet));
 /** "coin_for_reel_2_P_2_0" or "mini_coin_P_2_0": by the cell in which it was laid. */
 const nodeOf = ({ type, value, position }: IconValue) =>
   `${type === 'jackpot' ? `${value}_coin` : `coin_for_reel_${cellOf(position).reel}`}_${position}`;
-const laid = (m: Slot) => [...m.screen.added].filter((name) => /^(coin_for_reel_\d+|\w+_coin)_P_/.test(name));
+const laid = (m: Slot) => m.screen.added.filter((name) => /^(coin_for_reel_\d+|\w+_coin)_P_/.test(name));
 
 const lay = (coin: IconValue) => [
   add(coinScene, { as: nodeOf(coin), on: coin.position, holder }),
