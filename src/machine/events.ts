@@ -1,7 +1,6 @@
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
-import { wallet } from '../runtime/wallet.ts';
 import { cellOf, type WinLine } from './answer.ts';
 import { type BetInfo, Machine } from './api.ts';
 import { autoSpins, balance, bet, betsOpen, fastSpin, reelMode, sidePanels } from './entries.ts';
@@ -11,6 +10,25 @@ import { type Played, watch } from './view/nodes.ts';
 
 /** Tells the rest of the game what goes on in the machine, and does what it asks for. */
 export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
+  const { entries } = slot;
+  tellSpins(host, slot, view);
+  onFiveInRow(host, slot, () => host.publish(Machine.fiveInRow));
+  tellWonSeries(host, slot);
+  host.on(entries.changes(sidePanels), (visibility) => {
+    for (const canvasType of ['RIGHT_PANEL', 'LEFT_PANEL'] as const) host.publish(Machine.canvasVisibility, { canvasType, visibility });
+  });
+  watch(host, entries, bet, () => host.publish(Machine.betChanged, betInfo(slot)));
+
+  // A win stays secret until the reels have told it.
+  watch(host, entries, balance, (shown) => slot.wallet.show(shown));
+  host.own(() => slot.wallet.show(undefined));
+
+  host.on(Machine.spinFast, ({ isFast }) => entries.set(fastSpin, isFast));
+  offerBets(host, slot);
+  countAutoSpins(host, slot);
+}
+
+function tellSpins(host: Host, slot: Slot, view: MachineView): void {
   const { entries } = slot;
   const machine = slot.machine.id;
   let areAnyModulesMinigameActive = false;
@@ -33,38 +51,33 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
     if (event === 'idle') host.publish(Machine.spinEnded, { machine });
     activities();
   });
-  onFiveInRow(host, slot, () => host.publish(Machine.fiveInRow));
   host.on(view.covered, activities);
   host.on(Machine.moduleMinigame, ({ isActive }) => {
     areAnyModulesMinigameActive = isActive;
     activities();
   });
+}
+
+function tellWonSeries(host: Host, slot: Slot): void {
   let hadFreeSpins = false;
   host.on(slot.events, (event) => {
     if (event === 'answered') hadFreeSpins ||= slot.spin.was === 'freeSpin';
     if (event !== 'idle' || !hadFreeSpins) return;
     hadFreeSpins = false;
-    host.publish(Machine.freeSpinsRewarded, { machine, win: slot.spin.total, bet: slot.spin.bet });
+    host.publish(Machine.freeSpinsRewarded, { machine: slot.machine.id, win: slot.spin.total, bet: slot.spin.bet });
   });
-  host.on(entries.changes(sidePanels), (visibility) => {
-    for (const canvasType of ['RIGHT_PANEL', 'LEFT_PANEL'] as const) host.publish(Machine.canvasVisibility, { canvasType, visibility });
-  });
-  watch(host, entries, bet, () => host.publish(Machine.betChanged, betInfo(slot)));
+}
 
-  // A win stays secret until the reels have told it.
-  const coins = host.get(wallet);
-  watch(host, entries, balance, (shown) => coins.show(shown));
-  host.own(() => coins.show(undefined));
-
-  slot.smartBet.publishBetChanges();
-  host.on(Machine.reloadBets, () => slot.smartBet.reload());
-  let { level } = coins.status;
-  host.on(coins.changed, (status) => status.level !== level && ((level = status.level), slot.smartBet.reload()));
-
-  host.on(Machine.spinFast, ({ isFast }) => entries.set(fastSpin, isFast));
+/** Others may ask for the bets and choose one. A new level may bring further ones. */
+function offerBets(host: Host, slot: Slot): void {
+  const { entries, smartBet, wallet } = slot;
+  smartBet.publishBetChanges();
+  host.on(Machine.reloadBets, () => smartBet.reload());
+  let { level } = wallet.status;
+  host.on(wallet.changed, (status) => status.level !== level && ((level = status.level), smartBet.reload()));
   answer(Machine, {
-    current: () => ({ machine, ...betInfo(slot) }),
-    currentBet: () => ({ ...slot.smartBet.currentBet, antebetIsAvailable: slot.smartBet.antebetAvailable }),
+    current: () => ({ machine: slot.machine.id, ...betInfo(slot) }),
+    currentBet: () => ({ ...smartBet.currentBet, antebetIsAvailable: smartBet.antebetAvailable }),
     changeBet(_, { bet: wanted, higherOrEqual }) {
       const { bets } = slot;
       const amount = higherOrEqual ? bets.find((each) => each >= wanted) : bets.findLast((each) => each <= wanted);
@@ -72,9 +85,8 @@ export function tellOthers(host: Host, slot: Slot, view: MachineView): void {
       slot.chooseBet(amount);
       return true;
     },
-    setAntebet: (_, { key, isOn }) => entries.get(betsOpen) && slot.smartBet.setAntebet(key, isOn),
+    setAntebet: (_, { key, isOn }) => entries.get(betsOpen) && smartBet.setAntebet(key, isOn),
   })(host);
-  countAutoSpins(host, slot);
 }
 
 /** A win by ways may have five icons on three reels. */

@@ -157,6 +157,9 @@ export const iconsOf = ({ icons }: Machine) => ({ wild: 0, scatter: 1, ...icons 
 export const wildsOf = (machine: Machine): number[] => [...new Set([iconsOf(machine).wild, ...(machine.wildIcons ?? [])])];
 export const scattersOf = (machine: Machine): number[] => [...new Set([iconsOf(machine).scatter, ...(machine.scatterIcons ?? [])])];
 export const featuresOf = ({ features = {} }: Machine): Feature[] => Object.values(features).flatMap((feature) => feature ?? []);
+/** What its features say to one part of the kit: `optionsOf(machine, 'freeSpins')`. */
+export const optionsOf = <K extends keyof KitRules>(machine: Machine, part: K): NonNullable<KitRules[K]>[] =>
+  featuresOf(machine).flatMap(({ rules }) => (rules?.[part] ? [rules[part]] : []));
 const takenBy = (machine: Machine) => featuresOf(machine).flatMap(({ takes = [] }) => takes);
 
 /** The icons that pay on lines, the best one first. */

@@ -25,7 +25,7 @@ import { bigNumbers } from './view/big-numbers.ts';
 import type { IconPicture } from './view/icon-view.ts';
 import { infoButton } from './view/info.ts';
 import { MachineView } from './view/machine-view.ts';
-import { nodesOf } from './view/nodes.ts';
+import { nodeOf } from './view/nodes.ts';
 import { offerOutlets } from './view/outlets.ts';
 import { jackpotPanels } from './view/jackpot-panels.ts';
 import { machineSounds } from './view/sounds.ts';
@@ -56,7 +56,7 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   maxBetTutorial(host, slot);
   winBox(host, slot, root);
   infoButton(host, slot, root, pictureOf);
-  for (const name in machine.buttons) host.on(nodesOf(root, name)[name]!.tapped, () => slot.tap(name));
+  for (const name in machine.buttons) host.on(nodeOf(root, name).tapped, () => slot.tap(name));
 
   connectionTrouble(host, slot);
   lowBalance(host, slot);
@@ -68,17 +68,21 @@ export async function machineScreen(host: Host, machine: Recipe, server = machin
   holdInterruptionsWhilePlaying(host, slot);
   offerOutlets(host, slot, root);
   jackpotPanels(host, slot, root);
-  const { unmarkedIcons = [] } = machine;
-  const sparing =
-    (marker: Marker): Marker =>
-    (icon, ...about) =>
-      unmarkedIcons.includes(icon) ? undefined : marker(icon, ...about);
-  if (!machine.disableWatermarkOnReels) host.on(Machine.markIcons, ({ name, marker }) => view.markIcons(name, marker && sparing(marker)));
+  letOthersMarkIcons(host, machine, view);
   host.publish(Machine.ready, { machine: machine.id });
   opened();
   slot.tick(0); // ready before the player sees it: they may press at once
   host.publish(Lobby.deeplinksWanted);
   return (await host.next(Machine.leave)).to;
+}
+
+function letOthersMarkIcons(host: Host, { disableWatermarkOnReels, unmarkedIcons = [] }: Recipe, view: MachineView): void {
+  if (disableWatermarkOnReels) return;
+  const sparing =
+    (marker: Marker): Marker =>
+    (icon, ...about) =>
+      unmarkedIcons.includes(icon) ? undefined : marker(icon, ...about);
+  host.on(Machine.markIcons, ({ name, marker }) => view.markIcons(name, marker && sparing(marker)));
 }
 
 /** The first answer of the machine to which the player is on their way. */

@@ -9,7 +9,7 @@ import type { Slot } from '../slot.ts';
 import { sendEvent } from './bus.ts';
 import { celebration } from './celebration.ts';
 import { lines, scenery } from './core.ts';
-import { iconIn } from './detectors.ts';
+import { columnsIn, iconIn } from './detectors.ts';
 import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth, type Tiers } from './jackpots.ts';
 import { playRandomSound } from './sounds.ts';
 import { respinMultipliers, showSpecialIcons, type SpecialIconType, specialIconsOf } from './special-coins.ts';
@@ -98,8 +98,7 @@ export const onBoards = (cell: string, { field }: Pick<Settings, 'field'>, playi
   field === undefined || [field].flat().includes(cellOf(cell).field) ? [cell] : playing.map((board) => movedTo(board, cell));
 const lastCell = 'grand_jp_anticipator';
 
-const cellsOn = (spin: Spin, fields: Iterable<number>) =>
-  [...fields].flatMap((field) => spin.fields[field]!.flatMap((icons, reel) => icons.map((_, line) => keyOf({ field, reel, line }))));
+const cellsOn = ({ fields }: Spin, playing: readonly number[]) => columnsIn({ fields, playing }).flat().map(keyOf);
 const without = (cells: readonly string[], coins: readonly IconValue[]) =>
   cells.filter((cell) => !coins.some(({ position }) => position === cell));
 
@@ -133,7 +132,7 @@ export function coinGrab({ icon, ...options }: Options) {
       turned,
       fresh: coins.filter(({ position }) => turned.includes(position)),
       free: without(cellsOn(spin, spin.toSpin), onBoard(coins, spin.toSpin)), // in the next respin
-      cells: cellsOn(spin, spin.fields.keys()),
+      cells: cellsOn(spin, [...spin.fields.keys()]),
     };
   };
   type Model = ReturnType<typeof model>;

@@ -37,14 +37,8 @@ export function fieldRespins({ fields, needs, count, additionalSpinIcon, multipl
       stick(spin, () => spin.random.pick(multipliers)!);
       addSpin(spin);
     },
-    afterWins: (spin) => {
-      if (spin.kind !== 'freeSpin') return;
-      spin.lines = spin.lines.map((line) => {
-        const winAmount = line.winAmount * Math.max(...line.positions.map((cell) => mine(spin).wilds[cell] ?? 1));
-        spin.won += winAmount - line.winAmount;
-        return { ...line, winAmount };
-      });
-    },
+    afterWins: (spin) =>
+      spin.kind === 'freeSpin' && spin.multiplyLines(({ positions }) => Math.max(...positions.map((cell) => mine(spin).wilds[cell] ?? 1))),
     tell: (spin) => void (spin.kind === 'freeSpin' && (spin.own['stickyWildMultipliers'] = { ...mine(spin).wilds })),
     plays: (next) => (next === 'respin' ? fields : undefined),
     deals: { respins: ({ grid }) => grid.slice(-needs).forEach((lines, i) => (lines[i % lines.length] = wild)) },

@@ -31,10 +31,6 @@ const door = container(
 );
 
 export const mysteryIcons: KitLook<'mysteryIcons'> = ({ scene }) => ({ scenes: { [scene]: door } });
-export const mysteryStacks: KitLook<'mysteryStacks'> = () => ({});
-export const closedIcons: KitLook<'closedIcons'> = () => ({});
-export const externalBonus: KitLook<'externalBonus'> = () => ({});
-export const iconRange: KitLook<'iconRange'> = () => ({});
 
 const multiplier = container(
   { states: { show: [to({ scale: 0 }), wait(350), sound('scatter-3'), to({ scale: [2.6, 1], angle: [-25, 0] }, 420, 'spring')] } },

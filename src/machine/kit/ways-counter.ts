@@ -6,7 +6,8 @@ import type { Slot } from '../slot.ts';
 
 export const node = 'waysCounter';
 
-const waysOn = (reels: Grid) => reels.reduce((ways, { length }) => ways * length, 1);
+/** In which these reels can win, whatever is on them. */
+export const waysOn = (reels: Grid): number => reels.reduce((ways, { length }) => ways * length, 1);
 
 /** For reels that change their height (`minRows`): the ways to win multiply as reel after reel stops. */
 export function waysCounter() {

@@ -4,7 +4,7 @@ import { keeps, type Player } from '../../stand-in/player.ts';
 import { sells } from '../../stand-in/sales.ts';
 import { betsFor } from '../../store/bets/stand-in.ts';
 import { type Options, routeFor } from '../kit/buy.ts';
-import { featuresOf, type Machine } from '../machine.ts';
+import { type Machine, optionsOf } from '../machine.ts';
 
 interface Feature {
   readonly feature: string;
@@ -23,7 +23,7 @@ const shopOf = keeps('machine shop', () => ({ machine: 0, sold: [] as readonly O
 const boughtBy = keeps('bought machine features', (): Record<number, Feature & { readonly route: string }> => ({}));
 
 export const sitDownAt = (player: Player, machine: Machine, id: number): void =>
-  void Object.assign(shopOf(player), { machine: id, sold: featuresOf(machine).flatMap(({ rules }) => rules?.buy ?? []) });
+  void Object.assign(shopOf(player), { machine: id, sold: optionsOf(machine, 'buy') });
 
 /** Where the player sits, or sat last. */
 export const machineOf = (player: Player): number => shopOf(player).machine;

@@ -82,8 +82,8 @@ export class FieldView {
   tick(ms: number): boolean {
     if (!this.reels.stand) this.reels.tick(ms);
     const hasMoved = this.view.draw(ms);
-    if (hasMoved) this.#bottomLine?.update(this.reels);
     if (hasMoved) {
+      this.#bottomLine?.update(this.reels);
       for (const { view, at } of this.#lifted.values()) this.#fit(view, at);
       this.#forgetLights();
     }

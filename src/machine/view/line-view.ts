@@ -6,15 +6,14 @@ import { TextNode } from '../../engine/text/text-node.ts';
 import { move, type Step, tween, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import type { WinLine } from '../answer.ts';
-import { spriteIn } from './icon-view.ts';
+import { nodeIn, spriteIn } from './icon-view.ts';
 
 const colours = ['#ffe46a', '#6ae4ff', '#ff7ac8', '#8dff6a', '#ffa03c', '#c08aff', '#ff6a5a', '#6affc8'].map(colorOf);
 export const colourOf = (line: number): Color => colours[line % colours.length]!;
 
 /** Light with a white core, from one point to another. It grows from the first with its `scaleX`. */
 export function beam(into: SceneNode, picture: Picture | undefined, from: Vector2D, to: Vector2D, color: Color, height: number): SceneNode {
-  const node = new SceneNode(into.game);
-  into.add(node);
+  const node = nodeIn(into);
   const length = Math.hypot(to.x - from.x, to.y - from.y);
   const light = { x: length / 2, y: 0, width: length + 16 };
   spriteIn(node, picture, { ...light, height, color });

@@ -11,15 +11,15 @@ export interface Played extends Pick<Slot, 'entries' | 'bets' | 'chooseBet'> {
   readonly spin?: Slot['spin'];
 }
 
-/** The nodes with these ids. */
-export function nodesOf<const N extends string>(root: SceneNode, ...ids: N[]): Readonly<Record<N, SceneNode>> {
-  const found = ids.map((id) => {
-    const node = root.find(id);
-    if (!node) throw new Error(`The machine's scene has no node "${id}".`);
-    return [id, node];
-  });
-  return Object.fromEntries(found) as Record<N, SceneNode>;
+export function nodeOf(root: SceneNode, id: string): SceneNode {
+  const node = root.find(id);
+  if (!node) throw new Error(`The machine's scene has no node "${id}".`);
+  return node;
 }
+
+/** The nodes with these ids. */
+export const nodesOf = <const N extends string>(root: SceneNode, ...ids: N[]) =>
+  Object.fromEntries(ids.map((id) => [id, nodeOf(root, id)])) as Readonly<Record<N, SceneNode>>;
 
 /** The texts with these ids. */
 export const labelsOf = <const N extends string>(root: SceneNode, ...ids: N[]) => nodesOf(root, ...ids) as Readonly<Record<N, TextNode>>;
