@@ -1,3 +1,4 @@
+import { coinsOf } from './coins.ts';
 import { describe, expect, test } from 'vitest';
 import { Random } from '../../runtime/random.ts';
 import { commas } from '../../runtime/words.ts';
@@ -12,7 +13,6 @@ import { MachineServer, Walk } from '../testkit.ts';
 import { openOnScenes } from '../view/scene-walk.ts';
 import { readAnswer } from '../wire/read-answer.ts';
 import { segmentStateOf } from './bet-lock.ts';
-import { coinsOf } from './coin-grab.ts';
 import { coinSamples } from './coin-samples.ts';
 import { gameFieldRule } from './field-respins.ts';
 import { sampleMachine } from './samples.ts';

@@ -1,5 +1,6 @@
+import { coinsOf } from '../../machine/kit/coins.ts';
 import { par } from '../../runtime/steps.ts';
-import { coinGrab, coinsOf } from '../../machine/kit/coin-grab.ts';
+import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';

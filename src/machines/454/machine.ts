@@ -1,8 +1,9 @@
+import { coinAt } from '../../machine/kit/coins.ts';
 import { int } from '../../runtime/record.ts';
 import { par, wait, when } from '../../runtime/steps.ts';
 import { cells, keyOf, triggers, wonJackpot } from '../../machine/answer.ts';
 import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
-import { coinAt, coinGrab } from '../../machine/kit/coin-grab.ts';
+import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { twinkle } from '../../machine/kit/icons.ts';

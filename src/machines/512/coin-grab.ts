@@ -1,7 +1,8 @@
+import { coinsOf } from '../../machine/kit/coins.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
-import { coinGrab, coinsOf } from '../../machine/kit/coin-grab.ts';
+import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { lines, scenery } from '../../machine/kit/core.ts';
 import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';

@@ -1,6 +1,6 @@
+import { extraAt } from '../../machine/kit/coins.ts';
 import { list, text } from '../../runtime/record.ts';
 import { type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
-import { extraAt } from '../../machine/kit/coin-grab.ts';
 import { feature } from '../../machine/machine.ts';
 
 /** Each icon is worth so many bets. One that is not listed is worth one. */

@@ -1,5 +1,5 @@
 import { type Coins, coinsHeld, onWire, playOnBoards } from '../../machine/kit/coin-grab.server.ts';
-import { onBoards } from '../../machine/kit/coin-grab.ts';
+import { onBoards } from '../../machine/kit/coins.ts';
 import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';

@@ -1,8 +1,8 @@
+import { coinAt, stamp } from '../../machine/kit/coins.ts';
 import { byKey, int, num, text as word } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
 import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
-import { coinAt, stamp } from '../../machine/kit/coin-grab.ts';
 import { scenery } from '../../machine/kit/core.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';

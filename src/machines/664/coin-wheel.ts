@@ -1,8 +1,8 @@
+import { coinAt, coinsOf, stamp } from '../../machine/kit/coins.ts';
 import { int, maybe, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { coinAt, coinsOf, stamp } from '../../machine/kit/coin-grab.ts';
 import { feature } from '../../machine/machine.ts';
 import { move, play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';

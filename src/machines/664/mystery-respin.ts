@@ -1,10 +1,10 @@
+import { coinsOf, stamp } from '../../machine/kit/coins.ts';
 import { event, topic } from '../../runtime/bus.ts';
 import { list, num } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { cellOf, type IconValue, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
-import { coinsOf, stamp } from '../../machine/kit/coin-grab.ts';
 import { feature, payingOf } from '../../machine/machine.ts';
 import { add, move, play, popup, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';

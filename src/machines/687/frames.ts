@@ -1,7 +1,7 @@
+import { stamp } from '../../machine/kit/coins.ts';
 import { flag, int, list, maybe, type Of } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { keyOf, own, type Spin } from '../../machine/answer.ts';
-import { stamp } from '../../machine/kit/coin-grab.ts';
 import { undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, replaceIcon, set } from '../../machine/screen.ts';
