@@ -128,7 +128,6 @@ export function coinGrab({ icon, ...options }: Options) {
     });
   };
 
-  const pause = (ms: number) => ms > 0 && wait(ms);
   const hide = (cells: readonly string[]) => cells.map((cell) => set(coinAt(cell), 'default'));
   const put = (coins: readonly Coin[]) => coins.map((coin) => [stamp(coinAt(coin.position), coin), set(coinAt(coin.position), 'held')]);
   /** Those that have moved to a board of its own still lie where they came from. */
@@ -155,7 +154,7 @@ export function coinGrab({ icon, ...options }: Options) {
     start !== false &&
     [typeof start === 'function' ? start(spin) : start].flat().map((scene) => popup(scene, settings.startTexts(spin), 'btn_start'));
   const endPopup = (now: Model, m: Slot) => [
-    pause(settings.endDelayMs),
+    wait(settings.endDelayMs),
     celebration(end, Math.round(sum(worthsOf(now, m)) * settings.factor(now.spin)), { format }),
   ];
   const showIndicator = (now: Model, m: Slot) => [tally(now, m, now.spin.was === 'start'), play('tally', 'show')];
@@ -218,7 +217,7 @@ export function coinGrab({ icon, ...options }: Options) {
         const coin = fresh.find(({ position, type }) => position === cell && !(type === 'extra' && isReplaced(cell)));
         return [
           reelStands(cellOf(cell)),
-          isIn && [turned.length === 1 && pause(settings.lastCellMs), sockets([cell], 'still')],
+          isIn && [turned.length === 1 && wait(settings.lastCellMs), sockets([cell], 'still')],
           coin && [stamp(coinAt(cell), coin, false), play(coinAt(cell), 'land')],
         ];
       }),
@@ -250,14 +249,14 @@ export function coinGrab({ icon, ...options }: Options) {
   const collect = (now: Model, m: Slot) => {
     const worths = worthsOf(now, m);
     return [
-      pause(settings.collectDelayMs),
+      wait(settings.collectDelayMs),
       now.coins.map(
         (coin, i) =>
           pays(coin) && [
             text('txt_coins', commas(sum(worths.slice(0, i + 1)))),
             play(coinAt(coin.position), 'collect'),
             coin.type === 'jackpot' && jackpotWon(coin.value, worths[i]!),
-            pause(settings.coinDelayMs),
+            wait(settings.coinDelayMs),
           ],
       ),
     ];

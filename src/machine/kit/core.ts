@@ -152,7 +152,7 @@ const round =
     if (areAlwaysTogether) return [shownLines.map(fade), wait(delayBetweenWinLinesMs), par(...shownLines.map(shine))];
     return shownLines.map((won, index) => [
       shownLines.map(fade),
-      delayBetweenWinLinesMs > 0 && wait(delayBetweenWinLinesMs),
+      wait(delayBetweenWinLinesMs),
       hasSounds && won.iconId in sounds && playSound(`icon_${sounds[won.iconId]}`),
       shine(won, index),
     ]);

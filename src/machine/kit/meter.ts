@@ -77,7 +77,7 @@ export const meter = ({
           move(m),
           show(reached),
           isPrize ? play(node, 'prize') : level > 0 && set(node, 'grow'),
-          isFull && [whenFull, emptyMs > 0 && wait(emptyMs)],
+          isFull && [whenFull, wait(emptyMs)],
           show(level),
         ];
         return reached !== before && [reach(from, node), channel ? () => m.beside(channel, change) : change];

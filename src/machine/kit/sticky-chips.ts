@@ -95,7 +95,7 @@ export function stickyChips({ soundEvery = 2, borderMs = 30, ...options }: Optio
         borders.map(({ cell, side }) => [
           add(borderScene, { as: `border_${cell}_${side}`, on: cell, holder: chipsHolder }),
           set(`border_${cell}_${side}`, side),
-          ms > 0 && wait(ms),
+          wait(ms),
         ]),
       ),
     ),
