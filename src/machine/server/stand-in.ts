@@ -5,7 +5,7 @@ import { mayPlay } from '../../stand-in/machines.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { betsFor, betsOf } from '../../store/bets/stand-in.ts';
-import type { Sent } from '../answer.ts';
+import { gameRoute, type Sent } from '../answer.ts';
 import { Random } from '../../runtime/random.ts';
 import type { Ask } from '../request.ts';
 import { boughtAt, sitDownAt } from './feature-sales.ts';
@@ -38,11 +38,11 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
     for (const { tell } of rulebook.rules) tell?.(spin);
     delete spin.state.wentOn;
     spin.state.lastRoute = spin.route;
-    return (spin.state.lastAnswer = answerOf(spin, id));
+    return (spin.state.lastAnswer = answerOf(spin));
   };
   /** For a player who has never spun here: reels that show no win, on which no rule is played. */
   const firstSight = (player: Player, state: MachineState) =>
-    told(new ServerSpin(rulebook, player, state, random, { route: 'startGame' }, dealOf(rulebook, 'nothing')));
+    told(new ServerSpin(rulebook, player, state, random, { route: 'startGame' }, dealOf(rulebook, 'nothing'), id));
 
   const takeBet = (player: Player, state: MachineState, { bet, token }: Omit<Ask, 'guid'>) => {
     const offered = betsFor(player, id);
@@ -61,7 +61,8 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
       if (bought && nextRoute(state) === 'spin') [state.bonus, state.wentOn] = [bought.route, true];
       // In the middle of a round, the last answer knows only its last pick.
       const isInRound = state.bonus !== undefined && state.bonus === state.lastRoute;
-      if (state.wentOn || isInRound) told(new ServerSpin(rulebook, player, state, new Random(1), { route: 'miniGame/external' })); // no reel turns
+      const noReelTurns = { route: gameRoute('external') };
+      if (state.wentOn || isInRound) told(new ServerSpin(rulebook, player, state, new Random(1), noReelTurns, undefined, id));
       return openingOf(rulebook, state.lastAnswer ?? firstSight(player, state), player);
     }
 

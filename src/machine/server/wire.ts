@@ -10,8 +10,8 @@ import { lineStep } from './wins.ts';
 import { nextRoute, type ServerSpin, totalBetOf, triggerOf, type ValueOnWire } from './server-spin.ts';
 
 /** A spin as players get it, in the shape that the machine's server speaks. */
-export const answerOf = (spin: ServerSpin, edition = spin.rulebook.machine.id): Sent => ({
-  ...(usesMachineService(spin.rulebook.machine.id) ? asMachineService(spin) : asLegacy(spin, edition)),
+export const answerOf = (spin: ServerSpin): Sent => ({
+  ...(usesMachineService(spin.rulebook.machine.id) ? asMachineService(spin) : asLegacy(spin)),
   userStatus: statusOf(spin.player),
 });
 
@@ -100,7 +100,7 @@ function asMachineService(spin: ServerSpin): Sent {
 const iconsByKey = (icons: Grid) =>
   Object.fromEntries(icons.flatMap((lines, reel) => lines.map((icon, line) => [keyOf({ reel, line }), icon])));
 
-function asLegacy(spin: ServerSpin, edition: number): Sent {
+function asLegacy(spin: ServerSpin): Sent {
   const { rulebook, state, lines, special, changes } = spin;
   const { freeSpins, respins, bonus } = state;
   const whole = wholeFieldOf(rulebook.machine);
@@ -131,7 +131,7 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
         isScatter: i < marks.length && !isBonusGame,
         isBonus: i < marks.length && isBonusGame,
       })),
-      features: [...spin.triggers, ...legacyTriggers(spin, indexOf, edition)],
+      features: [...spin.triggers, ...legacyTriggers(spin, indexOf)],
       featureStates: [...statesOf(spin), ...(respins.left || spin.kind === 'respin' ? [respinState] : [])],
       restoredIconsIndexes: changes.flatMap(({ by, position }) => (by === 'previousStickyIcons' ? indexOf(keyOf(position)) : [])),
       ...(freeSpins.total && {
@@ -154,11 +154,8 @@ function asLegacy(spin: ServerSpin, edition: number): Sent {
 const isPlainCoin = ({ type, added }: ValueOnWire) => type === 'coinMultiplier' && !added;
 
 /** What the machine service has fields for. */
-function legacyTriggers(
-  { rulebook, state, changes, values, jackpots }: ServerSpin,
-  indexOf: (key: string) => number,
-  edition: number,
-): Trigger[] {
+function legacyTriggers(spin: ServerSpin, indexOf: (key: string) => number): Trigger[] {
+  const { rulebook, state, changes, values, jackpots, edition } = spin;
   const options = jackpotsOf(rulebook.machine);
   const typeOf = (tier: string) => jackpotIdPrefix(options.key, edition) + idOf(tier, options);
   const replaced = (triggerType: string, ...kinds: Change['by'][]) => {
