@@ -4,13 +4,13 @@ import { SpriteNode } from '../../engine/nodes/sprite.ts';
 import type { Picture } from '../../engine/render/texture.ts';
 import { type Player, start } from '../../runtime/steps.ts';
 import type { Cell } from '../answer.ts';
-import { fieldsOf, type Machine } from '../machine.ts';
+import { fieldsOf } from '../machine.ts';
 import { type Anticipator, coreScenes } from '../presentation.ts';
 import { type Lane, Reels } from '../reels/reels.ts';
 import { BottomLine } from './bottom-line.ts';
 import { CellView } from './cell-view.ts';
 import { gap } from './field-geometry.ts';
-import { drawOrderOf, type IconPicture, IconView, nodeIn } from './icon-view.ts';
+import { drawOrderOf, type IconSource, IconView, nodeIn } from './icon-view.ts';
 import { ReelsView } from './reels-view.ts';
 import type { Stage } from './stage.ts';
 
@@ -38,11 +38,10 @@ export class FieldView {
   constructor(
     root: SceneNode,
     private readonly index: number,
-    private readonly machine: Machine,
-    private readonly pictureOf: IconPicture,
-    private readonly stage: Stage,
+    private readonly source: IconSource,
     private readonly player: Player,
   ) {
+    const { machine, pictureOf, stage } = source;
     const field = fieldsOf(machine)[index]!;
     const need = (kind: string, id: string, within = root) => {
       const node = within.find(id);
@@ -59,11 +58,7 @@ export class FieldView {
     );
     const nodes = { papers: part(`paper_${index}`), icons: part('reels'), shades: part('shades'), paper: part('paper') as SpriteNode };
     this.reels = new Reels(field, machine.bigIcons);
-    this.view = new ReelsView({ ...nodes, shade: part('shade') as SpriteNode, holders: new Map(holders) }, this.reels, field, {
-      machine,
-      pictureOf,
-      stage,
-    });
+    this.view = new ReelsView({ ...nodes, shade: part('shade') as SpriteNode, holders: new Map(holders) }, this.reels, field, source);
 
     if (field.bottomLine) this.#bottomLine = new BottomLine(root, field.bottomLine, pictureOf);
 
@@ -94,7 +89,7 @@ export class FieldView {
   /** From the first reel that makes the player wait until all stand. */
   #anticipate(): void {
     const { lanes, result, stand, anticipatorId } = this.reels;
-    const look = (this.#anticipator ??= this.machine.anticipators?.[anticipatorId] ?? {});
+    const look = (this.#anticipator ??= this.source.machine.anticipators?.[anticipatorId] ?? {});
     const {
       path = coreScenes.anticipator,
       behind,
@@ -130,7 +125,7 @@ export class FieldView {
       const make = ([layer, path]: [string, string | undefined]) => {
         if (!path) return [];
         const box = nodeIn(this.node.find(layer)!, this.view.windowOf(lane));
-        const scene = this.stage.make(path);
+        const scene = this.source.stage.make(path);
         box.add(scene);
         layOut(box);
         return { box, frame: (frameNodeId && scene.find(frameNodeId)) || scene };
@@ -157,7 +152,7 @@ export class FieldView {
       const view = this.symbol(this.above, sticky?.icon ?? tile.icon, false, at.reel);
       this.view.draw(0);
       view.symbol.mark((sticky?.symbol ?? this.view.iconAt(at.reel, at.line))?.marks ?? []);
-      view.order = drawOrderOf(this.machine, view.icon, at.reel, at.line);
+      view.order = drawOrderOf(this.source.machine, view.icon, at.reel, at.line);
       this.#fit(view, at);
       this.#lifted.set(nameOf(at), (lifted = { view, at, asked: new Set() }));
     }
@@ -178,7 +173,7 @@ export class FieldView {
 
   /** A symbol by itself. With a ground it hides the reel beneath it. */
   symbol(into: SceneNode, icon: number, hasGround = false, reel?: number): CellView {
-    const { machine, pictureOf, stage } = this;
+    const { machine, pictureOf, stage } = this.source;
     const frames = Object.entries(machine.winLineOptions?.winLineFrameIdToIconIdsMapping ?? {});
     const look = {
       frame: this.pictureOfWinLines(frames.find(([, icons]) => icons.includes(icon))?.[0] ?? 'frame'),
@@ -187,7 +182,7 @@ export class FieldView {
       animation: (state: string) => ownAnimation(stage, icon, state, reel),
       winAnimations: machine.winAnimations ?? [],
     };
-    const view = new CellView(into, icon, (seat) => new IconView(seat, { machine, pictureOf, stage }), look, this.player);
+    const view = new CellView(into, icon, (seat) => new IconView(seat, this.source), look, this.player);
     view.symbol.show(icon, view);
     return view;
   }

@@ -56,7 +56,7 @@ export class MachineView implements Screen {
     private readonly player: Player,
   ) {
     this.#fields = fieldsOf(machine).map((_, field) => {
-      const view = new FieldView(root, field, machine, pictureOf, stage, player);
+      const view = new FieldView(root, field, { machine, pictureOf, stage }, player);
       view.reels.events.add((event) => this.reelEvents.emit({ ...event, field }));
       return view;
     });
