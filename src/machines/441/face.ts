@@ -26,7 +26,7 @@ export default [
     tune: { beatsAMinute: 91, root: 64, scale: 'minor', lead: 'bell', beat: 'hand', seed: 441 },
     moreSymbols: {
       cart: 'own:cart',
-      lamp: () => halo(128, 128, 128, '#ffd23a', 1) + at(14, 14, 0.89, noto('diya-lamp')),
+      lamp: () => halo(128, 128, 128, '#ffd23a', 1) + at(14, 14, 0.89, noto('light-bulb')),
       rock,
       ...Object.fromEntries(treasures.map((figure, i) => [`treasure-${i}`, figure])),
     },

@@ -73,6 +73,7 @@ export const look: Look = (theme, machine) => ({
           size: ['100%', 84],
           fontSize: 80,
           narrow: { y: -66, scale: 0.7 },
+          upright: { gone: true }, // the win box stands there
         }),
       ),
     ],
@@ -93,7 +94,7 @@ export const look: Look = (theme, machine) => ({
         {
           reels_bg_0: container({ size: full }),
           reels_bg_1: container({ size: full }, glowingFrame('#ffd860', { margin: -8 })),
-          reels_bg_2: container({ size: full }, glowingFrame('#5affb0', { margin: -8 })),
+          reels_bg_2: container({ size: full }, glowingFrame('#5affb0', { margin: [-8, -8, -8, 16] })),
         },
       ),
       rowsOf(machine, { size: full }, (row) =>
