@@ -1,7 +1,7 @@
 import { type Host, perSession } from '../runtime/host.ts';
 import type { Life, Undo } from '../runtime/life.ts';
 import { type ApplicationState, canViewContextShow, IObservableViewContext } from './feature.ts';
-import type { ViewContext } from './place.ts';
+import { placeOf, type ViewContext } from './place.ts';
 
 /** The most urgent first: what the player has paid for or begun, what they have won, what we want to tell or sell. */
 const ranks = ['recovery', 'reward', 'news', 'offer'] as const;
@@ -85,7 +85,7 @@ const interruptions = perSession((session) => new Interruptions(session));
  */
 export function interrupt<R>(host: Host, how: Interruption, flow: (host: Host) => R | PromiseLike<R>): Promise<R | undefined> {
   const queue = host.get(interruptions);
-  const isWithinAnother = queue.stage && (host.place as ViewContext | undefined)?.stack.includes(queue.stage);
+  const isWithinAnother = queue.stage && placeOf(host)?.stack.includes(queue.stage);
   return host.run(async (me) => {
     if (isWithinAnother) return flow(me);
     const place = await queue.turn(me, how);

@@ -1,5 +1,5 @@
 import { type ApplicationState, IObservableViewContext } from '../framework/feature.ts';
-import type { ViewContext } from '../framework/place.ts';
+import { placeOf, type ViewContext } from '../framework/place.ts';
 import type { Host } from '../runtime/host.ts';
 import { one, type } from '../runtime/inject.ts';
 import { Signal } from '../runtime/signal.ts';
@@ -15,7 +15,7 @@ export class PlayerLocation implements IObservableViewContext {
 
   /** Until `visit` ends the player is there. */
   enter(state: ApplicationState, visit: Host): void {
-    this.#tell(state, visit.place as ViewContext);
+    this.#tell(state, placeOf(visit));
     visit.own(() => this.#tell(undefined, undefined));
   }
 

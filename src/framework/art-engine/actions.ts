@@ -9,7 +9,7 @@ import { IRequestConveyor } from '../../runtime/server.ts';
 import { play, tween } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { holdInterruptions } from '../interrupt.ts';
-import type { ViewContext } from '../place.ts';
+import { placeOf } from '../place.ts';
 import { Veil } from '../veil.ts';
 import { back } from '../view.ts';
 import type { Exec } from './engine.ts';
@@ -89,7 +89,7 @@ export function reopen({ engine }: Exec, name: string): Host {
 
 function showMode(exec: Exec): void {
   const root = exec.node();
-  const holder = exec.action['holderId'] ? exec.node('holderId') : (exec.host.place as ViewContext).view;
+  const holder = exec.action['holderId'] ? exec.node('holderId') : placeOf(exec.host)!.view;
   const mode = reopen(exec, exec.address());
   holder.add(Object.assign(mode.own(new Veil(root.game)), { alpha: modeFade }));
   holder.add(root);

@@ -5,7 +5,7 @@ import { type Art, type AssetReference, bindImage, bindText } from '../dynamic-a
 import { type RewardFace, rewardParts, showReward } from '../kit-views.ts';
 import { placeOf } from '../place.ts';
 import { keepBeside } from '../tip-position.ts';
-import { build, holder, label, load, type Parts, type SceneView, sceneView, touch, type View } from '../view.ts';
+import { build, holder, label, loadView, type Parts, type SceneView, sceneView, touch, type View } from '../view.ts';
 
 const Bubble = sceneView('FeatureToolkit/Tooltip/sceneTooltipBg.object', { ground: holder('tooltipBg'), lines: holder('tooltipBgHolder') });
 const Image = sceneView('FeatureToolkit/Tooltip/sceneTooltipImage.object', { image: holder('tooltipImage') });
@@ -66,7 +66,7 @@ export const tooltip = <N extends Parts>(
   isTouchable = true,
 ): Promise<unknown> =>
   host.run(async (me) => {
-    const { view, root } = await load(me, scene);
+    const { view, root } = await loadView(me, scene);
     await fill(view, me);
     placeOf(me)?.view.add(root);
     keepBeside(me, root, target);
