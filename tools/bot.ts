@@ -1,56 +1,148 @@
-import { steer } from '../local/server/control.ts';
-import { launch } from './browser.ts';
-import { skipDrawing } from './graphics-card.ts';
-import { play } from './player.ts';
-import { serveBundled } from './serve.ts';
-
 /**
  * `npm run bot`, or for longer and with another seed `npm run bot 30 7`: for so many minutes something touches whatever can be
- * touched. It tells every error, and every screen that has not changed for a minute.
+ * touched, as a rich player with every feature. It tells every error, every screen that has not changed for a minute, and in the
+ * end every coin and item that client, server and journal count differently. After `--`: `--phone` plays on a phone, `--faults`
+ * makes trouble on the way, `--speed 4` plays four minutes in one.
  */
-const [minutes = 5, seed = Date.now() % 1000] = process.argv.slice(2).map(Number);
+import { parseArgs } from 'node:util';
+import { steer } from '../local/server/control.ts';
+import { Random } from '../src/runtime/random.ts';
+import { SkuId } from '../src/runtime/server/kinds.ts';
+import { economy } from '../src/stand-in/economy.ts';
+import { launch } from './browser.ts';
+import { networkFaults, pageFaults } from './faults.ts';
+import { countTextures, drawOnce, skipDrawing } from './graphics-card.ts';
+import { harmless, play } from './player.ts';
+import { serveBundled } from './serve.ts';
+import { Workers } from './workers.ts';
+
+const { values: options, positionals } = parseArgs({
+  allowPositionals: true,
+  options: { faults: { type: 'boolean' }, phone: { type: 'boolean' }, speed: { type: 'string', default: '1' } },
+});
+const [minutes = 5, seed = Date.now() % 1000] = positionals.map(Number);
 const patience = 60_000;
+/** What the browser and the connection say of faults; what the game makes of them counts. */
+const expected = options.faults ? /Failed to load resource|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: / : /^$/;
 
 const game = await serveBundled();
-await steer(game.server).flags({ ExploratoryBot: true });
+const server = steer(game.server);
 const browser = await launch();
 const page = await browser.newPage({ viewport: { width: 854, height: 480 } });
-await skipDrawing(page);
-const player = await play(page, `${game.url}?botSeed=${seed}`);
+page.on('popup', (popup) => void popup.close());
+const workers = await Workers.of(page);
+const textures = await countTextures(page, workers);
+await skipDrawing(page, workers);
+const debug = await page.context().newCDPSession(page);
+const link = `?botSeed=${seed}`;
+const player = await play(page, `${game.url}${options.phone ? `phone.html?login=guest#glimmerbay://${link}` : link}`);
+const me = await player.me();
+await server.makeRich(me);
+await server.flags({ ExploratoryBot: true, HighRollerJackpot: true });
+await page.reload({ waitUntil: 'commit' }); // most features begin with the session
 console.log(`Seed ${seed}, ${minutes} minutes`);
 
+const start = Date.now();
+const tell = (line: string) => console.log(`${((Date.now() - start) / 60_000).toFixed(1).padStart(5)} min  ${line}`);
+let [told, stuck] = [0, 0];
+async function tellComplaints(): Promise<void> {
+  const complaints = player.complaints.splice(0).filter((line) => !harmless.test(line) && !expected.test(line));
+  if (complaints.length === 0) return;
+  told += complaints.length;
+  for (const complaint of complaints) tell(`✗ ${complaint}`);
+  tell(`  after touches of ${await player.call('/bot/touched').catch(() => 'what has gone')}`);
+}
+
 /** What stands over the game, such as the page of a payment, takes no touches of the game's own. */
-async function answerPages(): Promise<void> {
+async function answerPages(turn: number): Promise<void> {
   for (const frame of page.frames()) {
     const buttons = frame.locator('button:visible');
     const count = await buttons.count().catch(() => 0); // the frame may be gone
     if (count > 0)
       await buttons
-        .nth(seen.size % count)
+        .nth(turn % count)
         .click({ timeout: 1000 })
         .catch(() => {});
   }
 }
 
-let [told, stuck, changedAt, before] = [0, 0, Date.now(), ''];
+async function tellMemory(): Promise<void> {
+  const nodes = (await player.all('//node()')).length; // first: the list is megabytes of garbage
+  await debug.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await debug.send('Runtime.getHeapUsage');
+  const megabytes = (usedSize + (await workers.heapSize())) / 2 ** 20;
+  tell(`${megabytes.toFixed(1)} MB, ${await textures(await player.game())} textures, ${nodes} nodes`);
+}
+
+async function tellStuck(): Promise<void> {
+  const texts = (await player.all('//*[@text][@visible]')).map(({ text }) => text);
+  const picture = `.cache/bot-${seed}-${++stuck}.png`;
+  await drawOnce(await player.game());
+  await page.screenshot({ path: picture });
+  tell(`✗ No way out of: ${texts.join(' | ')} (${picture})`);
+}
+
+/** Lets something happen every few seconds, one after the other. */
+async function makeTrouble(): Promise<void> {
+  const random = new Random(seed);
+  const faults = Object.entries({ ...networkFaults(''), ...(options.phone ? {} : pageFaults) });
+  while (Date.now() < end) {
+    await page.waitForTimeout(random.nextInRange(5000, 20_000));
+    const [name, happen] = random.pick(faults)!;
+    tell(name);
+    await happen(player, server).catch((error: unknown) => tell(`Not now: ${String(error)}`)); // the page may just be loading
+  }
+}
+
+/** Whatever the client shows, the server has, or the journal leads to, unless all three agree. */
+async function miscounted(): Promise<string[]> {
+  const [shown, { balance }, inventory, journal] = [
+    JSON.parse(await player.call('/bot/balances')) as Record<string, number>,
+    await server.status(me),
+    await server.inventory(me),
+    await server.journal(me),
+  ];
+  const held: Record<string, number> = { ...inventory, [SkuId.COINS]: balance };
+  const written: Record<string, number> = { [SkuId.COINS]: economy.coins };
+  for (const { coins, items } of journal)
+    for (const [sku, amount] of Object.entries({ ...items, [SkuId.COINS]: coins })) written[sku] = (written[sku] ?? 0) + amount;
+  return [...new Set([...Object.keys(shown), ...Object.keys(held), ...Object.keys(written)])].flatMap((sku) => {
+    const [has = 0, booked = 0, sees = has] = [held[sku], written[sku], shown[sku]];
+    return has === booked && has === sees ? [] : `SKU ${sku}: the client shows ${sees}, the server has ${has}, the journal ${booked}`;
+  });
+}
+
+const end = start + minutes * 60_000;
+const trouble = options.faults ? makeTrouble() : undefined;
 const seen = new Set<string>();
-const end = Date.now() + minutes * 60_000;
-while (Date.now() < end) {
+let [minute, changedAt, before] = [0, start, ''];
+for (let turn = 0; Date.now() < end; turn++) {
   await page.waitForTimeout(2000);
-  await answerPages();
-  for (const complaint of player.complaints.slice(told)) console.log(`✗ ${complaint}`);
-  told = player.complaints.length;
+  await player.hurry(Number(options.speed)).catch(() => {}); // the page may have been loaded anew
+  await answerPages(turn);
+  await tellComplaints();
   const now = (await player.all('//*[@touchable][@id]').catch(() => [])).map(({ id }) => id).join(' ');
   if (now !== before) [before, changedAt] = [now, Date.now()];
   else if (Date.now() - changedAt > patience) {
-    stuck++;
     changedAt = Date.now();
-    const texts = (await player.all('//*[@text][@visible]')).map(({ text }) => text);
-    console.log(`✗ No way out of: ${texts.join(' | ')}`);
+    await tellStuck().catch(() => {});
   }
   seen.add(now);
+  if (Date.now() < start + minute * 60_000) continue;
+  minute++;
+  await tellMemory().catch(() => {}); // the page may just be loading
 }
-console.log(`${seen.size} screens, ${told} errors and warnings, ${stuck} screens without a way out`);
+await trouble;
+await server.calm();
+
+// The bot plays on: in some moment between two spins everybody has counted everything.
+let wrong = ['The game does not run.'];
+for (const last = Date.now() + patience; wrong.length > 0 && Date.now() < last; await page.waitForTimeout(200))
+  wrong = await miscounted().catch(() => wrong);
+for (const line of wrong) tell(`✗ ${line}`);
+await tellMemory();
+await tellComplaints();
+console.log(`${seen.size} screens, ${told} errors and warnings, ${stuck} screens without a way out, ${wrong.length} wrong sums`);
 await browser.close();
 await game.close();
-process.exitCode = told + stuck > 0 ? 1 : 0;
+process.exitCode = told + stuck + wrong.length > 0 ? 1 : 0;

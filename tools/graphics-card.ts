@@ -1,9 +1,19 @@
-import type { Page } from 'playwright-core';
+import type { Page, Worker } from 'playwright-core';
+import type { Workers } from './workers.ts';
 
-/** Call it before the game opens. What it gives tells how many textures the graphics card holds. */
-export async function countTextures(page: Page): Promise<() => Promise<number>> {
-  await page.addInitScript(() => {
-    const textures = new Set<unknown>();
+async function prepare(page: Page, workers: Workers | undefined, script: string): Promise<void> {
+  workers?.prepare(script);
+  await page.addInitScript(script);
+}
+
+/** Call it before the game opens. What it gives tells how many textures the graphics card holds. On a phone it needs the workers. */
+export async function countTextures(page: Page, workers?: Workers): Promise<(game?: Page | Worker) => Promise<number>> {
+  await prepare(
+    page,
+    workers,
+    `{
+    // A phone deletes whatever global it can.
+    Object.defineProperty(globalThis, 'textures', { value: new Set() });
     const card = WebGL2RenderingContext.prototype;
     const { createTexture, deleteTexture } = card;
     card.createTexture = function () {
@@ -15,9 +25,9 @@ export async function countTextures(page: Page): Promise<() => Promise<number>> 
       textures.delete(texture);
       deleteTexture.call(this, texture);
     };
-    Object.assign(globalThis, { textures });
-  });
-  return () => page.evaluate<number>('textures.size');
+  }`,
+  );
+  return (game = page) => (game as Page).evaluate<number>('textures.size');
 }
 
 /** Call it before the game opens. What it gives tells the bytes of the pictures that the graphics card holds. */
@@ -53,8 +63,11 @@ export const loseContext = (page: Page, ms: number): Promise<void> =>
  * without a graphics card, drawing takes nearly all of a test's time. Frames come by a timer, or the browser would put
  * together the same picture again and again.
  */
-export async function skipDrawing(page: Page): Promise<void> {
-  await page.addInitScript(`{
+export async function skipDrawing(page: Page, workers?: Workers): Promise<void> {
+  await prepare(
+    page,
+    workers,
+    `{
     const frameMs = 25;
     globalThis.requestAnimationFrame = (frame) => setTimeout(() => frame(performance.now()), frameMs);
     globalThis.cancelAnimationFrame = clearTimeout;
@@ -71,11 +84,12 @@ export async function skipDrawing(page: Page): Promise<void> {
         if (target || globalThis.isDrawing) draw.apply(this, args);
       };
     }
-  }`);
+  }`,
+  );
 }
 
-export const drawOnce = (page: Page): Promise<void> =>
-  page.evaluate(async () => {
+export const drawOnce = (game: Page | Worker): Promise<void> =>
+  (game as Page).evaluate(async () => {
     Object.assign(globalThis, { isDrawing: true });
     if (tessaron) tessaron.game.stage.isNew = true;
     await new Promise(requestAnimationFrame);

@@ -5,6 +5,9 @@ import type { NodeDescription } from '../src/shell/automation/items.ts';
 /** Milliseconds: less than a test may take, so that it can still say what it has waited for. */
 const patience = 90_000;
 
+/** Complaints of the browser itself, and of requests to features that are off or start later; those are repeated. */
+export const harmless = /GL Driver Message|Nobody answers|subscriber has not been activated yet/;
+
 /** The way into a machine, by the name on its tile. */
 export const tile = (name: string) => `//sceneIconRoot[.//nameTxt[@text = "${name}"]]/GameButton`;
 
@@ -92,11 +95,19 @@ export class Player {
     throw new Error(`Waited ${patience / 1000} s ${what}. ${why}\n${seen.join('\n  ')}`);
   }
 
-  /** On phones the game runs in a worker. */
-  async #inGame<A, R>(work: (args: A) => R, args: A): Promise<R> {
+  /** What a feature answers to calls of tools: see `Automation.handlers`. */
+  call(path: string): Promise<string> {
+    return this.#inGame((path) => tessaron!.api.call(path), path);
+  }
+
+  /** Where the game runs: on phones in a worker. */
+  async game(): Promise<Page | Worker> {
     for (const place of [this.page, ...this.page.workers()] as Worker[])
-      if (await place.evaluate(() => 'tessaron' in globalThis)) return (await place.evaluate(work as never, args)) as R;
+      if (await place.evaluate(() => 'tessaron' in globalThis)) return place;
     throw new Error('The game has not started.');
+  }
+  async #inGame<A, R>(work: (args: A) => R, args: A): Promise<R> {
+    return (await ((await this.game()) as Worker).evaluate(work as never, args)) as R;
   }
 }
 

@@ -1,10 +1,7 @@
 import type { BrowserContext, Page } from 'playwright-core';
 import type { Story } from '../src/stand-in/story.ts';
 import { skipDrawing } from './graphics-card.ts';
-import { play, type Player } from './player.ts';
-
-/** Of the browser itself, and of requests to features that are off or start later; those are repeated. */
-const harmless = /GL Driver Message|Nobody answers|subscriber has not been activated yet/;
+import { harmless, play, type Player } from './player.ts';
 
 export interface OpenStory {
   readonly page: Page;

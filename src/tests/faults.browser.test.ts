@@ -1,58 +1,9 @@
 import { describe, expect } from 'vitest';
-import { test, type TestServer } from '../../tools/browser-test.ts';
-import { loseContext } from '../../tools/graphics-card.ts';
-import { type Player, tile } from '../../tools/player.ts';
+import { test } from '../../tools/browser-test.ts';
+import { type Fault, networkFaults, pageFaults } from '../../tools/faults.ts';
 import { FirstMinutes } from '../../tools/first-minutes.ts';
+import { tile } from '../../tools/player.ts';
 import { Random } from '../runtime/random.ts';
-
-/** All that goes wrong on the way, each until it is over. */
-const faults: Readonly<Record<string, (player: Player, server: TestServer) => Promise<unknown>>> = {
-  async 'the server restarts'({ page }, server) {
-    await server.restart(() => page.waitForTimeout(1000));
-  },
-  async 'the server has forgotten the session'(player, server) {
-    await server.control.revoke(await player.me());
-  },
-  async 'the server falls silent'(_, server) {
-    await server.control.silence();
-  },
-  async 'the network is gone'({ page }) {
-    await page.context().setOffline(true);
-    await page.waitForTimeout(1000);
-    await page.context().setOffline(false);
-  },
-  async 'answers come late'(_, server) {
-    await server.control.trouble({ path: 'main', delay: 3000, times: 2 });
-  },
-  async 'an answer gets lost'(_, server) {
-    await server.control.trouble({ path: 'main', drop: true });
-  },
-  async 'half an answer arrives'(_, server) {
-    await server.control.trouble({ path: 'main', halve: true });
-  },
-  async 'the graphics card forgets everything'({ page }) {
-    await loseContext(page, 500);
-  },
-  async 'the player looks at another tab for a minute'({ page }) {
-    const hide = (isHidden: boolean) =>
-      page.evaluate((isHidden) => {
-        Object.defineProperties(document, {
-          hidden: { value: isHidden, configurable: true },
-          visibilityState: { value: isHidden ? 'hidden' : 'visible', configurable: true },
-        });
-        document.dispatchEvent(new Event('visibilitychange'));
-      }, isHidden);
-    await hide(true);
-    await page.waitForTimeout(60_000);
-    await hide(false);
-  },
-  async 'the window is turned'({ page }) {
-    const size = page.viewportSize()!;
-    await page.setViewportSize({ width: size.height, height: size.width });
-    await page.waitForTimeout(500);
-    await page.setViewportSize(size);
-  },
-};
 
 /** Another number shows another series of faults: `SEED=7 npm test browser`. */
 const random = new Random(Number(process.env['SEED'] ?? 1));
@@ -70,11 +21,12 @@ test('whatever happens on the way, the game comes back and no coin is lost or ma
   };
   const soon = (work: () => Promise<unknown>) => page.waitForTimeout(random.next(300)).then(work);
 
-  const happenings = random.shuffle(Object.entries(faults));
+  const restart: Fault = () => server.restart(() => page.waitForTimeout(1000));
+  const happenings = random.shuffle(Object.entries({ ...networkFaults('main'), ...pageFaults, 'the server restarts': restart }));
   for (const [i, { name, take, goal }] of walk.steps.entries()) {
     const [fault, happen] = happenings[i % happenings.length]!;
     const step = () => player.until(`until the player ${name}, although ${fault}`, async () => !(await dismiss()) && take());
-    const trouble = () => player.until(`until ${fault}`, () => happen(player, server).then(() => true)); // a page that loads has no canvas yet
+    const trouble = () => player.until(`until ${fault}`, () => happen(player, server.control).then(() => true)); // a page that loads has no canvas yet
     const isReload = name === 'comes again'; // a script that runs in the page while it goes may never answer
     await (isReload ? step().then(trouble) : Promise.all([soon(step), soon(trouble)]));
     await player.until(`for ${goal} after the player ${name}, although ${fault}`, async () => {

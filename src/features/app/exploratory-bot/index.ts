@@ -5,10 +5,13 @@ import { IDevice } from '../../../net/device.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wait } from '../../../runtime/steps.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { perform } from '../../../shell/automation/gestures.ts';
 import { describe } from '../../../shell/automation/items.ts';
 import { parameterIn } from '../../../shell/link.ts';
+import { currencyOfSku, secondCurrencies } from '../../../store/balance/api.ts';
 import { type Interaction, isClickable, isVisibleInRect, unvisited } from './elements.ts';
 
 const log = logger('ExploratoryBot', Category.FEATURE);
@@ -19,11 +22,28 @@ const pause = 400;
 /** The same seed chooses the same way through the same screens: `?botSeed=7`. */
 const seedOf = (host: Host): number => Number(parameterIn(host.get(IDevice).link ?? '', 'botSeed') ?? Date.now());
 
+/** Answers calls of tools: see `Automation.handlers`. */
+function answerTools(host: Host, path: string, answer: () => unknown): void {
+  const handlers = globalThis.tessaron?.api.handlers;
+  handlers?.set(path, () => JSON.stringify(answer()));
+  host.own(() => void handlers?.delete(path));
+}
+
+/** The coins and currencies that the player sees, by SKU id. */
+function tellBalances(host: Host): void {
+  const [purse, currencies] = [host.get(wallet), host.get(secondCurrencies)];
+  answerTools(host, '/bot/balances', () => ({
+    [SkuId.COINS]: purse.shown,
+    ...Object.fromEntries(Array.from(currencyOfSku, ([skuId, id]) => [skuId, currencies.getCurrencyBalance(id)])),
+  }));
+}
+
 /** Touches whatever can be touched, first what it hasn't touched yet. */
 async function explore(host: Host): Promise<void> {
   const { screen } = host.get(Game);
   const random = new Random(seedOf(host));
   let history: Interaction[] = [];
+  answerTools(host, '/bot/touched', () => history.slice(-5).map(({ id }) => id));
   for (;;) {
     await host.animate(wait(pause));
     const all = screen
@@ -42,4 +62,4 @@ async function explore(host: Host): Promise<void> {
   }
 }
 
-export default feature({ always: [explore] });
+export default feature({ always: [tellBalances, explore] });

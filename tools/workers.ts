@@ -1,0 +1,57 @@
+import type { CDPSession, Page } from 'playwright-core';
+
+/** The workers of a page: on phones the game runs in one. */
+export class Workers {
+  readonly #open = new Set<string>();
+  readonly #answers = new Map<number, (result: unknown) => void>();
+  readonly #scripts: string[] = [];
+  #asked = 0;
+
+  /** Call it before the game opens. */
+  static async of(page: Page): Promise<Workers> {
+    const debug = await page.context().newCDPSession(page);
+    const workers = new Workers(debug);
+    await debug.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: false });
+    return workers;
+  }
+
+  private constructor(private readonly debug: CDPSession) {
+    debug.on('Target.attachedToTarget', ({ sessionId }) => {
+      this.#open.add(sessionId);
+      for (const expression of this.#scripts) void this.#ask(sessionId, 'Runtime.evaluate', { expression });
+      void this.#ask(sessionId, 'Runtime.runIfWaitingForDebugger');
+    });
+    debug.on('Target.detachedFromTarget', ({ sessionId }) => this.#open.delete(sessionId));
+    debug.on('Target.receivedMessageFromTarget', ({ message }) => {
+      const { id, result } = JSON.parse(message) as { id: number; result: unknown };
+      this.#answers.get(id)?.(result);
+      this.#answers.delete(id);
+    });
+  }
+
+  /** Each worker runs this script before its own. */
+  prepare(script: string): void {
+    this.#scripts.push(script);
+  }
+
+  /** Bytes that the scripts of all workers hold after a garbage collection. */
+  async heapSize(): Promise<number> {
+    const sizes = Array.from(this.#open, async (worker) => {
+      await this.#ask(worker, 'HeapProfiler.collectGarbage');
+      const usage = (await this.#ask(worker, 'Runtime.getHeapUsage')) as { usedSize: number } | undefined;
+      return usage?.usedSize ?? 0;
+    });
+    return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
+  }
+
+  /** No answer comes from a worker that ends meanwhile. */
+  #ask(worker: string, method: string, params = {}): Promise<unknown> {
+    const id = ++this.#asked;
+    const message = JSON.stringify({ id, method, params });
+    return new Promise((answer) => {
+      this.#answers.set(id, answer);
+      setTimeout(answer, 10_000).unref();
+      this.debug.send('Target.sendMessageToTarget', { sessionId: worker, message }).catch(() => answer(undefined));
+    });
+  }
+}
