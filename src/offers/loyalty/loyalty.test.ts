@@ -81,6 +81,20 @@ test.each([
   expect([seen, session.get(loyaltyService).socialStatus]).toEqual([told, tier]);
 });
 
+test('a purchase while the one before is still being counted warns of nothing', async () => {
+  const warn = vi.spyOn(console, 'warn').mockClear();
+  const { session } = await game();
+  const asked = new Signal();
+  const retrieveData = (host: Host) => (asked.emit(), host.wait(new Promise<void>(() => {})));
+  const service = new PxsService(hurried(session, []), { retrieveData });
+  const isAsked = session.next(asked);
+  const first = service.updateLoyaltyStatus();
+  await isAsked;
+  void service.updateLoyaltyStatus();
+  await first;
+  expect(warn.mock.calls).toEqual([]);
+});
+
 test('a new tier is news until the player has looked, or is back where they were', async () => {
   const { session, rise } = await game();
   const loyalty = session.get(loyaltyService);

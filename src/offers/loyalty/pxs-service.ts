@@ -82,7 +82,7 @@ export class PxsService {
       return log.trace('Update loyalty status canceled');
     }
     await Promise.all([
-      this.kestrune.retrieveData(host).catch((error: unknown) => log.warn('Failed to run PXS Widget update', error)),
+      this.kestrune.retrieveData(host).catch((error: unknown) => host.ended || log.warn('Failed to run PXS Widget update', error)),
       this.session.get(loyaltyService).update(true),
     ]);
   }
