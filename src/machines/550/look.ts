@@ -79,7 +79,7 @@ export const look: Look = (theme, machine) => {
           container(
             { id: 'waves', alpha: 0, upright: { y: -110 } },
             sprite(`${theme}/waves`, { id: 'behind', y: 270, size: [1800, 380], brightness: 0.8 }),
-            sprite(`${theme}/canoe`, { id: 'boat', x: -760, y: 90, size: [300, 300] }),
+            sprite(`${theme}/canoe`, { id: 'boat', y: 90, size: [300, 300] }),
             sprite(`${theme}/waves`, { id: 'before', y: 310, size: [1800, 340] }),
           ),
           text('machine_all_aboard', 'shout', { id: 'words', y: -120, size: [760, 130], fontSize: 104, alpha: 0 }),
