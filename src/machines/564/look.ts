@@ -32,7 +32,7 @@ export const look: Look = (theme) => ({
             sound('scatter-3'),
             par(
               on('smoke', to({ scale: [0.2, 1], alpha: [0, 1] }, 420)),
-              on('genie', to({ y: [170, -50], scale: [0.2, 1] }, 560, 'spring')),
+              on('genie', to({ y: [220, 0], scale: [0.2, 1] }, 560, 'spring')),
               on('words', to({ scale: 0 }), wait(240), to({ scale: 1 }, 380, 'spring')),
             ),
           ],

@@ -32,9 +32,9 @@ export const look: Look = (theme) => ({
             sound('anticipation'),
             par(
               to({ alpha: [0, 1] }, 260),
-              on('moon', to({ y: [260, -40], alpha: [0, 1] }, 900)),
+              on('moon', to({ y: [300, 0], alpha: [0, 1] }, 900)),
               on('koala', to({ angle: -14, scale: 1 }), to({ angle: -8 }, 450), to({ angle: -14 }, 450)),
-              on('snore', to({ y: [-60, -150], alpha: [1, 0] }, 900, 'linear')),
+              on('snore', to({ y: [0, -90], alpha: [1, 0] }, 900, 'linear')),
             ),
             sound('win-3'),
             par(
