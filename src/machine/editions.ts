@@ -9,3 +9,5 @@ export const editionKey = (id: number, key: string): string => (isQuestEdition(i
 
 /** The asset package with its scenes. */
 export const packageOf = (id: number): string => `game${editionOf(id)}`;
+/** Where that package has a scene of the machine. The "@" in some paths stands for nothing here. */
+export const sceneAddress = (id: number, path: string): string => `${packageOf(id)}/${path.replace('@', '')}`;

@@ -7,7 +7,7 @@ import { type Host, IFrames, perSession } from '../runtime/host.ts';
 import { openBets } from '../store/bets/api.ts';
 import { Machine } from './api.ts';
 import { isLowPerformanceDevice } from './device.ts';
-import { packageOf } from './editions.ts';
+import { packageOf, sceneAddress } from './editions.ts';
 import { lowPerformance } from './entries.ts';
 import { tellOthers } from './events.ts';
 import { holdInterruptionsWhilePlaying } from './interruptions.ts';
@@ -91,7 +91,7 @@ const onTheWay = perSession(() => new Map<number, Promise<unknown>>());
 /** Asks the server while the screen still closes over the lobby, and says what the player may see there. */
 export function askAhead(host: Host, machine: Recipe): void {
   const { id, preloaderPath } = machine;
-  if (preloaderPath) host.publish(Machine.preloader, { machine: id, scene: `${packageOf(id)}/${preloaderPath.replace('@', '')}` });
+  if (preloaderPath) host.publish(Machine.preloader, { machine: id, scene: sceneAddress(id, preloaderPath) });
   const answer = machineServer(host, machine)(machine.id, startGame());
   answer.catch(() => {}); // asked again when the machine opens
   host.get(onTheWay).set(machine.id, answer);
@@ -118,7 +118,7 @@ async function load(host: Host, machine: Recipe, server: GameServer) {
     Promise.all(['symbols', `themes/${machine.theme}`, packageOf(machine.id)].map((id) => content.open(id))),
   );
   for (const each of packages) host.own(each);
-  const root = host.own(await host.wait(content.scene(`${packageOf(machine.id)}/machine.object`)));
+  const root = host.own(await host.wait(content.scene(sceneAddress(machine.id, 'machine.object'))));
 
   measure(host, PerformanceMonitoring.stopAllTransactionSpansAndStartNewSpan, { ...opening, spanName: 'FirstAnswer' });
   const [first, smartBet] = await host.wait(asking);

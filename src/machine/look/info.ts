@@ -15,6 +15,7 @@ import {
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
+import { sceneAddress } from '../editions.ts';
 
 const names = ['pays', 'rules', 'lines'] as const;
 type Name = (typeof names)[number] | 'promo';
@@ -93,5 +94,5 @@ export const promoPage = 'slot/info/promo.object';
 /** The info pages, and what their lists are made of. A machine may have one more, for its promotion. */
 export const infoScenes = (machine: number, theme: string, promo?: SourceNode): SceneSource[] =>
   Object.entries({ pages: pages(theme, promo), pay, rule, line }).map(([name, root]) =>
-    scene(`game${machine}/slot/info/${name}.object`, root),
+    scene(sceneAddress(machine, `slot/info/${name}.object`), root),
   );

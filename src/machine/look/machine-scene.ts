@@ -1,4 +1,5 @@
 import { container, full, holder, scene, type SceneSource, sprite } from '../../engine/scenes/source.ts';
+import { sceneAddress } from '../editions.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
 import { topMostHolder } from '../presentation.ts';
 import { autoMenu } from './auto-menu.ts';
@@ -39,5 +40,5 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
     holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
     holder(topMostHolder),
   );
-  return scene(`game${machine.id}/machine.object`, named(filled(root, around), machine.names));
+  return scene(sceneAddress(machine.id, 'machine.object'), named(filled(root, around), machine.names));
 }

@@ -4,7 +4,7 @@ import { rows } from '../../framework/rows.ts';
 import { closes, holder, label, list, optional, sceneView, sprite } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { commas, ITextResolver, words } from '../../runtime/words.ts';
-import { packageOf } from '../editions.ts';
+import { sceneAddress } from '../editions.ts';
 import { bet, betsOpen } from '../entries.ts';
 import { isPromotionEnabled } from '../kit/detectors.ts';
 import { fieldsOf, iconsOf, linesOf, type Machine } from '../machine.ts';
@@ -18,7 +18,7 @@ interface Info {
   readonly pictureOf: IconPicture;
 }
 
-const pathOf = ({ id }: Machine, name: string) => `${packageOf(id)}/slot/info/${name}.object`;
+const pathOf = ({ id }: Machine, name: string) => sceneAddress(id, `slot/info/${name}.object`);
 
 /** What each symbol pays for the bet of the moment, by the table of which the server pays; the rules; the lines. */
 const InfoPopup = popup(
