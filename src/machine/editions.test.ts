@@ -14,7 +14,7 @@ test('a quest edition asks under its own number, and what it wins is not that of
     return serve(row, (player) => play(player, ask, ask.route === 'spin' ? 'freeSpins' : undefined), ask.guid) as never;
   };
   const walk = await Walk.open(await loadMachine(11_007), { ask });
-  await walk.spin(undefined, true);
+  await walk.spinToAnswer();
   const nextOf = async (id: number) => (await Walk.open(await loadMachine(id), { ask })).slot.spin.next;
   expect([[...asked], await nextOf(11_007), await nextOf(7)]).toEqual([[11_007], 'freeSpin', 'spin']);
 });

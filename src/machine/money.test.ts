@@ -109,12 +109,12 @@ test('a lost spin that took the last coins still brings its free spins', async (
 test('free spins wait for the server as long as it takes', async () => {
   const { server, net, walk, slot, lost, run, shown } = await open();
   server.force('freeSpins');
-  await walk.spin(undefined, true);
+  await walk.spinToAnswer();
   const left = slot.entries.get(freeSpinsLeft);
   net.way = (serve) => serve().then(never);
   await run(80_000);
   net.way = (serve) => serve();
-  await walk.toIdle(undefined, true);
+  await walk.toAnswer();
   expect([lost, slot.entries.get(freeSpinsLeft)]).toEqual([['waiting', 'waiting'], left - 1]);
   await walk.toIdle();
   expect(shown()).toBe(999_000 + slot.spin.total);

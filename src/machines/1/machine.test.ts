@@ -15,7 +15,7 @@ test.each([
   screen.stop = (field, icons, stops) => ((hasWaited ||= stops.slow.length > 0), stop(field, icons, stops));
   server.force('freeSpins', 'win', 'win');
   slot.press();
-  for (let answers = 0; answers < 3; answers++) await walk.toIdle(() => (popups += screen.opened.size), true);
+  for (let answers = 0; answers < 3; answers++) await walk.toAnswer(() => (popups += screen.opened.size));
 
   const back = (await Walk.open(slot.machine, server)).slot;
   back.tick(100);

@@ -21,9 +21,9 @@ test('who leaves the garden finds it as it was', async () => {
   let walk = await Walk.open(rulebook.machine, server);
   await walk.toIdle();
   server.force('boxes');
-  await walk.spin(undefined, true); // to the boxes
-  await walk.toIdle(undefined, true); // the first pick
-  await walk.toIdle(undefined, true);
+  await walk.spinToAnswer(); // to the boxes
+  await walk.toAnswer(); // the first pick
+  await walk.toAnswer();
   const picked = walk.slot.spin.part['userChoices'];
   walk = await Walk.open(rulebook.machine, server);
   const { opened, picks } = boxStep(readRoundAnswer(walk.slot.spin.part), 'restore');

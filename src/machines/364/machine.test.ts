@@ -12,10 +12,10 @@ test('the reels begin and end their last cells exactly where they should, and cr
 test('whoever leaves between two letters finds their stars again, and flies the level that has three', async () => {
   const { walk, server, slot } = await sitDownAt(364);
   server.force('freeSpins_4');
-  await walk.spin(() => {}, true);
-  for (let answers = 0; answers < 2; answers++) await walk.toIdle(undefined, true);
+  await walk.spinToAnswer();
+  for (let answers = 0; answers < 2; answers++) await walk.toAnswer();
   const back = await Walk.open(slot.machine, server);
-  await back.toIdle(undefined, true);
+  await back.toAnswer();
   expect([1, 2, 3].map((star) => back.screen.nodes.get(`bonus/round0/scene.object.progressive3.star${star}`))).toEqual([
     'on',
     'on',

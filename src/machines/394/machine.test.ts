@@ -20,11 +20,11 @@ test('each bullseye becomes a wheel on its reel, pays, and is gone before the ne
 test('whoever sits down is greeted, also in the middle of free spins', async () => {
   const { walk, server, slot } = await sitDownAt(394);
   server.force('freeSpins');
-  await walk.spin(undefined, true);
+  await walk.spinToAnswer();
   const back = await Walk.open(slot.machine, server);
   const opened: string[] = [];
   const open = back.screen.open.bind(back.screen);
   back.screen.open = (scene) => (opened.push(scene), open(scene));
-  await back.toIdle(undefined, true);
+  await back.toAnswer();
   expect([opened, back.slot.spin.was]).toEqual([[startPopup], 'freeSpin']);
 });

@@ -43,7 +43,7 @@ test('the first free spin turns all fields that the orchard has shown, at the be
   };
   answer(BonusGames, { play })(slot.host);
   server.force('bonusGame');
-  await walk.spin(undefined, true);
+  await walk.spinToAnswer();
   const { win } = slot.spin;
   while (slot.spin.was !== 'bonus') await walk.run(50);
   expect(slot.spin).toMatchObject({ toSpin: [0, 1, 2], bet: 500, freeSpins: { left: 6, initialWin: win + 70, first: true } });

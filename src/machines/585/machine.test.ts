@@ -8,9 +8,9 @@ import { sitDownAt } from '../testkit.ts';
 test('two wilds stay for one respin, also for a player who left before it', async () => {
   const { walk, server, slot } = await sitDownAt(585);
   server.force('wildRespin');
-  await walk.spin(undefined, true);
+  await walk.spinToAnswer();
   const back = await Walk.open(slot.machine, server);
-  await back.toIdle(undefined, true);
+  await back.toAnswer();
   const { nodes } = back.screen;
   expect([nodes.get('heldWild_P_2_0'), nodes.get('heldWild_P_3_1'), nodes.get('tally')]).toEqual(['hold', 'hold', undefined]);
   expect(cells(back.slot.spin, 0).map(keyOf)).toEqual(expect.arrayContaining(['P_2_0', 'P_3_1']));
