@@ -163,7 +163,7 @@ const inTurn =
     m.shownLines.length > 0 && m.beside('lines', rounds);
 
 const clearLines: Step<Slot> = (m) => {
-  m.endBeside('lines');
+  m.channels.stop('lines');
   const shown = m.shownLines;
   m.shownLines = [];
   return shown.map(fade);

@@ -99,7 +99,7 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
   const worth = (spin: Spin, tier: string, m: Slot) =>
     jackpotWorth(spin, tier, settings, m.baseOf(m.entries.get(bet)) / (settings.byWager ? m.smartBet.currentWager : 1));
   const panel = (spin: Spin, m: Slot): Step<Slot> => [
-    () => m.endBeside('jackpots'),
+    () => m.channels.stop('jackpots'),
     plates.map((tier) => text(`txt_jackpot_${tier}`, format(worth(spin, tier, m)))),
   ];
   /** From what the last answer said to what this one says. */

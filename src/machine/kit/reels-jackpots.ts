@@ -62,7 +62,7 @@ export function reelsJackpots(tiers: Tiers, { icon, ...options }: Partial<typeof
     Math.round(seed + betsFor(tier, m.spin, m.entries.get(bet)) * m.baseOf(m.entries.get(bet)));
   const write = (tier: string, seed: number, m: Slot) => text(`txt_jackpot_${tier}`, plain.format(worth(tier, seed, m)));
   const reset = ({ plates }: Model, m: Slot): Step<Slot> => [
-    () => m.endBeside('jackpots'),
+    () => m.channels.stop('jackpots'),
     plates.map(({ tier, after }) => write(tier, after, m)),
   ];
   const count = ({ plates }: Model, m: Slot): Step<Slot> =>

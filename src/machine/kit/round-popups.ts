@@ -66,7 +66,7 @@ export const multiplierLoop = (scene: string) => {
     stop: (won: readonly number[], onTheWay: number): Step<Slot> => [
       write('win_multiplier_', won),
       text(`${scene}.train.transition_multiplier`, `×${onTheWay}`),
-      (m) => m.endBeside(scene),
+      (m) => m.channels.stop(scene),
       play(`${scene}.train`, 'timerTransition'),
     ],
   };

@@ -72,7 +72,7 @@ export function wheel(options: Partial<typeof defaults> = {}) {
       const sector = Math.max(0, resultOf(spin).sector ?? sectors.findIndex((prize) => fits(prize, spin))) % sectors.length;
       const goal = 360 - (360 * sector) / sectors.length;
       return [
-        (m) => m.endBeside(name),
+        (m) => m.channels.stop(name),
         () => turn(720 + ((goal - (angle % 360) + 360) % 360), settings.stopMs, easeOut),
         setValue(node('disc'), { angle: goal }),
         stopSound('wheel_spin'),

@@ -109,7 +109,7 @@ const playBoxes = playRounds(name, {
         par(...step.opened.map(open), step.opened.some(({ coins }) => coins > 0) && display.animTotalWin(step.totalWin)),
         meet(step),
         (step.others.length > 0 || step.isBigWin) && [
-          (m) => m.endBeside(name),
+          (m) => m.channels.stop(name),
           persons.map((_, each) => set(person(each), found.has(each) ? 'found' : 'default')),
           step.isBigWin && [display.animTotalWin(step.totalWin), play(node('party'), 'show')],
           par(...step.others.map(reveal)),

@@ -39,10 +39,10 @@ export const flyIcons = feature({
   model: (spin: Spin) => ({ spin, found: cells(spin, flyIconId).map(keyOf) }),
   play: {
     init: ({ spin }) => text('txt_win_metter', commas(prizePoolOf(spin))),
-    beforeReelsStart: (_, m) => [() => m.endBeside(standing), remove(standing)],
+    beforeReelsStart: (_, m) => [() => m.channels.stop(standing), remove(standing)],
     afterReelsStop: ({ spin }, m) =>
       m.channels.isPlaying(flying) && [
-        () => m.endBeside(flying),
+        () => m.channels.stop(flying),
         removeAll('flight_'),
         stopSound('sound_fly'),
         set('splash_after_fly', 'default'),
