@@ -20,6 +20,8 @@ export interface Placing {
   readonly on?: string;
   /** If left out: among the symbols for what is on a cell, else in front of everything. */
   readonly holder?: string;
+  /** It wins as one, in place of the symbols that it covers. */
+  readonly isSymbol?: boolean;
 }
 
 /** What steps may read and write of a node. */

@@ -17,7 +17,7 @@ const machine = container(
   sides([]),
   holder('UnderAllPanels'),
   sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
-  container({ safe: true, margin: -24 }, panel(theme), winBox(theme, 185), abovePanel(-373), autoMenu(theme), tips(theme)),
+  container({ safe: true, margin: -24 }, panel(theme), winBox(theme), abovePanel(-373), autoMenu(theme), tips(theme)),
   holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
   holder(topMostHolder),
   text('', 'caption', { id: 'debugTxt', at: 'top left', x: 12, y: 76, size: [700, 24], align: 'left', hidden: true, tint: '#7affc0' }),

@@ -71,12 +71,13 @@ const plates = (tiers: readonly string[]): SourceNode =>
     ),
   );
 
-/** More than four stand in rows of three, the lowest below. */
+/** More than four stand in rows of three, the lowest below. The highest ones share the whole width, too. */
 function uprightPlace(i: number, count: number): Place {
   if (count <= 4 && i === count - 1) return { at: 'top', x: 0, size: [415, 44], scale: 1.6 };
   const row = Math.floor(i / 3);
   const inRow = Math.min(3, count - Number(count <= 4) - 3 * row);
-  return { at: 'bottom', x: ((i % 3) - (inRow - 1) / 2) * 224, y: 12 - 48 * row, size: [216, 44] };
+  const [room, scale] = [672 / inRow, inRow < 3 && row < 2 ? 1.2 : 1];
+  return { at: 'bottom', x: ((i % 3) - (inRow - 1) / 2) * room, y: 12 - 48 * row, size: [(room - 8) / scale, 44], scale };
 }
 
 /** `signs`: the tiers that share this scene. */

@@ -13,6 +13,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { bulbs } from '../../framework/look/popups.ts';
 import type { Field } from '../machine.ts';
+import { panelHeight, sidesHeight } from './panel.ts';
 import type { Around } from './parts.ts';
 
 type Box = readonly [width: number, height: number];
@@ -78,18 +79,20 @@ export const reelsIn = (
     container(
       { id: 'screenScale' },
       container({ id: 'fields', states: modes(fields) }, fields.map(seat)),
-      around.map(({ reels }) => reels),
+      container(
+        { id: 'onFields', size: full },
+        around.map(({ reels }) => reels),
+      ),
     ),
   );
 };
 
 /** What several fields that play together may fill: all between the bars, beside the sides that have made room. */
-export const fieldsRoom = (uprightBottom: number): SourceNode =>
-  container(
-    { at: 'top', upright: { size: ['100%', '50%'] } },
-    holder('fieldsRoom', {
-      margin: [130, 118, 130, 140],
-      narrow: { margin: [74, 118, 74, 168] },
-      upright: { margin: [4, 250, 4, -uprightBottom] },
-    }),
-  );
+export const fieldsRoom = container(
+  { size: full, upright: { safe: true, margin: -24 } },
+  holder('fieldsRoom', {
+    margin: [130, 118, 130, 140],
+    narrow: { margin: [74, 118, 74, 168] },
+    upright: { margin: [4, 262, 4, panelHeight + sidesHeight + 122] },
+  }),
+);

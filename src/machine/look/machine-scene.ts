@@ -19,7 +19,7 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
     { order: -1 },
     world(theme, machine.id, Object.assign({}, ...around.map(({ lights }) => lights))),
     holder('SoundScene', { size: [0, 0] }),
-    fieldsRoom(reelsY + 222),
+    fieldsRoom,
     sides(around),
     container(
       { at: 'top', y: 78, size: ['100%', 44], upright: { y: 124, size: ['100%', 118] } },
@@ -29,14 +29,7 @@ export function machineScene(machine: Machine, theme: string, around: readonly A
     holder('UnderAllPanels'),
     sprite(`${theme}/bar`, { at: 'bottom', size: ['100%', 102], upright: { size: ['100%', panelHeight] } }),
     // Moves away from a notch and a home bar, and reaches to the edge where there is none.
-    container(
-      { safe: true, margin: -24 },
-      panel(theme),
-      winBox(theme, reelsY + 288),
-      abovePanel(reelsY - 270),
-      autoMenu(theme),
-      tips(theme),
-    ),
+    container({ safe: true, margin: -24 }, panel(theme), winBox(theme), abovePanel(reelsY - 270), autoMenu(theme), tips(theme)),
     holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }, sprite(`${theme}/bar-top`, { size: full })),
     holder(topMostHolder),
   );

@@ -22,6 +22,8 @@ import { betZones } from '../view/big-numbers.ts';
 
 /** Units that the panel takes of an upright screen. */
 export const panelHeight = 252;
+/** And above it, below the win box, what stands beside the reels elsewhere. */
+export const sidesHeight = 148;
 
 const number = (id: string, look: Look & TextLook = {}): SourceNode =>
   text('', 'number', { id, size: full, margin: [12, 4, 12, 6], fontSize: 30, ...look });
@@ -70,8 +72,8 @@ const spinButton = button(
   ),
 );
 
-/** Lies between the buttons; on an upright screen below the reels, that far from the middle. */
-export const winBox = (theme: string, uprightY: number): SourceNode =>
+/** Lies between the buttons; on an upright screen below the reels. */
+export const winBox = (theme: string): SourceNode =>
   captioned(
     'machine_win',
     {
@@ -81,7 +83,7 @@ export const winBox = (theme: string, uprightY: number): SourceNode =>
       y: -18,
       margin: [648, 0, 288, 0],
       narrow: { margin: [526, 0, 192, 0] },
-      upright: { at: 'middle', y: uprightY, margin: [96, 0, 96, 0], size: ['100%', 112] },
+      upright: { y: -panelHeight - sidesHeight, margin: [96, 0, 96, 0], size: ['100%', 112] },
     },
     [
       sprite(`${theme}/panel`, { size: full, gone: true, upright: { gone: false } }),

@@ -1,5 +1,5 @@
 import { column, container, flat, full, type Look, type SourceNode, type States, to } from '../../engine/scenes/source.ts';
-import { panelHeight } from './panel.ts';
+import { panelHeight, sidesHeight } from './panel.ts';
 import type { Around } from './parts.ts';
 
 /** Units from the middle of the screen to the edge of the reels' frame, and a little air. */
@@ -33,7 +33,7 @@ function own(around: readonly Around[]): Readonly<Record<Side, readonly SourceNo
 
 /**
  * What stands beside the reels, and never on them, whatever the screen's shape. The right side ends above the big button.
- * On an upright screen both share a row between reels and panel, in which the last one takes what the other leaves over.
+ * On an upright screen both stand in the middle of a row between reels and panel, or make room there for the player's panel.
  */
 export function sides(around: readonly Around[]): SourceNode {
   const things = own(around);
@@ -42,7 +42,15 @@ export function sides(around: readonly Around[]): SourceNode {
       id: 'sides',
       order: -1, // a step may bring them in front of the reels for a moment
       margin: [0, 78, 0, 110],
-      upright: { at: 'bottom', y: -panelHeight - 10, size: ['100%', 132], margin: [10, 0, 10, 0], flow: 'right', gap: 10 },
+      upright: {
+        at: 'bottom',
+        y: -panelHeight - 10,
+        size: ['100%', sidesHeight - 16],
+        safe: true,
+        margin: [10 - edge, -edge, 10 - edge, -edge],
+        flow: 'right',
+        gap: 10,
+      },
     },
     container(
       { id: 'rightHalf', at: 'right', size: half, upright: { size: ['own', '100%'] } },
@@ -58,7 +66,7 @@ export function sides(around: readonly Around[]): SourceNode {
       ),
     ),
     container(
-      { at: 'left', size: half, upright: { size: full } },
+      { id: 'leftHalf', at: 'left', size: half, upright: { size: ['own', '100%'] } },
       column(
         {
           id: 'leftSide',
@@ -69,7 +77,7 @@ export function sides(around: readonly Around[]): SourceNode {
           states,
           ...beside('left', halfReels, 0),
           narrow: beside('left', halfNarrowReels, 0),
-          upright: { safe: false, margin: 0, flow: 'right' },
+          upright: { safe: false, margin: 0, size: ['own', '100%'], flow: 'right' },
         },
         things.left,
         container({ id: 'sidePanel', hidden: true }),

@@ -311,7 +311,7 @@ export class MachineView implements Screen {
     return [...this.#added.keys()];
   }
 
-  add(thing: Thing, { as = typeof thing === 'string' ? thing : `icon_${thing.icon}`, on, holder }: Placing = {}): void {
+  add(thing: Thing, { as = typeof thing === 'string' ? thing : `icon_${thing.icon}`, on, holder, isSymbol }: Placing = {}): void {
     const cell = on !== undefined && split(on)[0] === 'cell' ? cellOf(on) : undefined;
     const field = this.#field(cell?.field);
     const into = holder || !cell ? this.#find(holder ?? topMostHolder) : field.sticky;
@@ -323,7 +323,8 @@ export class MachineView implements Screen {
     (box === root ? into : box).add(root);
     root.id ||= as;
     this.remove(as);
-    const added = { root, box, on: cell && !on?.includes('..') ? keyOf(cell) : on };
+    const covers = isSymbol ? on?.split('..').map(cellOf) : undefined;
+    const added = { root, box, on: cell && !on?.includes('..') ? keyOf(cell) : on, covers };
     this.#added.set(as, added);
     settle(into.game);
     if (on) pin(added, this.#targetOf(on));
@@ -339,7 +340,11 @@ export class MachineView implements Screen {
 
   #cell(cell: Required<Cell>, state: string): Step {
     const field = this.#field(cell.field);
-    if (state === 'default') return field.drop([cell]);
+    const cover = [...this.#added.values()].findLast(({ covers }) => covers && isWithin(cell, covers));
+    if (state === 'default') {
+      if (cover) this.#bring(cover, field.sticky);
+      return field.drop([cell]);
+    }
     if (state === 'hidden' || state === 'visible') {
       field.view.draw(0);
       return void Object.assign(field.view.iconAt(cell.reel, cell.line) ?? {}, { alpha: Number(state === 'visible') });
@@ -347,7 +352,17 @@ export class MachineView implements Screen {
     const isWin = state === 'win' || state === 'blink';
     if (isWin && !field.winLines) return undefined;
     if (isWin) field.node.state = 'dim';
+    if (isWin && cover) {
+      this.#bring(cover, field.above);
+      return wait(830); // as long as a symbol jumps
+    }
     return this.#lift(cell).play(state);
+  }
+
+  #bring(added: Added, into: SceneNode): void {
+    if (added.box.parent === into) return;
+    into.add(added.box);
+    if (added.on) pin(added, this.#targetOf(added.on));
   }
 
   /** Where a symbol sticks, it is the one that wins or flies. */
@@ -413,6 +428,9 @@ export class MachineView implements Screen {
     return { middle, within: above, size, symbolScale: first.scale * Math.min(size.width / first.width, size.height / first.height) };
   }
 }
+
+const isWithin = ({ field, reel, line }: Required<Cell>, [first, last]: readonly Required<Cell>[]) =>
+  !!first && !!last && field === first.field && reel >= first.reel && reel <= last.reel && line >= first.line && line <= last.line;
 
 const middleOf = (node: SceneNode) => node.toScreen({ x: node.width / 2, y: node.height / 2 });
 

@@ -42,18 +42,22 @@ export function offerOutlets(host: Host, slot: Pick<Played, 'entries'>, root: Sc
 /** Units that the player's panel needs on an upright screen, for its tabs and one tile, and the least that it leaves to the right side. */
 const [panelRoom, leastOnRight] = [300, 160];
 
-/** There, both sides share a row: what stands on the right gets smaller when it would push the panel off the screen. */
+/** There, both sides share a row: the left one takes all that is free, and what stands on the right gets smaller when it would push the panel off the screen. */
 function keepRoomForPanel(host: Host, root: SceneNode): void {
-  const { rightHalf, rightRoom, rightSide, leftSide, sidePanel } = nodesOf(
+  const { rightHalf, rightRoom, rightSide, leftHalf, leftSide, sidePanel } = nodesOf(
     root,
     'rightHalf',
     'rightRoom',
     'rightSide',
+    'leftHalf',
     'leftSide',
     'sidePanel',
   );
+  const whole = { share: 1, units: 0 };
+  for (const node of [leftHalf, leftSide]) node.layout = withWidth(node, whole);
+  leftHalf.layout?.contentResized(leftHalf);
   const usual = [rightHalf.layout, rightRoom.layout];
-  const within = withWidth(rightRoom, { share: 1, units: 0 });
+  const within = withWidth(rightRoom, whole);
   let given = Infinity;
   host.on(host.get(IFrames), () => {
     let room = Infinity;

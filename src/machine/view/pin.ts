@@ -1,6 +1,7 @@
 import { layOut } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
+import type { Cell } from '../answer.ts';
 import { CellView } from './cell-view.ts';
 
 /** A cell or a node, in units of the screen. `size` and `symbolScale` count in those of the node `within` which it lies. */
@@ -18,6 +19,8 @@ export interface Added {
   readonly box: SceneNode;
   /** The cell or node on which it stays, also when the screen turns. */
   on: string | undefined;
+  /** It lies on these cells and wins in their place. */
+  readonly covers?: readonly Required<Cell>[] | undefined;
 }
 
 const zoomOf = (node: SceneNode) => Math.hypot(node.worldTransform().a, node.worldTransform().b) || 1;

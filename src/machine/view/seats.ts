@@ -1,3 +1,4 @@
+import { layOut } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Size } from '../../engine/nodes/values.ts';
 import { move, par, type Step } from '../../runtime/steps.ts';
@@ -7,20 +8,21 @@ const frame = 56; // units that the frame adds to a field's width and height
 /** Where these fields stand from the middle of their room, and how large: in the rows and columns that make them largest. */
 export function seatsFor(fields: readonly Size[], room: Size): { readonly x: number; readonly y: number; readonly scale: number }[] {
   const framed = fields.map(({ width, height }) => ({ width: width + frame, height: height + frame }));
-  const height = Math.max(...framed.map((field) => field.height));
   const rowsOf = (columns: number) =>
     Array.from({ length: Math.ceil(fields.length / columns) }, (_, row) => framed.slice(row * columns, (row + 1) * columns));
   const widthOf = (row: readonly Size[]) => row.reduce((sum, { width }) => sum + width, 0);
+  const heightOf = (row: readonly Size[]) => Math.max(...row.map(({ height }) => height));
+  const heightOfAll = (rows: readonly (readonly Size[])[]) => rows.reduce((sum, row) => sum + heightOf(row), 0);
   const scaleFor = (columns: number) => {
     const rows = rowsOf(columns);
-    return Math.min(1, room.width / Math.max(...rows.map(widthOf)), room.height / (rows.length * height));
+    return Math.min(1, room.width / Math.max(...rows.map(widthOf)), room.height / heightOfAll(rows));
   };
   const columns = framed.reduce((best, _, i) => (scaleFor(i + 1) > scaleFor(best) ? i + 1 : best), 1);
   const [scale, rows] = [scaleFor(columns), rowsOf(columns)];
   return rows.flatMap((row, i) =>
     row.map(({ width }, place) => ({
       x: (widthOf(row.slice(0, place)) + (width - widthOf(row)) / 2) * scale,
-      y: (i + 0.5 - rows.length / 2) * height * scale,
+      y: (heightOfAll(rows.slice(0, i)) + (heightOf(row) - heightOfAll(rows)) / 2) * scale,
       scale,
     })),
   );
@@ -34,6 +36,13 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
   const nodeOf = (field: number) => fields.find(`seat_${field}`)!;
   const seats = seatsFor(playing.map(nodeOf), { width: to!.x - from!.x, height: to!.y - from!.y });
   const isAlone = playing.length < 2;
+  // What lies on the reels lies on all that play, such as the counter on their lower edge.
+  const reach = (at: 'x' | 'y', side: 'width' | 'height') =>
+    2 * Math.max(...playing.map((field, i) => seats[i]![at] + (nodeOf(field)[side] * seats[i]!.scale) / 2));
+  const box = isAlone ? { x: 0, y: 0, width: fields.width, height: fields.height } : { ...middle, width: reach('x', 'width'), height: reach('y', 'height') }; // prettier-ignore
+  const onFields = root.find('onFields')!;
+  onFields.place(fields.width / 2 + box.x, fields.height / 2 + box.y, box.width, box.height);
+  layOut(onFields);
   const sides = room.width > room.height * 1.6 && !isAlone ? 'small' : 'large';
   for (const side of ['leftSide', 'rightSide'].map((id) => root.find(id)!)) {
     side.state = sides;

@@ -52,6 +52,7 @@ const introMs = 1600;
 /** What the clock has paid when it has struck. */
 const rounds: Step<Slot> = ({ spin }) => {
   const { progressivePool, multiplier } = won(spin);
+  const total = progressivePool * multiplier; // the gears have their own pay beside it
   return (
     multiplier > 0 && [
       (m) => m.screen.open(introScene),
@@ -60,7 +61,7 @@ const rounds: Step<Slot> = ({ spin }) => {
       (m) => m.screen.close(introScene),
       popup(
         winScene,
-        { total_win_text: withFraction(spin.win), progressive_text: withFraction(progressivePool), mult_text: `×${multiplier}` },
+        { total_win_text: withFraction(total), progressive_text: withFraction(progressivePool), mult_text: `×${multiplier}` },
         'back_to_game',
       ),
     ]

@@ -15,7 +15,7 @@ const apart = 16; // from an icon's number to the one that it has on the fields 
 export const m361 = machine(361, {
   fields: [
     { reels: 5, rows: 3, lines: 50, during: 'spin' },
-    { reels: 5, rows: 6, lines: 100, during: 'freeSpin', at: { reel: 0, line: 0 }, firstLine: 1, shape: [0.58, 1.25] },
+    { reels: 5, rows: 6, lines: 100, during: 'freeSpin', at: { reel: 0, line: 0 }, firstLine: 1, shape: [0.7, 1.25] },
     { reels: 5, rows: 3, lines: 50, during: 'freeSpin', at: { reel: 0, line: 6 }, firstLine: 101, shape: [0.76, 0.76] },
   ],
   icons: { wild, scatter, paying: [3, 4, 5, 6, 7, 8, 9, 10, 11, 12] },

@@ -30,7 +30,7 @@ export const stackWilds = feature({
         const [as, icon] = [nameOf(column), iconIn(spin, column[0]!)];
         return [
           wait(260 * i),
-          add(wildReelScene, { as, on: areaOf(column) }),
+          add(wildReelScene, { as, on: areaOf(column), isSymbol: true }),
           set(`${as}.guest`, `guest_${icon}`),
           text(`${as}.txt_multiplier`, `×${wildMultipliers[icon]}`),
           play(as, 'open'),

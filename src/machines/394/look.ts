@@ -96,7 +96,7 @@ export const look: Look = (theme, machine) => ({
       ),
     ),
     reels: container(
-      { at: 'bottom', y: 46, size: ['100%', 58], upright: { y: 44 } },
+      { at: 'bottom', y: 46, size: ['100%', 58], upright: { y: 36 } },
       columnsOf(machine, (reel, place) =>
         container(
           place,
