@@ -117,6 +117,8 @@ const fit = () => (document.documentElement.style.zoom = innerWidth / 720 || 1);
 addEventListener('resize', fit);
 fit();
 document.getElementById('close').addEventListener('click', () => tell('close'));
+// The game gives the page its keyboard, and so its back key.
+addEventListener('keydown', ({ key }) => key === 'Escape' && document.getElementById('close')?.click());
 if (asked.get('deeplink') === 'GDPR') askConsent();
 else {
   await load();

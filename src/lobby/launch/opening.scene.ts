@@ -22,7 +22,7 @@ export default scene(
       text('', 'title', { id: 'nameTxt', at: 'bottom', y: -64, size: [600, 64] }),
       row({ at: 'bottom', size: ['own', 40], gap: 12 }, dot(0), dot(1), dot(2)),
     ),
-    sprite('machines/secret', { id: 'picture', size: [256, 224], y: -50, scale: 1.55 }),
+    sprite('machines/secret', { id: 'picture', size: [256, 224], stretch: 'fit', y: -50, scale: 1.55 }),
     container({ id: 'preloader', size: full }),
   ),
 );

@@ -70,8 +70,7 @@ async function show(me: Host, game: GameModel, tile: SceneNode | undefined, cove
 
 /** The picture of a tile whose machine has no heroes here. */
 async function showFromWeb(me: Host, sprite: SpriteNode, address: string): Promise<void> {
-  const shown = await me.wait(me.get(Pictures).get(address, me.get(Session)));
-  Object.assign(sprite, { alignX: 0.5, alignY: 0.5, shown });
+  sprite.shown = await me.wait(me.get(Pictures).get(address, me.get(Session)));
 }
 
 /** Takes the place of the tile, and grows from there. */

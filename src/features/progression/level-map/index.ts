@@ -1,8 +1,11 @@
 import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
+import { TopPanel } from '../../../lobby/top-bar/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
+import { LevelBar } from '../level-bar/api.ts';
 import { LevelMap } from './api.ts';
 import { howToPlay } from './help.ts';
 import { logo } from './look.ts';
@@ -25,6 +28,8 @@ export default feature({
     levelMapWidget,
     howToPlay,
     (host) => host.on(LevelMap.open, () => openMap(host)),
+    // Until the level bar has a screen of its own for it.
+    (host) => host.on(TopPanel.levelTapped, () => isServed(host, LevelBar.boosters) || openMap(host)),
     barIcon({
       icon: 'LEVEL_MAP',
       picture: logo,
