@@ -22,6 +22,7 @@ import { loyaltyTier } from './tier.ts';
 import { openSession } from './services.ts';
 
 const log = logger('Login', Category.APPLICATION);
+const socialLog = logger('Login', Category.SOCIAL);
 
 const Visits = saved({ launchCount: int });
 
@@ -54,16 +55,11 @@ export async function logIn(app: Host, services: readonly Registration[] = []): 
 export function forgetLogin(host: Host): void {
   const { edition } = host.get(IDevice);
   if (edition === 'web')
-    log.log(
-      'INFO',
-      'Do logout. Web client does not support logout from social account.',
-      undefined,
-      Category.SOCIAL | Category.THIRD_PARTY,
-    );
+    logger('Login', Category.SOCIAL | Category.THIRD_PARTY).info('Do logout. Web client does not support logout from social account.');
   else forgetTokens(host);
   saveHubsignToken(host, '').catch((error: unknown) => host.report(error));
   if (edition !== 'mobile') host.get(Logins).lastLoginType = loginModes.NONE.id;
-  log.log('INFO', 'Logout completed.', undefined, Category.SOCIAL);
+  socialLog.info('Logout completed.');
 }
 
 /** Ends the session. The next one begins at the login. */
@@ -103,7 +99,7 @@ function announce(session: Host): void {
   if (player.isNew) userRegistered.emit(player.loginMode);
   authenticationDataReceived.emit(player.userId);
   loginEvent(session, 'LOGIN_SUCCEEDED');
-  log.log('DEBUG', `LaunchCount is: ${launchCount}, LoginMode is: ${socialPlatform}.`, undefined, Category.APPLICATION | Category.SOCIAL);
+  logger('Login', Category.APPLICATION | Category.SOCIAL).debug(`LaunchCount is: ${launchCount}, LoginMode is: ${socialPlatform}.`);
   const launcher = session.get(ILauncher);
   let userLevel = session.get(wallet).status.level;
   const tier = session.get(loyaltyTier);

@@ -17,7 +17,7 @@ test.each([
   const log = manager.getLogger('Piggy', FEATURE);
   log.trace('shaken');
   log.warn('The piggy is empty');
-  log.log('ERROR', 'Not paid', new Error('offline', { cause: 'no network' }), API | PAYMENTS);
+  manager.getLogger('Piggy', API | PAYMENTS).error('Not paid', new Error('offline', { cause: 'no network' }));
   expect(calls).toEqual(printed);
   expect(newest.text).toMatch(/^[\d:.]+ WARN \[Piggy\] -FEATURE-: The piggy is empty\n[\d:.]+ ERROR \[Piggy\] -API-PAYMENTS-: Not paid\n/);
   expect(newest.text).toMatch(/Error: offline[^]*Caused by: no network$/);

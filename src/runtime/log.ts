@@ -45,10 +45,10 @@ export class Logger {
   error = this.#at('ERROR');
   fatal = this.#at('FATAL');
 
-  log(level: LogLevel, message: string, error?: unknown, category = this.category): void {
+  log(level: LogLevel, message: string, error?: unknown): void {
     if (!this.manager.hears(level)) return;
     const exception = error === undefined ? undefined : errorText(error);
-    this.manager.write({ level, tag: this.tag, category, message, exception, timeStamp: Date.now() });
+    this.manager.write({ level, tag: this.tag, category: this.category, message, exception, timeStamp: Date.now() });
   }
 
   #at(level: LogLevel) {

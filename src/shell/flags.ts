@@ -61,7 +61,7 @@ export async function loadFlags(session: Host): Promise<void> {
       known.add(await host.ask(FeatureServer.enabled, asked));
     },
   })(session);
-  session.on(ClockMoved, ({ now }) => clock.heard(new Date(now + 500).toUTCString()));
+  session.on(ClockMoved, ({ now }) => clock.set(now));
   log.debug('Get list of features');
   const profile = await session.ask(FeatureServer.login);
   if (known.currentProfile === before) known.set(profile); // a message that has overtaken the answer is newer

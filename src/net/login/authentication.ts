@@ -12,6 +12,7 @@ import { devHubsignToken, hasAccount, register } from './registration.ts';
 import { lastHubsignToken, Logins, saveHubsignToken, type Tokens } from './settings.ts';
 
 const log = logger('LoginFlow', Category.APPLICATION);
+const accountLog = logger('LoginFlow', Category.APPLICATION | Category.SOCIAL | Category.API);
 
 /** How the server numbers the kinds of accounts. */
 export const accountTypes = {
@@ -113,7 +114,7 @@ async function loginWithStandalone(host: Host): Promise<Entered> {
  *                                              └─▶ is not ─▶ offer to merge with who did ─▶ log in again
  */
 async function loginWithAccount(host: Host): Promise<Entered> {
-  log.log('INFO', 'Getting SN state', undefined, Category.APPLICATION | Category.SOCIAL | Category.API);
+  accountLog.info('Getting SN state');
   const { loginMode } = host.get(IDevice);
   const { lastLoginUserId, lastLoginWasGuest } = host.get(Logins);
   const credentials = await credentialsOf(host);

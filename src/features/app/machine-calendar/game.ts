@@ -20,6 +20,7 @@ import { CalendarPopup } from './popup.ts';
 import { CalendarGameFound, type CalendarInitData, CalendarServer, type CalendarState, type MiniGame } from './server.ts';
 
 const log = logger('MachineCalendar', Category.MACHINE);
+const resourcesLog = logger('MachineCalendar', Category.MACHINE | Category.RESOURCES);
 
 /** How often, and after how many ms, a player who waits for the calendar is looked after. */
 const [tries, pause] = [10, 2000];
@@ -84,7 +85,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
       await me.delay(pause);
       if (model.resourcesAreReady) return true;
     }
-    log.log('ERROR', `Calendar. Calendar resources are not ready on trying to show calendar, _calendarId = ${calendarId}`, undefined, Category.MACHINE | Category.RESOURCES); // prettier-ignore
+    resourcesLog.error(`Calendar. Calendar resources are not ready on trying to show calendar, _calendarId = ${calendarId}`);
     await showErrorPopup(me, true);
     return false;
   };
