@@ -14,18 +14,15 @@ export const showGenericPopupForResult = async (host: Host, message: Message) =>
 /** Tells the player that something has failed. `title` and `line` are keys of texts. */
 export async function showErrorPopup(host: Host, { err, ...texts }: { err?: unknown; title?: string; line?: string } = {}): Promise<void> {
   if (err !== undefined) log.error('Error popup triggered', err);
-  await quietly(host, host.show(GenericErrorPopup, texts));
+  await host.attempt(host.show(GenericErrorPopup, texts)); // one that can't be shown must not be the next error
 }
 
 export const showConnectionLostError = (host: Host): Promise<unknown> =>
-  quietly(host, host.show(ConnectionLostPopup, { why: 'genericError', close: false }));
+  host.attempt(host.show(ConnectionLostPopup, { why: 'genericError', close: false }));
 
 /** The popup that fits the error: a lost connection has its own. */
 export const routeErrorPopup = (host: Host, error?: unknown): Promise<unknown> =>
   error instanceof Error && error.constructor === Unreachable ? showConnectionLostError(host) : showErrorPopup(host);
-
-/** An error popup that can't be shown must not be the next error. */
-const quietly = (host: Host, showing: Promise<unknown>) => host.wait(showing.catch((error: unknown) => host.report(error)));
 
 const retryMs = 250;
 

@@ -53,7 +53,7 @@ export async function lobbyBanners(host: Host, places: Places): Promise<void> {
   });
   const again = () => host.start(() => update());
 
-  await host.ask(listed).catch((error: unknown) => host.report(error));
+  await host.attempt(host.ask(listed));
   host.get(listed).watch(host, ({ posters }) => {
     for (const { id } of groups.all) if (id.startsWith('listed ')) groups.put(host, { id, place: 'frames', posters: [] });
     for (const group of new Set(posters.map(({ group }) => group))) {

@@ -65,7 +65,7 @@ async function remindOfNews(host: Host, node: SceneNode, isBarFree: SyncContext)
 
 /** The icons of features on both sides of the bonus, where the server's configuration puts them. */
 export async function featureIcons(host: Host, sides: Record<'left' | 'right', SceneNode>, isBarFree: SyncContext): Promise<void> {
-  const configuration = await host.ask(uiConfiguration).catch((error: unknown) => void host.report(error));
+  const configuration = await host.attempt(host.ask(uiConfiguration));
   if (host.ended) return;
   const views = new Map<FeatureIcon, View>();
   const side = (into: SceneNode) => {

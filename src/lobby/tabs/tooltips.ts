@@ -60,7 +60,7 @@ export function tabTooltips(host: Host, row: TabRow): void {
   const cardOpened = tabsCardSync(host);
   const show = inTurn(host, async (me, request: TabTooltip) => {
     await cardOpened(me);
-    await showTooltip(me, row, request).catch((error: unknown) => me.report(error));
+    await me.attempt(showTooltip(me, row, request));
   });
 
   const runQueue = async () => {

@@ -112,7 +112,7 @@ const wasNotShown = (why: string): ChoosePromoResult => (log.info(`The poll is n
 async function loadBackground(host: Host, { background }: Poll): Promise<boolean> {
   if (!background) return false;
   const coming = host.get(Pictures).get(background, host);
-  return (await host.wait(coming.catch((error: unknown) => host.report(error)))) !== undefined;
+  return (await host.attempt(coming)) !== undefined;
 }
 
 export async function openChoosePromo(host: Host): Promise<ChoosePromoResult> {

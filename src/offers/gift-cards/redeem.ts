@@ -34,7 +34,7 @@ const countMs = 1200;
 
 const balanceOf = async (host: Host) => {
   const balances = host.get(secondCurrencies);
-  await host.wait(balances.refreshBalance('SILENT').catch((error: unknown) => host.report(error)));
+  await host.attempt(balances.refreshBalance('SILENT'));
   return balances.getCurrencyBalance('GLIM_BUCKS');
 };
 

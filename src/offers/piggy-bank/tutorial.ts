@@ -59,7 +59,7 @@ const ownPages = ['spin', 'fill', 'break'].map((name) => ({ picture: `Piggy/Tuto
 
 /** Operators may have pages of their own. */
 export async function showTutorial(host: Host): Promise<void> {
-  const asset = await host.wait(host.ask(dynamicAsset(mainAssetId)).catch((error: unknown) => host.report(error)));
+  const asset = await host.attempt(host.ask(dynamicAsset(mainAssetId)));
   const theirs = places.flatMap((place) => {
     const picture = asset?.media(`tutorial_image_${place}`);
     return picture ? { picture, text: asset?.text(`tutorial_text_${place}`) ?? '' } : [];

@@ -45,7 +45,7 @@ async function loadResources(host: Host, { benefits, withSideBenefits }: ExtraBe
 }
 
 async function moreInfoLink(host: Host, assetId: string | undefined): Promise<string> {
-  const asset = assetId ? await host.ask(dynamicAsset(assetId)).catch((error: unknown) => host.report(error)) : undefined;
+  const asset = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
   return asset?.text('moreInfoLink') ?? '';
 }
 

@@ -23,8 +23,7 @@ type Funds = 'ENOUGH' | 'REFILLED' | 'DECLINED' | 'NOT_ENOUGH';
 async function ensureFunds(host: Host, currencyId: CurrencyId, cost: number, trigger: RefillTrigger | undefined): Promise<Funds> {
   const balances = host.get(secondCurrencies);
   const missing = async () => {
-    if (balances.getCurrencyBalance(currencyId) < cost)
-      await host.wait(balances.refreshBalance('WITH_ANIMATION').catch((error: unknown) => host.report(error)));
+    if (balances.getCurrencyBalance(currencyId) < cost) await host.attempt(balances.refreshBalance('WITH_ANIMATION'));
     return cost - balances.getCurrencyBalance(currencyId);
   };
   const lacks = await missing();

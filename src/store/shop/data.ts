@@ -24,7 +24,7 @@ const collectRegularBonus = updating(regularBonuses, StoreServer.collectBonus, (
 
 /** Those that the server holds already come first. The store opens without any when they can't be had. */
 async function storeBonuses(host: Host): Promise<StoreBonus[]> {
-  const { bonuses = [] } = (await host.ask(regularBonuses).catch((error: unknown) => host.report(error))) ?? {};
+  const { bonuses = [] } = (await host.attempt(host.ask(regularBonuses))) ?? {};
   const held = host.get(userBonuses).getBonuses('STORE_BONUS', 'GEMS_STORE_BONUS');
   return [
     ...held.map((bonus) => ({ time: clock.now(), bonusType: bonus.bonusType, bonusId: bonus.bonusId, rewards: rewardsOf(bonus) })),

@@ -34,7 +34,7 @@ export async function collections(host: Host, { collectionsId, holderId, picture
   const fail = (why: string) => void log.error(`Collections. ${why}, Collections ID = ${collectionsId}`);
 
   async function initCollections(): Promise<CollectionsState | undefined> {
-    const state = await host.ask(CollectionsServer.state, { collectionsId }).catch((error: unknown) => host.report(error));
+    const state = await host.attempt(host.ask(CollectionsServer.state, { collectionsId }));
     if (!state) fail("Collections initial state doesn't obtained from service");
     host.publish(Collections.ready, '');
     return state ?? undefined;
@@ -42,7 +42,7 @@ export async function collections(host: Host, { collectionsId, holderId, picture
   async function initCollectionsResource() {
     log.debug(`Collections. Init collectionsView with InitData ${collectionsId} in ${holderId}`);
     const into = host.get(Game).screen.find(holderId);
-    const view = into && (await build(host, Panel, into).catch((error: unknown) => host.report(error)));
+    const view = into && (await host.attempt(build(host, Panel, into)));
     if (!view) fail('Collections resource are not loaded');
     return view ?? undefined;
   }

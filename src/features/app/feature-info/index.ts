@@ -10,7 +10,7 @@ import { FeatureInfo, featureInfoSkin, featureInfoSkins, type OpenFeatureInfo, s
 
 async function contentOf(host: Host, { dynamicAssetTag: assetId, staticAssetsTag, skipMissingPages }: OpenFeatureInfo) {
   // The game's own pages do when the operators' can't be had.
-  const asset = assetId ? await host.wait(host.ask(dynamicAsset(assetId)).catch((error: unknown) => host.report(error))) : undefined;
+  const asset = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
   let pages: readonly InfoPage[] = asset ? await pagesOfAsset(host, { assetId: assetId!, preloadAssets: skipMissingPages }) : [];
   if (pages.length === 0 && staticAssetsTag) {
     const registered = host.get(staticPages).value.findLast(({ tag }) => tag === staticAssetsTag);

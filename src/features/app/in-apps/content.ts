@@ -21,7 +21,7 @@ export const serveContent = (session: Host) =>
   answer(TileMessages, {
     async loadContent(_, { container, message, onAction }) {
       const host = session.within(container.life);
-      const asset = message.assetId && (await host.ask(dynamicAsset(message.assetId)).catch((error: unknown) => host.report(error)));
+      const asset = message.assetId && (await host.attempt(host.ask(dynamicAsset(message.assetId))));
       if (!asset) return false;
       const view = await build(host, Content, container);
       for (const name of ['background', 'image'] as const) view[name].picture = asset.media(name) ?? '';

@@ -44,7 +44,7 @@ async function load(host: Host): Promise<void> {
 async function keepMessages(host: Host): Promise<void> {
   const storages = everyStorage(host);
   host.own(() => storages.forEach((storage) => storage.clear()));
-  await load(host).catch((error: unknown) => host.report(error));
+  await host.attempt(load(host));
   host.on(MessagesAdded, ({ messages }) => storages.forEach((storage) => storage.addMessages(messages)));
   host.on(MessagesRemoved, ({ ids }) =>
     storages.forEach((storage) => storage.removeMessages(filterUnknownMessages(storage.held.value, ids))),

@@ -57,7 +57,7 @@ export const canShow = (host: Host, { data, contentType }: InAppMessage): boolea
 /** The message with the words and the picture that its asset has now. */
 async function updatedFromAsset(host: Host, message: InAppMessage): Promise<InAppMessage> {
   if (!message.assetId || !host.get(IFeatureProvider).isFeatureIdEnabled('inAppUpdateFromAssets')) return message;
-  const asset = await host.ask(dynamicAsset(message.assetId)).catch((error: unknown) => host.report(error));
+  const asset = await host.attempt(host.ask(dynamicAsset(message.assetId)));
   return { ...message, ...asset?.texts(['title', 'line', 'body', 'caption']), url: asset?.media('image') ?? message.url };
 }
 

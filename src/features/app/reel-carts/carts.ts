@@ -44,9 +44,9 @@ export async function reelCarts(host: Host, { resourceId, gameId, holderId }: Ca
     const machineHolder = host.get(Game).screen.find(holderId);
     if (!machineHolder) return void log.error(`Can't find holder '${holderId}' for CartsModule in slot '${gameId}'`);
     const isKnown = resources.has(resourceId);
-    const view = isKnown && (await build(host, cartsView(resourceId), machineHolder).catch((error: unknown) => host.report(error)));
+    const view = isKnown && (await host.attempt(build(host, cartsView(resourceId), machineHolder)));
     if (!view) return void log.warn(`Can't load carts resource for slot '${gameId}'`);
-    const answer = await host.ask(cartsServer(gameId).getCarts).catch((error: unknown) => host.report(error));
+    const answer = await host.attempt(host.ask(cartsServer(gameId).getCarts));
     if (!answer?.carts.length) return void log.warn(`Carts service unavailable for slot '${gameId}'`);
     queue = answer.carts;
     return view;

@@ -29,7 +29,7 @@ async function sendNewStatus(host: Host, enabled: boolean): Promise<void> {
   const state = session.get(giftAfterPurchase);
   state.set({ isAvailableInSettings: enabled, lockedUntil: enabled ? 0 : DISABLED_UNTIL_SERVER_CONFIRMATION });
   session.get(settingsChanged).emit();
-  const reply = await setSettingsValueByName(session, 'giftUponPurchase', enabled).catch((error: unknown) => session.report(error));
+  const reply = await session.attempt(setSettingsValueByName(session, 'giftUponPurchase', enabled));
   if (reply?.giftUponPurchase) state.set(stateOf(reply.giftUponPurchase));
 }
 

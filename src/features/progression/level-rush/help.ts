@@ -31,7 +31,7 @@ const video = { assetId: '31', assetName: 'infoVideoUrl' } as const;
 
 /** The operators' film. Where they have none, the rules tell the same. */
 export async function showVideo(host: Host): Promise<void> {
-  const items = await host.ask(dynamicAsset(video.assetId)).catch((error: unknown) => host.report(error));
+  const items = await host.attempt(host.ask(dynamicAsset(video.assetId)));
   if (items?.names.includes(video.assetName)) await host.ask(FeatureIntroduction.showVideo, { autoplay: true, asset: video });
   else await showHowToPlay(host, 'rush');
 }

@@ -77,7 +77,7 @@ export async function reloadPrizeCrazeState(host: Host, mode: ReloadMode = 'CACH
     return stored;
   };
   const loading = mode === 'CACHED' ? now.ready() : now.take((session) => session.ask(loadState), orStored);
-  await host.wait(loading.catch((error: unknown) => host.report(error)));
+  await host.attempt(loading);
   return known();
 }
 

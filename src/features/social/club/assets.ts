@@ -6,7 +6,7 @@ import { words } from '../../../runtime/words.ts';
 const tabAssets = 'club_v2_tab';
 const touchPointAssets = 'club_v2_touch_point';
 
-const assetOf = (host: Host, id: string) => host.wait(host.ask(dynamicAsset(id)).catch((error: unknown) => void host.report(error)));
+const assetOf = (host: Host, id: string) => host.attempt(host.ask(dynamicAsset(id)));
 
 export async function assetTexts<const N extends string>(
   host: Host,

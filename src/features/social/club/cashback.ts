@@ -17,7 +17,7 @@ export interface ClubV2CashbackData {
 
 export async function getCashbackBonuses(host: Host, isFresh: boolean): Promise<UserBonus[]> {
   const bonuses = host.get(userBonuses);
-  if (isFresh) await host.wait(bonuses.refresh().catch((error: unknown) => host.report(error)));
+  if (isFresh) await host.attempt(bonuses.refresh());
   return bonuses.getBonuses('CASHBACK');
 }
 

@@ -47,7 +47,7 @@ export async function sendGiftCoupons(
     const { receivers } = readSent(await sendGift(session, couponTypes[type], session.get(socialUserCache).value, friendsIds), 'sendGift');
     const event = { gift_type: type, amount: receivers.length, is_gift_back: isGiftBack };
     session.get(IGlimmerbayAnalytics).logEvent('GIFTS_SENT', event);
-    await getStatsModel(session, true).catch((error: unknown) => session.report(error)); // the gifts are sent all the same
+    await session.attempt(getStatsModel(session, true)); // the gifts are sent all the same
     return receivers;
   };
   return host.wait(sending());

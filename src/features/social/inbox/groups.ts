@@ -94,7 +94,7 @@ export async function reloadInbox(host: Host): Promise<void> {
   const loading = [friendsCache, giftCoupons, userBonuses, nessaGift].map((one) =>
     host.get<{ refresh(): Promise<unknown> }>(one).refresh(),
   );
-  await host.wait(Promise.all(loading.map((one) => one.catch((error: unknown) => host.report(error)))));
+  await Promise.all(loading.map((one) => host.attempt(one)));
 }
 
 export interface InboxInnerItemViewModel {

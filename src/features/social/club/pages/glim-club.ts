@@ -14,7 +14,7 @@ export const markRead = updating(glimClub, ClubServer.read, ({ club }) => club);
 
 /** Asks anew while the player waits. What was known stays when there is no answer, and the player hears of it. */
 export async function updateGlimClubData(host: Host): Promise<boolean> {
-  const answer = await covered(host, (me) => me.wait(load.ask(me).catch((error: unknown) => void host.report(error))));
+  const answer = await covered(host, (me) => me.attempt(load.ask(me)));
   if (answer) host.get(glimClub).set(answer);
   else await host.show(GenericErrorPopup);
   return answer !== undefined;
