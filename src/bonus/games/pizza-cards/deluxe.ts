@@ -9,7 +9,8 @@ import { getAdditionalData } from '../../../store/rewards/api.ts';
 import { GiftUserBonuses } from '../../../store/user-bonuses/api.ts';
 import { RunningGame } from '../../events.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
-import { type CardPickPlayModel, written } from './model.ts';
+import { written } from '../wizard-wheel/model.ts';
+import type { CardPickPlayModel } from './model.ts';
 
 /** Buys the deluxe game, which begins when this one has closed. */
 function startPurchase(page: PaymentPage, { waitedEvent }: Actions): Step<Host> {

@@ -10,14 +10,8 @@ import { choiceOf } from '../../machine-kit/waiters.ts';
 import { modifySector, sectorsOf } from '../wizard-wheel/sector-modification.ts';
 import type { Card } from '../wizard-wheel/cards.ts';
 import { offerDeluxe } from './deluxe.ts';
-import {
-  type CardPickPlayModel,
-  cardPickPlayModel,
-  type CardPickPreviewModel,
-  cardPickPreviewModel,
-  type Sector,
-  written,
-} from './model.ts';
+import { type Sector, written } from '../wizard-wheel/model.ts';
+import { type CardPickPlayModel, cardPickPlayModel, type CardPickPreviewModel, cardPickPreviewModel } from './model.ts';
 import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusPizza';

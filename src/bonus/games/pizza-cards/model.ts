@@ -2,14 +2,11 @@ import { flag, list, num, type Of, oneOf, reader } from '../../../runtime/record
 import type { BonusGameStartData, Play, Preview } from '../../api.ts';
 import { infoOf } from '../../machine-kit/bonus-game.ts';
 import { type Card, type Modification, modifications } from '../wizard-wheel/cards.ts';
+import type { Sector } from '../wizard-wheel/model.ts';
 import { DELUXE_TYPE, TICKET_TYPE, WITH_INFO_DELUXE_TYPE } from './types.ts';
 
 type Answer = Pick<Of<typeof Play>, 'combinations'>;
 
-export interface Sector {
-  readonly kind: 'MULTIPLIER' | 'SPINS' | 'EMPTY';
-  readonly value: number;
-}
 const kindOf = oneOf('EMPTY', 'MULTIPLIER', 'SPINS');
 const readSector = reader({ kind: kindOf, value: num });
 const modificationOf = reader({ feature: oneOf(...modifications) });
@@ -23,9 +20,6 @@ const cardsIn = (items: Of<typeof Play>['selectedItems']): Card[] =>
     // Of a card that lies on its face the server tells nothing, and nobody sees its front.
     cardValue: info.feature ? modificationOf(info).feature : modifications[0],
   }));
-
-/** As it stands on the wheel. */
-export const written = ({ kind, value }: Sector): string => (kind === 'EMPTY' ? '' : kind === 'SPINS' ? `+${value}` : `x${value}`);
 
 const kindOfGame = ({ type }: BonusGameStartData) => ({
   canBuyDeluxe: type === WITH_INFO_DELUXE_TYPE,

@@ -25,8 +25,8 @@ import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { changingSectors } from '../../look/changing-sectors.ts';
 import { covers, soundState, startPopup, wheel } from '../../look/parts.ts';
-import { modifications } from '../wizard-wheel/cards.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { cardSides } from '../wizard-wheel/card.look.ts';
 
 const assets = 'BonusPizza';
 const cardCount = 8;
@@ -50,23 +50,7 @@ const card = (id: number): SourceNode =>
         left: [turned(id), to({ brightness: 0.45, scale: 0.92 }, 180)],
       },
     },
-    sprite(`${assets}/back`, { id: `back_${id}`, size: full }),
-    container(
-      { id: `front_${id}`, hidden: true },
-      looks(
-        { id: `face_${id}` },
-        Object.fromEntries(
-          modifications.map((name) => [
-            name,
-            container(
-              {},
-              sprite(`${assets}/front-${name}`, { size: full }),
-              text(`pizza_${name}`, 'caption', { at: 'bottom', y: -12, size: [120, 26], fontSize: 20 }),
-            ),
-          ]),
-        ),
-      ),
-    ),
+    cardSides(assets, id, (name) => text(`pizza_${name}`, 'caption', { at: 'bottom', y: -12, size: [120, 26], fontSize: 20 })),
   ); // prettier-ignore
 
 const shownBy = (id: string, ground: string, tint: string, page: string, ...children: Child[]): SourceNode =>

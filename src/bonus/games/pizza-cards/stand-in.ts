@@ -1,11 +1,11 @@
-import type { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { heldBonusGames, playsBonusGame } from '../../games.server.ts';
 import type { Modification } from '../wizard-wheel/cards.ts';
-import type { Sector } from './model.ts';
+import type { Sector } from '../wizard-wheel/model.ts';
 import { DELUXE_TYPE, TICKET_TYPE, WITH_INFO_DELUXE_TYPE } from './types.ts';
+import { empty, modify, times } from '../wizard-wheel/sectors.server.ts';
 
 const recipes: readonly Modification[] = [
   'DUPLICATE_BEST',
@@ -18,8 +18,6 @@ const recipes: readonly Modification[] = [
   'REMOVE_BAD',
 ];
 const picks = 3;
-const times = (value: number): Sector => ({ kind: 'MULTIPLIER', value });
-const empty: Sector = { kind: 'EMPTY', value: 0 };
 
 interface Kitchen {
   readonly recipes: readonly Modification[];
@@ -31,23 +29,7 @@ interface Kitchen {
   last: number;
   wasSpin: boolean;
 }
-const worthOf = ({ kind, value }: Sector) => (kind === 'MULTIPLIER' ? value : Infinity);
 const isPicking = ({ opened }: Kitchen) => opened.length < picks;
-
-/** Puts what the recipe says in place, and tells where. */
-function cook({ sectors }: Kitchen, recipe: Modification, better: number, random: Random): number {
-  const worst = sectors.reduce((least, sector, i) => (worthOf(sector) < worthOf(sectors[least]!) ? i : least), 0);
-  const free = sectors.findIndex(({ kind }) => kind === 'EMPTY');
-  const place = recipe === 'REMOVE_BAD' || free < 0 ? worst : free;
-  const best = Math.max(...sectors.map(({ kind, value }) => (kind === 'MULTIPLIER' ? value : 0)));
-  sectors[place] = {
-    DUPLICATE_BEST: times(best),
-    NEW_SLICE: times(better * random.nextInRange(4, 8)),
-    PLUS_TWO_SPINS: { kind: 'SPINS', value: 2 } as const,
-    REMOVE_BAD: empty,
-  }[recipe];
-  return place;
-}
 
 const pizza = (better: number): Sector[] => [10, 1, 3, 0, 2, 5, 0, 1, 4, 0].map((value) => (value ? times(value * better) : empty));
 const deluxe = 3;
@@ -68,7 +50,7 @@ const rules = (types: readonly string[], better: number) =>
     play(game, choice, random) {
       if (isPicking(game)) {
         game.opened.push(choice);
-        game.last = cook(game, game.recipes[choice]!, better, random);
+        game.last = modify(game.sectors, game.recipes[choice]!, better * random.nextInRange(4, 8));
         return;
       }
       game.wasSpin = true;

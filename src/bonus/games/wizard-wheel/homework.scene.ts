@@ -19,11 +19,11 @@ import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { finale, opening, wheel, world } from '../../look/parts.ts';
 import { changingSectors } from '../../look/changing-sectors.ts';
-import { modifications } from './cards.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { cardSides } from './card.look.ts';
 
 const assets = 'BonusHomework';
-const turned = (isOpen: boolean, id: number) => [
+const turned = (id: number, isOpen = true) => [
   to({ scaleX: 0 }, 120, 'in'),
   on(`back_${id}`, to({ visible: !isOpen })),
   on(`front_${id}`, to({ visible: isOpen })),
@@ -38,28 +38,12 @@ const card = (id: number): SourceNode =>
       size: [150, 200],
       touchable: false,
       states: {
-        preview: [wait(id * 60), turned(true, id), wait(900), turned(false, id)],
-        open: [sound(`${assets}/spell`), par(turned(true, id), [to({ scaleY: 1.12 }, 140), to({ scaleY: 1 }, 260, 'spring')])],
-        left: [turned(true, id), to({ brightness: 0.5 }, 200)],
+        preview: [wait(id * 60), turned(id), wait(900), turned(id, false)],
+        open: [sound(`${assets}/spell`), par(turned(id), [to({ scaleY: 1.12 }, 140), to({ scaleY: 1 }, 260, 'spring')])],
+        left: [turned(id), to({ brightness: 0.5 }, 200)],
       },
     },
-    sprite(`${assets}/back`, { id: `back_${id}`, size: full }),
-    container(
-      { id: `front_${id}`, hidden: true },
-      looks(
-        { id: `face_${id}` },
-        Object.fromEntries(
-          modifications.map((name) => [
-            name,
-            container(
-              {},
-              sprite(`${assets}/front-${name}`, { size: full }),
-              text(`homework_${name}`, 'label', { at: 'bottom', y: -14, size: [128, 40], fontSize: 28 }),
-            ),
-          ]),
-        ),
-      ),
-    ),
+    cardSides(assets, id, (name) => text(`homework_${name}`, 'label', { at: 'bottom', y: -14, size: [128, 40], fontSize: 28 })),
   );
 
 /** They run together and apart again, so that nobody knows which is which. */

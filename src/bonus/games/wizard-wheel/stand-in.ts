@@ -1,13 +1,11 @@
-import type { Random } from '../../../runtime/random.ts';
 import { playsBonusGame } from '../../games.server.ts';
 import entry from './bonus-games.ts';
 import type { Modification } from './cards.ts';
 import type { Sector } from './model.ts';
+import { empty, modify, times } from './sectors.server.ts';
 
 const deck: readonly Modification[] = ['DUPLICATE_BEST', 'DUPLICATE_BEST', 'NEW_SLICE', 'NEW_SLICE', 'PLUS_TWO_SPINS', 'REMOVE_BAD'];
 const [picks, spins] = [3, 2];
-const times = (value: number): Sector => ({ kind: 'MULTIPLIER', value });
-const empty: Sector = { kind: 'EMPTY', value: 0 };
 
 interface Homework {
   readonly deck: readonly Modification[];
@@ -17,24 +15,6 @@ interface Homework {
   total: number;
   stopped: number;
   changed: number;
-}
-
-const worthOf = ({ kind, value }: Sector) => (kind === 'MULTIPLIER' ? value : Infinity);
-const worst = (sectors: readonly Sector[]) =>
-  sectors.reduce((least, sector, i) => (worthOf(sector) < worthOf(sectors[least]!) ? i : least), 0);
-const best = (sectors: readonly Sector[]) => Math.max(...sectors.map(({ kind, value }) => (kind === 'MULTIPLIER' ? value : 0)));
-
-/** Puts the card's sector in place, and says which one has changed. */
-function change({ sectors }: Homework, card: Modification, random: Random): number {
-  const free = sectors.findIndex(({ kind }) => kind === 'EMPTY');
-  const place = card === 'REMOVE_BAD' || free < 0 ? worst(sectors) : free;
-  sectors[place] = {
-    DUPLICATE_BEST: times(best(sectors)),
-    NEW_SLICE: times(random.nextInRange(4, 9)),
-    PLUS_TWO_SPINS: { kind: 'SPINS', value: 2 } as const,
-    REMOVE_BAD: empty,
-  }[card];
-  return place;
 }
 
 export const homework = playsBonusGame<Homework>({
@@ -52,7 +32,7 @@ export const homework = playsBonusGame<Homework>({
   play(game, choice, random) {
     if (game.opened.length < picks) {
       game.opened.push(choice);
-      game.changed = change(game, game.deck[choice]!, random);
+      game.changed = modify(game.sectors, game.deck[choice]!, random.nextInRange(4, 9));
       return;
     }
     // An empty sector is a gap: the wheel never rests there.
