@@ -36,6 +36,11 @@ export interface PopupLook extends Look {
 
 /** The frame springs up, then ribbon, content and buttons follow, 60 ms apart. */
 export const arriving = (...ids: readonly string[]): States => arrivingWith('popup-open', ids);
+/** Of a game that covers the screen: `game` arrives on its ground. */
+export const gameArriving = (...ids: readonly string[]): States => {
+  const { show, hide } = arriving(...ids);
+  return { show: [to({ alpha: [0, 1] }, 120), on('game', show!)], hide: par(on('game', hide!), to({ alpha: 0 }, 160)) };
+};
 const arrivingWith = (heard: string, ids: readonly string[]): States => ({
   show: [
     sound(heard),

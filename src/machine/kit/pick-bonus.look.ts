@@ -15,7 +15,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { arriving } from '../../framework/look/popups.ts';
+import { gameArriving } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
 import { pictureOfIcon } from '../look/parts.ts';
 import { ribbon } from '../look/popups.ts';
@@ -132,9 +132,8 @@ export const choiceCard = (theme: string, { item, count, spins, caption, light }
 
 /** A game that covers the reels: it has a title, and the items on their ground. */
 export function pickScene(title: string, ground: SourceNode, ...items: Child[]): SourceNode {
-  const { show, hide } = arriving('ribbon', 'items');
   return container(
-    { states: { show: [to({ alpha: [0, 1] }, 120), on('game', show!)], hide: par(on('game', hide!), to({ alpha: 0 }, 160)) } },
+    { states: gameArriving('ribbon', 'items') },
     ground,
     container(
       { id: 'game' },

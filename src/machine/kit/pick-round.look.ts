@@ -1,7 +1,7 @@
-import { container, forever, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, forever, on, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { pickBoard, pickTotal } from '../../framework/look/pick-board.ts';
-import { arriving, stage } from '../../framework/look/popups.ts';
+import { gameArriving, stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
 import { amount, line, mainButton, present, ribbon } from '../look/popups.ts';
 import { festiveStage } from '../look/world.ts';
@@ -26,10 +26,9 @@ const prizes = ({ won }: Settings): SourceNode[] =>
       ),
     );
 
-const round = ({ closed, won, lost, values }: Settings, ground: SourceNode): SourceNode => {
-  const { show, hide } = arriving('ribbon', 'board', 'sum');
-  return container(
-    { states: { show: [to({ alpha: [0, 1] }, 120), on('game', show!)], hide: par(on('game', hide!), to({ alpha: 0 }, 160)) } },
+const round = ({ closed, won, lost, values }: Settings, ground: SourceNode): SourceNode =>
+  container(
+    { states: gameArriving('ribbon', 'board', 'sum') },
     ground,
     container(
       { id: 'game', margin: 16 },
@@ -38,7 +37,6 @@ const round = ({ closed, won, lost, values }: Settings, ground: SourceNode): Sou
       pickTotal('machine_total_win', { hasMultiplier: true, id: 'sum', at: 'bottom', y: -4, upright: { y: -90 } }),
     ),
   );
-};
 
 /** It bursts in, stays for a moment, and goes by itself. */
 const best = ({ won }: Settings): SourceNode =>

@@ -14,7 +14,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { arriving } from '../../framework/look/popups.ts';
+import { gameArriving } from '../../framework/look/popups.ts';
 import { type Look, spark } from '../../machine/look/parts.ts';
 import { mainButton, present, ribbon } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
@@ -94,10 +94,9 @@ const flight = (theme: string, level: number): SourceNode => {
   );
 };
 
-const round = (theme: string): SourceNode => {
-  const { show, hide } = arriving('ribbon', 'flights', 'letters');
-  return container(
-    { states: { show: [to({ alpha: [0, 1] }, 120), on('game', show!)], hide: par(on('game', hide!), to({ alpha: 0 }, 160)) } },
+const round = (theme: string): SourceNode =>
+  container(
+    { states: gameArriving('ribbon', 'flights', 'letters') },
     worldStage(theme, '#b8d0ff', '#fff0b0'),
     container(
       { id: 'game' },
@@ -112,7 +111,6 @@ const round = (theme: string): SourceNode => {
       ),
     ),
   );
-};
 
 /** What the last letter has brought. */
 const start = (theme: string): SourceNode =>

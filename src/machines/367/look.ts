@@ -15,7 +15,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { pickTotal } from '../../framework/look/pick-board.ts';
-import { arriving } from '../../framework/look/popups.ts';
+import { arriving, gameArriving } from '../../framework/look/popups.ts';
 import { jackpotScene } from '../../machine/kit/jackpots.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { line, mainButton, present, ribbon, total } from '../../machine/look/popups.ts';
@@ -123,10 +123,9 @@ const shadow = container(
   ),
 );
 
-const round = (theme: string): SourceNode => {
-  const { show, hide } = arriving('ribbon', 'rocks', 'sum');
-  return container(
-    { states: { show: [to({ alpha: [0, 1] }, 120), on('game', show!)], hide: par(on('game', hide!), to({ alpha: 0 }, 160)) } },
+const round = (theme: string): SourceNode =>
+  container(
+    { states: gameArriving('ribbon', 'rocks', 'sum') },
     worldStage(theme, '#9a6a70', '#ff9a4a'),
     container(
       { id: 'game' },
@@ -140,7 +139,6 @@ const round = (theme: string): SourceNode => {
       pickTotal('machine_total_win', { id: 'sum', y: 286, upright: { y: 450 } }),
     ),
   );
-};
 
 /** The round is announced on a blast that is a scene of its own. */
 const start = (theme: string): SourceNode =>
