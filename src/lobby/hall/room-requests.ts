@@ -1,4 +1,3 @@
-import { IObservableViewContext } from '../../framework/feature.ts';
 import { Machine } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
@@ -6,6 +5,7 @@ import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
 import { RoomRequests } from '../actions/api.ts';
 import { type ArenaRoom, hasRoom, shownRoom, tableOf } from '../catalogue/rooms.ts';
 import { ClassicRoomNotes, scrollGamesTable } from './api.ts';
+import { isIn } from '../../framework/feature.ts';
 
 /** Leads the player to the beginning of a room, also out of a machine. */
 export function openRoom(host: Host, room: ArenaRoom): void {
@@ -16,7 +16,7 @@ export function openRoom(host: Host, room: ArenaRoom): void {
   host.get(shownRoom).value = tableOf(host, room);
   scrollGamesTable(host, { room });
   if (room === 'CLASSIC') classicRoomOpen(host);
-  if (host.get(IObservableViewContext).viewContextApplicationState === 'GAME') host.publish(Machine.leave, {});
+  if (isIn(host, 'GAME')) host.publish(Machine.leave, {});
 }
 
 function classicRoomOpen(host: Host): void {

@@ -1,7 +1,6 @@
 import { ConnectionLostPopup } from '../../framework/popups/connection-lost.ts';
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { IObservableViewContext } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { Machine } from '../../machine/api.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
@@ -18,6 +17,7 @@ import { scrollGamesTable } from '../hall/api.ts';
 import { download } from './download.ts';
 import { goIn } from './opening.ts';
 import { isFromMachine, launchSourceOf, launchStack, pushLaunch } from './launch-stack.ts';
+import { isIn } from '../../framework/feature.ts';
 
 const log = logger('Launch', Category.MACHINE | Category.APPLICATION | Category.EVENT);
 
@@ -87,7 +87,7 @@ export function launchFromTile(host: Host, wanted: Launch, tile?: SceneNode): vo
   });
 }
 
-const isInMachine = (host: Host) => host.get(IObservableViewContext).viewContextApplicationState === 'GAME';
+const isInMachine = (host: Host) => isIn(host, 'GAME');
 
 export function noteLaunch(host: Host, { machineId, launchSource = 'LOBBY', additionalId = '', originId = '' }: Launch): void {
   const stack = host.get(launchStack);

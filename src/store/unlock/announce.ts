@@ -1,4 +1,3 @@
-import { IObservableViewContext } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/interrupt.ts';
 import { popup } from '../../framework/popup.ts';
 import { closes, label, picture } from '../../framework/view.ts';
@@ -9,6 +8,7 @@ import { wallet } from '../../runtime/wallet.ts';
 import { ITextResolver, words } from '../../runtime/words.ts';
 import { UnlockFeature, unlockFeatures } from './api.ts';
 import type { UnlockState } from './server.ts';
+import { isIn } from '../../framework/feature.ts';
 
 export const UnlockedPopup = popup(
   'UnlockFeature/sceneUnlockFeature@.object',
@@ -34,7 +34,7 @@ export function announceUnlocks(host: Host): void {
     }),
   );
   const check = () => {
-    if (next() && host.get(IObservableViewContext).viewContextApplicationState === 'GAME') host.start(announce);
+    if (next() && isIn(host, 'GAME')) host.start(announce);
   };
   host.on(purse.changed, check);
   answer(UnlockFeature, { subscribe: check, init: () => features.initUnlockFeaturesData() })(host);

@@ -1,6 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { flyCoins } from '../../../framework/coins.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
 import { arenaParts, chooseTab, seasonGroundParts, showBadge, showSeasonGround, showTimer } from '../../../framework/kit-views.ts';
 import { count } from '../../../framework/motion.ts';
 import type { ViewContext } from '../../../framework/place.ts';
@@ -12,7 +11,7 @@ import { games, launchStack, Lobby } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
 import { openMachine } from '../../../machine/api.ts';
 import { at } from '../../../runtime/clock.ts';
-import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
@@ -30,6 +29,8 @@ import { openInfoPages, SlotSmashTooltip } from './popups.ts';
 import { checkSeasonStart, collectPastSeasonBonus } from './season.ts';
 import { HallOfFameServer } from './server.ts';
 import { challengeNews, collectChallenge } from './service.ts';
+import { sessionVisit } from '../../../framework/session-visit.ts';
+import { isIn } from '../../../framework/feature.ts';
 
 /** What others have added to the player's points shows at the latest after this time. */
 const LOAD_BALANCE_DELAY = 30_000;
@@ -247,18 +248,14 @@ const Arena = popup('HallOfFame/Arena/sceneArena@.object', parts, (view, tab: Ar
 });
 
 async function play(host: Host, machineId: number): Promise<void> {
-  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  const isInLobby = isIn(host, 'LOBBY');
   if (isInLobby) await host.ask(Lobby.launch, { machineId: machineId || host.get(launchStack).machine });
   else if (machineId > 0 && (await openMachine(host)).machine !== machineId)
     await host.ask(Lobby.launch, { machineId, launchSource: 'SMASH_IT_ARENA_IN_MACHINE' });
 }
 
-/** It belongs to the session: an open arena stays when the feature is switched off. */
-const opening = perSession((session) =>
-  shared(session, async (me, place: Place | undefined, tab: ArenaTab) => {
-    const here = me.at(place);
-    const result = await here.show(Arena, tab);
-    if (typeof result === 'object') await play(here, result.machineId);
-  }),
-);
-export const openArena = (host: Host, tab?: string): Promise<void> => host.get(opening)(host.place, tabNamed(tab));
+/** An open arena stays when the feature is switched off. */
+export const openArena = sessionVisit(async (host, tab?: string) => {
+  const result = await host.show(Arena, tabNamed(tab));
+  if (typeof result === 'object') await play(host, result.machineId);
+});

@@ -1,5 +1,4 @@
 import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
 import { LobbyPluginOutlet } from '../../../lobby/api.ts';
 import { addToQueueAndWait, type NotificationResult } from '../../../lobby/notifications/api.ts';
 import { MachineTopMostOutlet, openMachine } from '../../../machine/api.ts';
@@ -7,6 +6,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { play, wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
 import { hallOfFameSettings } from './settings.ts';
+import { isIn } from '../../../framework/feature.ts';
 
 export type SideBannerKind = 'MACHINE' | 'PROMO' | 'REGULAR' | 'ALL_TIME';
 
@@ -63,7 +63,7 @@ async function show(host: Host, into: Parameters<typeof build>[2], banner: SideB
 
 /** Slides in from the side when its turn among the notifications comes, and answers whether the player wants to see more. */
 export async function showSideBanner(host: Host, banner: SideBanner): Promise<boolean> {
-  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  const isInLobby = isIn(host, 'LOBBY');
   if (!isInLobby) await openMachine(host); // one that is just opening has no room for it yet
   const result = await addToQueueAndWait(host, {
     containerId: (isInLobby ? LobbyPluginOutlet : MachineTopMostOutlet).name,

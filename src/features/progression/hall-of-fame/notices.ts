@@ -1,5 +1,4 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import type { Content } from '../../../framework/widgets/widget.ts';
@@ -25,6 +24,7 @@ import { challengeNews } from './service.ts';
 import { hallOfFameSettings } from './settings.ts';
 import { notificationStorage, promoChallenges } from './storage.ts';
 import { challengeTooltip, machineTooltip } from './tooltips.ts';
+import { isIn } from '../../../framework/feature.ts';
 
 const log = logger('HallOfFameNotifications', Category.FEATURE);
 
@@ -60,7 +60,7 @@ const waiting = perSession(() => ({
 
 /** Beside the hall of fame's tab; machines with a side panel have its widget instead. */
 export async function tellAtTab(host: Host, tooltipType: TabTooltipType): Promise<void> {
-  const isInMachine = host.get(IObservableViewContext).viewContextApplicationState === 'GAME';
+  const isInMachine = isIn(host, 'GAME');
   const type = 'HALL_OF_FAME';
   if (isInMachine && isSidePanelActive(host)) {
     const content = (me: Host, into: SceneNode) => Promise.resolve(tabTooltips[tooltipType](me, into));

@@ -1,6 +1,5 @@
 import { Game } from '../../../engine/game/game.ts';
 import { Screen } from '../../../framework/screen.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
 import { rewardParts, showReward } from '../../../framework/kit-views.ts';
 import { showTip, tooltipItems, tooltipText, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
 import { popup } from '../../../framework/popup.ts';
@@ -10,11 +9,10 @@ import { back, button, counted, holder, IRemoteAssetsHandler, label, list, scene
 import { covered } from '../../../framework/waiting.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import { clock, timeText } from '../../../runtime/clock.ts';
-import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, Observable, reaches } from '../../../runtime/observable.ts';
 import { play } from '../../../runtime/steps.ts';
-import { shared } from '../../../runtime/turns.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { LevelRushRally, type RallyMilestone } from '../level-rush-rally/api.ts';
@@ -25,6 +23,8 @@ import { boostersTutorial, levelsTutorial, showHowToPlay } from './help.ts';
 import type { BarLevel, LevelMission } from './model.ts';
 import { BundlePopup } from './popups.ts';
 import { levelBar, shownLevelBar } from './state.ts';
+import { sessionVisit } from '../../../framework/session-visit.ts';
+import { isIn } from '../../../framework/feature.ts';
 
 const LevelItem = sceneView('LevelBar/ArenaV2/sceneLevelItem.object', {
   ...rewardParts,
@@ -178,18 +178,17 @@ const loadAssets = (host: Host, tag: string): Promise<boolean | undefined> =>
     return hasCome;
   });
 
-async function visitArena(host: Host, opening: ArenaOpening): Promise<void> {
+async function visitArena(host: Host, opening: ArenaOpening = {}): Promise<void> {
   const found = await covered(host, async (me) => {
     if (!(await loadAssets(me, 'LevelBar'))) return undefined;
     return { info: await me.ask(levelBar), rally: await me.ask(LevelRushRally.milestone) };
   });
   if (!found) return void (await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' }));
   if (!found.info.isValid) return;
-  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  const isInLobby = isIn(host, 'LOBBY');
   const answer = await host.show(Arena, { showPlayButton: isInLobby, ...opening, rally: found.rally });
   if (answer === 'PLAY') await host.ask(Lobby.launch, { machineId: host.get(launchStack).machine });
 }
 
-/** It belongs to the session, so that a purchase is seen through. */
-const visits = perSession((session) => shared(session, (me, place: Place | undefined, how: ArenaOpening) => visitArena(me.at(place), how)));
-export const openArena = (host: Host, how: ArenaOpening = {}): Promise<void> => host.get(visits)(host.place, how);
+/** A purchase is seen through. */
+export const openArena = sessionVisit(visitArena);

@@ -21,11 +21,10 @@ import {
 } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { mapped, Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
-import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
@@ -37,6 +36,7 @@ import { type LevelMapItem, type LevelMapMilestone, type LevelMapState, levelsOf
 import { openMilestone } from './new-feature.ts';
 import { hasSkipTutorialButton, LevelMapSettings } from './settings.ts';
 import { aloneOnMap, levelMap, shownLevelMap } from './state.ts';
+import { sessionVisit } from '../../../framework/session-visit.ts';
 
 /** Milliseconds that the player's picture takes from one level to the next, and the most levels that it walks. */
 const [hopMs, longestWalk] = [420, 6];
@@ -266,6 +266,5 @@ async function visitMap(host: Host): Promise<void> {
   if (state) await host.show(MapPopup, state);
   else await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' });
 }
-/** It belongs to the session: a reward that is being collected is seen through, even if the map is switched off meanwhile. */
-const opening = perSession((session) => shared(session, (me, place: Place | undefined) => visitMap(me.at(place))));
-export const openMap = (host: Host): Promise<void> => host.get(opening)(host.place);
+/** A reward that is being collected is seen through, even if the map is switched off meanwhile. */
+export const openMap = sessionVisit(visitMap);

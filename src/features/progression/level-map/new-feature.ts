@@ -1,6 +1,5 @@
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
 import { rewardParts } from '../../../framework/kit-views.ts';
 import { busy } from '../../../framework/busy.ts';
 import { popup } from '../../../framework/popup.ts';
@@ -27,6 +26,7 @@ import { milestoneKinds } from './kinds.ts';
 import type { MilestoneArt } from './look.ts';
 import type { LevelMapMilestone, LevelMapReward } from './model.ts';
 import { collectMilestone } from './state.ts';
+import { isIn } from '../../../framework/feature.ts';
 
 const log = logger('LevelMapNewFeature', Category.FEATURE);
 
@@ -194,7 +194,7 @@ export async function openMilestone(host: Host, milestone: LevelMapMilestone): P
   const { rewards, machineId }: Collection = (await host.show(shown, milestone)) ?? {};
   if (!rewards) return false;
   await milestoneKinds[rewardType].afterCollection?.(host, rewards);
-  const isInMachine = host.get(IObservableViewContext).viewContextApplicationState === 'GAME';
+  const isInMachine = isIn(host, 'GAME');
   if (machineId !== undefined) await host.ask(Lobby.launch, { machineId, launchSource: isInMachine ? 'MACHINE_UNLOCKED' : 'LOBBY' });
   return true;
 }

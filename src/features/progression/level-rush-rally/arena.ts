@@ -1,12 +1,10 @@
-import { IObservableViewContext } from '../../../framework/feature.ts';
 import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
 import { popup } from '../../../framework/popup.ts';
 import { back, button, counted, holder, IRemoteAssetsHandler, label, progress } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
-import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { arenaTutorials, showHowToPlay } from './help.ts';
@@ -14,6 +12,8 @@ import { buildPodium, podiumLook } from './podium.ts';
 import type { LevelRushRallyChallenge } from './server.ts';
 import { rally, shownRally } from './state.ts';
 import { boosterParts, sellXpBooster } from './xp-booster.ts';
+import { sessionVisit } from '../../../framework/session-visit.ts';
+import { isIn } from '../../../framework/feature.ts';
 
 /** The race: the way to the next podium, and all podiums with their boards. It closes when the player has something to decide. */
 const Arena = popup(
@@ -67,8 +67,7 @@ async function visit(host: Host): Promise<void> {
     return current && (await me.wait(me.get(IRemoteAssetsHandler).request('LevelRushRally'))) ? current : undefined;
   });
   if (run?.status !== 'RUNNING') return;
-  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  const isInLobby = isIn(host, 'LOBBY');
   if ((await host.show(Arena, run)) === 'SPIN' && isInLobby) await host.ask(Lobby.launch, { machineId: host.get(launchStack).machine });
 }
-const visits = perSession((session) => shared(session, (me, place: Place | undefined) => visit(me.at(place))));
-export const openArena = (host: Host): Promise<void> => host.get(visits)(host.place);
+export const openArena = sessionVisit(visit);

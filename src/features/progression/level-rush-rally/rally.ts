@@ -1,15 +1,15 @@
 import { interrupt } from '../../../framework/interrupt.ts';
-import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
-import { shared } from '../../../runtime/turns.ts';
 import { LevelUp } from '../level-up/api.ts';
 import { openArena } from './arena.ts';
 import { ChallengeSucceed, showFailed } from './ending.ts';
 import { MilestoneReached } from './milestone-reached.ts';
 import type { LevelRushRallyChallenge, Runs } from './server.ts';
 import { rally, shownRally } from './state.ts';
+import { sessionVisit } from '../../../framework/session-visit.ts';
 
 /** The last run whose end the player has seen. */
 export const RallySettings = saved({ LastSeenLevelRushRallyEnd: text });
@@ -33,10 +33,11 @@ async function visit(host: Host): Promise<void> {
   else if (runs.current?.status !== 'REACHED') await openArena(host);
   else if ((await host.show(MilestoneReached, runs.current)) === 'KEEP_SPINNING') await openArena(host);
 }
-/** It belongs to the session: what the player decides changes the race, and with it the views from which they may have come. */
-const visits = perSession((session) => shared(session, (me, place: Place | undefined) => visit(me.at(place))));
-/** Whatever the race is at: a podium to decide about, its end, or the track. */
-export const openRally = (host: Host): Promise<void> => host.get(visits)(host.place);
+/**
+ * Whatever the race is at: a podium to decide about, its end, or the track. What the player decides changes the race, and with it
+ * the views from which they may have come.
+ */
+export const openRally = sessionVisit(visit);
 
 /** A podium and an end call for the player, after all that the new level brings. */
 export function followMoments(host: Host): void {

@@ -2,11 +2,10 @@ import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
 import { popup } from '../../../framework/popup.ts';
 import { back, button, counted, IRemoteAssetsHandler, label, progress } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
-import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
-import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { showHowToPlay, showVideo } from './help.ts';
@@ -14,6 +13,7 @@ import { isOver } from './model.ts';
 import type { Challenge } from './server.ts';
 import { levelRush, shownLevelRush } from './state.ts';
 import { layTrack, trackParts } from './track.ts';
+import { sessionVisit } from '../../../framework/session-visit.ts';
 
 const log = logger('LevelRushInfoPopupBuilder', Category.FEATURE);
 
@@ -85,6 +85,5 @@ async function visit(host: Host): Promise<void> {
   const challenge = await covered(host, prepare);
   if (challenge) await host.show(LevelRushPopup, challenge);
 }
-/** It belongs to the session: a star that is being taken is seen through, even if the rush is switched off meanwhile. */
-const visits = perSession((session) => shared(session, (me, place: Place | undefined) => visit(me.at(place))));
-export const openLevelRush = (host: Host): Promise<void> => host.get(visits)(host.place);
+/** A star that is being taken is seen through, even if the rush is switched off meanwhile. */
+export const openLevelRush = sessionVisit(visit);

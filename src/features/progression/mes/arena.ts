@@ -1,5 +1,4 @@
 import { bindImage, bindText } from '../../../framework/dynamic-art.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
 import {
   arenaParts,
   inTurns,
@@ -58,6 +57,7 @@ import {
 import { tokenIcon, tokenPicture } from './token.ts';
 import { MesServer } from './server.ts';
 import { mesEvents, type MesEvent, shownEvents } from './state.ts';
+import { isIn } from '../../../framework/feature.ts';
 
 const log = logger('MesArena', Category.FEATURE);
 
@@ -241,7 +241,7 @@ async function visitArena(host: Host, energyType: string): Promise<void> {
   await reaches(host, host.get(shownEvents), isRunning); // it may have begun while the reels turn
   const answer = await host.show(Arena, energyType);
   if (typeof answer !== 'object') return;
-  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  const isInLobby = isIn(host, 'LOBBY');
   const chosen = answer.machineId ?? (isInLobby ? host.get(launchStack).machine : undefined);
   const open = await host.ask(Machine.current);
   if (chosen === undefined || chosen === open?.machine) return;

@@ -9,11 +9,11 @@ import { popup } from '../../../framework/popup.ts';
 import { rows } from '../../../framework/rows.ts';
 import { build, button, closes, counted, holder, label, list, picture, progress, sceneView, type View } from '../../../framework/view.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
-import { type Host, perSession, type Place } from '../../../runtime/host.ts';
-import { shared } from '../../../runtime/turns.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { challengesTooltipSteps, Tutorials } from '../../app/tutorial/api.ts';
 import { type MissionsItem, missionsItems } from './api.ts';
+import { sessionVisit } from '../../../framework/session-visit.ts';
 
 const parts = {
   ready: holder('missionReady'),
@@ -101,12 +101,8 @@ const Missions = popup(
   },
 );
 
-const opening = perSession((session) =>
-  shared(session, async (me, place: Place | undefined) => {
-    const here = me.at(place);
-    const chosen = await here.show(Missions);
-    if (typeof chosen === 'object') await chosen.checkIt(here);
-  }),
-);
 /** Shows all missions, and goes where the player checks one. */
-export const openCenter = (host: Host): Promise<void> => host.get(opening)(host.place);
+export const openCenter = sessionVisit(async (host) => {
+  const chosen = await host.show(Missions);
+  if (typeof chosen === 'object') await chosen.checkIt(host);
+});

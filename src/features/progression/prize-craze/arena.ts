@@ -3,10 +3,8 @@ import { popup } from '../../../framework/popup.ts';
 import { back, button, counted, label, list, progress, states, type View } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
-import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { getCoinsAmount } from '../../../store/rewards/api.ts';
@@ -17,6 +15,8 @@ import { claimable, isEmpty, isMissionCompleted, isTerminal, type PrizeCrazeStat
 import { reloadPrizeCrazeState } from './state.ts';
 import { offerUnlock, unlockParts } from './unlock.ts';
 import { ArenaVisit } from './visit.ts';
+import { sessionVisit } from '../../../framework/session-visit.ts';
+import { isIn } from '../../../framework/feature.ts';
 
 const log = logger('PrizeCrazeArena', Category.FEATURE);
 
@@ -109,10 +109,9 @@ async function visitArena(host: Host): Promise<void> {
   await covered(host, async (me) => {
     if ((await reloadPrizeCrazeState(me)).isLocked) await getPaymentPageByType(me, 'PRIZE_CRAZE', false);
   });
-  const isInLobby = host.get(IObservableViewContext).viewContextApplicationState === 'LOBBY';
+  const isInLobby = isIn(host, 'LOBBY');
   if ((await host.show(Arena)) === 'PLAY' && isInLobby) await host.ask(Lobby.launch, { machineId: host.get(launchStack).machine });
 }
 
-/** It belongs to the session: when the event is switched off, an open arena says so and a purchase is seen through. */
-const opening = perSession((session) => shared(session, (me, place: Place | undefined) => visitArena(me.at(place))));
-export const openArena = (host: Host): Promise<void> => host.get(opening)(host.place);
+/** When the event is switched off, an open arena says so and a purchase is seen through. */
+export const openArena = sessionVisit(visitArena);

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
-import { IFeatureProvider, IObservableViewContext } from '../../../framework/feature.ts';
+import { IFeatureProvider, isIn } from '../../../framework/feature.ts';
 import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { busy } from '../../../framework/busy.ts';
@@ -9,7 +9,7 @@ import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { back, build, button, counted, holder, picture, sceneView, states, type View } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
-import { type Host, perSession, type Place } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -25,6 +25,7 @@ import { prefer } from './preferences.ts';
 import { collectWaitingRewards } from './rewards.ts';
 import { loadQuestState, startNextQuestIteration } from './state.ts';
 import { QuestVisit } from './visit.ts';
+import { sessionVisit } from '../../../framework/session-visit.ts';
 
 /** Milliseconds to read that the season is over. */
 const farewellMs = 4000;
@@ -154,17 +155,16 @@ async function tellOfNone(host: Host): Promise<void> {
   });
 }
 
-async function visitArena(host: Host, goal: QuestGoal): Promise<void> {
+async function visitArena(host: Host, goal?: QuestGoal): Promise<void> {
   const state = await covered(host, (me) => loadQuestState(me));
   if (!state) return tellOfNone(host);
   const machineId = await host.show(MainScreen, { state, goal });
   if (typeof machineId !== 'number') return;
-  const isInMachine = host.get(IObservableViewContext).viewContextApplicationState === 'GAME';
+  const isInMachine = isIn(host, 'GAME');
   if (isInMachine && host.get(launchStack).machine === machineId) return; // they are there already
   prefer(host, { arenaTransition: true });
   await host.ask(Lobby.launch, { machineId, launchSource: isInMachine ? 'GLIM_QUEST_V3_IN_MACHINE' : 'LOBBY', additionalId: 'QUEST_V3' });
 }
 
-/** It belongs to the session: when the quest is switched off, an open arena says goodbye, and what was won is collected. */
-const opening = perSession((session) => shared(session, (me, place: Place | undefined, goal: QuestGoal) => visitArena(me.at(place), goal)));
-export const openArena = (host: Host, goal?: QuestGoal): Promise<void> => host.get(opening)(host.place, goal);
+/** When the quest is switched off, an open arena says goodbye, and what was won is collected. */
+export const openArena = sessionVisit(visitArena);
