@@ -1,11 +1,9 @@
 /** Ways to find and fill nodes that a view's declaration can't name beforehand. */
 import { settle } from '../engine/layout/layout.ts';
-import type { SceneNode } from '../engine/nodes/node.ts';
+import type { NodeClass, SceneNode } from '../engine/nodes/node.ts';
 import type { Vector2D } from '../engine/nodes/values.ts';
 import { TextNode } from '../engine/text/text-node.ts';
 import { pluralFormOf, pluralForms } from '../runtime/words.ts';
-
-type NodeClass<N extends SceneNode> = abstract new (...args: never[]) => N;
 
 /** The nodes "item0", "item1" … of the pattern "item{0}", up to the first that is missing. */
 export function getAllChildByPattern<N extends SceneNode>(root: SceneNode, kind: NodeClass<N>, pattern: string): N[] {
@@ -45,3 +43,6 @@ export function holds(node: SceneNode, point: Vector2D): boolean {
   const { x, y } = node.fromScreen(point);
   return x >= 0 && x <= node.width && y >= 0 && y <= node.height;
 }
+
+/** Neither it nor anything round it is hidden. */
+export const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));

@@ -89,12 +89,12 @@ export async function widgetTile(panel: Host, widget: Widget, into: SceneNode): 
 
 async function fillTile(
   host: Host,
-  { owner, state, theme, logo, counted, assets, open, seenProgress }: Widget,
+  { owner, state, theme, logo, token, assets, open, seenProgress }: Widget,
   view: ViewOf<typeof Tile>,
 ): Promise<void> {
   if (theme) [view.ground.color, view.light.color] = [colorOf(theme.dark), colorOf(theme.light)];
   // What counts tokens has a bar of its own, with a place for one of them.
-  const [barHolder, bar = view.bar, barText = view.barText] = counted ? [view.tokens, view.tokenBar, view.tokenText] : [view.barHolder];
+  const [barHolder, bar = view.bar, barText = view.barText] = token ? [view.tokens, view.tokenBar, view.tokenText] : [view.barHolder];
   for (const each of [view.barHolder, view.tokens]) if (each) each.visible = false;
   const fillTo = latest(host, (me, value: number) => me.animate(move(bar, { value }, 400)));
   bar.value = seenProgress ?? state.value.progress ?? 0;
@@ -125,7 +125,7 @@ async function fillTile(
   };
   for (const { tapped } of [view.open, view.play]) host.on(tapped, tap);
 
-  if (counted && view.tokenHolder) host.start(async () => counted(host, view.tokenHolder!));
+  if (token && view.tokenHolder) host.start(async () => token(host, view.tokenHolder!));
   for (const [key, assetName] of Object.entries(assets?.assets ?? {})) {
     const place = key === 'Logo' ? view.logo : view.frame.find(key);
     if (place) host.start(() => bindImage(host, { assetId: assets!.assetId, assetName }, place));

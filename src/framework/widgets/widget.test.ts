@@ -29,11 +29,11 @@ test('a widget follows its state, and what a tap opens outlives the tile', async
 
 test('a widget that counts tokens shows them on a bar of their own', async () => {
   const { session, screen, see } = await startGame([], new GameServer());
-  const counted = vi.fn<Content>();
-  showFeatureWidget(session, { type: 'MES', logo, counted, open() {} }, new Observable({ progress: 0.3, counter: '3/10' }));
+  const token = vi.fn<Content>();
+  showFeatureWidget(session, { type: 'MES', logo, token, open() {} }, new Observable({ progress: 0.3, counter: '3/10' }));
   widgetList(session, screen);
   await expect.poll(async () => (await see('counterTokenTxt')).text).toBe('3/10');
-  expect([screen.find('progressStates')!.visible, counted.mock.lastCall?.[1]]).toEqual([false, screen.find('tokenHolder')]);
+  expect([screen.find('progressStates')!.visible, token.mock.lastCall?.[1]]).toEqual([false, screen.find('tokenHolder')]);
 });
 
 test('a widget goes when its time is over, and one that fails harms no other', async () => {

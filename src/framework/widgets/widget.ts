@@ -41,7 +41,7 @@ export interface WidgetLook {
   /** A picture, or a view of the feature's own. */
   readonly logo: Art | Content;
   /** What its bar counts; it stands on the bar's left end. */
-  readonly counted?: Content;
+  readonly token?: Content;
   readonly theme?: Theme;
   /** `liquid` is a bowl that fills; a function builds the whole tile instead. */
   readonly tile?: 'standard' | 'liquid' | Content;

@@ -1,6 +1,7 @@
 import type { Game } from '../../engine/game/game.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Item } from './query.ts';
+import { isSeen } from '../../framework/nodes.ts';
 
 /** What queries can ask of a node, as `@text` and so on. What is false or empty is not there. */
 const values = ['id', 'text', 'state', 'value', 'checked', 'visible', 'touchable'] as const;
@@ -92,7 +93,6 @@ function textOf(node: SceneNode): string | null {
   const text: unknown = Reflect.get(node, 'text');
   return typeof text === 'string' ? text : null;
 }
-const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));
 
 function isTouchable(node: SceneNode): boolean {
   const { touches } = node.game;

@@ -5,8 +5,7 @@ import { rgba } from '../../../engine/nodes/values.ts';
 import { Screen } from '../../../framework/screen.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { forever, wait } from '../../../runtime/steps.ts';
-
-const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));
+import { isSeen } from '../../../framework/nodes.ts';
 
 /** Colours the boxes of all nodes on the screen, or of those that take touches. */
 export const showAreas =

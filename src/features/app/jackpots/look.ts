@@ -5,6 +5,7 @@ import {
   fill,
   full,
   type Look,
+  looks,
   on,
   par,
   sound,
@@ -16,6 +17,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { halo, rays } from '../../../framework/look/parts.ts';
+import { poolTypes } from '../../../machine/progressive-jackpot/api.ts';
 
 const side = (name: 'left' | 'right'): SourceNode =>
   container(
@@ -75,3 +77,7 @@ export function royalStage(
 /** A title in letters of gold. */
 export const royalTitle = (words: string, look: Look & { readonly fontSize?: number; readonly id?: string }): SourceNode =>
   text(words, 'shout', { fontSize: 70, ...look });
+
+/** In a state for each pool of the progressive jackpot, what `draw` makes of its name. */
+export const perPool = (id: string, draw: (name: string) => SourceNode): SourceNode =>
+  looks({ id }, Object.fromEntries(poolTypes.map((type) => [type, draw(type.toLowerCase())])));

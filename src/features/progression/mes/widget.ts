@@ -46,7 +46,7 @@ export function entryPoints(host: Host): void {
         mission: energyType,
         title: 'mes_title',
         logo,
-        counted: (tile: Host, into: SceneNode) => tokenIcon(tile, state.config, into),
+        token: (tile: Host, into: SceneNode) => tokenIcon(tile, state.config, into),
         flyIcon: tokenPicture(state.config),
         theme: lagoon,
         open: (place: Host) => openArena(place, { energyType, source: 'widget' }),

@@ -21,11 +21,9 @@ import {
 import { roundButton } from '../../../../framework/look/buttons.ts';
 import { glint, halo, progressBar } from '../../../../framework/look/parts.ts';
 import { portrait } from '../../../../framework/look/tiles.ts';
-import { poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
+import { perPool } from '../look.ts';
 
 const rowWidth = 184; // between the edge of the screen and the reels
-const perPool = (id: string, draw: (name: string) => SourceNode) =>
-  looks({ id }, Object.fromEntries(poolTypes.map((type) => [type, draw(type.toLowerCase())])));
 
 /** A pool's plate: its gem, and what is in it or who has just won it. */
 const pool = container(

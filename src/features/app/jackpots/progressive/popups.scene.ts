@@ -9,7 +9,6 @@ import {
   par,
   row,
   scene,
-  type SourceNode,
   sprite,
   text,
   to,
@@ -20,11 +19,7 @@ import { coinShower } from '../../../../framework/look/particles.ts';
 import { glint, halo, rays } from '../../../../framework/look/parts.ts';
 import { card, themes, well } from '../../../../framework/look/theme.ts';
 import { portrait } from '../../../../framework/look/tiles.ts';
-import { poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
-import { royalStage, royalTitle } from '../look.ts';
-
-const perPool = (id: string, draw: (name: string) => SourceNode) =>
-  looks({ id }, Object.fromEntries(poolTypes.map((type) => [type, draw(type.toLowerCase())])));
+import { perPool, royalStage, royalTitle } from '../look.ts';
 
 const tip = container(
   {
