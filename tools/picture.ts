@@ -8,7 +8,7 @@ import { play } from './player.ts';
 import { serveBundled } from './serve.ts';
 import { StoryPage } from './story.ts';
 
-const machines = [585, 466, 443, 571, 637, 352, 650, 440, 697];
+const machines = [585, 466, 467, 571, 434, 444, 664, 481, 608];
 const stories = [
   'bonus/games/gondolas/the choice',
   'store/shop/coins',
@@ -25,11 +25,14 @@ async function shoot(page: Page): Promise<Buffer> {
   return page.screenshot();
 }
 
-async function inGame(address: string, when: string): Promise<Buffer> {
+async function inMachine(machine: number): Promise<Buffer> {
   const page = await browser.newPage({ viewport: screen });
   await skipDrawing(page);
-  const player = await play(page, `${game.url}?screen=rich${address}`);
-  await player.see(when);
+  const player = await play(page, `${game.url}?screen=machine&id=${machine}`);
+  // Some machines greet the player first.
+  const sits = async () => (await player.sees('//spinBtn[@touchable]')) || void (await player.touch('(//btn_start)[last()]'));
+  await player.until('to sit down', sits);
+  await page.addStyleTag({ content: 'select { display: none }' });
   const shot = await shoot(page);
   await page.close();
   return shot;
@@ -61,9 +64,9 @@ async function save(name: string, shots: readonly Buffer[], columns = 1): Promis
 }
 
 try {
-  await save('lobby', [await inGame('', '//collectBtn')]);
+  await save('lobby', [await inStory('lobby/hall/medals')]);
   const reels = [];
-  for (const machine of machines) reels.push(await inGame(`&gameid=${machine}`, '//spinBtn'));
+  for (const machine of machines) reels.push(await inMachine(machine));
   await save('machines', reels, 3);
   const scenes = [];
   for (const path of stories) scenes.push(await inStory(path));
