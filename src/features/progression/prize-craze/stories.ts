@@ -28,7 +28,7 @@ export default stories(
   {
     firstVisit: { opens: openArena },
     locked: played(2, 1),
-    lockedClaim: { given: played(5, 3), taps: ['collectBtn'], sees: 'tooltipText' },
+    lockedClaim: { given: played(5, 3), taps: ['//missions//collectBtn'], sees: 'tooltipText' },
     nightSeason: played(3, 1, false, nightSkin),
     claimAll: { given: played(5, 0, false), taps: ['claimAllBtn'], sees: 'okBtn' },
     allClaimed: { given: played(8, 8, false), sees: 'phase' },
