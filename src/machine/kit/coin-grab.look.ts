@@ -18,7 +18,7 @@ import { cellOf } from '../answer.ts';
 import type { KitLook } from '../look/kit.ts';
 import { cellsOf, likeSymbol, pictureOfIcon, plaque } from '../look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../look/popups.ts';
-import { type Settings } from './coin-grab.ts';
+import type { Settings } from './coin-grab.ts';
 import { boardOf, coinAt } from './coins.ts';
 import { emblem } from './jackpots.look.ts';
 import { specialCoinScenes } from './special-coins.look.ts';

@@ -22,6 +22,10 @@ export const stamp = (node: string, { type, value, coins, added, icon }: Coin, i
   coins > 0 && text(`${node}.value`, short(coins - (isFinal ? 0 : added))),
 ];
 export const coinAt = (cell: string) => `coin_${cell}`;
+export const hideCoins = (cells: readonly string[]): Step<Slot> => cells.map((cell) => set(coinAt(cell), 'default'));
+export const putCoins = (coins: readonly Coin[]): Step<Slot> =>
+  coins.map((coin) => [stamp(coinAt(coin.position), coin), set(coinAt(coin.position), 'held')]);
+
 export const boardOf = (field: number) => (field ? `board_${field}` : 'board');
 /** The same cell on another field. */
 export const movedTo = (field: number, cell: string) => keyOf({ ...cellOf(cell), field });

@@ -10,7 +10,7 @@ import type { Slot } from '../slot.ts';
 import { type Entrance, entrance, gameWith } from './bonus.ts';
 import { sent } from '../wire/forms.ts';
 import { awaited } from './bus.ts';
-import { money } from './core.ts';
+import { money } from '../steps/money.ts';
 import { isPromotionEnabled } from './detectors.ts';
 import { showJackpotsWon } from './jackpots.ts';
 

@@ -1,6 +1,6 @@
 import { language, withFraction } from '../../runtime/words.ts';
 import { endsFreeSpins, isPromotionEnabled } from '../../machine/kit/detectors.ts';
-import { money } from '../../machine/kit/core.ts';
+import { money } from '../../machine/steps/money.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickRound } from '../../machine/kit/pick-round.ts';

@@ -1,6 +1,6 @@
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { areaOf, type Change, keyOf, type Spin, triggered } from '../../machine/answer.ts';
-import { locked } from '../../machine/kit/core.ts';
+import { locked } from '../../machine/steps/panel.ts';
 import { changes, randomWildScene, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, move, play, playSound, remove, replaceIcon } from '../../machine/screen.ts';

@@ -1,7 +1,7 @@
 import { par, type Step, tween } from '../../runtime/steps.ts';
 import { withFraction } from '../../runtime/words.ts';
 import type { Spin } from '../../machine/answer.ts';
-import { lines } from '../../machine/kit/core.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
 import { tooltipStates } from '../../machine/kit/tooltips.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';

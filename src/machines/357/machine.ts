@@ -1,5 +1,5 @@
 import { par } from '../../runtime/steps.ts';
-import { sound } from '../../machine/kit/core.ts';
+import { sound } from '../../machine/steps/sounds.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { iconRange } from '../../machine/kit/icon-range.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';

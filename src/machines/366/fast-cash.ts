@@ -1,7 +1,8 @@
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { cellOf, type Spin } from '../../machine/answer.ts';
-import { lines, money } from '../../machine/kit/core.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
+import { money } from '../../machine/steps/money.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, playSound, set } from '../../machine/screen.ts';

@@ -1,6 +1,6 @@
 import { par, type Step } from '../../runtime/steps.ts';
 import { areaOf, cells, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
-import { reels } from '../../machine/kit/core.ts';
+import { reels } from '../../machine/steps/reels.ts';
 import { type Column, iconIn } from '../../machine/kit/detectors.ts';
 import { cover } from '../../machine/kit/stops.ts';
 import { feature } from '../../machine/machine.ts';

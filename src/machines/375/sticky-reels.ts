@@ -1,6 +1,6 @@
 import { par, type Step } from '../../runtime/steps.ts';
 import { areaOf, keyOf } from '../../machine/answer.ts';
-import { locked } from '../../machine/kit/core.ts';
+import { locked } from '../../machine/steps/panel.ts';
 import { type Column, fullStacks } from '../../machine/kit/detectors.ts';
 import { feature, iconsOf } from '../../machine/machine.ts';
 import { add, hold, play, removeAll, set } from '../../machine/screen.ts';

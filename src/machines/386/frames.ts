@@ -1,5 +1,5 @@
 import { type Grid, keyOf, type Spin } from '../../machine/answer.ts';
-import { locked } from '../../machine/kit/core.ts';
+import { locked } from '../../machine/steps/panel.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { feature } from '../../machine/machine.ts';
 import { par } from '../../runtime/steps.ts';

@@ -1,7 +1,8 @@
 import { flag, list, num, or, text as word } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { locked, money } from '../../machine/kit/core.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { money } from '../../machine/steps/money.ts';
 import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, set, text } from '../../machine/screen.ts';

@@ -1,6 +1,6 @@
 import { flag, int, list } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { locked } from '../../machine/kit/core.ts';
+import { locked } from '../../machine/steps/panel.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { spinCounter } from '../../machine/kit/spin-counter.ts';

@@ -1,6 +1,6 @@
 import { par } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
-import { money } from '../../machine/kit/core.ts';
+import { money } from '../../machine/steps/money.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';

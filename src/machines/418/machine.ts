@@ -1,5 +1,5 @@
 import { inFreeSpin } from '../../machine/answer.ts';
-import { money } from '../../machine/kit/core.ts';
+import { money } from '../../machine/steps/money.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { winningWilds } from '../../machine/kit/winning-wilds.ts';

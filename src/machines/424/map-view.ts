@@ -2,7 +2,7 @@ import { Random } from '../../runtime/random.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { entry } from '../../machine/entries.ts';
-import { locked } from '../../machine/kit/core.ts';
+import { locked } from '../../machine/steps/panel.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { add, move, play, set, setValue, tap, text } from '../../machine/screen.ts';

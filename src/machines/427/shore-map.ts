@@ -1,7 +1,7 @@
 import { int } from '../../runtime/record.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 import { own } from '../../machine/answer.ts';
-import { locked } from '../../machine/kit/core.ts';
+import { locked } from '../../machine/steps/panel.ts';
 import { opensMap } from '../../machine/kit/progress-bar.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';

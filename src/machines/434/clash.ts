@@ -2,7 +2,7 @@ import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { announceClash, clashSound, endClash, hasClashIcons, resetPrize, strike } from '../../machine/kit/clash.ts';
-import { locked } from '../../machine/kit/core.ts';
+import { locked } from '../../machine/steps/panel.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { flight, play, set, text } from '../../machine/screen.ts';

@@ -1,6 +1,6 @@
 import { byKey, int } from '../../runtime/record.ts';
 import { cells, featureState, keyOf, own, type Spin } from '../../machine/answer.ts';
-import { cheer } from '../../machine/kit/core.ts';
+import { cheer } from '../../machine/steps/win-lines.ts';
 import { feature } from '../../machine/machine.ts';
 import { replaceIcon } from '../../machine/screen.ts';
 

@@ -1,5 +1,5 @@
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
-import { cheer } from '../../machine/kit/core.ts';
+import { cheer } from '../../machine/steps/win-lines.ts';
 import { feature } from '../../machine/machine.ts';
 
 export const cart = 12;

@@ -1,4 +1,4 @@
-import { welcome } from '../../machine/kit/core.ts';
+import { welcome } from '../../machine/steps/panel.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { meter } from '../../machine/kit/meter.ts';

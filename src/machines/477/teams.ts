@@ -2,7 +2,7 @@ import { int } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cells } from '../../machine/answer.ts';
-import { locked } from '../../machine/kit/core.ts';
+import { locked } from '../../machine/steps/panel.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, reelStands, set, tap, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';

@@ -1,7 +1,7 @@
 import { par, type Step } from '../../runtime/steps.ts';
 import { inFreeSpin, type Spin } from '../../machine/answer.ts';
 import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
-import { money } from '../../machine/kit/core.ts';
+import { money } from '../../machine/steps/money.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { playRandomSound } from '../../machine/kit/sounds.ts';
 import { feature } from '../../machine/machine.ts';

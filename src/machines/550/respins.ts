@@ -1,6 +1,6 @@
 import { text as word } from '../../runtime/record.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { money } from '../../machine/kit/core.ts';
+import { money } from '../../machine/steps/money.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, set, stopSound } from '../../machine/screen.ts';
 

@@ -1,4 +1,6 @@
-import { lines, reels, showWin, toBonus } from '../../machine/kit/core.ts';
+import { lines, showWin } from '../../machine/steps/win-lines.ts';
+import { reels } from '../../machine/steps/reels.ts';
+import { toBonus } from '../../machine/steps/bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpotIndication } from '../../machine/kit/jackpot-indication.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';

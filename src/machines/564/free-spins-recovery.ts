@@ -2,7 +2,7 @@ import { flag, maybe } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { locked } from '../../machine/kit/core.ts';
+import { locked } from '../../machine/steps/panel.ts';
 import { feature } from '../../machine/machine.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { sent } from '../../machine/wire/forms.ts';

@@ -1,4 +1,5 @@
-import { lines, showWin, toBonus } from '../../machine/kit/core.ts';
+import { lines, showWin } from '../../machine/steps/win-lines.ts';
+import { toBonus } from '../../machine/steps/bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpotPick } from '../../machine/kit/jackpot-pick.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';

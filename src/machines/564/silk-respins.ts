@@ -1,4 +1,4 @@
-import { lines } from '../../machine/kit/core.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
 

@@ -1,5 +1,6 @@
 import { buy } from '../../machine/kit/buy.ts';
-import { lines, showWin, sound } from '../../machine/kit/core.ts';
+import { lines, showWin } from '../../machine/steps/win-lines.ts';
+import { sound } from '../../machine/steps/sounds.ts';
 import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';

@@ -1,6 +1,10 @@
 import { par, race, type Step, wait } from '../../runtime/steps.ts';
 import type { Spin } from '../../machine/answer.ts';
-import { claimBonus, money, panel, showWin, sound } from '../../machine/kit/core.ts';
+import { claimBonus } from '../../machine/steps/bonus.ts';
+import { money } from '../../machine/steps/money.ts';
+import { panel } from '../../machine/steps/panel.ts';
+import { showWin } from '../../machine/steps/win-lines.ts';
+import { sound } from '../../machine/steps/sounds.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';

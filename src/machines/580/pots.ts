@@ -2,7 +2,7 @@ import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
 import { maybe, num } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { own, type Spin } from '../../machine/answer.ts';
-import { grabGoesOn } from '../../machine/kit/coin-grab.ts';
+import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';

@@ -1,6 +1,6 @@
 import { par } from '../../runtime/steps.ts';
 import { cells, keyOf } from '../../machine/answer.ts';
-import { lines } from '../../machine/kit/core.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
 

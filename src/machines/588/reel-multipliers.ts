@@ -2,7 +2,7 @@ import { coinsOf } from '../../machine/kit/coins.ts';
 import { list, num } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
 import { cellOf, own, type Spin } from '../../machine/answer.ts';
-import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab.ts';
+import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 

@@ -1,6 +1,6 @@
 import { maybe } from '../../runtime/record.ts';
 import { own, type Sent, type Spin } from '../../machine/answer.ts';
-import { money } from '../../machine/kit/core.ts';
+import { money } from '../../machine/steps/money.ts';
 import { feature } from '../../machine/machine.ts';
 import { play } from '../../machine/screen.ts';
 

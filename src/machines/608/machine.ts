@@ -1,5 +1,7 @@
 import { cells } from '../../machine/answer.ts';
-import { lines, reels, showWin, toBonus } from '../../machine/kit/core.ts';
+import { lines, showWin } from '../../machine/steps/win-lines.ts';
+import { reels } from '../../machine/steps/reels.ts';
+import { toBonus } from '../../machine/steps/bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';

@@ -1,5 +1,5 @@
 import type { Random } from '../../runtime/random.ts';
-import { grabGoesOn } from '../../machine/kit/coin-grab.ts';
+import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
 import { type ByPercent, byPercent, rotated } from '../../machine/kit/strips.ts';
 import type { Recipe } from '../../machine/machine.ts';
 

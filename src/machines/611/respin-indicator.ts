@@ -1,5 +1,5 @@
 import { par } from '../../runtime/steps.ts';
-import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab.ts';
+import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';

@@ -1,7 +1,7 @@
 import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { cellOf, type Spin } from '../../machine/answer.ts';
-import { inGrab } from '../../machine/kit/coin-grab.ts';
+import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';

@@ -1,6 +1,11 @@
 import { par, type Step, when } from '../../runtime/steps.ts';
 import type { coinGrab } from '../../machine/kit/coin-grab.ts';
-import { lines, locked, money, panel, reels, scenery, showWin, sound } from '../../machine/kit/core.ts';
+import { lines, showWin } from '../../machine/steps/win-lines.ts';
+import { locked, panel } from '../../machine/steps/panel.ts';
+import { money } from '../../machine/steps/money.ts';
+import { reels } from '../../machine/steps/reels.ts';
+import { scenery } from '../../machine/steps/scenery.ts';
+import { sound } from '../../machine/steps/sounds.ts';
 import type { freeSpins } from '../../machine/kit/free-spins.ts';
 import type { jackpots } from '../../machine/kit/jackpots.ts';
 import type { megaWin } from '../../machine/kit/mega-win.ts';

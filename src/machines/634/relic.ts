@@ -3,7 +3,7 @@ import { byKey, int, num, text as word } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
 import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
-import { scenery } from '../../machine/kit/core.ts';
+import { scenery } from '../../machine/steps/scenery.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { hold, move, play, playSound, reelStands, set, text } from '../../machine/screen.ts';

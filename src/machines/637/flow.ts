@@ -1,6 +1,11 @@
 import { par, type Step, when } from '../../runtime/steps.ts';
 import { wonJackpot } from '../../machine/answer.ts';
-import { lines, money, panel, reels, scenery, sound } from '../../machine/kit/core.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
+import { money } from '../../machine/steps/money.ts';
+import { panel } from '../../machine/steps/panel.ts';
+import { reels } from '../../machine/steps/reels.ts';
+import { scenery } from '../../machine/steps/scenery.ts';
+import { sound } from '../../machine/steps/sounds.ts';
 import type { freeSpins } from '../../machine/kit/free-spins.ts';
 import type { jackpots } from '../../machine/kit/jackpots.ts';
 import type { megaWin } from '../../machine/kit/mega-win.ts';

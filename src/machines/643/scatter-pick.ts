@@ -1,7 +1,7 @@
 import { flag, int, list, num } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
-import { money } from '../../machine/kit/core.ts';
+import { money } from '../../machine/steps/money.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';

@@ -1,6 +1,6 @@
 import { par } from '../../runtime/steps.ts';
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
-import { cheer } from '../../machine/kit/core.ts';
+import { cheer } from '../../machine/steps/win-lines.ts';
 import { respinsLeft } from '../../machine/kit/respin-counter.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play } from '../../machine/screen.ts';
