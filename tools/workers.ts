@@ -1,4 +1,5 @@
 import type { CDPSession, Page } from 'playwright-core';
+import { sum } from '../src/runtime/numbers.ts';
 
 /** The workers of a page: on phones the game runs in one. */
 export class Workers {
@@ -41,7 +42,7 @@ export class Workers {
       const usage = (await this.#ask(worker, 'Runtime.getHeapUsage')) as { usedSize: number } | undefined;
       return usage?.usedSize ?? 0;
     });
-    return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
+    return sum(await Promise.all(sizes));
   }
 
   /** No answer comes from a worker that ends meanwhile. */

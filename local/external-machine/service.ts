@@ -4,6 +4,7 @@ import { clock } from '../../src/runtime/clock.ts';
 import { Random } from '../../src/runtime/random.ts';
 import { int, reader, text } from '../../src/runtime/record.ts';
 import { ResultCode } from '../../src/machine/external/toolkit/retry.ts';
+import { sum } from '../../src/runtime/numbers.ts';
 import { raise, Spun } from '../../src/stand-in/events.ts';
 import { listExternalMachine } from '../../src/stand-in/machines.ts';
 import { keeps, type Player, playFor, statusOf } from '../../src/stand-in/player.ts';
@@ -60,7 +61,7 @@ function play(player: Player, { ticket, bet, token }: ReturnType<typeof ask>): o
   playFor(player, bet);
   const fields = Array.from({ length: reels }, () => Array.from({ length: rows }, fall));
   const wins = winsOn(fields);
-  const win = Math.round((wins.reduce((sum, { pays }) => sum + pays, 0) * bet) / lines.length);
+  const win = Math.round((sum(wins.map(({ pays }) => pays)) * bet) / lines.length);
   player.coins += win;
   raise(player, Spun, { machine, kind: 'spin', bet, win, icons: fields.flat() });
   return { fields, wins, win, userStatus: statusOf(player) } satisfies Round & { userStatus: object };

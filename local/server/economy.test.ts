@@ -3,6 +3,7 @@ import { lucky, type Rulebook } from '../../src/machine/server/rulebook.ts';
 import { newMachineState, nextRoute, play, ServerSpin } from '../../src/machine/server/server-spin.ts';
 import { faces } from '../../src/machines/registry.ts';
 import { openRulebook } from '../../src/machines/rulebooks.ts';
+import { sum } from '../../src/runtime/numbers.ts';
 import { Random } from '../../src/runtime/random.ts';
 import { economy } from '../../src/stand-in/economy.ts';
 import { newPlayer, type Player } from '../../src/stand-in/player.ts';
@@ -42,7 +43,7 @@ test('who plays half an hour a day is at level 5 after ten minutes, at about 30 
       return { first: levels[0]!, last: levels.at(-1)! };
     }),
   );
-  const meanOf = (time: 'first' | 'last') => players.reduce((sum, player) => sum + player[time], 0) / players.length;
+  const meanOf = (time: 'first' | 'last') => sum(players.map((player) => player[time])) / players.length;
   expect(Math.round(meanOf('first'))).toBe(5);
   expect(meanOf('last')).toBeGreaterThan(25);
   expect(meanOf('last')).toBeLessThan(35);

@@ -8,6 +8,7 @@ import { loadMachine } from '../../src/machines/load.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
 import type { Host } from '../../src/runtime/host.ts';
+import { sum } from '../../src/runtime/numbers.ts';
 import { int } from '../../src/runtime/record.ts';
 import { message } from '../../src/runtime/server.ts';
 import { wallet } from '../../src/runtime/wallet.ts';
@@ -85,7 +86,7 @@ async function playAt(address: string, count: number, ms: number): Promise<Play>
 
   const wrong = await Promise.all(guests.map((guest, i) => check(guest, errands[i]!, heard[i]!, greetings, control)));
   for (const guest of guests) guest.end();
-  return { spins: spins.reduce((sum, own) => sum + own, 0), wrong: wrong.flat() };
+  return { spins: sum(spins), wrong: wrong.flat() };
 }
 
 /** Spins and takes the allowance until the time is up, ten times as fast as a player would. */
@@ -125,7 +126,7 @@ async function check(
   const written = journal.reduce<number>((sum, { coins }) => sum + coins, economy.coins);
   const spins = journal.flatMap(({ id }) => id ?? []);
   const inventory = await control.inventory(id);
-  const booked = (sku: string) => journal.reduce((sum, { items }) => sum + (items?.[sku] ?? 0), 0);
+  const booked = (sku: string) => sum(journal.map(({ items }) => (items?.[sku] ?? 0)));
   for (let patience = 100; heard.length < greetings && patience > 0; patience--) await sleep(100);
   return [
     balance !== status.balance && `Player ${id} sees ${balance} coins, the server ${status.balance}.`,

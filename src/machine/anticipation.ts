@@ -1,3 +1,4 @@
+import { sum } from '../runtime/numbers.ts';
 import type { Cell, Grid, Spin } from './answer.ts';
 import { iconsOf, type Machine } from './machine.ts';
 import type { Stops } from './screen.ts';
@@ -47,7 +48,7 @@ export function stopsOf(machine: Machine, spin: Spin, field: number): Stops {
 
 function slowReels(rule: Anticipation, spin: Spin, icons: Grid, order: readonly number[]): number[] {
   const { icons: wanted, needs, from = needs - 1, possibleIconsAmountPerReels: possible, when } = rule;
-  const count = (reels: readonly number[], on: (reel: number) => number) => reels.reduce((sum, reel) => sum + on(reel), 0);
+  const count = (reels: readonly number[], on: (reel: number) => number) => sum(reels.map((reel) => on(reel)));
   const canBring = (reel: number) => (possible ? (possible[reel] ?? 0) : 1);
   return order.filter((reel, turn) => {
     const found = count(order.slice(0, turn), (before) => icons[before]!.filter((icon) => wanted.includes(icon)).length);

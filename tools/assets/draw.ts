@@ -4,6 +4,7 @@ import { deflateRawSync, inflateRawSync } from 'node:zlib';
 import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
 import type { Frame, ImageEntry } from '../../src/engine/content/package.ts';
+import { sum } from '../../src/runtime/numbers.ts';
 
 // The package's main file calls itself a module without being one.
 const packing = 'maxrects-packer/dist/maxrects-packer.mjs';
@@ -122,7 +123,7 @@ const gap = 2;
 function tightest(parts: readonly { readonly pixels: Pixels }[]) {
   const longest = ({ pixels }: (typeof parts)[number]) => Math.max(pixels.width, pixels.height);
   const largestFirst = parts.toSorted((a, b) => longest(b) - longest(a));
-  const area = parts.reduce((sum, { pixels }) => sum + pixels.width * pixels.height, 0);
+  const area = sum(parts.map(({ pixels }) => pixels.width * pixels.height));
   for (let tried = Math.max(Math.sqrt(area), longest(largestFirst[0]!) + 3 * gap); ; tried *= 1.02) {
     const length = Math.min(side, Math.ceil(tried));
     const packer = new MaxRectsPacker(length, length, gap, { smart: true, pot: false, square: false, border: 1 });

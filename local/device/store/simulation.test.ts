@@ -6,6 +6,7 @@ import { Bus, IEventBusService } from '../../../src/runtime/bus.ts';
 import { Host } from '../../../src/runtime/host.ts';
 import { provide, Scope } from '../../../src/runtime/inject.ts';
 import { Ended } from '../../../src/runtime/life.ts';
+import { sum } from '../../../src/runtime/numbers.ts';
 import { Random } from '../../../src/runtime/random.ts';
 import { type Call, IGlimmerbayAnalytics, IRequestConveyor, Unreachable } from '../../../src/runtime/server.ts';
 import { SkuId } from '../../../src/runtime/server/kinds.ts';
@@ -158,7 +159,7 @@ async function play(seed: number) {
       world.plan(random.next(3) === 0); // recoveries go wrong, too
       await world.start();
     }
-    const owed = [...world.paid.values()].reduce((sum, sale) => sum + centsOf(sale), 0);
+    const owed = sum([...world.paid.values()].map((sale) => centsOf(sale)));
     if (coins() - before > owed)
       throw new Error(`Seed ${seed}, purchase ${purchase}: ${coins() - before} coins were given for ${owed} cents.`);
   }
@@ -169,7 +170,7 @@ async function play(seed: number) {
   const untold = reportedDelivered.filter((ticket) => !world.toldTickets.has(ticket));
   return {
     found: { seed, coins: coins() - before, told: world.toldTickets.size, untold, isSettled: world.isSettled },
-    owed: { seed, coins: sales.reduce((sum, sale) => sum + centsOf(sale), 0), told: sales.length, untold: [], isSettled: true },
+    owed: { seed, coins: sum(sales.map((sale) => centsOf(sale))), told: sales.length, untold: [], isSettled: true },
   };
 }
 

@@ -5,6 +5,7 @@ import type { Module } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { DiceBonus } from '../../lobby/bottom-bar/api.ts';
 import type { Host } from '../../runtime/host.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { num, reader } from '../../runtime/record.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
@@ -84,7 +85,7 @@ test.each(Object.entries(cases))('%s: random taps and a new page after each step
   const { send } = server;
   server.send = async (call) => {
     const answer = await send.call(server, call);
-    if (/(collect|finish)$/.test(call.path)) paid += Object.values(Paid(answer.payload)).reduce((sum, part) => sum + part);
+    if (/(collect|finish)$/.test(call.path)) paid += sum(Object.values(Paid(answer.payload)));
     return answer;
   };
 

@@ -1,5 +1,6 @@
 /** How the maps of buildings are played on the server. A machine whose progress bar is full calls `fillMap`. */
 import { clock } from '../../runtime/clock.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { days } from '../../stand-in/time.ts';
 import { heldBonusGames, holdBonusGame } from '../games.server.ts';
@@ -41,13 +42,13 @@ export function fillMap(player: Player, key: string, bet: number): void {
   estate.bets = [...estate.bets, bet].slice(-recentBets);
 }
 
-export const averageBet = ({ bets }: Estate): number => bets.reduce((sum, bet) => sum + bet, 0) / Math.max(1, bets.length);
+export const averageBet = ({ bets }: Estate): number => sum(bets) / Math.max(1, bets.length);
 export const hasGuard = ({ guardUntil }: Estate): boolean => clock.now() < guardUntil;
 export const guard = (estate: Estate): void => void (estate.guardUntil = Math.max(clock.now(), estate.guardUntil) + days(1));
 export const heldGame = (player: Player, { gameId }: Estate) => heldBonusGames(player).find((held) => held.gameId === gameId);
 
 export const commission = (estate: Estate): number =>
-  Math.round(commissionBets * averageBet(estate)) * estate.buildings.reduce((sum, { count }) => sum + count, 0);
+  Math.round(commissionBets * averageBet(estate)) * sum(estate.buildings.map(({ count }) => count));
 
 export function selectable(player: Player, key: string): { groupId: number; type: string }[] {
   const estate = estateOf(player, key);

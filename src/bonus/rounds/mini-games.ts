@@ -1,4 +1,5 @@
 /** What the mini games of legacy machines make of an answer: `click` after a pick, `restore` when the player comes back. */
+import { sum } from '../../runtime/numbers.ts';
 import { additionalValue, additionalValues, type RoundAnswer } from './api.ts';
 
 const int = Math.trunc;
@@ -112,7 +113,7 @@ export const miniGame321 = {
   },
   /** Each pick costs one, and a value below 0 brings as many. */
   restore({ bonusWinSum, userChoices = [], icons = [], values = [] }: RoundAnswer) {
-    const brought = icons.filter((value) => value < 0).reduce((sum, value) => sum + value, 0);
+    const brought = sum(icons.filter((value) => value < 0));
     return {
       totalWin: int(bonusWinSum),
       selectedIndexes: userChoices,

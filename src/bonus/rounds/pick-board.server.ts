@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import type { Random } from '../../runtime/random.ts';
 
 /** A dealt board, in bets: what lies under the items, and which of them are open, in their order. */
@@ -20,7 +21,7 @@ export const isOver = ({ values, picked }: PickBoard): boolean =>
   picked.length === values.length || (picked.length > 0 && values[picked.at(-1)!]! <= 0);
 
 /** In bets, before the multiplier. */
-export const wonOn = ({ values, picked }: PickBoard): number => picked.reduce((sum, item) => sum + Math.max(0, values[item]!), 0);
+export const wonOn = ({ values, picked }: PickBoard): number => sum(picked.map((item) => Math.max(0, values[item]!)));
 
 /** What the client may know. Closed items stay secret until the end. */
 export function tellBoard(board: PickBoard, bet: number) {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { sum } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { readRoundAnswer } from './api.ts';
 import { getSplitedTextProgressiveItemDtos, needOf } from './chains/crystals.ts';
@@ -14,7 +15,7 @@ test('the amounts of crystals count in two legs, and all first legs come before 
   const legs = getSplitedTextProgressiveItemDtos({ selectedItems, roundAmount: 100 }, new Random(5));
   expect(legs.map(({ id }) => id)).toEqual([4, 1, 4, 1]);
   expect(legs.slice(0, 2).map(({ start, end }, i) => [start, end === legs[i + 2]!.start, legs[i + 2]!.end])).toEqual([[1, true, 30], [1, true, 70]]); // prettier-ignore
-  expect(legs.reduce((ms, { duration }) => ms + duration, 0)).toBeCloseTo(3000);
+  expect(sum(legs.map(({ duration }) => duration))).toBeCloseTo(3000);
 });
 
 test.each([

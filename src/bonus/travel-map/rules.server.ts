@@ -1,6 +1,7 @@
 /** How travel maps are played on the server. A machine whose progress bar is full calls `travelOn`. */
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal } from '../../machine/server/rules.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { current } from '../../stand-in/current-transaction.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { type BonusRules, heldBonusGames, holdBonusGame, playOut } from '../games.server.ts';
@@ -27,7 +28,7 @@ const setOut = (): Journey => ({ at: 0, path: undefined, mayChoose: false, waiti
 const journeysOf = keeps('travelMaps', (): Record<number, Journey> => ({}));
 export const journeyOf = (player: Player, skinId: number): Journey => (journeysOf(player)[skinId] ??= setOut());
 
-const averageBet = ({ bets }: Journey) => Math.round(bets.reduce((sum, bet) => sum + bet, 0) / Math.max(1, bets.length));
+const averageBet = ({ bets }: Journey) => Math.round(sum(bets) / Math.max(1, bets.length));
 export const jackpotOf = (journey: Journey): number => jackpotBets * averageBet(journey);
 
 function stepOn(journey: Journey): void {

@@ -1,5 +1,6 @@
 import { strFromU8 } from 'fflate';
 import { Category, logger } from '../../runtime/log.ts';
+import { sum } from '../../runtime/numbers.ts';
 import type { Disposable } from '../../runtime/signal.ts';
 import { type Picture, pictureOf, Texture } from '../render/texture.ts';
 import type { SceneData } from '../scenes/file.ts';
@@ -165,7 +166,7 @@ export class AssetPackage implements Disposable {
 
   /** Megabytes on the graphics card. */
   get size(): number {
-    return this.#textures.reduce((sum, { width, height }) => sum + (width * height * 4) / 2 ** 20, 0);
+    return sum(this.#textures.map(({ width, height }) => (width * height * 4) / 2 ** 20));
   }
 
   /** Gives the textures back. The package can be loaded again; who holds its pictures then sees them again. */

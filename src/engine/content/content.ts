@@ -1,5 +1,6 @@
 import { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { layOut } from '../layout/layout.ts';
@@ -156,7 +157,7 @@ export class Content implements Assets {
     try {
       await this.#listed;
       const manifests = await Promise.all([...new Set(ids)].map((id) => manifestIn(this.#folderOf(id).path, this.downloads)));
-      return manifests.reduce((sum, { bytes }) => sum + bytes, 0);
+      return sum(manifests.map(({ bytes }) => bytes));
     } catch (error) {
       log.warn(`The size of ${ids.join(', ')} is unknown`, error);
       return 0;

@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import { astcFormats, blocksOf } from './compressed.ts';
 import type { TextureSource } from '../render/texture.ts';
 
@@ -21,7 +22,7 @@ export function readPvr(file: Uint8Array): TextureSource {
   const channels = [0, 1, 2, 3]
     .map((i) => ({ name: String.fromCharCode(file[8 + i]!), bits: file[12 + i]! }))
     .filter(({ bits }) => bits > 0);
-  const size = channels.reduce((sum, { bits }) => sum + bits, 0) / 8;
+  const size = sum(channels.map(({ bits }) => bits)) / 8;
   const isBytes = channels.every(({ bits }) => bits === 8);
   if (!isBytes && size !== 2) throw new Error(`Its pixels have ${channels.map(({ bits }) => bits).join(', ')} bits.`);
   const [height, width, start] = [u32(24), u32(28), headerSize + u32(48)];

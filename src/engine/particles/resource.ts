@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import { entry } from '../scenes/fields.ts';
 import type { SceneData } from '../scenes/file.ts';
 import { type EmitterRecord, generations, type KeyFrame, KeyFrameUpdateFlags } from './records.ts';
@@ -66,7 +67,7 @@ export function layersOf(data: SceneData, { generation, layers }: SceneData['par
       deathIndex,
     };
   });
-  const all = read.reduce((sum, { capacity }) => sum + capacity, 0);
+  const all = sum(read.map(({ capacity }) => capacity));
   if (all > mostParticles) throw new Error(`Its layers have room for ${all} particles; ${mostParticles} are the most.`);
   return read;
 }
@@ -75,6 +76,6 @@ export function layersOf(data: SceneData, { generation, layers }: SceneData['par
 function keyFramesOf(data: SceneData, indices: readonly number[]): KeyFrame[] {
   if (data.particleKeyFrame2.length > 0) return indices.map((index) => entry(data.particleKeyFrame2, index, 'key frame'));
   const keys = indices.map((index) => entry(data.particleKeyFrame, index, 'key frame'));
-  const until = (end: number) => keys.slice(0, end).reduce((sum, { lifeTime }) => sum + lifeTime, 0);
+  const until = (end: number) => sum(keys.slice(0, end).map(({ lifeTime }) => lifeTime));
   return keys.map((key, i) => ({ ...key, startTimePercent: until(i) / (until(-1) || 1) }));
 }

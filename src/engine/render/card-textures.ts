@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import { type Gl, isWebGl2 } from './gl.ts';
 import { addressModes, magFilters, minFilters, type SamplerDescription, samplers } from './render-states.ts';
 import type { Texture } from './texture.ts';
@@ -96,7 +97,7 @@ export class CardTextures {
    */
   rest(now: number, isNeeded: (texture: Texture) => boolean): void {
     const idle = new Set<Texture>();
-    const pixels = [...this.#copies.keys()].reduce((sum, { width, height }) => sum + width * height, 0);
+    const pixels = sum([...this.#copies.keys()].map(({ width, height }) => width * height));
     const patience = pixels > manyPixels ? 6000 : 25_000;
     for (const [texture, copy] of this.#copies) {
       const { source } = texture;

@@ -4,6 +4,7 @@ import { rows } from '../../framework/rows.ts';
 import { back, build, button, holder, label, sceneView, sprite, states, type View, type ViewOf } from '../../framework/view.ts';
 import { event, IEventBusService, isServed, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { flag } from '../../runtime/record.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { saved } from '../../runtime/settings.ts';
@@ -125,9 +126,9 @@ export const menuParts = {
 export function menuButton(host: Host, view: View<typeof menuParts>): void {
   const updateMenuIndicator = () => {
     const waiting = visibleItems(host).filter(({ id }) => counted.has(id));
-    const sum = waiting.reduce((all, { badge = 0, isCalling }) => all + (badge > 0 ? badge : Number(isCalling ?? false)), 0);
-    view.menuNumber.text = String(sum);
-    view.indicator.state = indicatorLooks[sum > 0 ? String(sum).length : 0] ?? 'ShowHuge';
+    const count = sum(waiting.map(({ badge = 0, isCalling }) => (badge > 0 ? badge : Number(isCalling ?? false))));
+    view.menuNumber.text = String(count);
+    view.indicator.state = indicatorLooks[count > 0 ? String(count).length : 0] ?? 'ShowHuge';
   };
   host.on(host.get(menu).changed, updateMenuIndicator);
   updateMenuIndicator();

@@ -1,5 +1,6 @@
 import { coinsOf } from './coins.ts';
 import { describe, expect, test } from 'vitest';
+import { sum } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { commas } from '../../runtime/words.ts';
 import { cellOf, cells, type Spin } from '../answer.ts';
@@ -84,7 +85,7 @@ describe.each([service, legacy])('on %i', (id) => {
     const last = answers.at(-1)!;
     expect(specials.slice(0, 5).map(({ type }) => type)).toEqual(specialIconTypes);
     expect([seen(/^special show/).length, last.respins.total]).toEqual([specials.length, 3 + specials.filter(({ tries }) => tries).length]);
-    expect(last.win).toBe([...coinsOf(last).map(({ coins }) => coins), ...last.jackpots.map(({ win }) => win)].reduce((a, b) => a + b));
+    expect(last.win).toBe(sum([...coinsOf(last).map(({ coins }) => coins), ...last.jackpots.map(({ win }) => win)]));
   });
 
   test('coins move to the grab’s own field, and only new ones land there', async () => {

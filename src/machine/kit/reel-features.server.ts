@@ -1,4 +1,5 @@
 import { holdBonusGame, playOut, typeIn } from '../../bonus/games.server.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { current } from '../../stand-in/current-transaction.ts';
 import { keyOf } from '../answer.ts';
 import { type Machine } from '../machine.ts';
@@ -113,7 +114,7 @@ export const waysCounter = (_: {}): Rules => ({});
 export const freeSpinIcons = ({ values, needs }: IconSettings, machine: Machine): Rules => {
   const icons = Object.keys(values).map(Number);
   const share = needs ? shareFor(needs, machine) / icons.length : 0.005;
-  const mean = icons.reduce((sum, icon) => sum + values[icon]!, 0) / icons.length;
+  const mean = sum(icons.map((icon) => values[icon]!)) / icons.length;
   const inSeries = needs ? 0.4 / mean : 1; // or a series that they have started would never end
   return {
     icons: Object.fromEntries(icons.map((icon) => [icon, share])),

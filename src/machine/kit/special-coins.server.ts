@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import { kept } from '../server/kept.ts';
 import type { ServerSpin } from '../server/server-spin.ts';
 import type { Coins } from './coin-grab.server.ts';
@@ -24,7 +25,7 @@ export function playSpecialCoins(spin: ServerSpin, coins: Coins, fresh: readonly
   const effects = {
     Gatherer: (cell: string, others: string[]) => ({
       from: others,
-      ...raise([cell], () => others.reduce((sum, each) => sum + coins[each]!.bets, 0)),
+      ...raise([cell], () => sum(others.map((each) => coins[each]!.bets))),
     }),
     Doubler: (_: string, others: string[]) => raise(random.sample(others, 3), (each) => coins[each]!.bets),
     Booster: (cell: string, others: string[]) => raise(others, () => coins[cell]!.bets),

@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import {
   cellOf,
   cells,
@@ -207,7 +208,7 @@ export class ServerSpin {
   }
 }
 
-const sumOf = (lines: readonly WinLine[]) => lines.reduce((sum, { winAmount }) => sum + winAmount, 0);
+const sumOf = (lines: readonly WinLine[]) => sum(lines.map(({ winAmount }) => winAmount));
 
 /** The reels have stopped, and no feature has looked at them yet: for boosters, which belong to no machine. */
 export const ReelsDealt = serverEvent<ServerSpin>();

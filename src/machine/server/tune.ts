@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import { newPlayer } from '../../stand-in/player.ts';
 import { Random } from '../../runtime/random.ts';
 import { type Rulebook, lucky } from './rulebook.ts';
@@ -17,8 +18,8 @@ type Returns = ReturnType<typeof returnsOf>;
 
 /** The mean, and its standard error. */
 export function estimateOf(values: readonly number[]): { mean: number; error: number } {
-  const mean = values.reduce((sum, value) => sum + value) / values.length;
-  const squares = values.reduce((sum, value) => sum + (value - mean) ** 2, 0);
+  const mean = sum(values) / values.length;
+  const squares = sum(values.map((value) => (value - mean) ** 2));
   return { mean, error: Math.sqrt(squares / (values.length - 1) / values.length) };
 }
 
@@ -87,7 +88,7 @@ export function returnsOf(rulebook: Rulebook, spins: number, seed = 1, deal?: De
           rulebook.routes[route] ?? (route === 'spin' ? (deal ?? lucky(rulebook, random)) : undefined),
         ),
       );
-      const onLines = spin.lines.reduce((sum, { winAmount }) => sum + winAmount, 0);
+      const onLines = sum(spin.lines.map(({ winAmount }) => winAmount));
       lines += onLines;
       rest += spin.won - onLines;
       route = nextRoute(state);

@@ -3,6 +3,7 @@ import type { ListNode } from '../../engine/input/list.ts';
 import { placeOf, settle } from '../../engine/layout/layout.ts';
 import { type Content, guestOf, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import type { Host } from '../../runtime/host.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { Observable, type Watchable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
 import { openCanvas } from './canvas.ts';
@@ -66,17 +67,17 @@ export const tabOf = (types: readonly WidgetType[]) => ({
     watch: (life, see) => host.get(widgets).watch(life, (all) => see(ofTypes(all, types).length > 0)),
   }),
   dots(host: Host): Watchable<number> {
-    const sum = new Observable(0);
+    const total = new Observable(0);
     let watching = host.child();
     host.get(widgets).watch(host, (all) => {
       watching.end();
       const me = (watching = host.child());
       const states = ofTypes(all, types).map(({ state }) => state);
-      const count = () => void (sum.value = states.reduce((total, { value }) => total + Number(value.dot ?? 0), 0));
+      const count = () => void (total.value = sum(states.map(({ value }) => Number(value.dot ?? 0))));
       for (const { changed } of states) me.on(changed, count);
       count();
     });
-    return sum;
+    return total;
   },
 });
 

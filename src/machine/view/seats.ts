@@ -1,6 +1,7 @@
 import { layOut } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Size } from '../../engine/nodes/values.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { move, par, type Step } from '../../runtime/steps.ts';
 
 const frame = 56; // units that the frame adds to a field's width and height
@@ -10,9 +11,9 @@ export function seatsFor(fields: readonly Size[], room: Size): { readonly x: num
   const framed = fields.map(({ width, height }) => ({ width: width + frame, height: height + frame }));
   const rowsOf = (columns: number) =>
     Array.from({ length: Math.ceil(fields.length / columns) }, (_, row) => framed.slice(row * columns, (row + 1) * columns));
-  const widthOf = (row: readonly Size[]) => row.reduce((sum, { width }) => sum + width, 0);
+  const widthOf = (row: readonly Size[]) => sum(row.map(({ width }) => width));
   const heightOf = (row: readonly Size[]) => Math.max(...row.map(({ height }) => height));
-  const heightOfAll = (rows: readonly (readonly Size[])[]) => rows.reduce((sum, row) => sum + heightOf(row), 0);
+  const heightOfAll = (rows: readonly (readonly Size[])[]) => sum(rows.map((row) => heightOf(row)));
   const scaleFor = (columns: number) => {
     const rows = rowsOf(columns);
     return Math.min(1, room.width / Math.max(...rows.map(widthOf)), room.height / heightOfAll(rows));

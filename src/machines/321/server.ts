@@ -3,6 +3,7 @@ import { entranceRules } from '../../machine/kit/bonus.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { icon, name, persons } from './boxes.ts';
 import { hyacinth, m321, tulip } from './machine.ts';
 
@@ -26,7 +27,7 @@ const isPerson = (value: number) => value < 0;
 const valuesOf = ({ board, picked }: Garden) => picked.map((box) => board[box]!);
 const foundIn = (state: Garden) => valuesOf(state).filter(isPerson).length;
 const betsIn = (state: Garden) =>
-  valuesOf(state).reduce((sum, value) => sum + Math.max(0, value), 0) + (foundIn(state) === persons.length ? allFound : 0);
+  sum(valuesOf(state).map((value) => Math.max(0, value))) + (foundIn(state) === persons.length ? allFound : 0);
 
 function pick(spin: ServerSpin): void {
   const state = garden(spin);

@@ -1,6 +1,7 @@
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { scattersOf } from '../../machine/machine.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { cash, sheep } from './fast-cash.ts';
 
 const fewest = 3;
@@ -14,7 +15,7 @@ function herd(spin: ServerSpin): void {
   for (const cell of random.sample(spin.find(...rulebook.paying), missing)) spin.set(cell, random.pick(sheep)!);
   const cells = spin.find(...sheep);
   spin.values = cells.map((position) => ({ position, type: 'coinMultiplier', value: carriedBy(spin, position) }));
-  if (opens) spin.pay(cells.reduce((sum, cell) => sum + carriedBy(spin, cell), 0));
+  if (opens) spin.pay(sum(cells.map((cell) => carriedBy(spin, cell))));
 }
 
 export const serverRules: ServerRules = {

@@ -5,6 +5,7 @@ import { kept } from '../../machine/server/kept.ts';
 import { weekendPromotion } from '../../machine/server/promotion.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { blastCount, chargeIcon } from './blasting.ts';
 import { m367, promoWinType } from './machine.ts';
@@ -19,7 +20,7 @@ function tellQuarry(spin: ServerSpin): void {
   const { rocks, picked } = quarry(spin);
   const isOver = picked.length === blastCount;
   const coins = (bets: number) => bets * spin.state.bet;
-  const amount = coins(picked.reduce((sum, rock) => sum + rocks[rock]!, 0));
+  const amount = coins(sum(picked.map((rock) => rocks[rock]!)));
   const values = (isOver ? rocks : picked.map((rock) => rocks[rock]!)).map(coins);
   Object.assign(spin.own, { userSelection: picked.at(-1) ?? -1, userChoices: [...picked], values, amount, totalWin: isOver ? amount : 0 });
 }

@@ -6,6 +6,7 @@ import { money } from '../../machine/steps/money.ts';
 import { jackpotWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { popup } from '../../machine/screen.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const iconIndexes = [12] as const;
@@ -27,7 +28,7 @@ const rewardsIn = own('randomFeature', list({ key: word, amount: int }));
 /** The first reward decides which jackpot is shown, whatever the later ones are. */
 export function foundIn(spin: Spin) {
   const rewards = rewardsIn(spin);
-  const jackpotTotalWin = rewards.reduce((sum, reward) => sum + reward.amount, 0);
+  const jackpotTotalWin = sum(rewards.map((reward) => reward.amount));
   return { rewards, jackpotTotalWin, jackpotType: jackpotTypes[rewards[0]?.key ?? ''], from: cells(spin, ...iconIndexes).map(keyOf) };
 }
 

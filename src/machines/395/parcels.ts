@@ -8,6 +8,7 @@ import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, popup, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const [parcel, parcelsProgressiveId, parcelsNeeded] = [12, 1, 40];
@@ -18,7 +19,7 @@ const progressMoveDuration = 700;
 const numbersIn = own('numbersDrawing', list(int));
 
 /** Each number is so many bets. */
-export const drawnWin = (numbers: readonly number[], bet: number): number => numbers.reduce((sum, number) => sum + number * bet, 0);
+export const drawnWin = (numbers: readonly number[], bet: number): number => sum(numbers.map((number) => number * bet));
 
 /** Where the meter stood, and where this answer takes it. */
 export function parcelsIn(spin: Spin) {
@@ -85,7 +86,7 @@ export const parcels = feature({
           drawingScene,
           {
             ...Object.fromEntries(now.numbers.map((number, i) => [`txt_number_${i}`, number])),
-            txt_sum: `${now.numbers.reduce((sum, number) => sum + number, 0)} × ${commas(m.spin.baseBet)}`,
+            txt_sum: `${sum(now.numbers)} × ${commas(m.spin.baseBet)}`,
             txt_pool: now.previousPrizePool ? `+ ${commas(now.previousPrizePool)}` : '',
           },
           [],

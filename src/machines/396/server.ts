@@ -5,6 +5,7 @@ import { kept } from '../../machine/server/kept.ts';
 import { times } from '../../machine/server/reels.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { clover, cloverProgressiveId, cloversNeeded } from './clovers.ts';
 import { fewestFields, firstReelWithWilds, gameFieldsProgressiveId } from './game-fields.ts';
 import { m396, water } from './machine.ts';
@@ -24,7 +25,7 @@ const potsAt = (grown: number) => {
     return { id, progress, size: potSizes[id]!, isFull: progress === potSizes[id] };
   });
 };
-const fullGarden = potIds.reduce((sum, id) => sum + potSizes[id]!, 0);
+const fullGarden = sum(potIds.map((id) => potSizes[id]!));
 
 function growPots(spin: ServerSpin): void {
   if (spin.kind !== 'spin' || !spin.freeSpinsWon) return;

@@ -1,6 +1,7 @@
 import { iconsOf } from '../../machine/machine.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { m429 } from './machine.ts';
 import { minigameIdsSortedByRange, rounds } from './podium.ts';
 
@@ -34,7 +35,7 @@ export const serverRules: ServerRules = {
         if (spin.kind === 'spin') mine.prizePool = 0;
         if (spin.kind !== 'freeSpin') return;
         mine.multiplier = rounds[spin.state.freeSpins.mode]?.multiplier ?? 1;
-        mine.prizePool += spin.lines.reduce((sum, { winAmount }) => sum + winAmount, 0) / mine.multiplier;
+        mine.prizePool += sum(spin.lines.map(({ winAmount }) => winAmount)) / mine.multiplier;
       },
       tell: (spin) => void (spin.own['multipliedWin'] = { ...pool(spin) }),
     },

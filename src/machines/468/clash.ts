@@ -6,6 +6,7 @@ import { swapped } from '../../machine/kit/strips.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const heroIcons: readonly number[] = [12, 13];
@@ -29,7 +30,7 @@ export const heroIsWinner = (spin: Spin): boolean => monsters.every(({ id }) => 
 
 /** What beaten monsters have handed over with this answer. */
 export const resetPrizes = (spin: Spin): number =>
-  spin.was === 'freeSpin' ? monsters.reduce((sum, { id }) => sum + resetPrize(spin, id), 0) : 0;
+  spin.was === 'freeSpin' ? sum(monsters.map(({ id }) => resetPrize(spin, id))) : 0;
 
 const widgetOf = ({ name }: Monster) => `monster_${name}`;
 const show = (spin: Spin, monster: Monster) => {

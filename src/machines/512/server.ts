@@ -3,6 +3,7 @@ import { coinsHeld } from '../../machine/kit/coin-grab.server.ts';
 import { winJackpot } from '../../machine/kit/jackpots.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { coinsInRow, reels, rows, tiers } from './rows.ts';
 
 const chanceOfWatermark = 0.12;
@@ -22,8 +23,8 @@ export const serverRules: ServerRules = {
         if (spin.kind === 'spin' || spin.kind === 'freeSpin') {
           const plain = spin.find(...spin.rulebook.paying).filter(() => spin.random.chance(chanceOfWatermark));
           mine.marks = Object.fromEntries(plain.map((cell) => [cell, spin.random.pick(watermarkValues)!]));
-          const sum = Object.values(mine.marks).reduce((sum, bets) => sum + bets, 0);
-          Object.assign(mine, { bets: sum || leastRepeatWin, coins: held.length, times: 0 });
+          const bets = sum(Object.values(mine.marks));
+          Object.assign(mine, { bets: bets || leastRepeatWin, coins: held.length, times: 0 });
         }
         if (spin.kind !== 'respin') return;
         mine.marks = {};

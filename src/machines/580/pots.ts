@@ -6,6 +6,7 @@ import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { extrasIn } from './cash.ts';
 import { commas } from '../../runtime/words.ts';
 
@@ -44,10 +45,10 @@ export const factorOf = (spin: Spin): number => factors(spin).at(-1)?.factor ?? 
 
 /** When all cash is counted, the icons from the pots add their part. */
 export const enhance = (spin: Spin): Step<Slot> => {
-  const sum = coinsOf(spin).reduce((sum, { coins }) => sum + coins, 0);
+  const cash = sum(coinsOf(spin).map(({ coins }) => coins));
   return factors(spin).map(({ cell, factor }) => [
     play(coinAt(cell), 'cheer'),
-    text('txt_coins', commas(Math.round(sum * factor))),
+    text('txt_coins', commas(Math.round(cash * factor))),
     play('tally', 'more'),
   ]);
 };

@@ -5,6 +5,7 @@ import { cellOf, own, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
+import { sum } from '../../runtime/numbers.ts';
 
 /** By reel: how many times its coins pay when it is full of them. */
 const multipliersIn = own('reelsMultipliers', list(num));
@@ -15,8 +16,8 @@ const isFull = (spin: Spin, reel: number) => coinsOn(spin, reel).length === spin
 
 /** What full reels make of all coins together. */
 export function factorOf(spin: Spin): number {
-  const sums = spin.reels.map((_, reel) => coinsOn(spin, reel).reduce((sum, { coins }) => sum + coins, 0));
-  const all = sums.reduce((sum, each) => sum + each, 0);
+  const sums = spin.reels.map((_, reel) => sum(coinsOn(spin, reel).map(({ coins }) => coins)));
+  const all = sum(sums);
   const multiplied = sums.reduce((sum, each, reel) => sum + each * (isFull(spin, reel) ? (multipliersIn(spin)[reel] ?? 1) : 1), 0);
   return all ? multiplied / all : 1;
 }

@@ -3,6 +3,7 @@ import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { machineGameRules } from '../../machine/kit/machine-game.server.ts';
 import type { Prize } from '../../machine/machine.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { selector } from './machine.ts';
 import { goldScatter, greenScatter } from './scatter-pay.ts';
 
@@ -31,7 +32,7 @@ function payIdols(spin: ServerSpin): void {
     if (mine.promised) spin.put(goldScatter, mine.promised);
     mine.promised = 0;
     mine.golden = spin.find(goldScatter).map(() => draw(spin, goldBets));
-    spin.pay(mine.green * spin.find(greenScatter).length + mine.golden.reduce((sum, bets) => sum + bets, 0));
+    spin.pay(mine.green * spin.find(greenScatter).length + sum(mine.golden));
     const jackpot = jackpotFor[Math.min(mine.golden.length, 5)];
     if (jackpot) spin.give({ jackpot });
   }

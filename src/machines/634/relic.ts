@@ -8,6 +8,7 @@ import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { hold, move, play, playSound, reelStands, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { sum } from '../../runtime/numbers.ts';
 
 /** The field of its own on which the bonus plays: single cells round the relic. */
 export const [bonusField, bonusSize] = [1, 3];
@@ -34,7 +35,7 @@ const freshCoins = (spin: Spin): string[] => {
 
 const tally = (spin: Spin, running = 0) => {
   const { left, coins } = relicOf(spin);
-  return [text('txt_respins', left - running), text('txt_coins', commas(Object.values(coins).reduce((sum, each) => sum + each, 0)))];
+  return [text('txt_respins', left - running), text('txt_coins', commas(sum(Object.values(coins))))];
 };
 /** Only empty ground round the relic, or what the last spin has left there. */
 const lay =

@@ -2,6 +2,7 @@ import { type Coins, coinsHeld, onWire } from '../../machine/kit/coin-grab.serve
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { bonusField, bonusRoute, coin, emptyIcon, middleCell } from './relic.ts';
 
 const [digs, richIcons, tries] = [0.2, 5, 3];
@@ -40,9 +41,9 @@ function playRelic(spin: ServerSpin): void {
   mine.left = fresh.length === free.length ? 0 : fresh.length > 0 ? tries : mine.left - 1;
   if (mine.left > 0) return;
   delete state.bonus;
-  spin.pay(sum(mine.bets));
+  spin.pay(total(mine.bets));
 }
-const sum = (bets: Readonly<Record<string, number>>) => Object.values(bets).reduce((sum, each) => sum + each, 0);
+const total = (bets: Readonly<Record<string, number>>) => sum(Object.values(bets));
 
 export const serverRules: ServerRules = {
   features: {
@@ -80,12 +81,12 @@ export const serverRules: ServerRules = {
         if (spin.route !== bonusRoute && spin.state.bonus !== bonusRoute) return;
         const inCoins = (amount: number) => Math.round(amount * spin.state.bet);
         const isOver = spin.state.bonus !== bonusRoute;
-        const coins: Coins = { ...coinsHeld(spin), ...(isOver && sum(bets) > 0 && { [position]: { bets: sum(bets) } }) };
+        const coins: Coins = { ...coinsHeld(spin), ...(isOver && total(bets) > 0 && { [position]: { bets: total(bets) } }) };
         if (spin.route === bonusRoute) spin.own['iconValues'] = onWire(coins); // of a field that has not turned
         spin.own['relic'] = {
           position,
           left,
-          reward: isOver ? inCoins(sum(bets)) : 0,
+          reward: isOver ? inCoins(total(bets)) : 0,
           coins: Object.fromEntries(Object.entries(bets).map(([cell, amount]) => [cell, inCoins(amount)])),
         };
       },

@@ -4,6 +4,7 @@ import { short } from '../../runtime/words.ts';
 import { areaOf, cellOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, text } from '../../machine/screen.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { countWin } from './count-win.ts';
 import { wildsMultiplierOf } from './wilds-multiplier.ts';
 
@@ -11,7 +12,7 @@ export const expandingScene = 'slot/expanding/scene.object';
 
 /** What each green scatter has paid, by its cell. */
 const coinsOf = own('expandingIcons', byKey(num));
-const allCoins = (spin: Spin) => Object.values(coinsOf(spin)).reduce((sum, coins) => sum + coins, 0);
+const allCoins = (spin: Spin) => sum(Object.values(coinsOf(spin)));
 const reelOf = ({ reels }: Spin, cell: string) => {
   const { reel } = cellOf(cell);
   return areaOf(reels[reel]!.map((_, line) => ({ reel, line })));
@@ -21,7 +22,7 @@ const reelOf = ({ reels }: Spin, cell: string) => {
 export const expanding = feature({
   play: {
     partialLinesWinUpdate: (spin) =>
-      !wildsMultiplierOf(spin).isEnabled && countWin(spin.lines.reduce((sum, { winAmount }) => sum + winAmount, 0)),
+      !wildsMultiplierOf(spin).isEnabled && countWin(sum(spin.lines.map(({ winAmount }) => winAmount))),
     show: (spin) =>
       Object.entries(coinsOf(spin)).map(([cell, coins]) => [
         add(expandingScene, { as: 'expanding', on: reelOf(spin, cell) }),

@@ -2,18 +2,19 @@ import { expect, test } from 'vitest';
 import { num } from '../../runtime/record.ts';
 import { own } from '../../machine/answer.ts';
 import { MachineServer, Walk } from '../../machine/testkit.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { readRulebook } from '../rulebooks.ts';
 import { sitDownAt } from '../testkit.ts';
 import { scatterIconsOf } from './scatter-icons.ts';
 
 test.each([1, 2, 3])('the last free spin pays what started the series and all its blue scatters once more (seed %i)', async (seed) => {
   const { answers } = await (await sitDownAt(637, seed)).spin('allColours');
-  const coinsOn = (icons: readonly { readonly coins: number }[]) => icons.reduce((sum, { coins }) => sum + coins, 0);
+  const coinsOn = (icons: readonly { readonly coins: number }[]) => sum(icons.map(({ coins }) => coins));
   const [first, ...series] = answers;
   const blue = series.map((spin) => coinsOn(scatterIconsOf(spin).blueScatterIcons));
   const last = series.at(-1)!;
   const saved = own('winAgain', num)(last);
-  expect(saved).toBe(coinsOn(first!.values) + blue.reduce((sum, coins) => sum + coins, 0));
+  expect(saved).toBe(coinsOn(first!.values) + sum(blue));
   expect(last.win).toBeGreaterThanOrEqual(saved);
 });
 

@@ -3,6 +3,7 @@ import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin, ValueOnWire } from '../../machine/server/server-spin.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { progressSize } from './jackpot-progress.ts';
 import { manyScatters } from './machine.ts';
 import { blueScatter, colouredScatters, greenScatter, redScatter } from './scatter-icons.ts';
@@ -45,7 +46,7 @@ function paint(spin: ServerSpin): void {
 }
 
 const valuesOn = (spin: ServerSpin, ...icons: number[]) => spin.values.filter(({ position }) => icons.includes(spin.iconAt(position)));
-const sum = (values: readonly ValueOnWire[]) => values.reduce((sum, { value }) => sum + Number(value), 0);
+const total = (values: readonly ValueOnWire[]) => sum(values.map(({ value }) => Number(value)));
 const inCoins = (spin: ServerSpin, bets: number) => Math.round(bets * spin.state.bet);
 
 export const serverRules: ServerRules = {
@@ -73,9 +74,9 @@ export const serverRules: ServerRules = {
     winAgain: {
       always: (spin) => {
         const mine = winAgain(spin);
-        if (spin.kind === 'freeSpin') mine.bets += sum(valuesOn(spin, blueScatter));
+        if (spin.kind === 'freeSpin') mine.bets += total(valuesOn(spin, blueScatter));
         else if (spin.kind === 'spin') mine.bets = 0;
-        if (spin.kind !== 'freeSpin' && spin.freeSpinsWon) mine.bets = sum(spin.values) || 3; // those that were bought come without scatters
+        if (spin.kind !== 'freeSpin' && spin.freeSpinsWon) mine.bets = total(spin.values) || 3; // those that were bought come without scatters
         spin.own['winAgain'] = inCoins(spin, mine.bets);
         if (spin.kind === 'freeSpin' && !spin.state.freeSpins.left) spin.pay(mine.bets);
       },
@@ -100,7 +101,7 @@ export const serverRules: ServerRules = {
         if (!hasWild) return;
         const multiplier = multiplierOf.get(spin) ?? spin.random.weighted(multipliers);
         if (multiplier === 1) return;
-        const originalLinesWinAmount = spin.lines.reduce((sum, { winAmount }) => sum + winAmount, 0);
+        const originalLinesWinAmount = sum(spin.lines.map(({ winAmount }) => winAmount));
         spin.multiplyLines(() => multiplier);
         spin.own['wildsMultiplier'] = { multiplier, originalLinesWinAmount };
       },

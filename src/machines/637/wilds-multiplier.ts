@@ -4,6 +4,7 @@ import { cells, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { feature, wildsOf } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { countWin } from './count-win.ts';
 
 const told = own('wildsMultiplier', maybe({ multiplier: or(num, -1), originalLinesWinAmount: or(num, -1) }));
@@ -15,7 +16,7 @@ export function wildsMultiplierOf(spin: Spin) {
 }
 
 const badge = 'wildsMultiplier';
-const linesWin = ({ lines }: Spin) => lines.reduce((sum, { winAmount }) => sum + winAmount, 0);
+const linesWin = ({ lines }: Spin) => sum(lines.map(({ winAmount }) => winAmount));
 
 /** While the lines shine, the win box counts to what they have won by themselves. */
 const countLines = (spin: Spin) => {

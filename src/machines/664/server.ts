@@ -4,6 +4,7 @@ import { meterOf } from '../../machine/kit/meter.server.ts';
 import { kept, keptForBet } from '../../machine/server/kept.ts';
 import { type ServerSpin, nextRoute } from '../../machine/server/server-spin.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { sectors } from './coin-wheel.ts';
 import { coin, scatter } from './machine.ts';
@@ -45,7 +46,7 @@ function averageBet(spin: ServerSpin): void {
   if (kind === 'spin' && spin.freeSpinsWon) won.bets = [...won.bets, state.bet].slice(-seriesToSuper);
   if (!isSuper(spin)) return;
   const { bets } = won;
-  const average = bets.reduce((sum, bet) => sum + bet) / bets.length;
+  const average = sum(bets) / bets.length;
   const value = economy.bets.findLast(({ bet }) => bet <= average)?.bet ?? state.bet;
   own['averageBet'] = { value };
   if (kind === 'freeSpin') state.bet = value;

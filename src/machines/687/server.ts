@@ -5,6 +5,7 @@ import { kept } from '../../machine/server/kept.ts';
 import { shareFor } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin, ValueOnWire } from '../../machine/server/server-spin.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { maxGatesLevel, ovenFields } from './frames.ts';
 import { clayPizza, goldenPizza, ironPizza, m687, scatter } from './machine.ts';
 import { retriggerIcons, retriggers } from './retriggers.ts';
@@ -51,7 +52,7 @@ function bake(spin: ServerSpin): void {
     upgradedSecondLevelFrames: better(2),
   });
   for (const cell of hits) spin.change(cell, pizzas[levels[cell]!]!);
-  const won = [...retriggers(spin).amounts.values()].reduce((sum, amount) => sum + amount, 0);
+  const won = sum([...retriggers(spin).amounts.values()]);
   state.respins.left += won;
   state.respins.total += won;
   if (!state.respins.left) serve(spin);

@@ -1,3 +1,5 @@
+import { sum } from '../../runtime/numbers.ts';
+
 /**
  * How bytes travel: any number of frames back to back, each of them
  *
@@ -14,7 +16,7 @@ export const frameTypes = { close: 0, text: 1, compressed: 2 } as const;
 const head = 8;
 
 export function encode(frames: readonly Frame[]): Uint8Array<ArrayBuffer> {
-  const bytes = new Uint8Array(frames.reduce((size, { payload }) => size + head + payload.length, 0));
+  const bytes = new Uint8Array(sum(frames.map(({ payload }) => head + payload.length)));
   const view = new DataView(bytes.buffer);
   let at = 0;
   for (const { type, payload } of frames) {

@@ -1,4 +1,5 @@
 /** The rules of the draw, which the client shows as the server plays them. */
+import { sum } from '../../runtime/numbers.ts';
 import type { Of } from '../../runtime/record.ts';
 import type { LottoBall, LottoBoosts } from '../../store/time-bonuses/api.ts';
 
@@ -74,8 +75,8 @@ export function coinsAfterBadges(multipliedBonusValue: number, { pxsMultiplier, 
 
 /** Strong balls multiply what the others have won, by their sum. */
 export const deluxeCoins = (baseValue: number, boosts: Boosts, winBalls: readonly Ball[], strongBalls: readonly Ball[]) => {
-  const regular = baseValue * winBalls.reduce((sum, { multiplier }) => sum + calculateFinalMultiplier(boosts, multiplier), 0);
-  return { regular, total: regular * (strongBalls.reduce((sum, { multiplier }) => sum + multiplier, 0) || 1) };
+  const regular = baseValue * sum(winBalls.map(({ multiplier }) => calculateFinalMultiplier(boosts, multiplier)));
+  return { regular, total: regular * (sum(strongBalls.map(({ multiplier }) => multiplier)) || 1) };
 };
 
 interface DeluxeBalls {

@@ -1,4 +1,5 @@
 /** How much a wedge is worth, and how that is written. */
+import { sum } from '../../runtime/numbers.ts';
 import { commas, short } from '../../runtime/words.ts';
 import type { MegaBonusSettings } from './server.ts';
 
@@ -34,7 +35,7 @@ type Multipliers = Pick<MegaBonusSettings, 'baseMultipliers' | 'additionalMultip
 /** What is added to each wedge first, and then by how much the sum is multiplied. `times` are promotions and boosters. */
 export function raiseOf({ baseMultipliers, additionalMultipliers }: Multipliers, ...times: readonly number[]) {
   return {
-    plus: additionalMultipliers.reduce((sum, { amount }) => sum + amount, 0),
+    plus: sum(additionalMultipliers.map(({ amount }) => amount)),
     factor: [...baseMultipliers.map(({ multiplier }) => 1 + multiplier), ...times].reduce((product, one) => product * one, 1),
   };
 }

@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import { PromotionType, SPMultiplierPromotionType } from './constants.ts';
 import { oneLog } from './log.ts';
 import { model, type ModelValidator, type Source } from './validator.ts';
@@ -130,7 +131,7 @@ export class PromotionsModel {
     return this.#promotions.filter((promotion) => promotion.isActive() && (!type || promotion.getType() === type));
   }
   getActiveStatusBoostFactor(): number {
-    return this.getActivePromotions(STATUS_BOOST).reduce((sum, promotion) => sum + promotion.getStatusBoostFactor(), 0);
+    return sum(this.getActivePromotions(STATUS_BOOST).map((promotion) => promotion.getStatusBoostFactor()));
   }
   getActiveStatusPointsMultiplier(): number {
     return this.#combined(this.getActivePromotions(SP_MULTIPLIER).map((promotion) => promotion.getStatusPointsMultiplier()));

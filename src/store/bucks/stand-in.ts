@@ -1,4 +1,5 @@
 import { clock } from '../../runtime/clock.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { Charged, Granted, hears, LevelledUp, LoggedIn } from '../../stand-in/events.ts';
 import { isOn, refreshFlags, switchFor } from '../../stand-in/flags.ts';
@@ -48,7 +49,7 @@ hears(LevelledUp, (player, { level }) => {
 
 /** Only the new bucks end. */
 function expire(player: Player): void {
-  const over = bunchesOf(player).list.reduce((sum, { amount, expirationTs }) => sum + (expirationTs <= clock.now() ? amount : 0), 0);
+  const over = sum(bunchesOf(player).list.map(({ amount, expirationTs }) => (expirationTs <= clock.now() ? amount : 0)));
   if (over > 0 && isOn(player, 'glimBucksV2')) charge(player, SkuId.GLIM_BUCKS, Math.min(over, bucksOf(player)));
 }
 hears(LoggedIn, expire);

@@ -1,4 +1,5 @@
 import { Category, logger } from '../../runtime/log.ts';
+import { sum } from '../../runtime/numbers.ts';
 import {
   anything,
   byKey,
@@ -190,7 +191,7 @@ export const isCardMissing = (pack: Sku, card: string): boolean =>
 export const amountOf = (sku: Sku): number => (hasAmount(sku) ? (sku.skuData.amount ?? 0) : 0);
 
 export const getSkuAmount = (skus: readonly Sku[] | undefined, skuId: string): number =>
-  (skus ?? []).reduce((sum, sku) => sum + (sku.skuId === skuId ? amountOf(sku) : 0), 0);
+  sum((skus ?? []).map((sku) => (sku.skuId === skuId ? amountOf(sku) : 0)));
 export const getCoinsAmount = (skus: readonly Sku[] | undefined): number => getSkuAmount(skus, SkuId.COINS);
 
 /** That of the first such item alone. */

@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import { type Field, flag, int, list, must, num, type Of, reader, text } from '../../runtime/record.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 
@@ -14,11 +15,11 @@ const TimeBonusSettings = {
 /** `ballId` is its place on the screen, from 1. */
 export const LottoBall = { ballId: int, multiplier: num, colorId: int };
 const sumOfBest = (balls: readonly Of<typeof LottoBall>[], count: number) =>
-  balls
+  sum(balls
     .map(({ multiplier }) => multiplier)
     .sort((a, b) => b - a)
     .slice(0, count)
-    .reduce((sum, multiplier) => sum + multiplier, 0);
+    );
 
 /** What raises each ball: 0.25 means 25 % more. */
 export const LottoBoosts = {

@@ -1,6 +1,6 @@
 import { playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
-import { range } from '../../../runtime/numbers.ts';
+import { range, sum } from '../../../runtime/numbers.ts';
 
 const [coinTypes, diceTypes, bannerTypes, balloonTypes, skyTypes] = entries.map(({ types }) => types) as [
   string[],
@@ -23,7 +23,7 @@ interface Calls {
   round: number;
   coins: Tossed[];
 }
-const wonBy = ({ coins }: Calls) => coins.reduce((sum, { round }) => sum + (round === undefined ? 0 : perCoin[round]!), 0);
+const wonBy = ({ coins }: Calls) => sum(coins.map(({ round }) => (round === undefined ? 0 : perCoin[round]!)));
 const isThrough = ({ round, coins }: Calls) => round === perCoin.length || coins.every((coin) => coin.round !== undefined);
 
 export const cloverCoins = playsBonusGame<Calls>({

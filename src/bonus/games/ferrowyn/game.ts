@@ -8,6 +8,7 @@ import { popup } from '../../../framework/popup.ts';
 import { back, IRemoteAssetsHandler } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { after } from '../../../runtime/signal.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { PaymentPopups } from '../../../store/api.ts';
@@ -42,7 +43,7 @@ async function preparePlayData(host: Host, guid: string, round: RoundKind): Prom
     `Game time: ${model.gameTime}`,
     `Inner circle time: ${model.extraTime}`,
     `Jackpot value: ${model.jackpotValue}`,
-    `Init tiles count: ${tiles.length > 0 ? tiles.reduce((sum, { length }) => sum + length, 0) : null}`,
+    `Init tiles count: ${tiles.length > 0 ? sum(tiles.map(({ length }) => length)) : null}`,
   ])
     log.info(line);
   return model;

@@ -3,6 +3,7 @@ import { back } from '../../../framework/view.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { move, type Step, tween, wait } from '../../../runtime/steps.ts';
 import { commas, plural } from '../../../runtime/words.ts';
@@ -29,7 +30,7 @@ export const roundTimeOf = ({ gameTime, promoExtraTime, extraTime }: TapsGamePla
 
 /** What makes this round better than others, for the player to read. */
 function extrasOf(host: Host, { isPromo, extraTime, promoExtraTime, initTiles }: TapsGamePlayModel, isInnerCircle: boolean): string[] {
-  const broken = Object.values(initTiles).reduce((sum, { length }) => sum + length, 0);
+  const broken = sum(Object.values(initTiles).map(({ length }) => length));
   return [
     ...(isInnerCircle ? [plural(host, 'txt_inner_circle_{0}', extraTime)] : []),
     ...(isPromo && promoExtraTime > 0 ? [`+${promoExtraTime} ${plural(host, 'txt_extra_time_promo_{0}', promoExtraTime)}`] : []),

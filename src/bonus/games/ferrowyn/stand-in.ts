@@ -1,4 +1,5 @@
 /** The server's side: who gets a game, what lies under each tap, and what is paid. */
+import { sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { economy } from '../../../stand-in/economy.ts';
@@ -102,11 +103,11 @@ function playModel(player: Player, kind: RoundKind, { rewards, jackpot }: Round)
 
 function wonIn({ rewards, taps = 0 }: Round) {
   const won = rewards.slice(0, taps);
-  const sum = (type: TapReward['type']) => won.reduce((all, reward) => all + (reward.type === type ? reward.amount : 0), 0);
+  const amountOf = (type: TapReward['type']) => sum(won.map((reward) => (reward.type === type ? reward.amount : 0)));
   return {
-    coins: sum('COINS'),
-    gems: sum('GEMS'),
-    jackpot: sum('JACKPOT'),
+    coins: amountOf('COINS'),
+    gems: amountOf('GEMS'),
+    jackpot: amountOf('JACKPOT'),
     open: brokenIn(won).flatMap((count, id) => (count >= tilesOfSphere ? id : [])),
   };
 }

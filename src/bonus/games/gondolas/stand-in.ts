@@ -1,3 +1,4 @@
+import { sum } from '../../../runtime/numbers.ts';
 import { playsBonusGame } from '../../games.server.ts';
 import entry from './bonus-games.ts';
 
@@ -18,7 +19,7 @@ interface GondolaRide {
   readonly turned: number[];
   chosen?: { readonly itemId: number; readonly groupId: number; readonly numberOfWheels: number; readonly multiplier: number };
 }
-const sumOf = ({ turned }: GondolaRide) => turned.reduce((sum, sector) => sum + sectors[sector]!, 0);
+const sumOf = ({ turned }: GondolaRide) => sum(turned.map((sector) => sectors[sector]!));
 
 export const gondolas = playsBonusGame<GondolaRide>({
   types: entry.types,

@@ -1,3 +1,4 @@
+import { sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { type BonusRules, playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
@@ -114,7 +115,7 @@ interface Field {
   readonly picked: number[];
 }
 const isPicked = ({ picked }: Field, cell: number) => picked.some((other) => reelOf(other) === reelOf(cell));
-const spinsOf = ({ freeSpins, picked }: Field) => picked.reduce((sum, cell) => sum + freeSpins[cell]!, 0);
+const spinsOf = ({ freeSpins, picked }: Field) => sum(picked.map((cell) => freeSpins[cell]!));
 
 export const gameField = playsBonusGame<Field>({
   types: quillTypes,

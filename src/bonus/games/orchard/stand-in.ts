@@ -1,3 +1,4 @@
+import { sum } from '../../../runtime/numbers.ts';
 import { playsBonusGame } from '../../games.server.ts';
 import entry from './bonus-games.ts';
 import { itemCount, itemsToWedgeIdMap, lastItem, ladders, reels, startGameWheelWedges, wedges, type WinType } from './model.ts';
@@ -30,7 +31,7 @@ interface Run {
 }
 const placeOf = ({ stops }: Run) => stops.at(-1) ?? lastItem + 1;
 const foundBy = ({ stops }: Run, type: WinType) => stops.map((stop) => path[stop]!).filter(({ winType }) => winType === type);
-const worthOf = (run: Run, type: WinType) => foundBy(run, type).reduce((sum, { worth }) => sum + worth, 0);
+const worthOf = (run: Run, type: WinType) => sum(foundBy(run, type).map(({ worth }) => worth));
 
 const fieldsOf = (run: Run) => 1 + foundBy(run, 'zones').length;
 const wildReelsOf = (run: Run) => wildReelsFrom(foundBy(run, 'wildReels').length);

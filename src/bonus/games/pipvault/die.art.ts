@@ -5,6 +5,7 @@ import { box, oval, poly, ring } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
 import { heaps, METAL } from '../../../../assets/draw/treasure.ts';
+import { sum } from '../../../runtime/numbers.ts';
 
 type Vector = readonly [x: number, y: number, z: number];
 const dot = (a: Vector, b: Vector) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
@@ -41,7 +42,7 @@ export function die([light, full, dark, deep]: Tones, degrees = 0): Svg {
   const faces = sides.flatMap((x) => sides.flatMap((y) => sides.map((z) => [[x, 0, 0], [0, y, 0], [0, 0, z]] as const))); // prettier-ignore
   const shown = faces
     .map((corners) => corners.map((corner) => seen(corner, degrees)) as [Vector, Vector, Vector])
-    .map((corners) => ({ corners, normal: long([0, 1, 2].map((i) => corners.reduce((sum, v) => sum + v[i]!, 0)) as unknown as Vector) }))
+    .map((corners) => ({ corners, normal: long([0, 1, 2].map((i) => sum(corners.map((v) => v[i]!))) as unknown as Vector) }))
     .filter(({ normal }) => normal[2] > 0.01)
     .map(({ corners, normal }) => ({
       d: poly(corners.map(([x, y]) => [200 + 218 * x, 200 - 218 * y])),

@@ -4,6 +4,7 @@ import type { Play } from '../../api.ts';
 import { RunningGame } from '../../events.ts';
 import type { Of } from '../../../runtime/record.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { infoOf, miniGame } from '../../machine-kit/bonus-game.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
@@ -16,7 +17,7 @@ interface Present {
 
 const presentsIn = ({ combinations }: Pick<Of<typeof Play>, 'combinations'>): Present[] =>
   combinations.map(({ combinationId: item, complete: isPicked, rewards: [reward] }) => ({ item, isPicked, coins: reward?.value ?? 0 }));
-const sumOf = (presents: readonly Present[]) => presents.reduce((sum, { coins, isPicked }) => sum + (isPicked ? coins : 0), 0);
+const sumOf = (presents: readonly Present[]) => sum(presents.map(({ coins, isPicked }) => (isPicked ? coins : 0)));
 
 const open = ({ item, coins, isPicked }: Present, { play, text }: Actions): Step<Host> => [
   text(`item_${item}/value`, commas(coins)),

@@ -1,3 +1,4 @@
+import { sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { type BonusRules, playsBonusGame } from '../../games.server.ts';
 import entry from './bonus-games.ts';
@@ -18,7 +19,7 @@ export const presents = playsBonusGame({
   begin: (random: Random) => ({ values: random.shuffle(values), opened: [] }),
   choices: ({ values, opened }) => [...values.keys()].filter((item) => !opened.includes(item)),
   play: ({ opened }, choice) => void opened.push(choice),
-  prize: ({ values, opened }) => (opened.length === picks ? { bets: opened.reduce((sum, item) => sum + values[item]!, 0) } : undefined),
+  prize: ({ values, opened }) => (opened.length === picks ? { bets: sum(opened.map((item) => values[item]!)) } : undefined),
   tell({ values, opened }, bet) {
     const isOver = opened.length === picks;
     const worth = (item: number) => ({

@@ -2,6 +2,7 @@ import { commas, short } from '../../../runtime/words.ts';
 import { flag, int, list, num, type Of, oneOf, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
@@ -52,8 +53,8 @@ export default miniGame({
         row.map((item) => touchable(node(item))),
       ];
     };
-    const added = (sum: number, { totalAmount, averageBet }: Climb, { count, text }: Actions) => [
-      count('total_multiplier', totalAmount - sum, totalAmount, 200),
+    const added = (more: number, { totalAmount, averageBet }: Climb, { count, text }: Actions) => [
+      count('total_multiplier', totalAmount - more, totalAmount, 200),
       text('average_bet', short(averageBet)),
     ];
     const animateSelectedItem = (item: RowItem, climb: Climb, actions: Actions): Step<Host> => [
@@ -69,7 +70,7 @@ export default miniGame({
     const flyMultipliers = (items: readonly RowItem[], climb: Climb, actions: Actions): Step<Host> => [
       par(actions.set('multiplier_added_to_total', 'play'), ...coinsIn(items).map((item) => actions.play(node(item), 'win_finish'))),
       added(
-        coinsIn(items).reduce((sum, { multiplier }) => sum + multiplier, 0),
+        sum(coinsIn(items).map(({ multiplier }) => multiplier)),
         climb,
         actions,
       ),

@@ -1,3 +1,4 @@
+import { sum } from '../../../runtime/numbers.ts';
 import { par } from '../../../runtime/steps.ts';
 import { short } from '../../../runtime/words.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
@@ -20,6 +21,6 @@ export default oneSpin({
   rotation: { isNeedle: true, turns: 6 },
   end: ({ value, isWinAllSector }, { sectors }, actions, game) => [
     isWinAllSector && par(...sectors.map((_, i) => actions.play(`sector_${i}`, 'win'))),
-    endPopup(game, isWinAllSector ? sectors.reduce((sum, sector) => sum + sector.value, 0) : value, actions),
+    endPopup(game, isWinAllSector ? sum(sectors.map((sector) => sector.value)) : value, actions),
   ],
 });

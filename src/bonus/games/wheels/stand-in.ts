@@ -1,3 +1,4 @@
+import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { playsBonusGame } from '../../games.server.ts';
@@ -46,7 +47,7 @@ export const windmill = oneSpinRules(windmills, [5, 20, 8, 50, 10, 15, 5, 30].ma
 const prizes = [12, 3, 5, 2, 8, 4, 6, 2, 10, 3, 5];
 const allOfThem: ServerSector = {
   chance: 0.03,
-  prize: { bets: prizes.reduce((sum, bets) => sum + bets) },
+  prize: { bets: sum(prizes) },
   reward: { type: 'COINS', info: { amount: 0 } },
   info: { isWinAll: true },
 };

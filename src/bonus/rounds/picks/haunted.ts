@@ -1,6 +1,7 @@
 import { commas, withFraction } from '../../../runtime/words.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
 import { additionalValue, type RoundAnswer, type RoundMoment } from '../api.ts';
@@ -63,7 +64,7 @@ export default roundGame({
           actions.sound('sound_bg'),
           found.map(({ item, value }) => actions.text(`item_${item}/value`, value > 0 ? withFraction(value) : '')),
           par(...found.map(({ item, value }) => opens(item, value, actions))),
-          actions.text('txt_total', commas(selectedValues.reduce((total, value) => total + value, 0))),
+          actions.text('txt_total', commas(sum(selectedValues))),
           updateFails(fails, true, actions),
         ];
       },

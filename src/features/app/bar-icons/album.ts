@@ -5,6 +5,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
 import { segments } from '../../../runtime/server/flags.ts';
@@ -58,7 +59,7 @@ export async function albumIcon(host: Host): Promise<void> {
   const counts = { packs: album.isUnpackCardPackFeatureEnabled ? album.unopenedPacks : 0, wildCards: 0, heroGames: 0, factory: 0 };
   const count = (what: keyof typeof counts) => (number: number) => {
     counts[what] = number;
-    state.value = { ...state.value, badge: Object.values(counts).reduce((sum, one) => sum + one) };
+    state.value = { ...state.value, badge: sum(Object.values(counts)) };
   };
 
   const open = async (me: Host) => {

@@ -1,3 +1,4 @@
+import { sum } from '../../../runtime/numbers.ts';
 import { type Discount, localTime } from './server.ts';
 
 export interface RunningDiscounts {
@@ -10,7 +11,7 @@ export interface RunningDiscounts {
 /** Nothing, once all are over. */
 export function runningDiscounts(discounts: readonly Discount[], now = localTime()): RunningDiscounts | undefined {
   const left = Math.max(0, ...discounts.map(({ EndLocalTimestamp }) => Math.trunc(EndLocalTimestamp - now)));
-  return left > 0 ? { left, total: discounts.reduce((sum, { Discount }) => sum + Discount, 0) } : undefined;
+  return left > 0 ? { left, total: sum(discounts.map(({ Discount }) => Discount)) } : undefined;
 }
 
 /** Milliseconds until the next one ends, and prices change. */

@@ -1,6 +1,7 @@
 import { buyFreeSpinsRoute } from '../../../machine/answer.ts';
 import { editionOf } from '../../../machine/editions.ts';
 import { machineOf } from '../../../machine/server/feature-sales.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
@@ -55,7 +56,7 @@ function discounts(now = localTime()): Discount[] {
 sells('FEATURE_CHOICE', (player) => {
   const [bet, machine] = [averageBet(player), machineOf(player)];
   if (editionOf(machine) !== home) return [];
-  const off = discounts().reduce((sum, { Discount }) => sum + Discount, 0) / 100;
+  const off = sum(discounts().map(({ Discount }) => Discount)) / 100;
   return series.map((each, i): Offer => {
     const oldCost = each.freeSpins * each.multiplier * cloversAFreeSpin;
     const sold = { machine, feature: 'featureChoice', bet, route: buyFreeSpinsRoute, multiplierOption: `×${each.multiplier}`, ...each };

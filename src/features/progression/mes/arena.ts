@@ -58,6 +58,7 @@ import { tokenIcon, tokenPicture } from './token.ts';
 import { MesServer } from './server.ts';
 import { mesEvents, type MesEvent, shownEvents } from './state.ts';
 import { isIn } from '../../../framework/feature.ts';
+import { sum } from '../../../runtime/numbers.ts';
 
 const log = logger('MesArena', Category.FEATURE);
 
@@ -132,7 +133,7 @@ function milestonesOf({ cycles }: MesState): Milestone[] {
 /** All tokens of this cycle: what the milestones have taken, and what is left. */
 const tokensOf = (state: MesState) =>
   state.energyBalance +
-  (currentOf(state.cycles)?.milestones ?? []).reduce((sum, one) => sum + (one.status === 'COMPLETED' ? one.config.energyPrice : 0), 0);
+  sum((currentOf(state.cycles)?.milestones ?? []).map((one) => (one.status === 'COMPLETED' ? one.config.energyPrice : 0)));
 
 /** What an event's own art has in place of ours. */
 async function dress(host: Host, view: View<typeof arenaArt>, { assetId }: MesConfig): Promise<void> {

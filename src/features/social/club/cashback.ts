@@ -3,6 +3,7 @@ import { int } from '../../../runtime/record.ts';
 import { getBonusInfo, rewardsOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { getCoinsAmount } from '../../../store/rewards/api.ts';
 import { getCashbackStatus } from '../../../offers/cashback/api.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { getTabCashbackIcon } from './assets.ts';
 
 /** The cashbacks that wait for the player, as one. */
@@ -28,7 +29,7 @@ export function summaryOf(bonuses: readonly UserBonus[]) {
   const [first, second] = bonuses.toSorted((a, b) => (expiryOf(a) < expiryOf(b) ? -1 : 1));
   const level = levelOf(first) ?? 1;
   return {
-    amount: bonuses.reduce((sum, bonus) => sum + getCoinsAmount(rewardsOf(bonus)), 0),
+    amount: sum(bonuses.map((bonus) => getCoinsAmount(rewardsOf(bonus)))),
     expirationTs: first ? expiryOf(first) : 0,
     iconOf: [level, levelOf(second)] as const,
     level: bonuses.length === 1 ? level : undefined,

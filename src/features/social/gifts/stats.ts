@@ -1,6 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { int, list, maybe, nameIn, num, type Of, reader, text } from '../../../runtime/record.ts';
 import { getTodayReceivers } from '../../../store/requests/api.ts';
 import { type CouponGroup, couponGroups, type CouponType, couponTypes } from './coupons.ts';
@@ -49,7 +50,7 @@ export function buildCouponStats({ millisToReset, dailyStats }: CouponStatsRespo
 }
 
 const groupOf = ({ groups }: CouponStatsModel, type: CouponType) => groups.find(({ types }) => types.some(({ typeId }) => typeId === type));
-const total = (group: CouponGroupStats, what: 'sent' | 'collected') => group.types.reduce((sum, type) => sum + type[what], 0);
+const total = (group: CouponGroupStats, what: 'sent' | 'collected') => sum(group.types.map((type) => type[what]));
 const left = (limit: number, used: number) => Math.max(0, limit - used);
 
 /** How many gifts of the type's group the player may still collect today. */

@@ -3,6 +3,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { coinsArrive } from '../../../framework/coins.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { flyRewards, postProcess, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { rewardsOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
@@ -108,7 +109,6 @@ export function balanceGrowth(collected: readonly InboxItem[]): Sku | undefined 
   const bucks = collected.flatMap((item) =>
     item.dataSourceType === 'BONUS' && item.main.skuId === SkuId.GLIM_BUCKS ? mainSkuAmount(item) : [],
   );
-  const sum = (amounts: readonly number[]) => amounts.reduce((all, one) => all + one, 0);
   if (bucks.length === collected.length) return sum(bucks) > 0 ? skuOf(SkuId.GLIM_BUCKS, sum(bucks)) : undefined;
   const coins = sum(collected.map(({ coinsAmount }) => coinsAmount));
   log.info(`CollectAll result: ${collected.length} gift collected, with total amount of ${coins} coins`);

@@ -1,5 +1,6 @@
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { friendsCache } from '../friends/api.ts';
@@ -87,7 +88,7 @@ export function inboxGroups(host: Host): InboxGroupModel[] {
 }
 
 /** How many things wait in the inbox. */
-export const waitingCount = (host: Host): number => inboxGroups(host).reduce((sum, group) => sum + getActiveItemsAmount(group), 0);
+export const waitingCount = (host: Host): number => sum(inboxGroups(host).map((group) => getActiveItemsAmount(group)));
 
 /** Asks the server for all that the inbox shows. What can't be read stays as it was. */
 export async function reloadInbox(host: Host): Promise<void> {

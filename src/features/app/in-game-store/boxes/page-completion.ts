@@ -1,3 +1,4 @@
+import { sum } from '../../../../runtime/numbers.ts';
 import type { Random } from '../../../../runtime/random.ts';
 import type { CollectionPage, LootBoxContents } from '../server.ts';
 
@@ -16,7 +17,7 @@ export function getPlusFreeSpinLootBoxItems(
   return pages.flatMap((page) => {
     const found = Contents.filter(({ IsDuplicate, CollectionSetName }) => IsDuplicate && getPageName(CollectionSetName) === page);
     const state = duplicates.find(({ pageId }) => pageId === page);
-    const weight = found.reduce((sum, { Id }) => sum + crownsOf(page, Id), 0);
+    const weight = sum(found.map(({ Id }) => crownsOf(page, Id)));
     const isComplete = state !== undefined && state.progress + weight >= state.size;
     return (isComplete && random.pick(found)) || [];
   });

@@ -5,6 +5,7 @@ import { RollingNumber } from '../../../../framework/rolling-number.ts';
 import { build, label, sceneView, states } from '../../../../framework/view.ts';
 import { Machine } from '../../../../machine/api.ts';
 import { type Host, Session } from '../../../../runtime/host.ts';
+import { sum } from '../../../../runtime/numbers.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { inTurn } from '../../../../runtime/turns.ts';
 import { commas } from '../../../../runtime/words.ts';
@@ -55,7 +56,7 @@ export async function vault(host: Host, into: SceneNode): Promise<void> {
     const held = bonuses.getBonuses('PERSONAL_JACKPOT');
     if (held.length === 0) return;
     const rewards = held.flatMap(rewardsOf);
-    view.won.text = commas(held.reduce((sum, { coins }) => sum + coins, 0));
+    view.won.text = commas(sum(held.map(({ coins }) => coins)));
     await host.animate(sound('big-win'), play(view.door, 'opens'));
     await collectRewards(host, view.won, async () => {
       const collected = await bonuses.batchCollect(held.map(({ bonusId }) => bonusId));

@@ -1,6 +1,7 @@
 /** The money of the shared jackpots. Whoever wins a pool empties it in the same transaction, so nobody else can win the same coins. */
 import type { JackpotKind, JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
+import { sum } from '../../../../runtime/numbers.ts';
 import { economy } from '../../../../stand-in/economy.ts';
 import { shared } from '../../../../stand-in/people.ts';
 import type { Person } from '../../../../stand-in/player.ts';
@@ -36,7 +37,7 @@ export const jackpotOn = (machine: number): JackpotRules | undefined => jackpots
 
 /** One in ten residents plays at a jackpot's machines, each a spin in four seconds. */
 const residentBetsPerSecond =
-  residents.reduce((sum, { level }) => sum + economy.bets.findLast((bet) => bet.level <= level)!.bet, 0) / 10 / 4;
+  sum(residents.map(({ level }) => economy.bets.findLast((bet) => bet.level <= level)!.bet)) / 10 / 4;
 /** After a win everybody sees for so long who has won. */
 export const closedMs = minutes(1);
 /** So many pictures there are in "Jackpot/Avatars". */

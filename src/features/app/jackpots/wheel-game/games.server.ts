@@ -1,5 +1,6 @@
 /** Which wheels there are, what lies on them, and what they pay. */
 import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/api.ts';
+import { sum } from '../../../../runtime/numbers.ts';
 import { Random } from '../../../../runtime/random.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { grant, type Item, item } from '../../../../stand-in/inventory.ts';
@@ -147,6 +148,6 @@ export function playWheelGame(player: Player, guid: string) {
   const won = isJackpot(wedge) ? takePool(player, jackpot, type!)! : wedge.multiplicator > 1 ? wedge.multiplicator * 10 * held.bet : 0;
   const rewards: readonly Item[] = won > 0 ? [item(SkuId.COINS, won)] : (wedge.bundle as readonly Item[]);
   grant(player, rewards);
-  const paid = rewards.reduce((sum, { skuId, skuData }) => sum + (skuId === SkuId.COINS ? (skuData.amount ?? 0) : 0), 0);
+  const paid = sum(rewards.map(({ skuId, skuData }) => (skuId === SkuId.COINS ? (skuData.amount ?? 0) : 0)));
   return { wedgeIndex: wedge.wedgeIndex, coins: paid, rewards };
 }
