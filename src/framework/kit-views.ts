@@ -8,6 +8,7 @@ import { colorOf } from '../engine/nodes/values.ts';
 import { TextNode } from '../engine/text/text-node.ts';
 import { countdown, timeText } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
+import { clamp } from '../runtime/numbers.ts';
 import { Observable } from '../runtime/observable.ts';
 import type { Source } from '../runtime/signal.ts';
 import { move, par, wait } from '../runtime/steps.ts';
@@ -191,7 +192,7 @@ export interface MissionLook {
 const rewardOfMission = { active: 'plain', ready: 'ready', done: 'taken', locked: 'plain' } as const;
 
 /** A share from 0 to 1; what takes nothing is done. */
-const shareOf = (value: number, target: number) => (target > 0 ? Math.max(0, Math.min(1, value / target)) : 1);
+const shareOf = (value: number, target: number) => (target > 0 ? clamp(value / target, 0, 1) : 1);
 
 export function showMission(
   host: Host,

@@ -6,7 +6,7 @@ import { Bus, IEventBusService } from '../../../src/runtime/bus.ts';
 import { Host } from '../../../src/runtime/host.ts';
 import { provide, Scope } from '../../../src/runtime/inject.ts';
 import { Ended } from '../../../src/runtime/life.ts';
-import { sum } from '../../../src/runtime/numbers.ts';
+import { range, sum } from '../../../src/runtime/numbers.ts';
 import { Random } from '../../../src/runtime/random.ts';
 import { type Call, IGlimmerbayAnalytics, IRequestConveyor, Unreachable } from '../../../src/runtime/server.ts';
 import { SkuId } from '../../../src/runtime/server/kinds.ts';
@@ -175,7 +175,7 @@ async function play(seed: number) {
 }
 
 // One alone: SEED=17 npx vitest run simulation
-const seeds = process.env['SEED'] ? [Number(process.env['SEED'])] : Array.from({ length: 200 }, (_, seed) => seed);
+const seeds = process.env['SEED'] ? [Number(process.env['SEED'])] : range(200);
 
 test('of 10,000 purchases with a fault at a random step of each, every paid one is delivered once and told, and no other', async () => {
   for (const seed of seeds) {

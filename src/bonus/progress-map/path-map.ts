@@ -5,6 +5,7 @@ import { popup } from '../../framework/popup.ts';
 import { rows } from '../../framework/rows.ts';
 import { back, button, holder, list, states, touch, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
+import { clamp, range } from '../../runtime/numbers.ts';
 import type { SourceFor } from '../../runtime/signal.ts';
 import { par, play, wait } from '../../runtime/steps.ts';
 import { stand, travel } from '../map-motion.ts';
@@ -34,7 +35,7 @@ type Path = NonNullable<MapState['path']>;
 const closingMs = 3500;
 const jumpMs = 700;
 
-const steps = Array.from({ length: stepCount }, (_, step) => step);
+const steps = range(stepCount);
 function stepNode(view: PathView, id: string): SceneNode {
   const node = view.road.find(id);
   if (!node) throw new Error(`The path map has no node "${id}".`);
@@ -58,7 +59,7 @@ function showFaces(host: Host, view: PathView, { users }: Path): void {
 
 /** Brings a step into the middle: at once, or so slowly that the eye can follow. */
 function showStep({ slider }: PathView, step: number, isAnimated = false): void {
-  const target = Math.max(0, Math.min(slider.end, xOf(step) - slider.width / 2));
+  const target = clamp(xOf(step) - slider.width / 2, 0, slider.end);
   slider.scrollToBehaviour.durationInSeconds = isAnimated ? 1.7 : 0.1;
   if (isAnimated) slider.scrollTo(target);
   else slider.scroll = target;
@@ -101,7 +102,7 @@ async function showClanUserList(host: Host, view: PathView, { users }: Path, ste
   const { clanList, slider } = view;
   slider.scrollToBehaviour.cancel();
   const halfList = clanList.width / 2;
-  const x = Math.max(halfList, Math.min(view.map.width - halfList, middleIn(view.map, stepNode(view, `user_${step}`)).x));
+  const x = clamp(middleIn(view.map, stepNode(view, `user_${step}`)).x, halfList, view.map.width - halfList);
   clanList.x += x - middleIn(view.map, clanList).x;
   await host.run(async (me) => {
     const members = rows(me, view.clanUsers, ClanUserInfo, setUserData);

@@ -1,4 +1,5 @@
 /** Where things lie on the map, from its middle: by art number, on lying and on upright screens. */
+import { range } from '../../runtime/numbers.ts';
 import { wayLength, ways } from './skins.ts';
 import type { Suffixes } from './model.ts';
 
@@ -38,7 +39,7 @@ export const suffixes: Suffixes = {
   paths: Object.fromEntries(
     ways.map(([from, to]) => [
       `${from}_${to}`,
-      [{ suffix: towards(from, to), levels: Array.from({ length: wayLength + 1 }, (_, level) => level) }],
+      [{ suffix: towards(from, to), levels: range(wayLength + 1) }],
     ]),
   ),
   locations: places.map(({ x }) => (x > 0 ? 'left' : 'right')),

@@ -1,3 +1,4 @@
+import { clamp } from '../../runtime/numbers.ts';
 import { type Color, rgba, type Size, WHITE } from '../nodes/values.ts';
 import { isTrimmed, trimmed, wholeOf } from '../render/trimming.ts';
 import type { Brush, Corner } from '../render/quads.ts';
@@ -68,7 +69,7 @@ export class QuadBatch3D {
       if (isBack && !(material.flags & MaterialFlags.twoSided)) continue;
       const middle = between(between(a, b, 1 / 2), c, 1 / 3);
       const lit = [...this.lights.colorAt(middle, isBack ? times(normal, -1) : normal, eye, material), alpha];
-      const color = rgba(...(lit.map((part) => Math.round(255 * Math.max(0, Math.min(1, part)))) as [number, number, number, number]));
+      const color = rgba(...(lit.map((part) => Math.round(255 * clamp(part, 0, 1))) as [number, number, number, number]));
       const look = { texture, color: mix(color | 0, tint), depth: this.#depthOf(middle) };
       for (const corners of isCut ? trimmed([a, b, c], picture) : [[a, b, c, c]]) this.#faces.push({ ...look, corners });
     }
@@ -83,7 +84,7 @@ export class QuadBatch3D {
     };
     const stretched: Brush['stretched'] = ({ texture, at, size, scale, offset = [0, 0] }, x, y, width, height, color) => {
       const [across, down] = [width / size[0], height / size[1]];
-      const [columns, rows] = [width, height].map((length) => Math.max(1, Math.min(8, Math.ceil(Math.abs(length) / piece)))) as [
+      const [columns, rows] = [width, height].map((length) => clamp(Math.ceil(Math.abs(length) / piece), 1, 8)) as [
         number,
         number,
       ];

@@ -1,4 +1,5 @@
 /** 3D in the sources of scenes. Cameras, lights, pictures and texts in a view are made with `byKind`. */
+import { range } from '../../runtime/numbers.ts';
 import { colorOf, partsOf } from '../nodes/values.ts';
 import { byKind, type Child, type Look, type SourceNode } from '../scenes/source.ts';
 import { vector, type Vector3D } from './math.ts';
@@ -50,7 +51,7 @@ export function material(text: string, more: Partial<Material3D> = {}): Material
 export function lathe(sides: number, outline: readonly (readonly [radius: number, y: number])[]): MeshDescription {
   const point = (radius: number, y: number, side: number): Vector3D =>
     vector(radius * Math.cos((2 * Math.PI * side) / sides), y, radius * Math.sin((2 * Math.PI * side) / sides));
-  const ring = [...Array(sides).keys()];
+  const ring = range(sides);
   const points = outline.flatMap(([radius, y]) => ring.map((side) => point(radius, y, side)));
   const indices = outline.slice(1).flatMap((_, row) =>
     ring.flatMap((side) => {

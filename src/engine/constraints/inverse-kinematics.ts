@@ -1,4 +1,5 @@
 /** Bones are nodes, each in the one before it, and turn round their pivots. The first one carries the constraint. */
+import { clamp } from '../../runtime/numbers.ts';
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { choice, registerProperties } from '../nodes/properties.ts';
@@ -43,7 +44,7 @@ export function solveThreeBones(
   mode: Mode,
 ): ThreeBoneIkResult {
   const [one, two, way] = [lengthOf(upper), lengthOf(lower), lengthOf(target)];
-  const cos = Math.max(-1, Math.min(1, (way ** 2 - one ** 2 - two ** 2) / (2 * one * two || 1)));
+  const cos = clamp((way ** 2 - one ** 2 - two ** 2) / (2 * one * two || 1), -1, 1);
   const bend = Math.acos(cos) * (bendDirection < 0 ? -1 : 1);
   const turn = Math.atan2(upper.y, upper.x) + bend;
   const end = { x: upper.x + two * Math.cos(turn), y: upper.y + two * Math.sin(turn) };

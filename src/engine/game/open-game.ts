@@ -1,4 +1,5 @@
 import { Category, logger } from '../../runtime/log.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import { enableCompressedTextures } from '../content/compressed.ts';
 import { Content } from '../content/content.ts';
 import { Sounds } from '../media/sounds.ts';
@@ -95,7 +96,7 @@ export function show(game: Game, platform: Platform): Gl {
   const frame = (now: number) => {
     if (game.life.ended) return;
     requestAnimationFrame(frame); // first of all, so that no failure can end it
-    const ms = Math.min(Math.max(0, now - last), longestFrame);
+    const ms = clamp(now - last, 0, longestFrame);
     last = now;
     const isReady = !gl.isContextLost();
     globalThis.tessaronWebGLUtils?.trackFrame(!game.isPaused, isReady, false);

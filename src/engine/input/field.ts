@@ -1,3 +1,4 @@
+import { clamp } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { FillNode } from '../nodes/fill.ts';
@@ -112,7 +113,7 @@ export class FieldNode extends SceneNode {
     return this.#cursor;
   }
   set cursorPosition(position: number) {
-    this.#cursor = Math.min(Math.max(0, position), this.#text.length);
+    this.#cursor = clamp(position, 0, this.#text.length);
     this.#input?.set(this.#text, this.#cursor);
     this.#show();
   }

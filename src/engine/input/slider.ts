@@ -1,3 +1,4 @@
+import { clamp } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { Placement } from '../layout/layout.ts';
@@ -58,7 +59,7 @@ export class SliderNode extends SceneNode implements TouchListener {
   move(touch: Touch): void {
     const knob = this.children.at(-1)?.width ?? 0;
     const before = this.value;
-    const share = Math.min(1, Math.max(0, (this.fromScreen(touch).x - knob / 2) / (this.width - knob)));
+    const share = clamp((this.fromScreen(touch).x - knob / 2) / (this.width - knob), 0, 1);
     this.value = this.#min + share * (this.#max - this.#min);
     if (this.value !== before) this.changed.emit(this.value);
   }

@@ -1,4 +1,5 @@
 import { Category, logger } from '../../runtime/log.ts';
+import { clamp, range } from '../../runtime/numbers.ts';
 
 const log = logger('Video', Category.RESOURCES);
 
@@ -28,7 +29,7 @@ export async function seekVideo(element: HTMLVideoElement, seconds: number): Pro
     if (import.meta.env?.DEV) log.warn('SEEKED: HAVE NO METADATA');
     return false;
   }
-  const time = Math.min(Math.max(0, seconds), element.duration);
+  const time = clamp(seconds, 0, element.duration);
   const isThere = () => Math.abs(element.currentTime - time) < 0.01;
   if (!element.seeking && isThere()) return true;
   const sought = next(element, 'seeked', 'error', 'emptied');
@@ -76,8 +77,8 @@ export async function predecodeVideoData(element: HTMLVideoElement, isWantedMean
 /** It loads, and has too little ahead: a fifth of a second while it plays, two seconds while it waits. */
 export function isBuffering({ networkState, buffered, currentTime, paused }: HTMLVideoElement): boolean {
   if (networkState !== LOADING) return false;
-  const range = [...Array(buffered.length).keys()].find((i) => buffered.start(i) <= currentTime && currentTime <= buffered.end(i));
-  return (range === undefined ? 0 : buffered.end(range) - currentTime) <= (paused ? 2 : 0.2);
+  const loaded = range(buffered.length).find((i) => buffered.start(i) <= currentTime && currentTime <= buffered.end(i));
+  return (loaded === undefined ? 0 : buffered.end(loaded) - currentTime) <= (paused ? 2 : 0.2);
 }
 
 let pen: CanvasRenderingContext2D | undefined;

@@ -1,3 +1,4 @@
+import { clamp } from '../../runtime/numbers.ts';
 import type { Brush } from '../render/quads.ts';
 import type { Picture } from '../render/texture.ts';
 import { choice, registerProperties } from './properties.ts';
@@ -13,7 +14,7 @@ export class ProgressNode extends SpriteNode {
     return this.#value;
   }
   set value(value: number) {
-    this.#value = Math.min(1, Math.max(0, value));
+    this.#value = clamp(value, 0, 1);
     this.repaint();
   }
 

@@ -1,3 +1,4 @@
+import { clamp } from '../../runtime/numbers.ts';
 import type { Finish } from '../render/looks.ts';
 import { cullModes, textureFunctions } from '../render/render-states.ts';
 import { SceneNode } from './node.ts';
@@ -139,7 +140,7 @@ export const pair = <N>(x: Member<N, number>, y: Member<N, number>) => ({
 });
 
 /** A channel of a colour. */
-export const byte = (value: number) => Math.min(255, Math.max(0, Math.trunc(value)));
+export const byte = (value: number) => clamp(Math.trunc(value), 0, 255);
 const channel = (shift: number): Row<SceneNode> => ({
   type: 'FLOAT',
   get: ({ color }) => (color >>> shift) & 255,

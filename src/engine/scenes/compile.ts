@@ -1,3 +1,4 @@
+import { range } from '../../runtime/numbers.ts';
 import { curvePoints } from '../actions/easing.ts';
 import type { Place } from '../layout/layout.ts';
 import { getPropertyMap, type PropertyHolder } from '../nodes/properties.ts';
@@ -146,7 +147,7 @@ class Compiler {
       const [x, y, u, v] = points.slice(4 * at, 4 * at + 4) as [number, number, number, number];
       return add(scene.meshVertex, { position: { x, y }, textureCoordinates: { x: u, y: v } });
     };
-    const grid = [...Array(across * down).keys()];
+    const grid = range(across * down);
     const form = (i: number) => grid.map((at) => vertex(i * grid.length + at));
     const forms = Array.from({ length: points.length / 4 / grid.length }, (_, i) => this.#once(scene.lists, form(i)));
     const indices = grid.slice(0, -across).flatMap((i) => ((i + 1) % across > 0 ? [i, i + 1, i + across, i + across + 1] : []));

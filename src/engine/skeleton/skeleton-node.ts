@@ -1,3 +1,4 @@
+import { clamp } from '../../runtime/numbers.ts';
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { choice, registerProperties } from '../nodes/properties.ts';
@@ -71,7 +72,7 @@ export class SkeletonNode extends SceneNode {
       const picture = attachment.region.page.rendererObject;
       if (!picture) continue;
       const corners = cornersOf(attachment, picture, bones).map(({ x, y, u, v }) => ({ x: x * across, y: y * down, u, v }));
-      const color = rgba(255, 255, 255, Math.round(255 * Math.max(0, Math.min(1, alpha))));
+      const color = rgba(255, 255, 255, Math.round(255 * clamp(alpha, 0, 1)));
       brush.expect(2 * attachment.faces.length);
       for (const [one, two, three, four = three] of attachment.faces)
         brush.bent(picture.texture, [corners[one!]!, corners[two!]!, corners[three!]!, corners[four!]!], color);
@@ -88,7 +89,7 @@ function cornersOf({ region, vertices, width, height }: Attachment, picture: Pic
   const along = (axis: 0 | 1, share: number) => {
     const pixels = region.at[axis + 2]! * size[axis] * scale;
     const wanted = (region.at[axis] * size[axis] - offset[axis]) * scale + share * pixels;
-    const pixel = Math.max(0, Math.min(at[axis + 2]!, wanted));
+    const pixel = clamp(at[axis + 2]!, 0, wanted);
     return { pixel: at[axis] + pixel, moved: (pixel - wanted) / pixels };
   };
   return vertices.map((vertex) => {

@@ -9,6 +9,7 @@
  *
  *   skeleton(cat, { state: 'idle', states: { idle: setAnimation('wag', { loop: true }) } })
  */
+import { range } from '../../runtime/numbers.ts';
 import { byKind, type Look, type SourceNode, type Step } from '../scenes/source.ts';
 import type { AtlasFile, BoneData, BoneProperty, Curve, MeshData, SkeletonFile, SlotData, TimelineData } from './data.ts';
 import { pack } from './packing.ts';
@@ -59,7 +60,7 @@ export class SkeletonBuilder {
   /** In front of the slots before it. It hangs on one bone, or bends between several. */
   picture(slot: string, region: string, [left, top, width, height]: Box, on: string | Weights, options: PictureOptions = {}): this {
     const { skin = 'default', name = slot, cells: [across, down] = [1, 1] } = options;
-    const points = [...Array((across + 1) * (down + 1)).keys()];
+    const points = range((across + 1) * (down + 1));
     const vertices = points.map((i) => {
       const [u, v] = [(i % (across + 1)) / across, Math.floor(i / (across + 1)) / down];
       return { u, v, bones: this.#hung(left + u * width, top + v * height, on) };

@@ -1,3 +1,4 @@
+import { clamp } from '../../runtime/numbers.ts';
 import type { Outline } from './font-file.ts';
 import { CURVE, MOVE } from './font-outlines.ts';
 
@@ -126,7 +127,7 @@ function measure(away: Float32Array, width: number, x0: number, y0: number, x1: 
   for (let row = top; row <= bottom; row++)
     for (let column = left; column <= right; column++) {
       const [x, y] = [column + 0.5 - x0, row + 0.5 - y0];
-      const along = Math.min(1, Math.max(0, (x * dx + y * dy) / length));
+      const along = clamp((x * dx + y * dy) / length, 0, 1);
       const distance = (x - along * dx) ** 2 + (y - along * dy) ** 2;
       const at = row * width + column;
       if (distance < away[at]!) away[at] = distance;

@@ -58,7 +58,7 @@ export async function carousel<T, N extends Parts>(host: Host, into: SceneNode, 
   };
   let ground = host.child();
   const turnTo = latest(host, async (me, to: number) => {
-    const from = Math.max(to - 1, Math.min(to + 1, position));
+    const from = clamp(position, to - 1, to + 1);
     fillAround(to);
     stand(from);
     const draw = (part: number) => {

@@ -1,3 +1,4 @@
+import { clamp } from '../../runtime/numbers.ts';
 import { host, ResourceType } from '../api.ts';
 import { HTMLElement } from './elements.ts';
 import { Event } from './events.ts';
@@ -126,7 +127,7 @@ export class HTMLAudioElement extends HTMLElement {
     super.setAttribute(name, value);
     if (name === 'loop') this.loop = Boolean(value);
     if (name === 'muted') this.muted = Boolean(value);
-    if (name === 'volume') this.volume = Number.isNaN(Number(value)) ? 1 : Math.min(Math.max(Number(value), 0), 1);
+    if (name === 'volume') this.volume = Number.isNaN(Number(value)) ? 1 : clamp(Number(value), 0, 1);
     if (name !== 'preload') return;
     this.preload = value;
     if (this.#preloads && this.readyState === 0) this.load();

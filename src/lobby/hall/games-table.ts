@@ -1,4 +1,5 @@
 import type { ListNode } from '../../engine/input/list.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { GameModel } from '../catalogue/game-model.ts';
 import type { ArenaRoom } from '../catalogue/rooms.ts';
@@ -77,7 +78,7 @@ export class Table {
   goBackTo({ game, room, distance }: Anchor): void {
     const { list } = this;
     const span = list.spanOf(this.#lines.findIndex((line) => line.room === room && holds(line, game.gameId)));
-    const position = span && Math.max(0, Math.min(list.end, span[0] - distance));
+    const position = span && clamp(span[0] - distance, 0, list.end);
     if (position !== undefined && Math.abs(position - list.scroll) > 1) list.scroll = position;
   }
 
@@ -97,7 +98,7 @@ export class Table {
   /** False while the target isn't in the table. */
   scrollTo(target: ScrollTarget): boolean {
     const { pages, list } = this;
-    const line = 'page' in target ? pages[Math.max(0, Math.min(target.page, pages.length - 1))]! : this.#lineOf(target);
+    const line = 'page' in target ? pages[clamp(target.page, 0, pages.length - 1)]! : this.#lineOf(target);
     if (line < 0) return false;
     const alignment = 'machineId' in target ? 'Centre' : ('alignment' in target && target.alignment) || 'Left';
     const position = this.isPaged
@@ -123,6 +124,6 @@ export class Table {
     const { list } = this;
     const [start, end] = list.spanOf(line) ?? [0, 0];
     const free = this.view - 2 * list.padding - (end - start);
-    return Math.max(0, Math.min(list.end, start - list.padding - shareOf[alignment] * Math.max(0, free)));
+    return clamp(start - list.padding - shareOf[alignment] * Math.max(0, free), 0, list.end);
   }
 }

@@ -16,6 +16,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { gameArriving } from '../../framework/look/popups.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import type { KitLook } from '../look/kit.ts';
 import { pictureOfIcon } from '../look/parts.ts';
 import { ribbon } from '../look/popups.ts';
@@ -149,7 +150,7 @@ export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, 
       open ? 'machine_choose' : 'machine_pick_one',
       festiveStage(theme, machine.id),
       container(
-        { scale: Math.min(open ? 1.2 : 1.35, Math.max(1, 5 / prizes.length)), upright: { scale: prizes.length === 4 && !open ? 1.3 : 1 } }, // the fewer, the larger
+        { scale: clamp(5 / prizes.length, 1, open ? 1.2 : 1.35), upright: { scale: prizes.length === 4 && !open ? 1.3 : 1 } }, // the fewer, the larger
         prizes.map((prize, item) => {
           const place = placeOf(item, prizes.length);
           const icon = icons?.[item];

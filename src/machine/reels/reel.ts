@@ -1,3 +1,4 @@
+import { range } from '../../runtime/numbers.ts';
 import { type Ease, easeIn, easeOut, linear } from '../../runtime/steps.ts';
 import type { Column, Tile } from './tiles.ts';
 
@@ -111,7 +112,7 @@ export class Reel {
   /** The tiles in these rows go, those above them fall down, and new ones follow: `column` is what then stands there. */
   collapse(rows: readonly number[], column: Column): void {
     this.show(column);
-    const all = Array.from({ length: column.rows }, (_, row) => row);
+    const all = range(column.rows);
     const stay = all.filter((row) => !rows.includes(row));
     this.#drops = all.map((row) => row - (stay[row - rows.length] ?? row - rows.length));
     this.#go({ ms: 140 + 60 * rows.length, cells: 0, ease: linear, ended: () => (this.#drops = []) });

@@ -3,6 +3,7 @@ import { build, holder, sceneView } from '../../framework/view.ts';
 import { widgetAnchor } from '../../framework/widgets/tile.ts';
 import { type Host, IFrames, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import { mapped, OwnedList, stateSwitch } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
 import type { Disposable } from '../../runtime/signal.ts';
@@ -133,7 +134,7 @@ async function showMark(
     mark.visible = anchor !== undefined;
     if (!anchor || anchor.isDisposed) return;
     const { x, y } = container.fromScreen(anchor.toScreen({ x: anchor.width, y: 0 }));
-    mark.x = Math.max(0, Math.min(x, container.width)) - mark.width;
+    mark.x = clamp(x, 0, container.width) - mark.width;
     mark.y = markAt({ y, height: anchor.height }, container.height, mark.height);
   };
   host.on(host.get(IFrames), stand); // what it marks may come late, and scroll

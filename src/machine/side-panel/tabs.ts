@@ -7,6 +7,7 @@ import { rows } from '../../framework/rows.ts';
 import type { ViewOf } from '../../framework/view.ts';
 import { anchorWidget } from '../../framework/widgets/tile.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import { mapped, Observable, stateSwitch } from '../../runtime/observable.ts';
 import { byKey, num } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
@@ -53,7 +54,7 @@ export function moved<T>(tabs: readonly T[], from: number, to: number): readonly
 /** A finger that strays sideways still moves the tab up and down. */
 function withinWidth(column: SceneNode, touch: Vector2D): Vector2D {
   const { x, y } = column.fromScreen(touch);
-  return column.toScreen({ x: Math.max(1, Math.min(x, column.width - 1)), y });
+  return column.toScreen({ x: clamp(x, 1, column.width - 1), y });
 }
 
 /** The column of tabs. The one that is open shines; a second tap closes the panel. */

@@ -3,6 +3,7 @@ import { SceneNode } from '../../engine/nodes/node.ts';
 import { type Color, colorOf, type Rectangle, type Vector2D } from '../../engine/nodes/values.ts';
 import type { Picture } from '../../engine/render/texture.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import { move, type Step, tween, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import type { WinLine } from '../answer.ts';
@@ -58,7 +59,7 @@ export class LineView extends SceneNode {
   get shine(): Step {
     const draw = (part: number) =>
       this.#beams.forEach((beams, reel) => {
-        for (const each of beams) each.scaleX = Math.min(Math.max(part * this.#beams.length - reel, 0), 1);
+        for (const each of beams) each.scaleX = clamp(part * this.#beams.length - reel, 0, 1);
       });
     return [tween(250, draw, curves.out), move(this.#plate, { scale: 1 }, 200, curves.spring), wait(750)];
   }

@@ -9,6 +9,7 @@ import type { Marker } from '../../machine/presentation.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, popup, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { range } from '../../runtime/numbers.ts';
 
 export const [scatter, gear] = [1, 12];
 export const reels = 5;
@@ -19,7 +20,7 @@ export const noon = 12;
 export const [introScene, winScene] = ['bonus/intro/scene.object', 'bonus/win/scene.object'] as const;
 export const bonusScene = (node: number) => `slot/icons/bonus_${node}.object`;
 /** A clock for each reel, which all show another time, then a gear for each. */
-export const bonusNodes: readonly number[] = Array.from({ length: 2 * reels }, (_, node) => node);
+export const bonusNodes: readonly number[] = range(2 * reels);
 
 /** Which of the nodes shows this icon. On a reel without one of its own it is the second that there is. */
 export function bonusNode(icon: number, reel: number, nodes = bonusNodes): number | undefined {

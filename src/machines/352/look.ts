@@ -20,9 +20,10 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { flash, burst, sparks } from '../../machine/look/light.ts';
 import { type Look, spark } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present } from '../../machine/look/popups.ts';
+import { range } from '../../runtime/numbers.ts';
 import { ballScene, checkpoints, flyScene, inTube, popScene, splashScene, startPopup, top } from './ball-progress.ts';
 
-const positions = Array.from({ length: top + 1 }, (_, i) => i);
+const positions = range(top + 1);
 
 /** From the lowest to the highest: upwards, on an upright screen from the left to the right. */
 const placeOf = (position: number): Place => ({

@@ -20,11 +20,12 @@ import { jackpotScene } from '../../machine/kit/jackpots.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { line, mainButton, present, ribbon, total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
+import { range } from '../../runtime/numbers.ts';
 import { blastCount, rockCount, scenes } from './blasting.ts';
 import { promoPopup, promoWinType, tiers } from './machine.ts';
 import { wildTypes } from './wild-types.ts';
 
-const rocks = Array.from({ length: rockCount }, (_, rock) => rock);
+const rocks = range(rockCount);
 
 const shownAs = (state: string, more = to({})) => [
   on('rock', to({ visible: false })),

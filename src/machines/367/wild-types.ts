@@ -4,6 +4,7 @@ import { columnsIn, isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { swapped } from '../../machine/kit/strips.ts';
 import type { Recipe } from '../../machine/machine.ts';
+import { clamp } from '../../runtime/numbers.ts';
 
 type Icons = Readonly<Record<number, number>>;
 
@@ -27,7 +28,7 @@ export const promoWilds = [23, 24, 25];
 const betRangesIn = own('betRanges', list(int));
 export const selectedBetRange = (spin: Spin): number => {
   const reached = betRangesIn(spin.opening ?? spin).filter((from) => from <= spin.bet).length;
-  return Math.min(Math.max(reached, 1), promoWilds.length) - 1;
+  return clamp(reached, 1, promoWilds.length) - 1;
 };
 const promoWild = (spin: Spin): Icons => ({ 0: promoWilds[selectedBetRange(spin)]! });
 

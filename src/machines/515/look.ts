@@ -17,6 +17,7 @@ import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, onlyWithRoom, plaque, small, spark, widget } from '../../machine/look/parts.ts';
 import { line, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
+import { range } from '../../runtime/numbers.ts';
 import { coinScene, flyScene } from './fly-icons.ts';
 import { coinsNeeded, names, type Tier } from './jackpot-view.ts';
 import { tooltipScene } from './prize-pool.ts';
@@ -25,7 +26,7 @@ const colours: Readonly<Record<Tier, string>> = { minor: 'blue', major: 'purple'
 
 /** On the frame below its plate, and of its colour: a place for each coin that the jackpot needs. */
 const coins = (tier: Tier, i: number): SourceNode => {
-  const places = Array.from({ length: coinsNeeded[tier] }, (_, i) => i);
+  const places = range(coinsNeeded[tier]);
   const filled = (count: number) =>
     row(
       { size: ['own', 24], gap: 2 },

@@ -3,10 +3,11 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { type Look, small, spark } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
+import { range } from '../../runtime/numbers.ts';
 import { startScene } from './machine.ts';
 import { flyScene, steps, surpriseScene, tooltipNames } from './progress-panels.ts';
 
-const segments = Array.from({ length: steps }, (_, i) => i);
+const segments = range(steps);
 const lit = (count: number, ms = 0) => par(...segments.map((i) => on(`segment_${i}`, to({ alpha: i < count ? 1 : 0.14 }, ms))));
 
 /** A stalk of bamboo that grows by a joint for each icon. */

@@ -1,8 +1,9 @@
 import { type Cell, keyOf } from '../../machine/answer.ts';
+import { range } from '../../runtime/numbers.ts';
 
 /** Reels and card have the same places: reel 7 turns in column 2 of the second row, and a ball that lands there marks place 7. */
 export const [columns, rows] = [5, 5];
-export const reelIds = Array.from({ length: columns * rows }, (_, reelId) => reelId);
+export const reelIds = range(columns * rows);
 export const columnOf = (reelId: number): number => reelId % columns;
 export const cellOfReel = (reelId: number): Cell => ({ reel: columnOf(reelId), line: Math.floor(reelId / columns) });
 export const reelIdOf = ({ reel, line }: Cell): number => line * columns + reel;

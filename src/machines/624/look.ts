@@ -3,9 +3,10 @@ import { halo } from '../../framework/look/parts.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { type Look, small } from '../../machine/look/parts.ts';
 import { line, mainButton, present } from '../../machine/look/popups.ts';
+import { range } from '../../runtime/numbers.ts';
 import { coinGrabModes, isJackpotCoinGrabMode, reelEnginesOf, startPopupOf } from './modes.ts';
 
-const places = Array.from({ length: 12 }, (_, i) => i);
+const places = range(12);
 const filled = new Set([1, 4, 6, 7, 10]);
 
 /** A small array of reels with what lies on it. */

@@ -2,6 +2,7 @@ import { loyaltyTier } from '../../net/tier.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { live } from '../../runtime/live.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import { type Field, flag, num, type Of, or } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -11,7 +12,7 @@ import { LoyaltyServer } from './server.ts';
 const log = logger('LoyaltyService', Category.FEATURE);
 
 /** Any number is one of the tiers: a promotion can lift a player above the highest. */
-export const normalize = (status: number): number => Math.min(Math.max(Math.trunc(status) || 1, 1), tiers.length);
+export const normalize = (status: number): number => clamp(Math.trunc(status) || 1, 1, tiers.length);
 const status: Field<number> = (raw, at) => normalize(or(num, 1)(raw, at));
 
 /** What was last known of the player, until the server answers. */

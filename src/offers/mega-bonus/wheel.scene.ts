@@ -27,10 +27,11 @@ import { coinShower, confetti, risingSparks } from '../../framework/look/particl
 import { glint, halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { bulbs } from '../../framework/look/popups.ts';
 import { leaveSale, saleOnScreen } from '../../framework/look/sale.ts';
+import { range } from '../../runtime/numbers.ts';
 import { tierSkins } from '../loyalty/api.ts';
 import { wedgeColors, WEDGES_COUNT } from './values.ts';
 
-const places = Array.from({ length: WEDGES_COUNT }, (_, i) => i);
+const places = range(WEDGES_COUNT);
 const sector = 360 / WEDGES_COUNT;
 
 // --- the wheel ----------------------------------------------------------------------------------------------------

@@ -3,6 +3,7 @@ import { popup } from '../../framework/popup.ts';
 import { button, closes, label, type Part, picture, states } from '../../framework/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { plural, words } from '../../runtime/words.ts';
 import { piggyBank } from './bank.ts';
@@ -37,7 +38,7 @@ const Tutorial = popup(
   (view, pages: readonly Page[], host) => {
     const piggies = plural(host, 'piggy_{0}', host.get(piggyBank).value.piggies.length);
     const page = new Observable(0);
-    const turn = (by: number) => void (page.value = Math.max(0, Math.min(pages.length - 1, page.value + by)));
+    const turn = (by: number) => void (page.value = clamp(page.value + by, 0, pages.length - 1));
     host.on(view.back.tapped, () => turn(-1));
     host.on(view.next.tapped, () => turn(1));
     host.on(view.content.node.swiped, (direction) => turn(direction === 'left' ? 1 : direction === 'right' ? -1 : 0));

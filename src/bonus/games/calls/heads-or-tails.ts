@@ -1,6 +1,7 @@
 import { commas } from '../../../runtime/words.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import type { Of } from '../../../runtime/record.ts';
 import type { Play } from '../../api.ts';
 import { RunningGame } from '../../events.ts';
@@ -36,7 +37,7 @@ export default miniGame({
     let multipliers: readonly number[] = [];
     let call = heads;
     let round = 0;
-    let rest: readonly number[] = [...Array(count).keys()];
+    let rest: readonly number[] = range(count);
 
     const prizes = (prize: number, { text }: Actions) => [
       text('prize', commas(prize)),

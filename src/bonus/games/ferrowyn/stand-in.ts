@@ -1,5 +1,5 @@
 /** The server's side: who gets a game, what lies under each tap, and what is paid. */
-import { sum } from '../../../runtime/numbers.ts';
+import { clamp, range, sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { economy } from '../../../stand-in/economy.ts';
@@ -84,7 +84,7 @@ const needsPurchase = ({ isOnUs, isPurchased }: Game) => !isOnUs && !isPurchased
 const brokenIn = (rewards: readonly TapReward[]) =>
   [0, 1, 2].map((id) => rewards.filter(({ type, sphereId }) => type === 'TILE' && sphereId === id).length);
 const tilesOf = (counts: readonly number[]) =>
-  Object.fromEntries(counts.map((count, id) => [id, Array.from({ length: Math.min(count, tilesOfSphere) }, (_, tile) => tile)]));
+  Object.fromEntries(counts.map((count, id) => [id, range(Math.min(count, tilesOfSphere))]));
 
 function playModel(player: Player, kind: RoundKind, { rewards, jackpot }: Round) {
   return {
@@ -162,7 +162,7 @@ export const tapsGameStandIn = standIn(TapsGameServer, {
     const game = gameOf(player, guid);
     const round = game.rounds[kind] ?? refuse(409, 'That round has not begun.');
     if (round.taps === undefined) {
-      round.taps = Math.max(0, Math.min(taps, seconds * tapsInSecond));
+      round.taps = clamp(seconds * tapsInSecond, 0, taps);
       const { totalCoinsWinValue, totalGemsWinValue, totalJackpotWinValue, sphereModel } = finishModel(player, game, kind);
       grant(player, [
         item(SkuId.COINS, totalCoinsWinValue + totalJackpotWinValue),

@@ -1,3 +1,4 @@
+import { range } from '../../../runtime/numbers.ts';
 import { int, list, reader } from '../../../runtime/record.ts';
 import { par, wait } from '../../../runtime/steps.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
@@ -6,7 +7,7 @@ import { itemWaiter } from '../../machine-kit/waiters.ts';
 
 const readField = reader({ picked: list(int), cells: list({ id: int, freeSpins: int }), total: int });
 const [reels, rows] = [5, 3];
-const cells = [...Array(reels * rows).keys()];
+const cells = range(reels * rows);
 const reelOf = (cell: number) => Math.floor(cell / rows);
 
 /** On the field of the free spins: one feather from each reel, and each brings free spins. */
@@ -16,7 +17,7 @@ export default miniGame({
   plays() {
     const touchable = (picked: readonly number[], { touchable: touch, set }: Actions, isOn = true) => [
       cells.map((cell) => touch(`item_${cell}`, isOn && !picked.some((other) => reelOf(other) === reelOf(cell)))),
-      [...Array(reels).keys()].map((reel) => set(`reel_${reel}`, picked.some((cell) => reelOf(cell) === reel) ? 'done' : 'open')),
+      range(reels).map((reel) => set(`reel_${reel}`, picked.some((cell) => reelOf(cell) === reel) ? 'done' : 'open')),
     ];
     return {
       waitForUserInput: itemWaiter({ items: 'item_[0..14]' }),

@@ -1,4 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { RunningGame } from '../../events.ts';
@@ -9,7 +10,7 @@ import { itemWaiter } from '../../machine-kit/waiters.ts';
 import { type Features, readFeatures } from './model.ts';
 
 const count = 12;
-const items = [...Array(count).keys()];
+const items = range(count);
 
 /** Twelve suitcases: they show what is in them, change places, and three alike win. */
 export default miniGame({

@@ -1,6 +1,7 @@
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { Random } from '../../../runtime/random.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import { type BonusGame, RunningGame } from '../../api.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
@@ -38,7 +39,7 @@ export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, 
           [0, 1, 2].map((light) => set(`${name}_light_${light}`, light < found(items, feature) ? 'on' : 'off')),
         );
       const touchable = (items: readonly FeatureItem[], { touchable: touch }: Actions, isOn = true) =>
-        [...Array(count).keys()].map((item) => touch(`item_${item}`, isOn && !items.some(({ id }) => id === item)));
+        range(count).map((item) => touch(`item_${item}`, isOn && !items.some(({ id }) => id === item)));
       return {
         waitForUserInput: itemWaiter({ items: `item_[0..${count - 1}]` }),
         buildStartDto(preview) {

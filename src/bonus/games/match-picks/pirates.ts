@@ -1,3 +1,4 @@
+import { range } from '../../../runtime/numbers.ts';
 import { par, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import { int, list, num, oneOf, reader } from '../../../runtime/record.ts';
@@ -20,7 +21,7 @@ export default miniGame({
   needs: ['item_[0..14]', 'pirates_[0..1]', 'totalWinContainer'],
   plays(game) {
     const touchable = (finds: readonly Find[], { touchable: touch }: Actions, isOn = true) =>
-      [...Array(count).keys()].map((item) => touch(`item_${item}`, isOn && !finds.some(({ id }) => id === item)));
+      range(count).map((item) => touch(`item_${item}`, isOn && !finds.some(({ id }) => id === item)));
     const open = ({ id, kind, value }: Find, state: 'open' | 'left', { text, set, play }: Actions) => [
       text(`item_${id}/value`, kind === 'SILVER' ? 'x2' : short(value)),
       set(`kind_${id}`, kind),

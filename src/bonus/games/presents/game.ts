@@ -4,7 +4,7 @@ import type { Play } from '../../api.ts';
 import { RunningGame } from '../../events.ts';
 import type { Of } from '../../../runtime/record.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { sum } from '../../../runtime/numbers.ts';
+import { range, sum } from '../../../runtime/numbers.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { infoOf, miniGame } from '../../machine-kit/bonus-game.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
@@ -25,7 +25,7 @@ const open = ({ item, coins, isPicked }: Present, { play, text }: Actions): Step
 ];
 /** Only while the player may choose, so that no tap gets lost. */
 const touchable = (opened: readonly Present[], { touchable: touch }: Actions, isOn = true) =>
-  [...Array(8).keys()].map((item) => touch(`item_${item}`, isOn && !opened.some((present) => present.item === item)));
+  range(8).map((item) => touch(`item_${item}`, isOn && !opened.some((present) => present.item === item)));
 const picksLeft = (left: number, { text }: Actions) => text('txt_picks', left);
 
 export default miniGame({

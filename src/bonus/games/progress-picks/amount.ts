@@ -1,3 +1,4 @@
+import { range } from '../../../runtime/numbers.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import { flag, int, list, maybe, num, type Of, oneOf, reader } from '../../../runtime/record.ts';
 import { par, wait } from '../../../runtime/steps.ts';
@@ -20,7 +21,7 @@ const readAmounts = reader({
   gameOver: flag,
   notSelectedItems: list(Picked),
 });
-const eggs = [...Array(12).keys()];
+const eggs = range(12);
 
 /** Eggs from three nests, until a chick looks out of one. */
 export default miniGame({

@@ -2,6 +2,7 @@ import { commas, words } from '../../../runtime/words.ts';
 import { int, list, maybe, num, reader } from '../../../runtime/record.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { RunningGame } from '../../events.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
@@ -9,7 +10,7 @@ import { itemWaiter } from '../../machine-kit/waiters.ts';
 import { getColourById, isSpecial } from './nuts.ts';
 
 const readNuts = reader({ roundId: int, nuts: list(int), triesLeft: int, totalWin: num, broken: maybe({ id: int, kind: int, win: num }) });
-const places = [...Array(9).keys()];
+const places = range(9);
 
 /** So many blows of the hammer. Each breaks a nut, and another one rolls into its place. */
 export default miniGame({

@@ -1,6 +1,7 @@
 import { commas } from '../../../runtime/words.ts';
 import { wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import type { BonusGame } from '../../api.ts';
 import { chosen } from '../../engine/input.ts';
 import { JackpotPanels, RunningGame } from '../../events.ts';
@@ -51,7 +52,7 @@ export const quizLadder = (skin: QuizLadderSkin): BonusGame =>
         touchable('final_answer', isOn && marked >= 0),
       ];
       const turnTo = (to: number, { set, touchable }: Actions) => {
-        page = Math.min(pages - 1, Math.max(0, to));
+        page = clamp(to, 0, pages - 1);
         return [set('rules_pages', `page_${page}`), touchable('btn_previous', page > 0), touchable('btn_next', page < pages - 1)];
       };
       const withHelp = (builder: QuizLadderActionBuilder, actions: Actions) => [

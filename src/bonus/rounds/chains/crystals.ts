@@ -2,6 +2,7 @@ import { Random } from '../../../runtime/random.ts';
 import { int, list, num, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { commas } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
@@ -110,7 +111,7 @@ export default roundGame({
           ? [
               buildChangeGoalAnimation(step, actions),
               text('txt_need', needOf(step.nextGoal, step.totalWin)),
-              par(...[...Array(crystals).keys()].map((id) => play(`item_${id}`, 'default'))),
+              par(...range(crystals).map((id) => play(`item_${id}`, 'default'))),
             ]
           : [wait(2000), endPopup(game, coins, actions)],
       ];

@@ -2,12 +2,13 @@ import { container, fill, full, looks, on, par, scene, sound, type SourceNode, s
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { covers, soundState, startPopup, world } from '../../look/parts.ts';
 import { multipliers, things } from './deal.ts';
 import { letters, multiplierTile, offerBoard, thing } from './deal.look.ts';
 
 const assets = 'RoundCoconuts';
-const all = [...Array(things).keys()];
+const all = range(things);
 const numbered = (id: string, count: number, media: (i: number) => string, from = 0) =>
   container({
     id,

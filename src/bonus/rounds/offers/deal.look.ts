@@ -1,10 +1,11 @@
 import { button, type Child, container, fill, forever, full, type Look, looks, on, par, sound, type SourceNode, sprite, type States, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { halo, rays } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { nods } from '../look.ts';
 import { letterOf, multipliers, things } from './deal.ts';
 
-const all = [...Array(things).keys()];
+const all = range(things);
 
 /** The letter of one thing; its states are `item_0` and so on. */
 export const letters = (id: string, size: number, look: Look = {}): SourceNode =>

@@ -1,6 +1,7 @@
 import { flag, int, list, num, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import type { RoundAnswer, RoundMoment } from '../api.ts';
@@ -108,13 +109,13 @@ export default roundGame({
       play('multipliers', 'show'),
       set('multipliers', 'static'),
       play('chooseTiger', 'show'),
-      par(...[...Array(tigers).keys()].map((i) => set(`your_tiger_item_${i}`, 'up'))),
+      par(...range(tigers).map((i) => set(`your_tiger_item_${i}`, 'up'))),
     ];
     const chooseTiger = (chosen: number, { play, set }: Actions): Step<Host> =>
       par(
         set('choose_tiger_hit', 'play'),
         play(`your_tiger_item_${chosen}`, 'static'),
-        [...Array(tigers).keys()].map((i) => i !== chosen && set(`your_tiger_item_${i}`, 'dimmed')),
+        range(tigers).map((i) => i !== chosen && set(`your_tiger_item_${i}`, 'dimmed')),
         wait(500),
       );
     const getLineAnimation = (line: number, multiplier: number, duration: number, { set, text }: Actions): Step<Host> => [
@@ -150,7 +151,7 @@ export default roundGame({
     };
     const getDimmedItemsAnim = (step: Tigers, isFirstAfterRestore: boolean, { set, play }: Actions): Step<Host> => [
       isFirstAfterRestore && set('chooseTiger', 'static'),
-      [...Array(lines).keys()].map((line) => !step.lineIndexes.includes(line) && set(`line_item_${line}`, 'dimmed')),
+      range(lines).map((line) => !step.lineIndexes.includes(line) && set(`line_item_${line}`, 'dimmed')),
       play('multipliers', 'dimmed'),
       wait(700),
     ];
@@ -188,7 +189,7 @@ export default roundGame({
             text('txt_total', short(step.amount)),
             set('multipliers', 'static'),
             set('chooseTiger', 'static'),
-            [...Array(tigers).keys()].map((i) =>
+            range(tigers).map((i) =>
               set(`your_tiger_item_${i}`, tigerIndex === INVALID_INDEX ? 'up' : i === tigerIndex ? 'static' : 'dimmed'),
             ),
             tigerIndex !== INVALID_INDEX && set('btn_run', 'up'),

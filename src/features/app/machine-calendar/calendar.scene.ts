@@ -17,9 +17,10 @@ import {
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { card, type Theme, themes, well } from '../../../framework/look/theme.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { colours, MAX_MONTH_ID } from './model.ts';
 
-const months = Array.from({ length: MAX_MONTH_ID + 1 }, (_, i) => i);
+const months = range(MAX_MONTH_ID + 1);
 const tints: Readonly<Record<(typeof colours)[number], string>> = {
   BLUE: '#3ab4ff',
   GREEN: '#4cd84c',

@@ -1,3 +1,4 @@
+import { clamp } from '../../../runtime/numbers.ts';
 /** Great wins differ by their number of digits, so what shows them grows with that. */
 
 /** Below it a count is too short for the eye to see the digits grow. */
@@ -17,5 +18,5 @@ export const easeInQuadratic = (t: number): number => t * t;
 /** How great an amount is, from 0 to 1. */
 export function calculateProgress(value: number): number {
   const log = value > 0 ? Math.log10(value) : 0;
-  return Math.max(0, Math.min(1, (log - PROGRESS_MIN_LOG) / (PROGRESS_MAX_LOG - PROGRESS_MIN_LOG)));
+  return clamp((log - PROGRESS_MIN_LOG) / (PROGRESS_MAX_LOG - PROGRESS_MIN_LOG), 0, 1);
 }

@@ -6,6 +6,7 @@ import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
 import { type BetInfo, Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { LoggedIn } from '../../../stand-in/events.ts';
@@ -199,7 +200,7 @@ test.each([
   { target: 200, promo: true, step: 0.1, tells: [20, 40, 60, 80, 100, 120, 140, 160, 180, 200] },
 ])('progress is told at $tells of $target', ({ target, promo = false, step = 0.25, tells }) => {
   const settings = { ...thresholds, promoProgressTooltipThreshold: step };
-  const all = Array.from({ length: target + 1 }, (_, progress) => progress);
+  const all = range(target + 1);
   expect(all.filter((progress) => shouldShowProgressTooltip({ promo, progress, target }, settings))).toEqual(tells);
 });
 

@@ -1,6 +1,7 @@
 import type { ListNode } from '../../../engine/input/list.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { range } from '../../../runtime/numbers.ts';
 import type { LevelBarInfo } from './model.ts';
 import { LevelBarSettings } from './settings.ts';
 
@@ -20,7 +21,7 @@ export interface LevelView {
 
 export function visibleRows(table: ListNode): number[] {
   const [start, end] = [table.scroll, table.scroll + table.width];
-  return Array.from({ length: table.count }, (_, i) => i).filter((i) => {
+  return range(table.count).filter((i) => {
     const [from, to] = table.spanOf(i) ?? [Infinity, 0];
     return from < end - 1 && to > start + 1;
   });

@@ -37,6 +37,7 @@ import { openMilestone } from './new-feature.ts';
 import { hasSkipTutorialButton, LevelMapSettings } from './settings.ts';
 import { aloneOnMap, levelMap, shownLevelMap } from './state.ts';
 import { sessionVisit } from '../../../framework/session-visit.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 
 /** Milliseconds that the player's picture takes from one level to the next, and the most levels that it walks. */
 const [hopMs, longestWalk] = [420, 6];
@@ -232,7 +233,7 @@ const MapPopup = popup(
     const level = host.get(wallet).status.level;
     const visit: Visit = {
       state,
-      avatarAt: new Observable(Math.min(level, Math.max(settings.LevelMapPreviousShownLevel, level - longestWalk))),
+      avatarAt: new Observable(clamp(settings.LevelMapPreviousShownLevel, level - longestWalk, level)),
       isKnown: settings.IsLevelMapOnBoardingTutorialShown,
       gateOpened: new Signal(),
       finished: new Signal(),

@@ -14,6 +14,7 @@ import { rally, shownRally } from './state.ts';
 import { boosterParts, sellXpBooster } from './xp-booster.ts';
 import { sessionVisit } from '../../../framework/session-visit.ts';
 import { isIn } from '../../../framework/feature.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 
 /** The race: the way to the next podium, and all podiums with their boards. It closes when the player has something to decide. */
 const Arena = popup(
@@ -34,7 +35,7 @@ const Arena = popup(
     challenge.watch(host, ({ startLevel, currentMilestone: { finishLevel } }) => {
       const { level, progress: part } = host.get(wallet).status;
       view.goal.text = words(host, 'rally_goal', finishLevel);
-      view.way.value = Math.max(0, Math.min(1, (level + part - startLevel) / (finishLevel - startLevel)));
+      view.way.value = clamp((level + part - startLevel) / (finishLevel - startLevel), 0, 1);
       view.wayText.text = plural(host, 'rally_levelsLeft_{0}', Math.max(0, finishLevel - level));
     });
     host.start(async () => {

@@ -1,5 +1,6 @@
 /** The server's side: how far the podiums lie apart, how long each stage lasts, and the boards on them. */
 import { clock } from '../../../runtime/clock.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { levelAfter, usualBet } from '../../../stand-in/economy.ts';
 import { hears, LevelledUp } from '../../../stand-in/events.ts';
@@ -30,7 +31,7 @@ const mostLevels = 15;
 /** Those who race against the clock begin when they first see it. */
 function stage(player: Player, index: number, season: Season) {
   const { spins, hours: length } = stages[index]!;
-  const finishLevel = Math.min(player.level + mostLevels, Math.max(player.level + 1, levelAfter(player, spins)));
+  const finishLevel = clamp(levelAfter(player, spins), player.level + 1, player.level + mostLevels);
   return { index, finishLevel, endsAt: Math.min(clock.now() + hours(length), season.endsAt) };
 }
 

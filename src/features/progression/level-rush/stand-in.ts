@@ -1,5 +1,6 @@
 /** The server's side: how far the goal lies, and what the stars on the way hold. */
 import { clock } from '../../../runtime/clock.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { levelAfter, usualBet } from '../../../stand-in/economy.ts';
@@ -28,7 +29,7 @@ const boards = { regular: 1, heat: 2 };
 
 function freshRush(player: Player) {
   const { level } = player;
-  const length = Math.min(way.atMost, Math.max(way.atLeast, levelAfter(player, way.spins) - level));
+  const length = clamp(levelAfter(player, way.spins) - level, way.atLeast, way.atMost);
   const stars = prizes.map((prize, i) => ({
     level: level + Math.ceil(((i + 1) * length) / prizes.length),
     coins: prize.bets * usualBet(player),

@@ -3,6 +3,7 @@ import { at, clock } from '../../../runtime/clock.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { anything } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
@@ -20,7 +21,7 @@ export async function loadPrizeCrazeSettings(host: Host): Promise<typeof DEFAULT
   if (!settings) log.warn('Failed to receive game settings, applying defaults');
   const minutes = settings?.expirationOffsetMinutes;
   if (typeof minutes !== 'number' || Number.isNaN(minutes)) return DEFAULTS;
-  return { expirationOffsetMinutes: Math.max(0, Math.min(minutes, longestOffsetMinutes)) };
+  return { expirationOffsetMinutes: clamp(minutes, 0, longestOffsetMinutes) };
 }
 
 /** The event ends some minutes before it does on the server, so that a last claim or purchase still arrives in time. */

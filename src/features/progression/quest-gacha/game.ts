@@ -6,6 +6,7 @@ import { popup } from '../../../framework/popup.ts';
 import { rows } from '../../../framework/rows.ts';
 import { back, build, button, closes, counted, holder, label, sceneView, states, type View } from '../../../framework/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
@@ -87,7 +88,7 @@ async function showPrize(host: Host, view: ShellView, reward: QuestGachaReward):
 /** All shells of the beach. */
 async function layShells(host: Host, into: SceneNode, count: number): Promise<ShellView[]> {
   const shells: ShellView[] = [];
-  const all = Array.from({ length: count }, (_, i) => i);
+  const all = range(count);
   for (const { items } of layersOf(all, maxLayerLength)) {
     const layer = await build(host, Layer, into);
     for (const item of items) {

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { QuestGacha } from './api.ts';
 import { gachaState, layersOf, type QuestGachaReward } from './model.ts';
@@ -47,5 +48,5 @@ test('a reward that makes no sense is told, and stays', () => {
 });
 
 test('nine shells lie in rows of four, four and one', () => {
-  expect(layersOf([...Array(9).keys()], 4).map(({ items }) => items.length)).toEqual([4, 4, 1]);
+  expect(layersOf(range(9), 4).map(({ items }) => items.length)).toEqual([4, 4, 1]);
 });

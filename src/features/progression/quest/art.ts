@@ -1,6 +1,7 @@
 import { art, drawing, drawEach, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { chestNames, difficultyChest, gull, islandCount, islandWorld, missionPlank, seaChart, ship, winHeader } from './voyage.art.ts';
 
 const planks = [
@@ -13,7 +14,7 @@ const chests = (name: string, size: number, isOpen: boolean) =>
   drawEach(Object.fromEntries(chestNames.map((each) => [each, each])), name, (each) =>
     symbolDrawing(size, () => difficultyChest(each, isOpen)),
   );
-const islands = numbered(Array.from({ length: islandCount }, (_, i) => i));
+const islands = numbered(range(islandCount));
 
 export default [
   art('GlimQuestV3/FeatureWidget', {

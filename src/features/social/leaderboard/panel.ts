@@ -15,6 +15,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { settle } from '../../../engine/layout/layout.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 
 const Panel = sceneView('Scoreboard/scene@.object', {
   root: holder('scoreboard'),
@@ -86,7 +87,7 @@ export async function leaderboardPanel(host: Host, into: SceneNode): Promise<voi
     await me.next(me.get(IFrames)); // the list learns its length when it is laid out
     settle(into.game);
     const first = items.findIndex(({ isMine }) => isMine) - (perScreen() - 1) / 2;
-    view.icons.spot = { row: Math.max(0, Math.min(first, items.length - perScreen() + 1)), out: 0 };
+    view.icons.spot = { row: clamp(first, 0, items.length - perScreen() + 1), out: 0 };
   });
   const updateScoreboard = latest(host, async (me) => {
     view.root.visible = view.reels.visible = true;

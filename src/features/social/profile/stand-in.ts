@@ -1,3 +1,4 @@
+import { range } from '../../../runtime/numbers.ts';
 import { avatarOf, avatars, nameOf } from '../../../stand-in/names-and-avatars.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -8,7 +9,7 @@ import { isValidName, tidied } from './name.ts';
 import { ProfileServer } from './server.ts';
 
 const chosenBy = keeps('profile', () => ({ isNamed: false, avatar: '' }));
-const faces = Array.from({ length: avatars }, (_, index) => index);
+const faces = range(avatars);
 
 operators({
   assets: {

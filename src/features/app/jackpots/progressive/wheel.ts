@@ -5,6 +5,7 @@ import { wheelTickerSound } from '../../../../framework/wheel.ts';
 import { build, holder, sceneView, states } from '../../../../framework/view.ts';
 import { poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { clamp } from '../../../../runtime/numbers.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { commas } from '../../../../runtime/words.ts';
 import { WheelRotation } from './rotation.ts';
@@ -36,13 +37,12 @@ const SectorObject = sceneView('Jackpot/MiniGame/sceneSectorObject.object', {
 });
 
 const endSoundDuration = 1600;
-const clamp = (angle: number) => Math.max(-50, Math.min(0, angle));
 
 /** Where the pointer hangs in the next frame: a peg of the wheel pushes it aside, then it springs back. */
 export function pointerAngle(before: number, angle: number, step: number, sectorAngle: number): number {
   const distance = sectorAngle / 2 - (angle % sectorAngle);
   const isPushed = distance <= 3.5 || sectorAngle - distance <= 5;
-  return clamp(isPushed ? before - 10 * step : before + 6);
+  return clamp(isPushed ? before - 10 * step : before + 6, -50, 0);
 }
 
 /** One wheel of the mini game, with 30, 20 or 15 sectors. */
