@@ -1,5 +1,5 @@
 /** The operators' own picture for the loading screen. It is found in one session and shown from the next start on. */
-import { IFeatureProvider } from '../framework/feature.ts';
+import { hasFlag } from '../framework/feature.ts';
 import type { StartStep } from '../framework/start-up.ts';
 import { build, holder, picture, sceneView } from '../framework/view.ts';
 import { dynamicAsset } from '../runtime/assets/dynamic-assets.ts';
@@ -26,7 +26,7 @@ export const rememberSplash: StartStep = {
   critical: false,
   lobbyWaits: false,
   async run(session) {
-    const assetId = session.get(IFeatureProvider).isFeatureIdEnabled('dynamicSplash') && getAssetId(session);
+    const assetId = hasFlag(session, 'dynamicSplash') && getAssetId(session);
     const url = (assetId && (await session.ask(dynamicAsset(assetId)))?.media('imageUrl')) || '';
     const last = session.get(LastSession);
     if (url !== last.UrlInLastSession) Object.assign(last, { IsFeatureOnInLastSession: url !== '', UrlInLastSession: url });

@@ -1,4 +1,4 @@
-import { hasFlag, IFeatureProvider, type Module, startModule } from '../framework/feature.ts';
+import { hasFlag, type Module, startModule } from '../framework/feature.ts';
 import type { StartStep } from '../framework/start-up.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
@@ -62,8 +62,7 @@ export class ModulesOrchestrator {
   }
 
   #isOn({ flags }: Module): boolean {
-    const player = this.session.get(IFeatureProvider);
-    return flags.every((flag) => hasFlag(player, flag));
+    return flags.every((flag) => hasFlag(this.session, flag));
   }
 
   /** One that fails harms no other. It is not tried again, since code that has failed once fails until the game starts anew. */

@@ -1,4 +1,4 @@
-import { feature, IFeatureProvider } from '../../framework/feature.ts';
+import { feature, hasFlag } from '../../framework/feature.ts';
 import { answer } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
@@ -29,7 +29,7 @@ async function getAvailableGames(host: Host): Promise<readonly { readonly gameId
 export default feature({
   always: [
     answer(ExternalMinigame, {
-      start: async (host, { gameId }) => host.get(IFeatureProvider).isFeatureIdEnabled('externalMinigame') && playLighthouse(host, gameId),
+      start: async (host, { gameId }) => hasFlag(host, 'externalMinigame') && playLighthouse(host, gameId),
     }),
     (host) => void host.on(GameCreated, ({ gameId }) => host.get(queue).enqueueGame(gameId)),
   ],

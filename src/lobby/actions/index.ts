@@ -1,4 +1,4 @@
-import { feature, IFeatureProvider } from '../../framework/feature.ts';
+import { feature, hasFlag } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { action, type ActionResult, executeAction, type UserAction } from '../../framework/user-actions.ts';
 import { IDevice } from '../../net/device.ts';
@@ -13,7 +13,7 @@ import { linkActions } from './links.ts';
 import { storeActions } from './store.ts';
 
 function openClassicRoom(host: Host): ActionResult {
-  if (!host.get(IFeatureProvider).isSegmentIdEnabled(segments.CLASSIC_ROOM)) return 'DEFAULT';
+  if (!hasFlag(host, segments.CLASSIC_ROOM)) return 'DEFAULT';
   host.publish(RoomRequests.openClassicRoom);
   return 'OPEN_CLASSIC_ROOM';
 }
@@ -43,7 +43,7 @@ export default feature({
     action(
       'OPEN_FAVORITES_ARENA',
       (host) => host.publish(RoomRequests.openFavorites),
-      (host) => host.get(IFeatureProvider).isSegmentIdEnabled(segments.FAVORITES),
+      (host) => hasFlag(host, segments.FAVORITES),
     ),
     action('GET_USER_INFO_DETAILS', showUserDetails),
     action('RELOAD_CLIENT', (host) => host.get(IDevice).restart()),

@@ -1,5 +1,5 @@
 import { type Flow, type Host } from '../../runtime/host.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { action, type ActionSource, type UserAction } from '../../framework/user-actions.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
@@ -42,7 +42,7 @@ const tabs = {
 };
 
 const hasStore = (host: Host) => isServed(host, GlimStore.open);
-const hasCoupons = (host: Host) => host.get(IFeatureProvider).isFeatureIdEnabled('store-coupons.feature-available');
+const hasCoupons = (host: Host) => hasFlag(host, 'store-coupons.feature-available');
 
 function openCouponsArena(host: Host, message: UserAction) {
   host.publish(StoreCoupons.arenaRequested);

@@ -1,6 +1,6 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { ClientType } from '../../net/client-types.ts';
 import { IGameSession } from '../../net/session.ts';
 import { at } from '../../runtime/clock.ts';
@@ -102,7 +102,7 @@ function addArenaBanners(host: Host, group: string, posters: readonly Poster[]):
   if (posters.length === 0) return;
   log.info('AddArenaBanner invoked');
   host.own(() => log.info('RemoveArenaBanners invoked'));
-  const appendAtEnd = !host.get(IFeatureProvider).isFeatureIdEnabled('lobbyItemsDynamicOrder');
+  const appendAtEnd = !hasFlag(host, 'lobbyItemsDynamicOrder');
   for (const type of new Set(posters.map(({ type }) => type))) {
     const own = posters.filter((poster) => poster.type === type);
     host.get(hallItems).put(host, {

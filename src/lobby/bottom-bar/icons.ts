@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { bindImage } from '../../framework/dynamic-art.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { showBadge } from '../../framework/kit-views.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { rows } from '../../framework/rows.ts';
@@ -92,7 +92,7 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
 
   host.get(barIcons).watch(host, (all) => {
     const offeredAs = (id: FeatureIcon) => all.find(({ icon }) => icon === id);
-    const passes = (id: FeatureIcon) => offeredAs(id) !== undefined && passesSegmentFilter(host.get(IFeatureProvider), id);
+    const passes = (id: FeatureIcon) => offeredAs(id) !== undefined && passesSegmentFilter((flag) => hasFlag(host, flag), id);
     const places = arrangeIcons(configuration?.bottomPanelSettings, passes);
     for (const name of ['left', 'right'] as const) shown[name].show(places[name].map((id) => ({ id, offered: offeredAs(id)! })));
   });

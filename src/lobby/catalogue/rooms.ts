@@ -1,5 +1,5 @@
 import { type Host, perSession } from '../../runtime/host.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import type { LaunchSource } from '../launch/launch-stack.ts';
@@ -41,7 +41,7 @@ export const shownRoom = perSession(() => new Observable<ArenaRoom>('DEFAULT'));
 
 function isOpen(host: Host, room: ArenaRoom): boolean {
   const { segment } = rooms[room];
-  return segment === undefined || host.get(IFeatureProvider).isSegmentIdEnabled(segment);
+  return segment === undefined || hasFlag(host, segment);
 }
 
 export const machinesIn = (host: Host, room: ArenaRoom): GameModel[] =>
@@ -57,7 +57,7 @@ export const hasRoom = (host: Host, room: ArenaRoom): boolean =>
   room === 'DEFAULT' || (room === 'FAVORITES' ? isOpen(host, room) : machinesIn(host, room).length > 0);
 
 /** The classics follow the other machines in one long table, instead of having a table of their own. */
-export const isSingleRoom = (host: Host): boolean => host.get(IFeatureProvider).isFeatureIdEnabled('oneRoomArenaScrolling');
+export const isSingleRoom = (host: Host): boolean => hasFlag(host, 'oneRoomArenaScrolling');
 
 /** The room whose table holds the machines of this one. */
 export const tableOf = (host: Host, room: ArenaRoom): ArenaRoom =>

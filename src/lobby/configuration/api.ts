@@ -1,6 +1,6 @@
 /** Small pieces of configuration that several features read. */
 import { Screen } from '../../framework/screen.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { type Host, perSession, type Question } from '../../runtime/host.ts';
 import { flag, int, list, reader, text } from '../../runtime/record.ts';
 import { config, IDynamicConfig, savedOnDevice } from '../../runtime/settings.ts';
@@ -18,7 +18,7 @@ export const couponsSettings = perSession((session) => ({
 const PowerReminder = config({ SHOW_3HR_POWER_REMINDER_SHOW_TOOLTIP_AFTER_ANIM: flag });
 
 export const powerReminderTooltipSettings = perSession((session) => ({
-  isImproveEnabled: session.get(IFeatureProvider).isFeatureIdEnabled('show3HRPowerReminderTooltip'),
+  isImproveEnabled: hasFlag(session, 'show3HRPowerReminderTooltip'),
   showTooltipAfterAnim: session.get(PowerReminder).SHOW_3HR_POWER_REMINDER_SHOW_TOOLTIP_AFTER_ANIM,
 }));
 

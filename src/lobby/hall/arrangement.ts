@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
 import { type ArenaRoom, hasRoom, isSingleRoom, machinesIn } from '../catalogue/rooms.ts';
@@ -25,7 +25,7 @@ export function arrange(host: Host, room: ArenaRoom, grid: Grid): HallLine[] {
   if (room !== 'DEFAULT') return sideRoom(host, room, grid);
   const items = host.get(hallItems).inOrder.filter(({ insideRoom }) => !insideRoom);
   const isLeading = ({ kind, isLeading }: HallItem) => isLeading || kind === 'MissionsCenter';
-  const hasLongIcons = host.get(IFeatureProvider).isFeatureIdEnabled('lobbyMachineLongIcons');
+  const hasLongIcons = hasFlag(host, 'lobbyMachineLongIcons');
   const isLarge = ({ facts }: GameModel) => hasLongIcons && facts.isLarge;
   return [
     ...within(room, [

@@ -1,6 +1,6 @@
 import type { ListNode } from '../../engine/input/list.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { ParallaxLayoutConfig, ParallaxView } from './parallax.ts';
 import { type PictureHolder, Pictures } from '../../framework/pictures.ts';
 import { build, sceneView } from '../../framework/view.ts';
@@ -66,7 +66,7 @@ const animations = new Map([
 const AnimationSettings = gameSettings('LOBBY_BACKGROUND_ANIMATION', { lobbyBackgroundAnimation: { animation: text } });
 
 export async function showBackgroundAnimation(host: Host, into: SceneNode): Promise<void> {
-  if (!host.get(IFeatureProvider).isFeatureIdEnabled('lobbyBackgroundAnimation')) return;
+  if (!hasFlag(host, 'lobbyBackgroundAnimation')) return;
   log.debug('Init LobbyBackgroundAnimationController');
   try {
     const scene = animations.get((await host.ask(AnimationSettings))?.lobbyBackgroundAnimation.animation.toLowerCase() ?? '');

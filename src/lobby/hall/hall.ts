@@ -3,7 +3,7 @@ import { Game } from '../../engine/game/game.ts';
 import type { ListNode } from '../../engine/input/list.ts';
 import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { build, holder, sceneView } from '../../framework/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
@@ -65,7 +65,7 @@ export async function hall(host: Host, list: ListNode, around: SceneNode): Promi
   answer(GamesTable, { offset: () => ({ offset: list.scroll, maxOffset: list.end }) })(host);
   host.on(MachinePlaylists.stick, ({ id }) => scrollGamesTable(host, { itemId: id }));
   host.on(MachinePlaylists.animationPlay, ({ isPlaying }) => void (list.enabled = !isPlaying));
-  if (host.get(IFeatureProvider).isFeatureIdEnabled('lobbyCarouselLayout')) carouselLayout(host, table, pool);
+  if (hasFlag(host, 'lobbyCarouselLayout')) carouselLayout(host, table, pool);
   host.start(updateBadges);
   host.start(orderItems);
   host.start(() => navigate(host, table));
@@ -85,7 +85,7 @@ async function navigate(host: Host, table: Table): Promise<void> {
   const last = left.get(room.value);
   const startsAnew =
     host.get(lobbyVisit).userCameFromSource === 'GAME' &&
-    host.get(IFeatureProvider).isFeatureIdEnabled('backToLobbyRedirectToLobbyBeginning');
+    hasFlag(host, 'backToLobbyRedirectToLobbyBeginning');
   await host.next(arranged(list));
   if (pending.value) pending.value = { ...pending.value, isImmediate: true };
   else if (!startsAnew) {

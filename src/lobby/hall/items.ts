@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { list, text } from '../../runtime/record.ts';
@@ -78,7 +78,7 @@ const names = new Map(
 
 /** Asks whether the operators want another order. */
 export async function orderItems(host: Host): Promise<void> {
-  if (!host.get(IFeatureProvider).isFeatureIdEnabled('lobbyItemsDynamicOrder')) return;
+  if (!hasFlag(host, 'lobbyItemsDynamicOrder')) return;
   const order = await host.ask(gameSettings('ARENA_ITEMS_ORDER', { lobbyGamesArena: list({ itemId: text }) }));
   if (!order) return log.error("Can't load items order from game settings!");
   host.get(hallItems).setupDynamicOrder(order.lobbyGamesArena.flatMap(({ itemId }) => names.get(itemId) ?? []));

@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -15,7 +15,7 @@ export async function follow(session: Host, machine: number | undefined): Promis
     noteLaunch(session, { machineId: game.gameId, launchSource: 'DEEP_LINK' });
     return machine;
   }
-  if (session.get(IFeatureProvider).isSegmentIdEnabled(segments.COLLECTIBLESFTUE))
+  if (hasFlag(session, segments.COLLECTIBLESFTUE))
     session.start(async (me) => {
       await me.next(Lobby.opened);
       await tellLevel(me, game);

@@ -1,6 +1,6 @@
 import { Category, logger } from '../../runtime/log.ts';
 import type { Host } from '../../runtime/host.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import type { InGameNotificationData, NotificationResult, NotificationType } from './api.ts';
 import { byHand, type SceneNode } from '../../engine/nodes/node.ts';
 import { build, button, holder, label, sceneView, sprite, states, type ViewOf } from '../../framework/view.ts';
@@ -64,7 +64,7 @@ function fitIcon(icon: SceneNode, target: SceneNode): void {
 function setModel(host: Host, view: ToastView, { type = 'UNKNOWN', valueInTitle = 0, iconNode, additionalData }: InGameNotificationData) {
   const layout = plainLayouts[type];
   if (type === 'COLLECTIBLES_CARDS_RECEIVED') {
-    view.items.state = host.get(IFeatureProvider).isFeatureIdEnabled('glimCardsV2') ? 'GlimCardsSCVer2' : 'GlimCards';
+    view.items.state = hasFlag(host, 'glimCardsV2') ? 'GlimCardsSCVer2' : 'GlimCards';
     view.title.text = words(host, 'toast_cards_title');
     view.amount.text = words(host, valueInTitle === 1 ? 'txtAmountCardsSingularText' : 'txtAmountCardsPluralText', valueInTitle);
     view.caption.text = words(host, 'btnPlayShowMeText');

@@ -1,5 +1,5 @@
 import { isInside, solid, Touches } from '../../engine/input/touch.ts';
-import { canViewContextShow, IFeatureProvider, IObservableViewContext } from '../../framework/feature.ts';
+import { canViewContextShow, hasFlag, IObservableViewContext } from '../../framework/feature.ts';
 import { recolour } from '../../framework/kit-views.ts';
 import { themes } from '../../framework/look/theme.ts';
 import { back, build, button, holder, label, sceneView, states, type ViewOf } from '../../framework/view.ts';
@@ -112,7 +112,7 @@ export async function tabsCard(host: Host, row: TabRow): Promise<void> {
     host.get(IGlimmerbayAnalytics).logEvent('TAB_CONTENT_CLICKED', { tab_type: type });
     closeCard();
   });
-  const closeForSpin = () => host.get(IFeatureProvider).isFeatureIdEnabled('tabsKeepOpenTabOnSpin') || closeCard();
+  const closeForSpin = () => hasFlag(host, 'tabsKeepOpenTabOnSpin') || closeCard();
   host.on(Machine.spinStarted, closeForSpin);
   host.on(Machine.moduleMinigame, ({ isActive }) => isActive && closeForSpin());
 }

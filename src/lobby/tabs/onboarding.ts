@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/interrupt.ts';
 import { checkTutorial } from '../../framework/tutorial/progress.ts';
 import { tutorial, type TutorialStep } from '../../framework/tutorial/tutorial.ts';
@@ -20,10 +20,9 @@ const showOnboarding = (host: Host, type: string, step: TutorialStep) =>
 
 /** The panel introduces itself, then the tab with offers, and then lets the hall of fame introduce its own. */
 export async function initiateOnboardingTutorial(host: Host, row: TabRow): Promise<void> {
-  const isOn = (flag: string) => host.get(IFeatureProvider).isFeatureIdEnabled(flag);
   await reaches(host, row.shown, (tabs) => tabs.length > 0);
 
-  if (isOn('tabsOnboarding')) {
+  if (hasFlag(host, 'tabsOnboarding')) {
     if (await checkTutorial(host, TABS_TUTORIAL_TYPE, 'Local'))
       await showOnboarding(host, TABS_TUTORIAL_TYPE, { text: words(host, 'tabs_onboarding'), highlight: [row.node], finger: row.node });
     else log.info(`Tabs General Onboarding is not prepared. Is controller alive: ${!host.ended}. Onboarding readiness: false`);
@@ -31,10 +30,10 @@ export async function initiateOnboardingTutorial(host: Host, row: TabRow): Promi
 
   const selling = row.shown.value.find(({ sections, availableSections }) => sections.PROMO && availableSections.includes('PROMO'))?.view
     .container;
-  if (selling && isOn('tabsMonetizationOnboarding') && (await checkTutorial(host, MONETIZATION_TUTORIAL_TYPE, 'Local')))
+  if (selling && hasFlag(host, 'tabsMonetizationOnboarding') && (await checkTutorial(host, MONETIZATION_TUTORIAL_TYPE, 'Local')))
     await showOnboarding(host, MONETIZATION_TUTORIAL_TYPE, { text: words(host, 'tabs_offers'), highlight: [selling], finger: selling });
 
-  if (!isOn('HallOfFameTutorial')) return;
+  if (!hasFlag(host, 'HallOfFameTutorial')) return;
   await reaches(host, row.shown, () => row.get('HALL_OF_FAME') !== undefined); // it may start after the others
   const { icon, mark } = row.get('HALL_OF_FAME')!.view;
   if (isServed(host, HallOfFameTabs.showTabsTutorial))

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { colorOf } from '../../engine/nodes/values.ts';
 import { bindImage } from '../../framework/dynamic-art.ts';
-import { hasFlag, IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { themes } from '../../framework/look/theme.ts';
 import { rows } from '../../framework/rows.ts';
 import { button, holder, label, sceneView, states, type ViewOf } from '../../framework/view.ts';
@@ -26,7 +26,7 @@ const widgetTypeFeatureMap: Partial<Record<WidgetType, Flag>> = {
 
 function isTabAvailable(host: Host, type: WidgetType): boolean {
   const flag = widgetTypeFeatureMap[type];
-  return flag !== undefined && hasFlag(host.get(IFeatureProvider), flag);
+  return flag !== undefined && hasFlag(host, flag);
 }
 
 interface Notification {

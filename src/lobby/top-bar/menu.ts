@@ -1,5 +1,5 @@
 import { Game } from '../../engine/game/game.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { rows } from '../../framework/rows.ts';
 import { back, build, button, holder, label, sceneView, sprite, states, type View, type ViewOf } from '../../framework/view.ts';
 import { event, IEventBusService, isServed, topic } from '../../runtime/bus.ts';
@@ -108,7 +108,7 @@ export function roomButtons(host: Host, leave: (() => void) | undefined): void {
     id: 'classics',
     icon: 'cherries',
     caption: 'lobby_classics',
-    isVisible: () => host.get(IFeatureProvider).isSegmentIdEnabled(segments.CLASSIC_ROOM) && isServed(host, RoomRequests.openClassicRoom),
+    isVisible: () => hasFlag(host, segments.CLASSIC_ROOM) && isServed(host, RoomRequests.openClassicRoom),
     open: () => host.publish(RoomRequests.openClassicRoom),
   });
 }

@@ -2,7 +2,7 @@ import { commas, digitsBeyond } from '../../runtime/words.ts';
 import { showTip, tooltipText } from '../../framework/toolkit/tooltip.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Purse } from '../../framework/coins.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { offer } from '../../framework/outlets.ts';
 import { RollingNumber } from '../../framework/rolling-number.ts';
 import { build, button, holder, label, sceneView, type ViewOf } from '../../framework/view.ts';
@@ -38,23 +38,22 @@ const TopPanelView = sceneView('TopPanel/scenePanel@.object', {
 type PanelView = ViewOf<typeof TopPanelView>;
 
 function offerPlaces(host: Host, view: PanelView): void {
-  const flags = host.get(IFeatureProvider);
   offer(host, Purse, view.coin);
   offer(host, TopPurseOutlet, view.purses);
   offer(host, TopButtonOutlet, view.buttons);
   offer(host, ClubOutlet, view.club);
   log.debug('GlimClubController creating');
-  if (flags.isSegmentIdEnabled(segments.PLAYER_PROFILE)) {
+  if (hasFlag(host, segments.PLAYER_PROFILE)) {
     log.trace('TopPanelProfileController creating');
     offer(host, ProfileOutlet, view.profile);
   }
-  if (!flags.isSegmentIdEnabled(segments.SECOND_CURRENCY)) {
+  if (!hasFlag(host, segments.SECOND_CURRENCY)) {
     log.debug('GlimClubBalanceController creating');
     offer(host, ClubBalanceOutlet, view.purses);
   }
 
   const indications = new Map([['SecondCurrencyModule', view.purses]]);
-  if (flags.isFeatureIdEnabled('piggyBankV2')) {
+  if (hasFlag(host, 'piggyBankV2')) {
     indications.set('PiggyBankModule', view.indication);
     offer(host, PiggyBankOutlet, view.indication);
   } else view.indication.id = `__${view.indication.id}__`; // tutorials look for nodes by their ids
@@ -90,7 +89,7 @@ export async function topPanel(host: Host, into: SceneNode, leave?: () => void):
   offerPlaces(host, view);
 
   const purse = host.get(wallet);
-  const mayShorten = leave !== undefined && host.get(IFeatureProvider).isFeatureIdEnabled('bigNumbersShortenings');
+  const mayShorten = leave !== undefined && hasFlag(host, 'bigNumbersShortenings');
   const dropped = (amount: number) => (mayShorten ? digitsBeyond(amount) : 0);
   const balanceText = (amount: number) =>
     dropped(amount) ? `${commas(amount / 10 ** dropped(amount))} +${dropped(amount)}` : commas(amount);

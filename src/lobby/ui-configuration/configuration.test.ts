@@ -5,8 +5,7 @@ import { arrangeIcons, type FeatureIcon, featureIcons, passesSegmentFilter } fro
 
 const { CLANS, GLIM_CARDS, QUEST, REWARDS, GIFTS } = featureIcons;
 const side = (...groups: number[][]) => ({ groups: groups.map((icons) => ({ icons })) });
-const withoutQuests = { isSegmentIdEnabled: () => true, isFeatureIdEnabled: (id: string) => id !== 'Quest' };
-const passes = (icon: FeatureIcon) => passesSegmentFilter(withoutQuests, icon);
+const passes = (icon: FeatureIcon) => passesSegmentFilter((flag) => flag !== 'Quest', icon);
 
 test.each([
   [

@@ -1,4 +1,3 @@
-import { hasFlag, type IFeatureProvider } from '../../framework/feature.ts';
 import { type Flag, segments } from '../../runtime/server/flags.ts';
 import type { UIConfiguration } from './configuration.ts';
 
@@ -41,9 +40,9 @@ const FEATURE_STRING_ICON_MAP: Partial<Record<FeatureIcon, Flag>> = {
   LEVEL_MAP: 'levelMap',
 };
 
-export function passesSegmentFilter(flags: IFeatureProvider, icon: FeatureIcon): boolean {
+export function passesSegmentFilter(hasFlag: (flag: Flag) => boolean, icon: FeatureIcon): boolean {
   const flag = FEATURE_STRING_ICON_MAP[icon];
-  if (flag !== undefined) return hasFlag(flags, flag);
+  if (flag !== undefined) return hasFlag(flag);
   if (featureIcons[icon] < featureIcons.MEGA_WIN_PARTY) return true;
   throw new Error(`Make sure you mapped your feature icon for ${icon} to a segment in FeatureIconSegmentMap`);
 }

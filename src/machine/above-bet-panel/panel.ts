@@ -1,7 +1,7 @@
 import { Touches } from '../../engine/input/touch.ts';
 import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { holds } from '../../framework/nodes.ts';
 import { cellIn } from '../../framework/outlets.ts';
 import { Screen } from '../../framework/screen.ts';
@@ -40,7 +40,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   const settings = await host.ask(betPanelSettings);
   const view = await build(host, AboveBetPanelView, into);
   const { container, arrow, indicators } = view;
-  const hasRatio = host.get(IFeatureProvider).isFeatureIdEnabled('bigNumbersTestBetToBalanceRatio');
+  const hasRatio = hasFlag(host, 'bigNumbersTestBetToBalanceRatio');
   view.ratio.visible = hasRatio;
   let isOpen = false;
   let isExternalArrowHidden = true;

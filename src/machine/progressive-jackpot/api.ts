@@ -1,5 +1,5 @@
 /** Jackpots that several machines share and all players fill: what is known of them, and what others may ask. */
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { event, request, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
@@ -87,8 +87,8 @@ export class JackpotFeature {
     this.#isEnabled = false;
     this.disabled.emit();
   }
-  isAnyJackpotEnabled(flags: IFeatureProvider): boolean {
-    return Object.values(flagOfKind).some((id) => flags.isFeatureIdEnabled(id));
+  isAnyJackpotEnabled(host: Host): boolean {
+    return Object.values(flagOfKind).some((id) => hasFlag(host, id));
   }
 }
 
@@ -154,7 +154,7 @@ export const isGameWithJackpot = (info: JackpotGameInfo | undefined): info is Ja
 
 export function isJackpotEnabledForGame(host: Host, { jackpot: { kind } }: JackpotGameInfo): boolean {
   const id = kind && flagOfKind[kind];
-  return host.get(jackpotRepository).feature.isEnabled && id !== undefined && host.get(IFeatureProvider).isFeatureIdEnabled(id);
+  return host.get(jackpotRepository).feature.isEnabled && id !== undefined && hasFlag(host, id);
 }
 
 /** Points that every bet in a machine with a jackpot brings. */

@@ -1,5 +1,5 @@
 /** The player's panel on the left of the reels. A feature's `widget` shows there by itself; here is what goes further. */
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import type { Content } from '../../framework/widgets/widget.ts';
 import { event, topic } from '../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../runtime/host.ts';
@@ -12,7 +12,7 @@ export { inappAnchors, type Notification, notify, removeNotification, sidePanelN
 export { isTabActive, type PanelId, sidePanelState } from './state.ts';
 
 /** Whether machines have the panel. Without it, features stand in the older side bar. */
-export const isSidePanelActive = (host: Host): boolean => host.get(IFeatureProvider).isFeatureIdEnabled('gb20MachinePanelMain');
+export const isSidePanelActive = (host: Host): boolean => hasFlag(host, 'gb20MachinePanelMain');
 
 export const SidePanel = topic('MACHINE_SIDE_PANEL', {
   /** Opens the missions, and brings this one into view. */

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { draggable } from './drag.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { showBadge } from '../../framework/kit-views.ts';
 import { rows } from '../../framework/rows.ts';
 import type { ViewOf } from '../../framework/view.ts';
@@ -31,7 +31,7 @@ export type Tab = OwnedTab & { readonly id: PanelId; readonly priority: number }
 /** The tabs that have something to show, in the order that the player has given them. */
 function openTabs(host: Host): Observable<readonly Tab[]> {
   const tabs = new Observable<readonly Tab[]>([]);
-  const known = host.get(IFeatureProvider).isFeatureIdEnabled('gb20PanelOffersTab') ? panelIds : panelIds.filter((id) => id !== 'offers');
+  const known = hasFlag(host, 'gb20PanelOffersTab') ? panelIds : panelIds.filter((id) => id !== 'offers');
   openEntries(host, host.get(sidePanelTabs)).watch(host, (open) => {
     const positions = host.get(Order).MSP_TAB_POSITIONS;
     tabs.value = known

@@ -3,7 +3,7 @@ import { AboveBetPanelEvents } from '../above-bet-panel/api.ts';
 import { Machine } from '../api.ts';
 import { runBigNumbersTutorial } from './big-numbers-tutorial.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { games } from '../../lobby/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { balance, bet } from '../entries.ts';
@@ -22,13 +22,12 @@ export const zoneOf = (amount: number, coins: number) => betZones.findLast((zone
 
 /** For players whose coins nobody can count at a glance: what the bet is beside the balance. */
 export function bigNumbers(host: Host, { entries, machine }: Played, root: SceneNode): void {
-  const flags = host.get(IFeatureProvider);
   if (host.get(games).getById(machine.id)?.isAlternativeCurrency) return;
   const follow = (show: (amount: number, coins: number) => void) => {
     for (const entry of [bet, balance]) watch<unknown>(host, entries, entry, () => show(entries.get(bet), entries.get(balance)));
   };
 
-  if (flags.isFeatureIdEnabled('bigNumbersShortenings')) {
+  if (hasFlag(host, 'bigNumbersShortenings')) {
     const {
       betField,
       betTxt,
@@ -52,7 +51,7 @@ export function bigNumbers(host: Host, { entries, machine }: Played, root: Scene
     host.on(Machine.ready, () => digitsBeyond(entries.get(balance)) > 0 && runBigNumbersTutorial(host, tooltip));
   }
 
-  if (flags.isFeatureIdEnabled('bigNumbersTestBetToBalanceRatio')) {
+  if (hasFlag(host, 'bigNumbersTestBetToBalanceRatio')) {
     const { betZonesIndicatorHolder, betZonesStates } = nodesOf(root, 'betZonesIndicatorHolder', 'betZonesStates');
     betZonesIndicatorHolder.visible = true;
     host.on(AboveBetPanelEvents.ratioOpening, () => void (betZonesIndicatorHolder.visible = false));

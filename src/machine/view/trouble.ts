@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { Screen } from '../../framework/screen.ts';
 import { answer } from '../../runtime/bus.ts';
@@ -37,7 +37,7 @@ export function lowBalance(host: Host, slot: Played & Pick<Slot, 'wallet' | 'low
   const help = shared(host, async (me, totalBet: number) => {
     const isBet = totalBet === slot.entries.get(bet);
     const lower = isBet ? slot.bets.findLast((amount) => amount <= slot.wallet.status.balance) : undefined;
-    if (lower && me.get(IFeatureProvider).isSegmentIdEnabled(segments.PLAY_ON_LOW_BET)) {
+    if (lower && hasFlag(me, segments.PLAY_ON_LOW_BET)) {
       const buttons: [string, string] = [words(me, 'machine_bet_lower', commas(lower)), words(me, 'machine_keep_bet')];
       if ((await say(me, 'few_coins', 'few_coins_text', buttons)) === 'FIRST_BUTTON') slot.chooseBet(lower);
     } else if (!(await me.ask(Machine.tooFewCoins, { totalBet }))) await say(me, 'few_coins', lower ? 'few_coins_text' : 'no_coins_text');

@@ -1,4 +1,4 @@
-import { hasFlag, IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/interrupt.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -33,7 +33,7 @@ class UserConsent {
       const consents = Consents(answered ?? [], 'consents');
       const isGiven = consents.length > 0 && consents.every(({ status }) => status);
       ads.setHasUserConsent(isGiven);
-      ads.setDoNotSell(!isGiven && hasFlag(session.get(IFeatureProvider), 'AdsIsClaiforniaState'));
+      ads.setDoNotSell(!isGiven && hasFlag(session, 'AdsIsClaiforniaState'));
       this.#isChild ??= getAgeConsentParameter(session).then((value) => value === 'true');
       return isGiven && !(await session.wait(this.#isChild));
     } catch (error) {

@@ -1,5 +1,5 @@
 import { featurePreview } from '../../features/app/lobby-feature-preview/api.ts';
-import { feature, hasFlag, IFeatureProvider } from '../../framework/feature.ts';
+import { feature, hasFlag } from '../../framework/feature.ts';
 import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -12,7 +12,7 @@ const log = logger('DormantsManagementRootController', Category.FEATURE);
 /** A window in the hall, until the welcome is over. */
 async function lobbyPreview(host: Host): Promise<void> {
   const { endTs = 0 } = host.get(dormantInfo).value ?? {};
-  if (endTs <= clock.now() || !hasFlag(host.get(IFeatureProvider), 'DormantsManagementLobbyPreview')) return;
+  if (endTs <= clock.now() || !hasFlag(host, 'DormantsManagementLobbyPreview')) return;
   await host.run(async (me) => {
     featurePreview(dormantPreview)(me);
     await me.next(at(endTs));

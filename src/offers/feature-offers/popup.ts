@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { StampCards } from '../../features/events/stamp-cards/api.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { showTimer, timerParts } from '../../framework/kit-views.ts';
 import { popup } from '../../framework/popup.ts';
 import { back, button, counted, holder, picture, states, type View } from '../../framework/view.ts';
@@ -160,7 +160,7 @@ const RollingOfferPopup = popup(
     const wanted = new Signal<PageOption>();
     await rollingRow(host, view.scroll, offer, showing.isUnlocked, wanted);
     return sell(host, view, showing, wanted, async () => {
-      const asks = offer.personalOffer?.record.takeOrLeave || host.get(IFeatureProvider).isFeatureIdEnabled('rollingOfferAreYouSureFlow');
+      const asks = offer.personalOffer?.record.takeOrLeave || hasFlag(host, 'rollingOfferAreYouSureFlow');
       if (!asks) return true;
       log.info(`Showing Are You Sure after clicking on X button. Offer: ${dataText(offer)}`);
       view.sure.state = 'show';

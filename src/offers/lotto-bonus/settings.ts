@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
 import { flag } from '../../runtime/record.ts';
 import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
@@ -23,7 +23,7 @@ export async function lottoBonusSettings(host: Host) {
     isPromotionFromTimeBonusService: true,
     isLottoPremiumEnabled: false,
     ...set,
-    isClubV2Enabled: host.get(IFeatureProvider).isFeatureIdEnabled('ClubV2'),
+    isClubV2Enabled: hasFlag(host, 'ClubV2'),
     isInnerCircleIndicationActive: host.get(innerCircleAvailableSettings).segmentTurnedOn,
   };
 }

@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { event, request, topic } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { segments } from '../../runtime/server/flags.ts';
@@ -45,7 +45,7 @@ export const tierSkins: readonly TierSkin[] = Object.values(tierStates).flatMap(
 
 /** The look under the brand that the player knows. */
 export const skinOf = (host: Host, state: TierState): TierSkin =>
-  host.get(IFeatureProvider).isSegmentIdEnabled(segments.PXS_REBRANDING) ? state : `${state}Old`;
+  hasFlag(host, segments.PXS_REBRANDING) ? state : `${state}Old`;
 
 /** A tier's badge in that look, as small as bars and plates need it. */
 export const tierIcon = (host: Host, state: TierState): string => `LoyaltyIcons/${skinOf(host, state)}`;

@@ -1,7 +1,7 @@
 /** How the wheel grows before it is spun: one badge after the other, and after each the values with it. */
 import { build, IRemoteAssetsHandler, label, sceneView, states, type View } from '../../framework/view.ts';
 import { covered } from '../../framework/waiting.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { Club } from '../../features/social/club/api.ts';
 import { Boosters } from '../../features/app/boosters/api.ts';
 import { isServed } from '../../runtime/bus.ts';
@@ -76,7 +76,7 @@ async function growthsOf(host: Host, service: MegaBonusService, { bonusType, set
   multiplies('bonanza', bonanza?.multiplier ?? 0);
   for (const badge of ['innerCircle', 'club'] as const) {
     const found = baseMultipliers.find(({ name }) => name === multiplierNames[badge]);
-    const isOn = badge === 'club' || host.get(IFeatureProvider).isFeatureIdEnabled('innerCircle');
+    const isOn = badge === 'club' || hasFlag(host, 'innerCircle');
     if (found && isOn) growths.push({ badge, times: 1 + found.multiplier, text: percent(host, found.multiplier) });
   }
   return growths;
@@ -93,7 +93,7 @@ export async function finalWedges(host: Host, service: MegaBonusService, model: 
 }
 
 async function showBadge(host: Host, view: View<typeof Badges.parts>, { badge, text, tier = '' }: Growth): Promise<void> {
-  if (badge === 'club' && host.get(IFeatureProvider).isFeatureIdEnabled('ClubV2') && isServed(host, Club.showBenefit))
+  if (badge === 'club' && hasFlag(host, 'ClubV2') && isServed(host, Club.showBenefit))
     return host.ask(Club.showBenefit, { benefit: 'time_bonus', showingBehavior: 'null' });
   view.kind.state = badge;
   if (badge === 'pxs') setTierInMultiplyingAnimation(host, view, tier);
@@ -118,7 +118,7 @@ export async function showIntro(
   model: MegaBonusModel,
 ): Promise<MegaBonusFlowResult> {
   const wedges = await finalWedges(host, service, model);
-  if (model.bonusType === 'GOLDEN_SPIN' && !host.get(IFeatureProvider).isFeatureIdEnabled('goldenSpinFinalValues')) {
+  if (model.bonusType === 'GOLDEN_SPIN' && !hasFlag(host, 'goldenSpinFinalValues')) {
     screen.setWheelWedges(wedges);
     return 'COMPLETED';
   }

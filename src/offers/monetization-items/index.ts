@@ -1,4 +1,4 @@
-import { canViewContextShow, feature, IFeatureProvider, IObservableViewContext } from '../../framework/feature.ts';
+import { canViewContextShow, feature, hasFlag, IObservableViewContext } from '../../framework/feature.ts';
 import { themes } from '../../framework/look/theme.ts';
 import { tab } from '../../lobby/tabs/api.ts';
 import { type Flow, type Host, perSession } from '../../runtime/host.ts';
@@ -10,7 +10,7 @@ import { showBanner, showTab } from './views.ts';
 const log = logger('MonetizationItems', Category.FEATURE);
 
 const monetization = perSession((session) => ({ ...followItems(session), bannersShown: new Set<string>() }));
-const areOn = (host: Host, ...flags: FeatureId[]) => flags.every((flag) => host.get(IFeatureProvider).isFeatureIdEnabled(flag));
+const areOn = (host: Host, ...flags: FeatureId[]) => flags.every((flag) => hasFlag(host, flag));
 
 function dealsTab(visit: Host): void {
   if (!areOn(visit, 'tabs', 'bestOfferTabAvailability')) return;

@@ -1,5 +1,5 @@
 import { bindImage } from '../../framework/dynamic-art.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { showTimer, timerParts } from '../../framework/kit-views.ts';
 import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
 import { popup } from '../../framework/popup.ts';
@@ -36,7 +36,7 @@ const parts = {
 };
 
 async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentPage, option: PageOption): Promise<void> {
-  const hasCoupons = host.get(IFeatureProvider).isFeatureIdEnabled('store-coupons.feature-available');
+  const hasCoupons = hasFlag(host, 'store-coupons.feature-available');
   const mains = mainBenefitsOf(option);
   const benefits = visibleBenefits(option).filter((benefit) => !mains.includes(benefit));
   const [first] = mains;

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { offer } from '../../framework/outlets.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { busy } from '../../framework/busy.ts';
@@ -47,7 +47,7 @@ const Arena = popup(
     host.on(view.help.tapped, () => showTutorial(host));
 
     host.start(async () => {
-      if (host.get(IFeatureProvider).isFeatureIdEnabled('ClubV2')) offer(host, PiggyClubOutlet, view.club);
+      if (hasFlag(host, 'ClubV2')) offer(host, PiggyClubOutlet, view.club);
       await showPromotions(host);
       await remindOfExpiry(host, display);
       await showTutorialOnce(host);

@@ -2,7 +2,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { flyCoins } from '../../framework/coins.ts';
 import { bindImage } from '../../framework/dynamic-art.ts';
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/interrupt.ts';
 import { waitForMachineIdle } from '../../framework/machine-activity.ts';
 import { Screen } from '../../framework/screen.ts';
@@ -39,7 +39,7 @@ const MaxedOut = popup(
 );
 
 async function tellMaxOut(host: Host, icon: SceneNode, piggy: Piggy): Promise<unknown> {
-  if (piggy.type === 'coins' && host.get(IFeatureProvider).isFeatureIdEnabled('piggyBankV2MaxedOutCoinsPiggyPopup'))
+  if (piggy.type === 'coins' && hasFlag(host, 'piggyBankV2MaxedOutCoinsPiggyPopup'))
     return interrupt(host, { rank: 'offer', in: ['LOBBY', 'GAME'] }, async (me) => {
       if ((await me.show(MaxedOut, piggy)) === 'OPEN') await openArena(me);
     });
@@ -87,7 +87,7 @@ export async function indication(host: Host, into: SceneNode): Promise<void> {
       return old && (now.filled > old.filled || (now.capReached && !old.capReached)) ? { now, old } : [];
     });
     before = bank;
-    if (fed.length > 0 && host.get(IFeatureProvider).isFeatureIdEnabled('piggyBankV2DepositAnimations'))
+    if (fed.length > 0 && hasFlag(host, 'piggyBankV2DepositAnimations'))
       host.start((me) => showDeposit(me, icon, fed.filter(({ now, old }) => quarterOf(now) > quarterOf(old)).length));
     for (const { now } of fed) if (now.capReached) host.start(() => maxOut(now));
   });

@@ -1,11 +1,11 @@
-import { feature, IFeatureProvider } from '../../framework/feature.ts';
+import { feature, hasFlag } from '../../framework/feature.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { ExtraBenefits } from './events.ts';
 
 /** Managed, a new panel takes the place of the one that is open; otherwise each stays as long as its holder. */
 function benefitPanels(visit: Host): void {
-  const isManaged = visit.get(IFeatureProvider).isFeatureIdEnabled('BenefitPanelManager');
+  const isManaged = hasFlag(visit, 'BenefitPanelManager');
   let open: Host | undefined;
   answer(ExtraBenefits, {
     async showPanel(host, request) {

@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { popup } from '../../framework/popup.ts';
 import { button, closes, holder, label, states, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -24,7 +24,7 @@ const common = {
 };
 
 function showBalance(host: Host, view: View<typeof common>): void {
-  view.generation.state = host.get(IFeatureProvider).isFeatureIdEnabled('glimBucksV2') ? 'v2' : 'v1';
+  view.generation.state = hasFlag(host, 'glimBucksV2') ? 'v2' : 'v1';
   host.get(secondCurrencies).watch(host, 'GLIM_BUCKS', (balance) => (view.balance.text = bucksText(balance)));
 }
 

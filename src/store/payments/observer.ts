@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { IGlimmerbayAnalytics, Refused } from '../../runtime/server.ts';
@@ -17,7 +17,7 @@ const cancellationMessages: Partial<Record<PurchaseType, string>> = {
 const windowsStatusNames: Partial<Record<Purchase['status'], string>> = { PURCHASED: 'Purchased', USER_CANCELED: 'Canceled' };
 const silentOnUnrecoverable = new Set<PurchaseType | undefined>(['WEB', 'UNIVERSAL_WINDOWS_PLATFORM']);
 
-export const areWebPaymentsEnabled = (host: Host): boolean => host.get(IFeatureProvider).isFeatureIdEnabled('PrasWebPayments');
+export const areWebPaymentsEnabled = (host: Host): boolean => hasFlag(host, 'PrasWebPayments');
 
 type VerifyStep =
   | 'VERIFY_TRANSACTION_RESPONSE'

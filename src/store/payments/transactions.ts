@@ -1,5 +1,5 @@
 /** The requests of the payment server, with their fields as it expects them. */
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
 import { safe } from '../../runtime/server.ts';
 import { type TransactionSourceType, transactionSources } from '../../runtime/server/kinds.ts';
@@ -42,7 +42,7 @@ export async function createTransaction(
   return answer.isSuccess ? { transactionId: answer.data.transactionTicket } : { transactionId: '', errorCode: answer.errorCode };
 }
 
-const isUpdatedByProvider = (host: Host) => host.get(IFeatureProvider).isFeatureIdEnabled('PaymentsUpdateTransactionByProvider');
+const isUpdatedByProvider = (host: Host) => hasFlag(host, 'PaymentsUpdateTransactionByProvider');
 
 /** Where the proof of such a store goes. */
 export function updatePathFor(host: Host, purchaseType: PurchaseType): string {

@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../framework/feature.ts';
+import { hasFlag } from '../../framework/feature.ts';
 import { type Flow, type Host, perSession } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -31,11 +31,10 @@ const PACHINKO_HEAT_BOARD_ID = 2;
 const SUPPORTED_COIN_MULTIPLIER_SIZES = new Set(['small', 'medium', 'large']);
 const DEFAULT_COIN_MULTIPLIER_SIZE = 'medium';
 
-const isOn = (host: Host, flag: 'glimBucksV2' | 'bigNumbersShortenings') => host.get(IFeatureProvider).isFeatureIdEnabled(flag);
 
 export function formatSkuAmountText(sku: Sku, host: Host): string {
   const amount = amountOf(sku);
-  return amount >= 1e9 && isOn(host, 'bigNumbersShortenings') ? short(amount) : commas(amount);
+  return amount >= 1e9 && hasFlag(host, 'bigNumbersShortenings') ? short(amount) : commas(amount);
 }
 
 /** For kinds whose caption says it all. */
@@ -84,7 +83,7 @@ const builtIn: Readonly<Record<string, RewardKind>> = {
   [SkuId.GEMS]: { icon: () => 'ui/gem', process: refreshCurrencies },
   [SkuId.COINS]: { icon: () => 'ui/coins-4', process: (session) => session.get(wallet).confirm() },
   [SkuId.GLIM_BUCKS]: {
-    icon: (_, host) => (isOn(host, 'glimBucksV2') ? '200031_v2' : '200031'),
+    icon: (_, host) => (hasFlag(host, 'glimBucksV2') ? '200031_v2' : '200031'),
     ...says(formatSkuAmountText),
     process: refreshCurrencies,
   },

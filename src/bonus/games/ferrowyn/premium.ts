@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { priceParts } from '../../../framework/kit-views.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
@@ -80,7 +80,7 @@ export const TapsGameTransition = popup(
     }
     if (option) {
       await showOptionPrice(host, view, option);
-      view.benefits.visible = host.get(IFeatureProvider).isFeatureIdEnabled('ferrowynExtraBenefitsIndication');
+      view.benefits.visible = hasFlag(host, 'ferrowynExtraBenefitsIndication');
       host.on(view.benefits.tapped, () => {
         const benefits = extraBenefitsOf(option);
         if (benefits.length === 0) return void log.warn('No data for extra benefits box. Benefits box will not be shown');

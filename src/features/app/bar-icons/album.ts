@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { type BarIconState, showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { type HeroGame, HeroGames } from '../../../minigames/hero-games/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -51,7 +51,7 @@ async function followAlbumFactory(host: Host, tell: (ready: number) => void): Pr
 
 /** The albums' icon. Its badge counts all that waits there: packs, wild cards, hero games and the factory's rewards. */
 export async function albumIcon(host: Host): Promise<void> {
-  if (!host.get(IFeatureProvider).isSegmentIdEnabled(segments.COLLECTIBLES)) return;
+  if (!hasFlag(host, segments.COLLECTIBLES)) return;
   const album = await host.ask(GlimCards.summary);
   if (!album) return;
   const seen = host.get(Seen);

@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { type TutorialStep, useTutorial } from '../../../framework/tutorial/tutorial.ts';
@@ -14,7 +14,7 @@ export const IN_MACHINE_ONBOARDING_BALANCE_NODE_ID = 'coinsContainer';
 const IN_MACHINE_ONBOARDING_SPIN_BOUNDS_NODE_ID = 'spinBtn';
 
 export async function canStartCoinsV2Onboarding(host: Host, tutorialType: string): Promise<boolean> {
-  if (!host.get(IFeatureProvider).isFeatureIdEnabled('coinsV2Onboarding')) {
+  if (!hasFlag(host, 'coinsV2Onboarding')) {
     log.info('Onboarding segment is turned off');
     return false;
   }

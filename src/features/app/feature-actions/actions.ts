@@ -1,5 +1,5 @@
 /** Calls to action that open a feature. Each is accepted only while that feature is there to answer. */
-import { hasFlag, IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { action, type UserAction } from '../../../framework/user-actions.ts';
 import { toAnalyticsName, toFullName } from '../../../lobby/actions/api.ts';
 import { GoForIt } from '../../../minigames/go-for-it/api.ts';
@@ -52,13 +52,12 @@ const tells = <A>(event: BusEvent<A>, ...[payload]: Payload<A>): Opening => ({
   accepts: (host) => isServed(host, event),
 });
 
-const isOn = (host: Host, flag: Flag) => hasFlag(host.get(IFeatureProvider), flag);
 /** Without the flag the message is declined. */
-const needs = (flag: Flag, { run, accepts }: Opening): Opening => ({ run, accepts: (host) => isOn(host, flag) && accepts(host) });
+const needs = (flag: Flag, { run, accepts }: Opening): Opening => ({ run, accepts: (host) => hasFlag(host, flag) && accepts(host) });
 /** Without the flag the message is taken, and nothing happens. */
 const idleWithout = (flag: Flag, { run, accepts }: Opening): Opening => ({
-  run: (host, message) => isOn(host, flag) && run(host, message),
-  accepts: (host) => !isOn(host, flag) || accepts(host),
+  run: (host, message) => hasFlag(host, flag) && run(host, message),
+  accepts: (host) => !hasFlag(host, flag) || accepts(host),
 });
 
 const loyaltyPage = (page: string) => asks(Loyalty.openPage, ({ source }) => ({ page, source }));

@@ -3,7 +3,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { followMessage, inAppCoinsField, InApps, trackPosterImpression, markViewed } from './api.ts';
 import { Pictures } from '../../../framework/pictures.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
 import { popup } from '../../../framework/popup.ts';
 import { closes, holder, label, picture } from '../../../framework/view.ts';
@@ -56,7 +56,7 @@ export const canShow = (host: Host, { data, contentType }: InAppMessage): boolea
 
 /** The message with the words and the picture that its asset has now. */
 async function updatedFromAsset(host: Host, message: InAppMessage): Promise<InAppMessage> {
-  if (!message.assetId || !host.get(IFeatureProvider).isFeatureIdEnabled('inAppUpdateFromAssets')) return message;
+  if (!message.assetId || !hasFlag(host, 'inAppUpdateFromAssets')) return message;
   const asset = await host.attempt(host.ask(dynamicAsset(message.assetId)));
   return { ...message, ...asset?.texts(['title', 'line', 'body', 'caption']), url: asset?.media('image') ?? message.url };
 }

@@ -1,4 +1,4 @@
-import { feature, IFeatureProvider } from '../../../framework/feature.ts';
+import { feature, hasFlag } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
@@ -8,7 +8,7 @@ import { PowerUp, type PowerUpModel, powerUpModel, type PowerUpOptionSelection }
 import { AmountChanged, PowerUpServer, ProgressChanged } from './server.ts';
 
 async function stateOf(host: Host): Promise<PowerUpModel> {
-  const isInnerCircle = host.get(IFeatureProvider).isFeatureIdEnabled('innerCircle');
+  const isInnerCircle = hasFlag(host, 'innerCircle');
   const [{ progress, bonusId }, page] = await Promise.all([
     host.ask(PowerUpServer.state),
     getPaymentPageByType(host, 'BEXWOLD_POWER_UP', false),

@@ -3,7 +3,7 @@ import { type AllowNotificationsSource, IPushService, isPhone, NotificationSetti
 import { Category, logger } from '../../../runtime/log.ts';
 import { type Closes, shouldBeProcessed, type Situation } from './decision.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { popup } from '../../../framework/popup.ts';
@@ -46,13 +46,13 @@ function noteClose(): void {
 }
 
 async function situationOf(host: Host): Promise<Situation> {
-  const [flags, notes, rules] = [host.get(IFeatureProvider), host.get(Notes), host.get(Rules)];
+  const [notes, rules] = [host.get(Notes), host.get(Rules)];
   return {
-    isPushEnabledForPlayer: flags.isSegmentIdEnabled(segments.PUSH_ENABLE),
+    isPushEnabledForPlayer: hasFlag(host, segments.PUSH_ENABLE),
     isNotificationsEnabled: host.get(NotificationSettings).NotificationsEnabled ?? false,
-    isSecondVersion: flags.isFeatureIdEnabled('commonPushNotificationV2'),
+    isSecondVersion: hasFlag(host, 'commonPushNotificationV2'),
     isFirstLogin: host.get(IGameSession).isNew,
-    isOnBoardingTutorialAvailable: flags.isSegmentIdEnabled(segments.ON_BOARDING_TUTORIAL) && (await host.ask(Tutorials.has, ON_BOARDING)),
+    isOnBoardingTutorialAvailable: hasFlag(host, segments.ON_BOARDING_TUTORIAL) && (await host.ask(Tutorials.has, ON_BOARDING)),
     checkCount: notes.AllowNotificationsCheckCount,
     lastCheck: notes.AllowNotificationsLastCheck,
     reaskIn: rules.ALLOW_NOTIFICATIONS_REASK_IN,

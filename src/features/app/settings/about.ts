@@ -6,7 +6,7 @@ import { button, closes, label, states } from '../../../framework/view.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { IDevice } from '../../../net/device.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { attachLink, attachTermsOfServiceLink, Links, supportAddress } from '../../../framework/links.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
@@ -42,10 +42,9 @@ function responsibleGamingAddress(host: Host): string {
 }
 
 function extraButtons(host: Host): { readonly caption: string; readonly address: () => string }[] {
-  const flags = host.get(IFeatureProvider);
   const { clientType, userId } = host.get(IGameSession);
   return [
-    flags.isFeatureIdEnabled('responsibleGamingButton') && {
+    hasFlag(host, 'responsibleGamingButton') && {
       caption: 'txtBtnNamesRESPONSIBLEGAMINGText',
       address: () => responsibleGamingAddress(host),
     },
@@ -53,7 +52,7 @@ function extraButtons(host: Host): { readonly caption: string; readonly address:
       caption: 'txtBtnNamesPAYMENTTERMSText',
       address: () => host.get(AboutLinks).LINKS_PAYMENT_TERMS,
     },
-    flags.isFeatureIdEnabled('deleteMyAccountButton') && {
+    hasFlag(host, 'deleteMyAccountButton') && {
       caption: 'txtBtnNamesDELETEMYACCOUNTText',
       address: () => `${supportAddress(host, userId)}&topic=delete_account`,
     },
@@ -103,7 +102,7 @@ export const AboutPopup = popup(
     view.version.text = words(host, 'about_version', version);
     view.userId.text = words(host, 'about_user', userId);
     view.site.text = links.LINKS_MIRABOND_SITE_DISPLAY;
-    const isRebranded = host.get(IFeatureProvider).isSegmentIdEnabled(segments.PXS_REBRANDING);
+    const isRebranded = hasFlag(host, segments.PXS_REBRANDING);
     const programme = !isServed(host, Loyalty.openPage) ? 'plain' : isRebranded ? 'rebranded' : 'partner';
     view.rewardsName.text = words(host, `about_rewards_${programme}`);
     view.adDebugger.visible = links.AD_DEBUGGER_ENABLED && isPhone(host);

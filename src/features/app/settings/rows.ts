@@ -6,7 +6,7 @@ import { Game } from '../../../engine/game/game.ts';
 import { GenericPopup, SmallGenericPopup } from '../../../framework/popups/generic.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { ITextCommunicator } from '../../../runtime/device-services.ts';
 import { settingsChanged, type SettingsRow } from './row.ts';
@@ -65,7 +65,7 @@ async function adConsentRow(host: Host): Promise<SettingsRow | undefined> {
   );
   if (needsForm) return { ...row, layout: 'RemoveGamesBtn', caption: 'txt_EDIT', change: () => consent.showSecondLayer() };
 
-  const isCalifornia = host.get(IFeatureProvider).isFeatureIdEnabled('AdsIsClaiforniaState');
+  const isCalifornia = hasFlag(host, 'AdsIsClaiforniaState');
   const status = host.get(AdConsent);
   const isOn = !status.AdConsentOptedOut;
   return {
@@ -161,6 +161,6 @@ export async function settingsRows(host: Host): Promise<SettingsRow[]> {
     adConsent,
     isApp && invite,
     isApp && removeGames,
-    isApp && host.get(IFeatureProvider).isFeatureIdEnabled('HomeScreenWidget') && homeScreenWidget,
+    isApp && hasFlag(host, 'HomeScreenWidget') && homeScreenWidget,
   ].flatMap((row) => row || []);
 }

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { canExecuteAction, executeAction } from '../../../framework/user-actions.ts';
 import { rows } from '../../../framework/rows.ts';
 import { build, button, holder, label, list, picture, sceneView, states, type View } from '../../../framework/view.ts';
@@ -116,7 +116,7 @@ const giftAction = 'STORE_BONUS_OPEN_BUY_COINS';
 
 /** Above the deals: the way to the news, and to the gift of the day. It takes no room where there is neither. */
 async function dealsHeader(host: Host, into: SceneNode, owner: Host): Promise<void> {
-  const hasGift = host.get(IFeatureProvider).isFeatureIdEnabled('gb20DealsTabDailyBonus') && canExecuteAction(host, giftAction);
+  const hasGift = hasFlag(host, 'gb20DealsTabDailyBonus') && canExecuteAction(host, giftAction);
   const header = await build(host, Header, into);
   header.gift.visible = hasGift;
   answeredNow(host, NewsFeed.open).watch(host, (hasNews) => {

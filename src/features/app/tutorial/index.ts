@@ -1,4 +1,4 @@
-import { feature, IFeatureProvider } from '../../../framework/feature.ts';
+import { feature, hasFlag } from '../../../framework/feature.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
 import { RemoteTutorials } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
@@ -41,7 +41,7 @@ const progress = answer(RemoteTutorials, {
 
 const onboardingRule = tutorialRule({
   types: [ON_BOARDING],
-  isAvailable: (host) => host.get(IFeatureProvider).isSegmentIdEnabled(segments.ON_BOARDING_TUTORIAL),
+  isAvailable: (host) => hasFlag(host, segments.ON_BOARDING_TUTORIAL),
 });
 
 export default feature({ always: [onboardingRule, commands, progress], lobby: [firstTimeTutorial], game: [unlockFeatures] });

@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { type RemoteStep, tutorialRules } from './api.ts';
@@ -13,7 +13,7 @@ export function isAvailable(host: Host, tutorialType: string): boolean {
   const rules = host.get(tutorialRules).value;
   const binding = [...rules.filter(({ types }) => !types), ...rules.filter(({ types }) => types?.includes(tutorialType))];
   return (
-    host.get(IFeatureProvider).isSegmentIdEnabled(segments.TUTORIAL_FEATURE) &&
+    hasFlag(host, segments.TUTORIAL_FEATURE) &&
     binding.every((rule) => rule.isAvailable(host, tutorialType))
   );
 }

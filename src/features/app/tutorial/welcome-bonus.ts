@@ -2,7 +2,7 @@ import { flyCoins, coinsArrive, Purse } from '../../../framework/coins.ts';
 import { count } from '../../../framework/motion.ts';
 import { opened } from '../../../framework/outlets.ts';
 import type { TutorialStep } from '../../../framework/tutorial/tutorial.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { build, button, holder, label, sceneView, states } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
@@ -45,7 +45,7 @@ export function welcomeBonusStep(owner: Host, coins: number): TutorialStep {
       view.gift.visible = transaction !== undefined;
       host.start((me) => me.animate(count(view.amount, 0, coins, 1400)));
       await host.choice({ anywhere: view.touchZone.tapped, button: view.collect.tapped, late: after(autoCollectMs) });
-      const isCoinsV2 = host.get(IFeatureProvider).isFeatureIdEnabled('coinsV2Migration');
+      const isCoinsV2 = hasFlag(host, 'coinsV2Migration');
       await host.animate(play(view.steps, isCoinsV2 ? 'step1OutNew' : 'step1Out'));
       if (transaction) {
         tellFunnel(host, 'ONBOARDING_COLLECT_WELCOME_BONUS_ACTION');

@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { ArenaRewards } from '../../../lobby/arena-rewards/api.ts';
 import { afterReels } from '../../../machine/api.ts';
 import { at, clock } from '../../../runtime/clock.ts';
@@ -137,7 +137,7 @@ async function expirePromoChallenges(host: Host): Promise<void> {
 
 function onAllTimeChallengeRecordBreaking(host: Host, record: AllTimeRecord): void {
   host.publish(HallOfFame.allTimeRecordBroken, record);
-  const isWanted = host.get(IFeatureProvider).isFeatureIdEnabled('HallOfFameAllTimeChallengesBanner');
+  const isWanted = hasFlag(host, 'HallOfFameAllTimeChallengesBanner');
   if (isWanted && !host.get(notificationStorage).isAllTimeBannerShown(record.challengeId))
     host.get(challengeNews).allTimeRecordAchieved.emit(record);
 }

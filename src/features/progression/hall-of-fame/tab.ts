@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { rows } from '../../../framework/rows.ts';
 import {
   build,
@@ -177,7 +177,7 @@ async function introduce(host: Host, items: SceneNode): Promise<void> {
     if (position.x + position.y > 0) await host.ask(HallOfFame.showMedalTabTutorial, { position, isEligible: machine.isEligible });
   }
   const isAvailable =
-    host.get(IFeatureProvider).isFeatureIdEnabled('HallOfFameTutorial') &&
+    hasFlag(host, 'HallOfFameTutorial') &&
     (await checkTutorial(host, tutorials.TABS_CONTENT_PROMO_CHALLENGES, 'Local'));
   if (isAvailable && host.get(shownInfo).value.seasonChallenges.some(isActivePromoChallenge))
     await host.ask(HallOfFame.showPromoChallengesTutorial);

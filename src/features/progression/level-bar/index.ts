@@ -1,4 +1,4 @@
-import { feature, IFeatureProvider } from '../../../framework/feature.ts';
+import { feature, hasFlag } from '../../../framework/feature.ts';
 import { TopPanel } from '../../../lobby/top-bar/api.ts';
 import { answer, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -26,7 +26,7 @@ const log = logger('LevelBarRootController', Category.FEATURE);
 const clubBenefits = (host: Host): unknown =>
   host.on(LevelUp.started, async () => {
     await host.ask(LevelUp.waitForLevelUp);
-    if (host.get(IFeatureProvider).isFeatureIdEnabled('ClubV2') && isServed(host, Club.showBenefit))
+    if (hasFlag(host, 'ClubV2') && isServed(host, Club.showBenefit))
       await host.ask(Club.showBenefit, { benefit: 'level_up', showingBehavior: 'invisible' });
   });
 

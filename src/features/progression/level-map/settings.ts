@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag, int, or } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
@@ -10,4 +10,4 @@ export const LevelMapSettings = saved({
   LevelMapPreviousShownLevel: or(int, 1),
 });
 
-export const hasSkipTutorialButton = (host: Host): boolean => host.get(IFeatureProvider).isFeatureIdEnabled('ftueUxImprovements');
+export const hasSkipTutorialButton = (host: Host): boolean => hasFlag(host, 'ftueUxImprovements');

@@ -1,4 +1,4 @@
-import { feature, IFeatureProvider } from '../../../framework/feature.ts';
+import { feature, hasFlag } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { isMachineIdle } from '../../../framework/machine-activity.ts';
 import { IRemoteAssetsHandler } from '../../../framework/view.ts';
@@ -28,7 +28,7 @@ const walletLevel = perSession((session) => {
 const reachedLevel = afterReels(walletLevel, 1);
 
 async function tryShowLevelBarPopupOrTooltip(host: Host, info: LevelUpInfo): Promise<void> {
-  if (!host.get(IFeatureProvider).isFeatureIdEnabled('LevelBar') || info.coinsGift <= 0) return;
+  if (!hasFlag(host, 'LevelBar') || info.coinsGift <= 0) return;
   if (info.levelType === 'BIG') await showBigLevelTooltip(host, info.coinsGift);
   if (info.levelType !== 'SUPER') return;
   await host.get(levelUpPopupAllower).waitForAllow(host);
@@ -36,7 +36,7 @@ async function tryShowLevelBarPopupOrTooltip(host: Host, info: LevelUpInfo): Pro
 }
 
 async function tryShowLevelUpTooltip(host: Host, info: LevelUpInfo): Promise<void> {
-  if (host.get(IFeatureProvider).isFeatureIdEnabled('levelUpTooltip')) await showLevelUpTooltip(host, info);
+  if (hasFlag(host, 'levelUpTooltip')) await showLevelUpTooltip(host, info);
   else info.balanceTransaction.apply();
 }
 

@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { type BalanceTransaction, wallet } from '../../../runtime/wallet.ts';
@@ -25,7 +25,7 @@ export function buildLevelUpInfo(host: Host, level: number, { coins, ...reward }
     ...reward,
     level,
     coinsGift: coins,
-    clubPoints: host.get(IFeatureProvider).isSegmentIdEnabled(segments.SECOND_CURRENCY) ? reward.clubPoints : 0,
+    clubPoints: hasFlag(host, segments.SECOND_CURRENCY) ? reward.clubPoints : 0,
     levelType: reward.isLevelBarActive ? reward.levelType : '',
     balanceTransaction: keptBack(coins, 'LevelUp'),
     levelBarTransaction: keptBack(getCoinsAmount(reward.levelBarRewards), 'LevelBar'),

@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { games, Lobby } from '../../../lobby/api.ts';
 import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
 import { Machine } from '../../../machine/api.ts';
@@ -11,7 +11,7 @@ import { LevelUp } from './api.ts';
 /** A toast for each machine that opens at this level. Its button leads there, once the spin is over. */
 export async function offerUnlockedMachines(host: Host, level: number): Promise<void> {
   if (isServed(host, LevelUp.isMachineUnlockedSuppressed) && (await host.ask(LevelUp.isMachineUnlockedSuppressed))) return;
-  if (!host.get(IFeatureProvider).isSegmentIdEnabled(segments.MACHINE_UNLOCKED_NOTIFICATION)) return;
+  if (!hasFlag(host, segments.MACHINE_UNLOCKED_NOTIFICATION)) return;
   for (const { gameId: machineId, isClassicRoom, canOpen } of host.get(games).findByUnlockLevel(level)) {
     if (isClassicRoom || !canOpen) continue;
     if ((await addToQueueAndWait(host, { type: 'MACHINE_UNLOCKED', additionalData: { machineId } })) !== 'BUTTON_CLICKED') continue;

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
-import { IFeatureProvider, isIn } from '../../../framework/feature.ts';
+import { hasFlag, isIn } from '../../../framework/feature.ts';
 import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { busy } from '../../../framework/busy.ts';
@@ -52,7 +52,7 @@ const [Ambient, HalloweenAmbient] = ['quest_ambient', 'quest_ambient_halloween']
 
 /** Gulls over the island. The arena does without them where they don't come. */
 async function ambient(host: Host, into: SceneNode): Promise<void> {
-  const isHalloween = host.get(IFeatureProvider).isFeatureIdEnabled('QuestAmbientHalloween');
+  const isHalloween = hasFlag(host, 'QuestAmbientHalloween');
   await build(host, isHalloween ? HalloweenAmbient : Ambient, into).catch((error: unknown) => host.ended || host.report(error));
 }
 

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { rows } from '../../../framework/rows.ts';
 import { build, holder, label, picture, progress, sceneView, slider, sprite, states } from '../../../framework/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -23,7 +23,7 @@ const HeaderGems = sceneView('GlimQuestV3/HeaderRewards/sceneGems.object', { amo
 const HeaderSku = sceneView('GlimQuestV3/HeaderRewards/sceneSkuHolder.object', { icon: holder('skuHolder') });
 
 async function headerReward(host: Host, into: SceneNode, sku: Sku): Promise<void> {
-  const isShortened = host.get(IFeatureProvider).isFeatureIdEnabled('bigNumbersShortenings');
+  const isShortened = hasFlag(host, 'bigNumbersShortenings');
   if (sku.skuId === SkuId.COINS) (await build(host, HeaderCoins, into)).amount.text = (isShortened ? short : commas)(amountOf(sku));
   else if (sku.skuId === SkuId.GEMS) (await build(host, HeaderGems, into)).amount.text = commas(amountOf(sku));
   else await showReward(host, await build(host, HeaderSku, into), sku);

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { rows } from '../../../framework/rows.ts';
 import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
 import { IGameSession } from '../../../net/session.ts';
@@ -118,7 +118,7 @@ function showGroup(
   view.collectAll.enabled = !isUsedUp;
   view.storeCoupons.hidden =
     type !== 'HOUSE' ||
-    !host.get(IFeatureProvider).isFeatureIdEnabled('store-coupons.feature-available') ||
+    !hasFlag(host, 'store-coupons.feature-available') ||
     !isServed(host, GlimStore.open);
 }
 

@@ -1,6 +1,6 @@
 /** The two pages of the inbox: what has come, in groups that unfold, and what can be sent. */
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { chooseTab, showBadge } from '../../../framework/kit-views.ts';
 import { offer } from '../../../framework/outlets.ts';
 import { build, button, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
@@ -38,7 +38,7 @@ const LoggedOutItem = sceneView('PlayersProfile/Popup/Inbox/sceneLoggedOutItem@.
 });
 
 async function bannerRows(host: Host, { streak, member }: { streak: SceneNode; member: SceneNode }): Promise<void> {
-  if (host.get(IFeatureProvider).isFeatureIdEnabled('SocialStreak'))
+  if (hasFlag(host, 'SocialStreak'))
     offer(host, SocialStreakOutlet, (await build(host, SocialStreakItem, streak)).holder);
   if (host.get(IGameSession).loginMode.supportsFriendGifts || !isServed(host, Account.open)) return;
   const loggedOut = await build(host, LoggedOutItem, member);

@@ -1,7 +1,7 @@
 /** The first page of the profile: rows about the player, with ways to other features. */
 import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { supportAddress } from '../../../framework/links.ts';
 import { rows } from '../../../framework/rows.ts';
 import { build, button, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
@@ -114,7 +114,7 @@ const homeRows: Readonly<Partial<Record<HomeScrollModelType, HomeRow>>> = {
   INNER_CIRCLE: {
     height: 'Low',
     fill: actionRow('INNER_CIRCLE', 'SHOW_INNER_CIRCLE_BENEFITS'),
-    isThere: (host) => host.get(IFeatureProvider).isFeatureIdEnabled('innerCircle'),
+    isThere: (host) => hasFlag(host, 'innerCircle'),
   },
   SUPPORT: { height: 'Low', fill: actionRow('SUPPORT', 'CONTACT_SUPPORT'), isThere: (host) => host.get(Settings).CUSTOMER_SUPPORT_ENABLED },
 };

@@ -1,7 +1,7 @@
 /** The profile itself: a popup with a menu, and a page for each entry of it. */
 import { fills } from '../../../engine/layout/layout.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { arenaParts, showBadge } from '../../../framework/kit-views.ts';
 import { popup } from '../../../framework/popup.ts';
 import { rows } from '../../../framework/rows.ts';
@@ -86,7 +86,7 @@ const ProfilePopup = popup(
 
     function showHomeContainer(): void {
       view.homeHolder.visible = true;
-      view.edit.visible = host.get(IFeatureProvider).isSegmentIdEnabled(segments.PROFILE);
+      view.edit.visible = hasFlag(host, segments.PROFILE);
       view.pages.visible = false;
       view.homeScroll.spot = { row: 0, out: 0 };
       view.homeHolder.state = 'HomeIntro';

@@ -1,7 +1,7 @@
 /** Lets the player change their name and picture. */
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popup.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { rows } from '../../../framework/rows.ts';
@@ -130,7 +130,7 @@ async function prepare(host: Host): Promise<Draft | keyof typeof troubles> {
 }
 
 export async function openProfile(host: Host, { openingMode }: { openingMode: ProfileOpeningMode }): Promise<ProfileResult> {
-  if (!host.get(IFeatureProvider).isSegmentIdEnabled(segments.PROFILE) || !host.place) return 'UNKNOWN';
+  if (!hasFlag(host, segments.PROFILE) || !host.place) return 'UNKNOWN';
   const draft = await covered(host, prepare);
   if (!draft) return 'UNKNOWN';
   if (typeof draft === 'string') {

@@ -1,4 +1,4 @@
-import { feature, IFeatureProvider } from '../../../framework/feature.ts';
+import { feature, hasFlag } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
@@ -8,7 +8,7 @@ import { openProfile } from './edit.ts';
 import { ProfileServer } from './server.ts';
 import { keepRecord, modelOf, profileRecord } from './state.ts';
 
-const hasProfile = (host: Host) => host.get(IFeatureProvider).isSegmentIdEnabled(segments.PROFILE);
+const hasProfile = (host: Host) => hasFlag(host, segments.PROFILE);
 
 const getProfileInfo = async (host: Host): Promise<ProfileInfoModel> =>
   hasProfile(host) ? modelOf(host, await host.ask(profileRecord)) : WITH_ERROR;

@@ -1,4 +1,4 @@
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { busy } from '../../../framework/busy.ts';
@@ -41,7 +41,7 @@ async function leadThrough(host: Host, migration: Migration): Promise<boolean> {
 }
 
 export async function migrate(host: Host): Promise<boolean> {
-  if (host.get(IFeatureProvider).isFeatureIdEnabled('glimBucksV2')) return false;
+  if (hasFlag(host, 'glimBucksV2')) return false;
   const migration = migrationFrom(await host.ask(BucksServer.migration));
   return (migration && (await interrupt(host, { rank: 'reward' }, (me) => leadThrough(me, migration)))) ?? false;
 }

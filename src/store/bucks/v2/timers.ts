@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { hasFlag } from '../../../framework/feature.ts';
 import { showTimer, timerParts } from '../../../framework/kit-views.ts';
 import { rows } from '../../../framework/rows.ts';
 import { build, holder, label, sceneView } from '../../../framework/view.ts';
@@ -20,7 +20,7 @@ const shownBunches = 3;
 
 /** The widget lives as long as the node, not as the request that has brought it. */
 export async function timersWidget(owner: Host, node: SceneNode): Promise<boolean> {
-  if (!owner.get(IFeatureProvider).isFeatureIdEnabled('glimBucksV2Timers')) return false;
+  if (!hasFlag(owner, 'glimBucksV2Timers')) return false;
   const host = owner.within(node.life);
   const balance = host.get(bucksBalance);
   await host.wait(balance.refresh());

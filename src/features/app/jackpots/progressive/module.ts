@@ -1,4 +1,4 @@
-import { featureModule, IFeatureProvider } from '../../../../framework/feature.ts';
+import { featureModule } from '../../../../framework/feature.ts';
 import { jackpotRepository } from '../../../../machine/progressive-jackpot/api.ts';
 
 export const progressiveJackpots = featureModule({
@@ -10,10 +10,10 @@ export const progressiveJackpots = featureModule({
       critical: false,
       run(session) {
         const { feature } = session.get(jackpotRepository);
-        if (!feature.isAnyJackpotEnabled(session.get(IFeatureProvider))) feature.disable();
+        if (!feature.isAnyJackpotEnabled(session)) feature.disable();
       },
     },
   },
-  when: (session) => session.get(jackpotRepository).feature.isAnyJackpotEnabled(session.get(IFeatureProvider)),
+  when: (session) => session.get(jackpotRepository).feature.isAnyJackpotEnabled(session),
   load: () => import('./index.ts'),
 });

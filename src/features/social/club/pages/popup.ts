@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { popup } from '../../../../framework/popup.ts';
 import { button, closes, counted, holder, label, states, type View } from '../../../../framework/view.ts';
-import { IFeatureProvider } from '../../../../framework/feature.ts';
+import { hasFlag } from '../../../../framework/feature.ts';
 import { tutorial } from '../../../../framework/tutorial/tutorial.ts';
 import { Lobby } from '../../../../lobby/api.ts';
 import { scrollGamesTable } from '../../../../lobby/hall/api.ts';
@@ -112,7 +112,7 @@ const GlimClubArena = popup(
         host.get(IGlimmerbayAnalytics).logEvent('GLIM_CLUB_PAGE_OPENED', { page: now, is_member: inClub });
         log.debug(`GlimClub: GlimClubArena init Page ${pages[now].name}`);
         await pages[now].show(me, view.page, { data, close });
-        const isMigrated = host.get(IFeatureProvider).isFeatureIdEnabled('coinsV2Migration');
+        const isMigrated = hasFlag(host, 'coinsV2Migration');
         if (inClub && isMigrated && now === 'BENEFITS') await clubOnboarding(me);
         host.start(() => mascot.showTutorial(now, inClub));
       }),

@@ -1,6 +1,6 @@
 /** The club's part of the upper bar, in the lobby and in machines. */
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { IFeatureProvider } from '../../../../framework/feature.ts';
+import { hasFlag } from '../../../../framework/feature.ts';
 import { interrupt } from '../../../../framework/interrupt.ts';
 import { showTip } from '../../../../framework/toolkit/tooltip.ts';
 import { popup } from '../../../../framework/popup.ts';
@@ -131,7 +131,7 @@ export async function greetMember(host: Host): Promise<void> {
   const data = await host.ask(glimClub);
   if (!data) return;
   const settings = host.get(TopBarSettings);
-  const isMigrated = host.get(IFeatureProvider).isFeatureIdEnabled('coinsV2Migration');
+  const isMigrated = hasFlag(host, 'coinsV2Migration');
   if (data.inClub && settings.glimClubShowFirstTimeInClubVideo && !isMigrated)
     await interrupt(host, { rank: 'news' }, async (me) => {
       await showMessage(me, (showing) => showing.show(ClubVideo));
