@@ -1,6 +1,6 @@
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../runtime/server.ts';
+import { logEvent } from '../runtime/server.ts';
 import { cellOf, type WinLine } from './answer.ts';
 import { type BetInfo, Machine } from './api.ts';
 import { autoSpins, balance, bet, betsOpen, fastSpin, reelMode, sidePanels } from './entries.ts';
@@ -115,7 +115,7 @@ export const logOfPanel = (
   { machine }: Pick<Played, 'machine'>,
   name: string,
   fields: Readonly<Record<string, string>>,
-): void => host.get(IGlimmerbayAnalytics).logEvent(name, { gameId: String(machine.id), filter: 'BUSINESS_MONITORING', ...fields });
+): void => logEvent(host, name, { gameId: String(machine.id), filter: 'BUSINESS_MONITORING', ...fields });
 
 function countAutoSpins(host: Host, slot: Slot): void {
   let [wanted, spun] = [0, 0];

@@ -11,7 +11,7 @@ import type { Host } from '../runtime/host.ts';
 import { provide, type Registration } from '../runtime/inject.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { flag } from '../runtime/record.ts';
-import { get, IGlimmerbayAnalytics, IGlimmerbayMessagingService, IRequestConveyor, server } from '../runtime/server.ts';
+import { get, IGlimmerbayAnalytics, IGlimmerbayMessagingService, IRequestConveyor, logEvent, server } from '../runtime/server.ts';
 import { Conveyor } from '../runtime/server/conveyor.ts';
 import { config, IDynamicConfig, IGamerSettings, settingsIn } from '../runtime/settings.ts';
 import { latest } from '../runtime/turns.ts';
@@ -73,7 +73,7 @@ function tellWhenOffline(session: Host): void {
 }
 
 function conveyorOf(session: Host): Conveyor {
-  const tell = (name: string, fields: Fields) => session.get(IGlimmerbayAnalytics).logEvent(name, fields);
+  const tell = (name: string, fields: Fields) => logEvent(session, name, fields);
   return new Conveyor({
     config: session.get(IDynamicConfig),
     session: session.get(IGameSession),

@@ -8,7 +8,7 @@ import { Category, logger } from '../runtime/log.ts';
 import { FeaturesChanged, FeatureServer, type SegmentationProfile } from '../runtime/server/features.ts';
 import type { FeatureId, Segment } from '../runtime/server/flags.ts';
 import { ClockMoved } from '../runtime/server/time.ts';
-import { IGlimmerbayAnalytics } from '../runtime/server.ts';
+import { logEvent } from '../runtime/server.ts';
 import { Signal } from '../runtime/signal.ts';
 
 const log = logger('GameFeatures', Category.APPLICATION | Category.FEATURE | Category.API);
@@ -67,5 +67,5 @@ export async function loadFlags(session: Host): Promise<void> {
   if (known.currentProfile === before) known.set(profile); // a message that has overtaken the answer is newer
   const funnel = session.scope.find(EventContexts)?.funnel('loading');
   for (const ids of [profile.segmentIds, profile.featureIds])
-    session.get(IGlimmerbayAnalytics).logEvent('AVAILABLE_FEATURES_LOGIN', { ...funnel, features: ids.join(',') });
+    logEvent(session, 'AVAILABLE_FEATURES_LOGIN', { ...funnel, features: ids.join(',') });
 }

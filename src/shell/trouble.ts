@@ -6,7 +6,7 @@ import { IDevice } from '../net/device.ts';
 import { INetwork } from '../net/network.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
-import { CodeMissing, IGlimmerbayAnalytics } from '../runtime/server.ts';
+import { CodeMissing, logEvent } from '../runtime/server.ts';
 import { shared } from '../runtime/turns.ts';
 import { LoadingScreen } from './loading.ts';
 
@@ -18,7 +18,7 @@ const aboveAll = (host: Host) => host.at(host.get(Screen).errors);
 export async function giveUp(session: Host, error: unknown): Promise<never> {
   log.error('The game can not go on', error);
   const message = error instanceof Error ? error.message : String(error);
-  session.get(IGlimmerbayAnalytics).logEvent('LOBBY_LOAD_ERROR', { error_message: message }, { isUrgent: true });
+  logEvent(session, 'LOBBY_LOAD_ERROR', { error_message: message }, { isUrgent: true });
   await aboveAll(session).show(ConnectionLostPopup, { why: 'localConnectionError', close: false });
   return restart(session);
 }

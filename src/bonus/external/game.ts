@@ -9,7 +9,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Of } from '../../runtime/record.ts';
 import { newId } from '../../runtime/base/bytes.ts';
-import { IGlimmerbayAnalytics, safe, Unreachable } from '../../runtime/server.ts';
+import { logEvent, safe, Unreachable } from '../../runtime/server.ts';
 import { after } from '../../runtime/signal.ts';
 import { wait } from '../../runtime/steps.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -67,7 +67,7 @@ export const MainScreen = popup(
     const since = clock.now();
     await host.choice({ stop: view.stop.tapped, tired: after(longestTurnMs) });
     view.stop.enabled = false;
-    host.get(IGlimmerbayAnalytics).logEvent('EXTERNAL_MINIGAME_STOP', { game_id: gameId || 'null', value: String(clock.now() - since) });
+    logEvent(host, 'EXTERNAL_MINIGAME_STOP', { game_id: gameId || 'null', value: String(clock.now() - since) });
 
     view.light.state = 'rest';
     const to = { sectors: prizeCount, to: won, isNeedle: true, turns: 1, ms: 2200, tick: `${folder}/MainScene/tick` };

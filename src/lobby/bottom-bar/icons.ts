@@ -9,7 +9,7 @@ import { countdown, roughTime } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stateSwitch } from '../../runtime/observable.ts';
 import { int } from '../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { saved } from '../../runtime/settings.ts';
 import type { SyncContext } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
@@ -45,7 +45,7 @@ async function checkResources(host: Host, { icon, assets = assetTags[icon] }: Ba
 async function doIconAction(host: Host, icon: BarIcon, view: View): Promise<void> {
   const { locked } = icon.state.value;
   if (locked !== undefined) return host.start((me) => showTip(me, view.open, locked));
-  host.get(IGlimmerbayAnalytics).logEvent('BOTTOM_BAR_ICON_CLICKED', { feature_icon: icon.icon });
+  logEvent(host, 'BOTTOM_BAR_ICON_CLICKED', { feature_icon: icon.icon });
   // What a tap begins belongs to the feature: the icon may go because of it.
   if (await checkResources(host, icon, view)) await icon.owner.run(async (me) => icon.open(me.at(host.place), view.open));
 }

@@ -6,7 +6,7 @@ import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { flag } from '../../runtime/record.ts';
-import { IGlimmerbayAnalytics, message, Unreachable } from '../../runtime/server.ts';
+import { logEvent, message, Unreachable } from '../../runtime/server.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 import { saved } from '../../runtime/settings.ts';
 import { wait } from '../../runtime/steps.ts';
@@ -69,7 +69,7 @@ async function playMega(host: Host, kind: 'Regular' | 'GoldenSpin', isRestore: b
 
 async function playMegaBonus(host: Host, isRestore: boolean): Promise<void> {
   const notes = host.get(Notes);
-  host.get(IGlimmerbayAnalytics).logEvent('MEGA_BONUS_READY_CLICK', { bonus_type: 'MEGA_BONUS' });
+  logEvent(host, 'MEGA_BONUS_READY_CLICK', { bonus_type: 'MEGA_BONUS' });
   try {
     await playMega(host, 'Regular', isRestore);
   } finally {

@@ -1,6 +1,6 @@
 import { Machine } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
 import { RoomRequests } from '../actions/api.ts';
 import { type ArenaRoom, hasRoom, shownRoom, tableOf } from '../catalogue/rooms.ts';
@@ -20,7 +20,7 @@ export function openRoom(host: Host, room: ArenaRoom): void {
 }
 
 function classicRoomOpen(host: Host): void {
-  host.get(IGlimmerbayAnalytics).logEvent('CLASSIC_ROOM_START', {});
+  logEvent(host, 'CLASSIC_ROOM_START', {});
   const notes = host.get(ClassicRoomNotes);
   if (notes.gameNumberToOpenInClassicRoom === -1) return;
   scrollGamesTable(host, { machineId: notes.gameNumberToOpenInClassicRoom, within: 'CLASSIC' });

@@ -6,7 +6,7 @@ import { Machine } from '../../machine/api.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { int, maybe, reader, text } from '../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
@@ -36,7 +36,7 @@ export async function launch(host: Host, wanted: Launch, tile?: SceneNode): Prom
   const isUnlocked = game.isUnlocked(host.get(wallet).status.level);
   log.info(`Game ${game.gameId} clicked`);
   if (wanted.launchSource === 'LOBBY_CLASSICS_ROOM')
-    host.get(IGlimmerbayAnalytics).logEvent('CLASSIC_ROOM_MACHINE_PLAY', { machine_id: String(game.gameId), machine_name: game.name });
+    logEvent(host, 'CLASSIC_ROOM_MACHINE_PLAY', { machine_id: String(game.gameId), machine_name: game.name });
   chosen.machine = game;
   if (isUnlocked && !(await download(host, game).catch((error: unknown) => tellOfDownload(host, game, error))))
     return { isLaunched: false };

@@ -4,7 +4,7 @@ import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { stateSwitch } from '../../runtime/observable.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { games } from '../catalogue/catalogue.ts';
 import { hallItems, MachinePlaylists } from '../hall/api.ts';
 import { mostMachines, type PlaylistModel, showPlaylist } from './playlist.ts';
@@ -30,7 +30,7 @@ async function offerPlaylist(host: Host, guid: string, playlist: Playlist, posit
   const machines = host.get(games).activeOf(machineIds).slice(0, mostMachines);
   const art = await host.ask(dynamicAsset(assetId));
   if (!art || machines.length === 0)
-    return host.get(IGlimmerbayAnalytics).logEvent('MACHINE_PLAYLISTS_BANNER_IMPRESSION_FAILED', { guid, playlist_id: id });
+    return logEvent(host, 'MACHINE_PLAYLISTS_BANNER_IMPRESSION_FAILED', { guid, playlist_id: id });
   const model: PlaylistModel = { guid, position, playlist, machines, art, expanded: clientInfo.expanded && machines.length > 1 };
   host
     .get(hallItems)

@@ -1,7 +1,7 @@
 import { button, holder, picture, states, type View } from '../../framework/view.ts';
 import { whileAnswered } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { shared } from '../../runtime/turns.ts';
 import { GlimStore, type GlimStoreTabType } from '../../store/api.ts';
@@ -39,7 +39,7 @@ export function buyButtons(panel: Host, view: BuyView, isShortened: () => boolea
     host.own(() => void (view.buyButtons.isDisposed || (view.buyButtons.visible = false)));
     let buttonTab: GlimStoreTabType = 'COINS';
     const openPaymentPage = shared(host, (me, event: string, transactionSourceType: TransactionSourceType, tab: GlimStoreTabType) => {
-      me.get(IGlimmerbayAnalytics).logEvent(event, { funnel: 'transaction' });
+      logEvent(me, event, { funnel: 'transaction' });
       return me.ask(GlimStore.open, { transactionSourceType, activationSource: 'top_panel', tab, inAppId: '', popupTrigger: 'ICON' });
     });
     for (const { tapped } of [view.buy, view.smallBuy])

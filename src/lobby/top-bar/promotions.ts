@@ -7,7 +7,7 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Observable, OwnedList, stateSwitch } from '../../runtime/observable.ts';
 import { list, text } from '../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { saved } from '../../runtime/settings.ts';
 import { play, type Stateful, wait } from '../../runtime/steps.ts';
 import type { SyncContext } from '../../runtime/turns.ts';
@@ -103,7 +103,7 @@ export function showPanelTooltips(host: Host, target: SceneNode, isOnboardingOve
       await isOnboardingOver(me);
       await interrupt(me, { rank: 'offer', in: ['LOBBY', 'GAME'] }, () => {
         told['Promotions.ShownTooltips'] = [...told['Promotions.ShownTooltips'].slice(-49), id];
-        me.get(IGlimmerbayAnalytics).logEvent('PROMOTION_TOOLTIP_SHOWN', { promotion_id: id, promotion_type: type });
+        logEvent(me, 'PROMOTION_TOOLTIP_SHOWN', { promotion_id: id, promotion_type: type });
         return showTip(me, target, me.get(ITextResolver).find?.(tooltip) ?? tooltip, tooltipMs);
       });
     }

@@ -1,6 +1,6 @@
 import { type Host, perSession } from '../../runtime/host.ts';
 import { mapped, Observable } from '../../runtime/observable.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
 
 /** The tabs, as a new player sees them from above. */
@@ -29,5 +29,5 @@ export const stateText = ({ activePanelId, activeFeatureId, canvasState }: Panel
 
 export const reportState = (host: Host): void =>
   mapped(host.get(sidePanelState), stateText).watch(host, (state) =>
-    host.get(IGlimmerbayAnalytics).logEvent('MSP_STATE_CHANGED', { state }, { group: 'CLIENT_BA', subGroup: 'MACHINE_SIDE_PANEL' }),
+    logEvent(host, 'MSP_STATE_CHANGED', { state }, { group: 'CLIENT_BA', subGroup: 'MACHINE_SIDE_PANEL' }),
   );

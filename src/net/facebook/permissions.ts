@@ -1,6 +1,6 @@
 import type { Host } from '../../runtime/host.ts';
 import { must, or, text } from '../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 
 const names = { PUBLIC_PROFILE: 'public_profile', EMAIL: 'email', USER_FRIENDS: 'user_friends' } as const;
 /** What the player can let the game know. */
@@ -26,4 +26,4 @@ export const tellPermissionRequest = (
   permission: Permission,
   source: string | null = null,
 ): void =>
-  host.get(IGlimmerbayAnalytics).logEvent(event, { permission: names[permission], source: source ?? 'unknown', additional_data: '' });
+  logEvent(host, event, { permission: names[permission], source: source ?? 'unknown', additional_data: '' });

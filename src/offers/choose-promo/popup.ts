@@ -8,7 +8,7 @@ import { button, closes, counted, holder, label, list, picture, sceneView, state
 import { at } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { words } from '../../runtime/words.ts';
 import { ChoosePromo, type ChoosePromoResult } from './api.ts';
 import { nextStop, noTicks, stopBefore, tick } from './choices.ts';
@@ -101,7 +101,7 @@ async function submit(host: Host, { pollId }: Poll, choiceIds: readonly string[]
   const vote = { pollId, choiceIds: [...choiceIds], isMascotChoice: choiceIds.length === 0 };
   const answer = await busy(host, (me) => me.ask(PromoServer.vote, vote));
   if (!answer) return false;
-  host.get(IGlimmerbayAnalytics).logEvent('CHOOSE_PROMO_VOTED', { poll_id: pollId, choice_ids: choiceIds.join() });
+  logEvent(host, 'CHOOSE_PROMO_VOTED', { poll_id: pollId, choice_ids: choiceIds.join() });
   host.publish(ChoosePromo.voted, vote);
   return true;
 }

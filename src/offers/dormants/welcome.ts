@@ -8,7 +8,7 @@ import { games, Lobby } from '../../lobby/api.ts';
 import { createIcon } from '../../lobby/tiles/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { collectRewards, showReward, type Sku } from '../../store/rewards/api.ts';
 import { type DormantInfo, dormantInfo, DormantsServer } from './server.ts';
@@ -90,7 +90,7 @@ export async function welcome(host: Host): Promise<void> {
   const info = storage.value;
   if (!info || info.endTs < clock.now() || info.rewards.length === 0) return;
   const chosen = await interrupt(host, { rank: 'reward' }, (me) => {
-    me.get(IGlimmerbayAnalytics).logEvent('DORMANT_WELCOME_SHOWN', { rewards_count: info.rewards.length });
+    logEvent(me, 'DORMANT_WELCOME_SHOWN', { rewards_count: info.rewards.length });
     return me.show(WelcomePopup, info);
   });
   storage.value = { ...info, rewards: [] };

@@ -6,7 +6,7 @@ import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { rows } from '../../framework/rows.ts';
 import { button, holder, picture, sceneView, states, type View } from '../../framework/view.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import type { Signal } from '../../runtime/signal.ts';
 import { wait } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
@@ -104,7 +104,7 @@ export async function rollingRow(
   const tilesViewed = latest(host, async (me) => {
     await me.delay(700);
     const seen = items.slice(into.range.first, into.range.last + 1).flatMap(({ options }) => options.map(({ optionId }) => optionId));
-    me.get(IGlimmerbayAnalytics).logEvent('PAYMENT_PAGE_TILES_VIEWED', { page_id: page.pageId, option_ids: seen.join(',') });
+    logEvent(me, 'PAYMENT_PAGE_TILES_VIEWED', { page_id: page.pageId, option_ids: seen.join(',') });
   });
   host.on(into.ranged, () => tilesViewed());
   const activeItem = items.findIndex(({ options }) => options.includes(page.options[active]!));

@@ -1,6 +1,6 @@
 import { gameFeatureDialog } from '../../runtime/analytics/dialogs.ts';
 import type { Host } from '../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 
 type Dialog = 'LOTTO_FREE_RESULTS_SCREEN' | 'LOTTO_PREMIUM_SHUFFLE';
 const dialog = (host: Host, type: Dialog) => gameFeatureDialog(host, 'LOTTO_BONUS', type);
@@ -9,7 +9,7 @@ export const trackImpressionSuccessEvent = (host: Host, type: Dialog): void => d
 export const trackImpressionFailedEvent = (host: Host): void => dialog(host, 'LOTTO_PREMIUM_SHUFFLE').impressionFail();
 
 const tell = (host: Host, name: string, fields: Readonly<Record<string, string>> = {}) =>
-  host.get(IGlimmerbayAnalytics).logEvent(name, fields);
+  logEvent(host, name, fields);
 
 /** The deluxe draw is for sale on the player's screen. */
 export const trackUserBuyEvent = (host: Host): void => tell(host, 'USER_BUY', { source: 'LOTTO_BONUS_DELUXE' });

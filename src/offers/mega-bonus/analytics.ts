@@ -1,9 +1,9 @@
 import type { Host } from '../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
 
 export const megaBonusErrorEvent = (host: Host, bonusType: string, message: string): void =>
-  host.get(IGlimmerbayAnalytics).logEvent('MEGA_BONUS_ERROR', { bonus_type: bonusType, error_message: message });
+  logEvent(host, 'MEGA_BONUS_ERROR', { bonus_type: bonusType, error_message: message });
 
 export type GoldenSpinAction =
   | 'PAYMENT_FLOW_OPTION_SELECTED'
@@ -13,7 +13,7 @@ export type GoldenSpinAction =
   | 'ARE_YOU_SURE_POPUP_CLOSE_CLICKED';
 
 export const goldenSpinActionsEvent = (host: Host, action: GoldenSpinAction, optionId: number): void =>
-  host.get(IGlimmerbayAnalytics).logEvent('GOLDEN_SPIN_ACTION', { action, option_id: String(optionId) });
+  logEvent(host, 'GOLDEN_SPIN_ACTION', { action, option_id: String(optionId) });
 
 export const userBuyActionEvent = (host: Host, source: TransactionSourceType): void =>
-  host.get(IGlimmerbayAnalytics).logEvent('GOLDEN_SPIN_BUY_ACTION', { source });
+  logEvent(host, 'GOLDEN_SPIN_BUY_ACTION', { source });

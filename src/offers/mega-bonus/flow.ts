@@ -15,7 +15,7 @@ import { RegistrationReminders, RegistrationReminderTrigger } from '../../featur
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { IGlimmerbayAnalytics, Unreachable } from '../../runtime/server.ts';
+import { logEvent, Unreachable } from '../../runtime/server.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
 import { CoinsAnimation, type CoinsFlight } from '../../store/coins-animator/api.ts';
@@ -167,7 +167,7 @@ const MegaBonusScreen = popup(
 
 async function showPermissionsReminderPopup(host: Host): Promise<void> {
   const tell = (action: string) =>
-    host.get(IGlimmerbayAnalytics).logEvent('PRELOGIN_FB_DIALOG', { dialog_type: 'MEGA_BONUS_REMINDER', action });
+    logEvent(host, 'PRELOGIN_FB_DIALOG', { dialog_type: 'MEGA_BONUS_REMINDER', action });
   tell('IMPRESSION_SUCCCES'); // the analysts' reports count on this spelling
   const [title, line, yes, no] = ['mega_friends_title', 'mega_friends_line', 'mega_friends_yes', 'mega_friends_no'].map((key) =>
     words(host, key),

@@ -5,7 +5,7 @@ import { build, button, holder, label, list, picture, sceneView, states, type Vi
 import { Tabs } from '../../lobby/tabs/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Observable } from '../../runtime/observable.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { after } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
@@ -43,7 +43,7 @@ const SideBanner = sceneView('SideBanner/sceneSideBanner.object', {
 });
 
 const tell = (host: Host, event: string, items: readonly Item[]) =>
-  host.get(IGlimmerbayAnalytics).logEvent(`MONETIZATION_${event}`, { in_app_ids: items.map(({ id }) => id).join() });
+  logEvent(host, `MONETIZATION_${event}`, { in_app_ids: items.map(({ id }) => id).join() });
 
 async function showItem(host: Host, view: View<typeof itemParts>, { inApp, offer, buttonText }: Item, text: string): Promise<void> {
   const { option, purchasesLeft } = offer ?? {};

@@ -6,7 +6,7 @@ import { busy } from '../../framework/busy.ts';
 import { popup } from '../../framework/popup.ts';
 import { button, closes, counted, holder } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { PiggyClubOutlet, PiggyStampCardsOutlet } from './api.ts';
 import { piggyBank, updatePiggyInfo } from './bank.ts';
 import { getPiggyById, isActive } from './model.ts';
@@ -63,6 +63,6 @@ const Arena = popup(
 export async function openArena(host: Host, openInfoFor?: string): Promise<void> {
   if (!(await busy(host, updatePiggyInfo))) return showErrorPopup(host);
   const piggies = host.get(piggyBank).value.piggies.map(({ id }) => id);
-  host.get(IGlimmerbayAnalytics).logEvent('PIGGY_BANK_ARENA_OPENED', { piggy_ids: piggies.join() });
+  logEvent(host, 'PIGGY_BANK_ARENA_OPENED', { piggy_ids: piggies.join() });
   await host.show(Arena, openInfoFor);
 }

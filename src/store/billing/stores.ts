@@ -2,7 +2,7 @@ import { IGameSession } from '../../net/session.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import type { Provider } from '../../runtime/inject.ts';
 import { text } from '../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
 import { amazonStore, prasStore, signedStore, windowsStore } from './billing-adapter.ts';
 import type { BillingPlugins } from './plugins.ts';
@@ -24,7 +24,7 @@ export const IStorefront: Provider<Storefront> = {
 /** Editions without a row are pages of our own site. */
 const stores: Readonly<Record<string, (plugins: Partial<BillingPlugins>, session: Host) => IStorePurchaseService>> = {
   appstore: ({ storeKit }, session) =>
-    new AppleBillingService(session, storeKit, (name, fields) => session.get(IGlimmerbayAnalytics).logEvent(name, fields)),
+    new AppleBillingService(session, storeKit, (name, fields) => logEvent(session, name, fields)),
   googleplay: ({ playBilling }, session) => signedStore(session, 'GOOGLE_PLAY', playBilling),
   galaxy: ({ galaxyStore }, session) => signedStore(session, 'GALAXY', galaxyStore),
   amazon: (plugins, session) => amazonStore(session, plugins.amazonStore),

@@ -1,6 +1,6 @@
 import type { Fields } from '../../runtime/analytics/events.ts';
 import type { Host } from '../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { serializeBenefits } from './benefits.ts';
 import type { PageOption, PaymentPage } from './page.ts';
 
@@ -10,7 +10,7 @@ export const userActions = { cancelled: '0', completed: '1', storeBonusCollected
 /** What analytics hears of one popup that shows a payment page. */
 export function paymentPageAnalytics(host: Host, popup: { guid: string; name: string; trigger: string }) {
   const tell = (name: string, page: PaymentPage, templateId: string, more: Fields = {}) =>
-    host.get(IGlimmerbayAnalytics).logEvent(name, {
+    logEvent(host, name, {
       popup_guid: popup.guid,
       popup_name: popup.name,
       trigger: popup.trigger,
@@ -35,7 +35,7 @@ export function paymentPageAnalytics(host: Host, popup: { guid: string; name: st
 export function paymentPageEvents(host: Host, category = BUSINESS_MONITORING) {
   const blank = { page_type: '', source: '', option_id: '', product_name: '', cost: '', transaction_id: '', offer_id: '' };
   const tell = (user_action: string, fields: Partial<typeof blank> = {}) =>
-    host.get(IGlimmerbayAnalytics).logEvent('PAYMENT_PAGE_USER_ACTION', { category, ...blank, ...fields, user_action });
+    logEvent(host, 'PAYMENT_PAGE_USER_ACTION', { category, ...blank, ...fields, user_action });
   return {
     completed: (option: PageOption, source: string, transactionId: string, offerId = '') =>
       tell(userActions.completed, {
@@ -55,9 +55,7 @@ export function paymentPageEvents(host: Host, category = BUSINESS_MONITORING) {
 /** The same for a dialog that offers something. */
 export function monetizationDialogEvents(host: Host, dialogType: string, trigger: string, pageId: number, offerId = '') {
   const tell = (name: string, more: Fields = {}) =>
-    host
-      .get(IGlimmerbayAnalytics)
-      .logEvent(name, { dialog_type: dialogType, trigger, page_id: String(pageId), offer_id: offerId, ...more });
+    logEvent(host, name, { dialog_type: dialogType, trigger, page_id: String(pageId), offer_id: offerId, ...more });
   return {
     impressionSuccess: (more?: Fields) => tell('MONETIZATION_DIALOG_IMPRESSION_SUCCESS', more),
     impressionFail: () => tell('MONETIZATION_DIALOG_IMPRESSION_FAIL'),

@@ -1,7 +1,7 @@
 import { hasFlag } from '../../framework/feature.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { IGlimmerbayAnalytics, Refused } from '../../runtime/server.ts';
+import { logEvent, Refused } from '../../runtime/server.ts';
 import { digest, type Purchase, purchaseText, type PurchaseType } from '../billing/purchase.ts';
 import { IStorefront, paymentMethods } from '../billing/stores.ts';
 import { describeError, type Payment } from './payment.ts';
@@ -102,7 +102,7 @@ export class PurchaseObserver {
   }
 
   #tell(name: string, fields: Readonly<Record<string, string | number>>): void {
-    this.#safely(() => this.session.get(IGlimmerbayAnalytics).logEvent(name, fields));
+    this.#safely(() => logEvent(this.session, name, fields));
   }
   #safely(work: () => void): void {
     try {

@@ -1,7 +1,7 @@
 import { EventContexts } from '../../runtime/analytics/contexts.ts';
 import type { Fields } from '../../runtime/analytics/events.ts';
 import type { Host } from '../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { ExternalApi } from '../../shell/external-api.ts';
 import { BUSINESS_MONITORING, userActions } from '../pages/analytics.ts';
 import { Payments } from './events.ts';
@@ -9,7 +9,7 @@ import type { Payment } from './payment.ts';
 
 export function logInFunnel(host: Host, name: string, fields: Fields): void {
   const funnel = host.scope.find(EventContexts)?.funnel('transaction');
-  host.get(IGlimmerbayAnalytics).logEvent(name, { category: BUSINESS_MONITORING, ...fields, ...funnel }, { isUrgent: true });
+  logEvent(host, name, { category: BUSINESS_MONITORING, ...fields, ...funnel }, { isUrgent: true });
 }
 
 export const logProviderDialog = (host: Host, action: keyof typeof userActions): void =>
@@ -26,7 +26,7 @@ function trackSuccessfulPayment(host: Host, payment: Payment): void {
   const { transactionId, pageType, currencyId, quantity } = payment.extra;
   const cost = String(Number(payment.extra.cost.toFixed(2)));
   const fields = { page_type: pageType, product_name: payment.productName, transaction_id: transactionId, cost };
-  host.get(IGlimmerbayAnalytics).logEvent('PAYMENT_SUCCESS', fields);
+  logEvent(host, 'PAYMENT_SUCCESS', fields);
   logProviderDialog(host, 'completed');
   host.publish(Payments.revenue, recordOf(payment));
   const page = host.scope.find(ExternalApi);

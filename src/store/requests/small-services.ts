@@ -1,7 +1,7 @@
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { flag, int } from '../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
 
 const log = logger('BonusServiceAnswerCheck', Category.API);
@@ -13,7 +13,7 @@ export function checkBonusService(host: Host, errorCode: number, requestName = '
   if (!maintenanceCodes.has(errorCode)) return true;
   const message = `${requestName} failed with error code in body ${errorCode}. Bonus service unreachable`;
   log.error(message);
-  host.get(IGlimmerbayAnalytics).logEvent('BONUS_SERVICE_REQUEST_ERROR', { message });
+  logEvent(host, 'BONUS_SERVICE_REQUEST_ERROR', { message });
   return false;
 }
 

@@ -10,7 +10,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { stateSwitch } from '../../runtime/observable.ts';
 import type { PaymentPageType } from '../../runtime/server/kinds.ts';
-import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
+import { logEvent } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { latest } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
@@ -202,9 +202,7 @@ export async function openStore(host: Host, request: OpenGlimStoreRequest = {}):
   const { popupTrigger: trigger = 'UNKNOWN', activationSource = '' } = request;
   const [began, feature_name] = [clock.now(), storeSettings.trackingFeatureName];
   const tell = (event: string, tab: GlimStoreTabType) =>
-    host
-      .get(IGlimmerbayAnalytics)
-      .logEvent(event, { feature_name, tab, trigger, activation_source: activationSource, duration_ms: clock.now() - began });
+    logEvent(host, event, { feature_name, tab, trigger, activation_source: activationSource, duration_ms: clock.now() - began });
   measure(host, PerformanceMonitoring.startTransaction, { ...opening, tags: { trigger } });
   measure(host, PerformanceMonitoring.startSpan, { ...opening, spanName: 'Grid' });
   const grid = loadGrid(host).catch((error: unknown) => void (error instanceof GridDataError || host.report(error)));

@@ -2,7 +2,7 @@ import { event, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { type Form, type Of, reader } from '../../runtime/record.ts';
-import { IGlimmerbayAnalytics, Refused, Unreachable } from '../../runtime/server.ts';
+import { logEvent, Refused, Unreachable } from '../../runtime/server.ts';
 import { type BonusType, SkuId } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -59,7 +59,7 @@ export class UserBonuses {
   /** Nothing when it has failed. */
   async collect(bonusId: string, source?: string): Promise<UserBonus | undefined> {
     const [bonus] = await this.#collect([bonusId], async () => [await this.session.ask(UserBonusServer.collect, { bonusId, source })]);
-    if (bonus) this.session.get(IGlimmerbayAnalytics).logEvent('COLLECT_BONUS', { bonus_id: bonusId, source: source ?? bonus.bonusType });
+    if (bonus) logEvent(this.session, 'COLLECT_BONUS', { bonus_id: bonusId, source: source ?? bonus.bonusType });
     return bonus;
   }
 
@@ -68,7 +68,7 @@ export class UserBonuses {
     const ask = async () => (await this.session.ask(UserBonusServer.batchCollect, { bonusIds: [...bonusIds] })).bonuses;
     const bonuses = await this.#collect(bonusIds, ask);
     if (bonuses.some(Boolean))
-      this.session.get(IGlimmerbayAnalytics).logEvent('BATCH_COLLECT_BONUS', { bonus_ids: bonusIds.join(','), source });
+      logEvent(this.session, 'BATCH_COLLECT_BONUS', { bonus_ids: bonusIds.join(','), source });
     return bonuses;
   }
 

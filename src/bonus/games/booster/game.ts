@@ -1,7 +1,7 @@
 import { back, build, button, label, sceneView, states, type ViewOf } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { IGlimmerbayAnalytics, Refused, Unreachable } from '../../../runtime/server.ts';
+import { logEvent, Refused, Unreachable } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
@@ -68,7 +68,7 @@ function writeOffer(host: Host, view: ViewOf<typeof Booster>, offer: model.Boost
 }
 
 const tellRefusal = (host: Host, { type, launchMode, guid }: RunningBonusGame): void =>
-  host.get(IGlimmerbayAnalytics).logEvent('BONUS_MISS_OUT_YES', { bonus_type: type, launch_mode: launchMode, bonus_id: guid });
+  logEvent(host, 'BONUS_MISS_OUT_YES', { bonus_type: type, launch_mode: launchMode, bonus_id: guid });
 
 /**
  *   intro ──parcel──▶ selection ──take it, or upgrade──▶ the booster is the player's

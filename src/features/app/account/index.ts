@@ -6,7 +6,7 @@ import type { ConnectablePlatform } from '../../../net/login/connect.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { Account, SocialNetwork } from './api.ts';
 import { connectTo } from './connect.ts';
@@ -21,7 +21,7 @@ async function tellOfLeftGuest(host: Host): Promise<void> {
 }
 
 function connectFrom(host: Host, { platform, source = 'unknown' }: { platform: ConnectablePlatform; source?: string }): Promise<void> {
-  host.get(IGlimmerbayAnalytics).logEvent('ACCOUNT_CONNECT', { platform, source });
+  logEvent(host, 'ACCOUNT_CONNECT', { platform, source });
   return connectTo(host, platform);
 }
 

@@ -8,7 +8,7 @@ import type { ConnectablePlatform } from '../../../net/login/connect.ts';
 import { hasAccount } from '../../../net/login/registration.ts';
 import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { Verification } from '../verification/api.ts';
 import type { Reminder } from './api.ts';
@@ -102,7 +102,7 @@ export async function remind(host: Host, reminder: Reminder): Promise<boolean> {
   const platforms = platformsFor(host).filter((platform) => platform !== 'STANDALONE');
   if (platforms.length === 0) return false;
   const tell = (action: string) =>
-    host.get(IGlimmerbayAnalytics).logEvent('ACCOUNT_REMINDER', { content: reminder.analyticsContent, action });
+    logEvent(host, 'ACCOUNT_REMINDER', { content: reminder.analyticsContent, action });
   tell('IMPRESSION');
   const chosen = (await host.show(ReminderPopup, { ...reminder, platforms })) ?? 'CLOSE';
   tell(chosen);

@@ -4,7 +4,7 @@ import { request, topic } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { byKey, lenient, maybe, num, or } from '../../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
@@ -49,7 +49,7 @@ export function antebetShowState(host: Host, antebetId: string) {
 }
 
 export const logAntebetActivationEvent = (host: Host, enabled: boolean, antebetId: string, source: string): void =>
-  host.get(IGlimmerbayAnalytics).logEvent('ANTEBET_ACTIVATION', { antebet_id: antebetId, state: enabled ? 'on' : 'off', source });
+  logEvent(host, 'ANTEBET_ACTIVATION', { antebet_id: antebetId, state: enabled ? 'on' : 'off', source });
 
 /** Asks whether the antebet stays on: only the main button says no. */
 export async function showAntebetPopup(host: Host, title: string): Promise<boolean> {

@@ -4,7 +4,7 @@ import { Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { type Entry, LogManager } from '../../../runtime/log.ts';
 import { flag, int, maybe, text } from '../../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { parseCrashText } from './crash-text.ts';
 
@@ -19,7 +19,7 @@ function trackSession(host: Host): void {
   const last = stored.BehaviorSession;
   if (last) {
     const { message = '', type = '', stackTrace = '' } = last.crash ? parseCrashText(last.crash) : {};
-    host.get(IGlimmerbayAnalytics).logEvent('BEHAVIOR_SESSION_INTERRUPTED', {
+    logEvent(host, 'BEHAVIOR_SESSION_INTERRUPTED', {
       sort_of_interruption: last.crash ? 'CRASH' : last.isHidden ? 'BACKGROUND' : 'FOREGROUND',
       machine_id: last.machine,
       crash_message: message,

@@ -5,7 +5,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { Party } from '../../events/party/api.ts';
 import { DynamicFrames, dynamicJackpotInfo } from './api.ts';
@@ -49,7 +49,7 @@ function modelOf(host: Host, frame: Frame): FrameModel | undefined {
   const missing = ids.filter((id) => !known.has(id));
   if (missing.length > 0 && frame.backgroundType === 'IMAGE' && frame.viewType !== 'MEGA_PODS') {
     const fields = { frame_id: frame.id, missing_ids: missing.join(', '), inapps_count: String(ids.length) };
-    return void host.get(IGlimmerbayAnalytics).logEvent('DYNAMIC_FRAME_MISSING_INAPPS', fields);
+    return void logEvent(host, 'DYNAMIC_FRAME_MISSING_INAPPS', fields);
   }
   const model = { frame, inApps: ids.flatMap((id) => known.get(id) ?? []), machines: host.get(games).activeOf(machinesOf(frame)) };
   return model.inApps.length + model.machines.length > 0 ? model : undefined;

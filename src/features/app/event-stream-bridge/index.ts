@@ -2,7 +2,7 @@ import { feature } from '../../../framework/feature.ts';
 import { ILauncher } from '../../../net/launcher.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { IGlimmerbayAnalytics, logEvent } from '../../../runtime/server.ts';
 import { Payments } from '../../../store/api.ts';
 import { countStreak, trackPayment } from './advertisers.ts';
 import { Metrics } from './api.ts';
@@ -11,13 +11,13 @@ import { watchLogs } from './watched-logs.ts';
 
 function trackRuntimeEvents(host: Host): void {
   for (const [name, fields] of host.get(ILauncher).takeEvents())
-    host.get(IGlimmerbayAnalytics).logEvent(name, fields, { group: 'CLIENT_INSTRUMENTATION', subGroup: 'GB_LOADING' });
+    logEvent(host, name, fields, { group: 'CLIENT_INSTRUMENTATION', subGroup: 'GB_LOADING' });
 }
 
 const tell = (host: Host) =>
   host.on(Metrics.measured, ({ key, value, tags }) => {
     const dataWithTags = Object.entries(tags).map(([tag, value]) => ({ tag, value: String(value) }));
-    host.get(IGlimmerbayAnalytics).logEvent('METRIC', { key, value: String(value), dataWithTags });
+    logEvent(host, 'METRIC', { key, value: String(value), dataWithTags });
   });
 
 /** Other modules say what has happened; analytics gets it under these names. */
@@ -44,7 +44,7 @@ export default feature({
       trackPayment,
       trackMachineFeature(host, { machineFeatureName, machineId, data }) {
         const fields = { machine_feature_name: machineFeatureName, machine_id: String(machineId), data };
-        host.get(IGlimmerbayAnalytics).logEvent('MACHINE_FEATURE_TRACKING', fields);
+        logEvent(host, 'MACHINE_FEATURE_TRACKING', fields);
         return true;
       },
     }),

@@ -3,7 +3,7 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
 import { FeaturesChanged } from '../../../runtime/server/features.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { FeatureStatesBuffer } from './model.ts';
 import { FeaturesAvailabilityServer } from './server.ts';
 
@@ -14,9 +14,7 @@ async function listen(host: Host): Promise<void> {
   if (!(await host.ask(gameSettings('MIGRATION_FAS', flag)))) return;
   let { featureIds: known } = await host.ask(FeaturesAvailabilityServer.features);
   host.on(FeaturesChanged, (message) => {
-    host
-      .get(IGlimmerbayAnalytics)
-      .logEvent('FEATURES_AVAILABILITY_MESSAGE_OCCURRED', { message: JSON.stringify(message) }, { isUrgent: true });
+    logEvent(host, 'FEATURES_AVAILABILITY_MESSAGE_OCCURRED', { message: JSON.stringify(message) }, { isUrgent: true });
     host.get(states).compare(known, message.featureIds);
     known = message.featureIds;
   });
@@ -27,7 +25,7 @@ const report = (context: string) => (host: Host) => {
   if (!host.get(states).hasUpdates) return;
   const { active, inactive } = host.get(states).flush();
   const fields = { context, active: active.join(','), inactive: inactive.join(',') };
-  host.get(IGlimmerbayAnalytics).logEvent('FEATURES_AVAILABILITY_UPDATED_FEATURES_FLUSHED', fields, { isUrgent: true });
+  logEvent(host, 'FEATURES_AVAILABILITY_UPDATED_FEATURES_FLUSHED', fields, { isUrgent: true });
 };
 
 export default feature({ always: [listen], lobby: [report('LOBBY')], game: [report('GAME')] });

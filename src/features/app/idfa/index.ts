@@ -1,6 +1,6 @@
 import { Category, logger } from '../../../runtime/log.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { Idfa, type IdfaStatus, idfaSystemPopupValue, IIdfaService } from './api.ts';
 import { attachLink, Links } from '../../../framework/links.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -26,7 +26,7 @@ async function askForTracking(host: Host): Promise<IdfaStatus> {
   if (status !== 'DENIED' || idfaSystemPopupValue().isDeclined) return status; // they have only just said no
 
   log.info('Show custom idfa instructions popup');
-  host.get(IGlimmerbayAnalytics).logEvent('IDFA_INSTRUCTIONS_POPUP_SHOWN', { funnel: 'idfa', start_time: clock.now() });
+  logEvent(host, 'IDFA_INSTRUCTIONS_POPUP_SHOWN', { funnel: 'idfa', start_time: clock.now() });
   if ((await host.show(IdfaInstructionsPopup)) !== 'SETTINGS') return status;
   await visitSystemSettings(host, () =>
     document.dispatchEvent(new CustomEvent('openNativeSettings', { detail: { setting: 'application_details' } })),

@@ -1,6 +1,6 @@
 import { type ActionSource, executeAction } from '../../../framework/user-actions.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import { build, label, sceneView, sprite } from '../../../framework/view.ts';
@@ -71,7 +71,7 @@ export function trackPosterImpression(host: Host, shown: InAppMessage, before?: 
     previous_in_app_id: before?.id ?? '',
     funnel,
   };
-  host.get(IGlimmerbayAnalytics).logEvent('IN_APP_IMPRESSION_SUCCESS', fields);
+  logEvent(host, 'IN_APP_IMPRESSION_SUCCESS', fields);
 }
 
 const CoinsField = sceneView('Popups/LobbyPopups/sceneInAppCoinsField@.object', { coins: label('coinsTxt'), image: sprite('coinsImg') });

@@ -2,7 +2,7 @@
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { flag, or } from '../../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { InApps } from './api.ts';
 import type { InAppMessage } from './message.ts';
@@ -18,7 +18,7 @@ export const isLoginInAppsShown = (host: Host): boolean => host.get(cycles).show
 export function endCycle(host: Host, reason: 'DONE' | 'CANCEL'): void {
   if (reason === 'DONE') host.get(cycles).shown++;
   host.publish(InApps.impressionFinished);
-  host.get(IGlimmerbayAnalytics).logEvent('IN_APP_ROUND_END', { reason });
+  logEvent(host, 'IN_APP_ROUND_END', { reason });
 }
 
 /** A player at level 1 sees none of them. They count as shown for this session. */

@@ -12,7 +12,7 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
 import { words } from '../../../runtime/words.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { InAppsSettings } from './cycle.ts';
 
 const log = logger('InApps', Category.FEATURE);
@@ -69,7 +69,7 @@ export async function showInApp(host: Host, shown: InAppMessage, logsClosing = f
   }
   /** A popup that has answered nothing may come again. */
   const finish = (result: string | undefined) => {
-    if (logsClosing) host.get(IGlimmerbayAnalytics).logEvent('InappsClosedEvent', { funnel: 'loading', timer: 'loading' });
+    if (logsClosing) logEvent(host, 'InappsClosedEvent', { funnel: 'loading', timer: 'loading' });
     if (result) markViewed(host, shown);
     return (result === 'ACTION' || result === 'ENDED') && followMessage(host, shown, 'IN_APP');
   };

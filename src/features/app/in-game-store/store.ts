@@ -3,7 +3,7 @@ import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../../../runtime/server/kinds.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult } from '../../../store/api.ts';
@@ -71,7 +71,7 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
 
   const createAndShowStore = async (me: Host, model: M) => {
     const open = await me.ask(Machine.current);
-    me.get(IGlimmerbayAnalytics).logEvent('IN_GAME_STORE_OPENED', { store_id: kind.storeId, machine_id: String(open?.machine ?? 0) });
+    logEvent(me, 'IN_GAME_STORE_OPENED', { store_id: kind.storeId, machine_id: String(open?.machine ?? 0) });
     let wasSuccessfulPurchase = false;
     const follow = me.child();
     for (const currency of kind.currencies)

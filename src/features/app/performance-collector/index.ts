@@ -2,7 +2,7 @@ import { feature } from '../../../framework/feature.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { reader, text } from '../../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 
 const log = logger('SentryAnrEventHandler', Category.MONITORING);
 
@@ -12,7 +12,7 @@ const readEvent = reader({ id: text, timestamp: text, type: text, value: text, m
 function reportLastAnr(host: Host): void {
   try {
     const event = globalThis.__native?.retrieveLastSentryAnrEvent?.();
-    if (event) host.get(IGlimmerbayAnalytics).logEvent('LAST_ANR_EVENT', readEvent(JSON.parse(event)));
+    if (event) logEvent(host, 'LAST_ANR_EVENT', readEvent(JSON.parse(event)));
   } catch (error) {
     log.error('Failed to handle Sentry ANR event', error);
   }

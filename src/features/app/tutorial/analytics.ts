@@ -1,6 +1,6 @@
 import { EventContexts } from '../../../runtime/analytics/contexts.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 
 type FunnelEvent = 'ONBOARDING_START' | 'ONBOARDING_COLLECT_WELCOME_BONUS_ACTION' | 'ONBOARDING_TAPPED_ON_MACHINE_ICON_ACTION';
 
@@ -8,5 +8,5 @@ type FunnelEvent = 'ONBOARDING_START' | 'ONBOARDING_COLLECT_WELCOME_BONUS_ACTION
 export function tellFunnel(host: Host, name: FunnelEvent): void {
   const contexts = host.scope.find(EventContexts);
   const fields = { ...contexts?.funnel('ftue'), ...(name === 'ONBOARDING_START' && contexts?.timer('loading')) };
-  host.get(IGlimmerbayAnalytics).logEvent(name, fields, { isUrgent: true });
+  logEvent(host, name, fields, { isUrgent: true });
 }

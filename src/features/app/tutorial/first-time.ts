@@ -16,7 +16,7 @@ import { games, Lobby } from '../../../lobby/api.ts';
 import { IDevice } from '../../../net/device.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { after } from '../../../runtime/signal.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
@@ -105,7 +105,7 @@ const pushStep = (lobby: Host): TutorialStep => ({
       const { yes, no } = await build(me, PushView, stage.views);
       return me.choice({ ACCEPTED: yes.tapped, DECLINED: no.tapped });
     }))!;
-    host.get(IGlimmerbayAnalytics).logEvent(`ONBOARDING_NOTIFICATION_PERMISSION_${answer}`, {});
+    logEvent(host, `ONBOARDING_NOTIFICATION_PERMISSION_${answer}`, {});
     if (answer === 'DECLINED') return;
     stage.views.visible = false;
     host.own(() => void (stage.views.visible = true));

@@ -6,7 +6,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { build, button, holder, label, sceneView, states } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { after } from '../../../runtime/signal.ts';
@@ -52,7 +52,7 @@ export function welcomeBonusStep(owner: Host, coins: number): TutorialStep {
         const purse = opened(host, Purse);
         if (purse) await stage.highlight(host, purse);
         await Promise.all([flyCoins(host, view.coins), host.animate(coinsArrive, () => transaction.apply())]);
-      } else host.get(IGlimmerbayAnalytics).logEvent('ONBOARDING_FINISH_STEP_WITHOUT_WELCOME_BONUS_COLLECT', {});
+      } else logEvent(host, 'ONBOARDING_FINISH_STEP_WITHOUT_WELCOME_BONUS_COLLECT', {});
       host.get(Notes).hasSeenWelcomeScreen = true;
       await host.animate(play(view.steps, 'hide'));
     },

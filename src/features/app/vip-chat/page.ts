@@ -1,7 +1,7 @@
 import { covered } from '../../../framework/waiting.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { type OpenParameters, VipChat } from './api.ts';
 import { unreadMs, VipChatConfig } from './config.ts';
@@ -18,7 +18,7 @@ type ShowChat = (host: Host, session: string, use: (page: ChatPage) => void) => 
 
 export const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 export const tellFailure = (host: Host, error: string): void =>
-  host.get(IGlimmerbayAnalytics).logEvent('VIP_CHAT_ERROR', { error }, { isUrgent: true });
+  logEvent(host, 'VIP_CHAT_ERROR', { error }, { isUrgent: true });
 
 const addressesOf = (host: Host) => {
   const { VIP_CHAT_URL: chatUrl, VIP_CHAT_API_URL: hostUrl } = host.get(VipChatConfig);

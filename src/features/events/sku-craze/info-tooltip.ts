@@ -4,7 +4,7 @@ import { tooltip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, holder, IRemoteAssetsHandler, picture, sceneView } from '../../../framework/view.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 
 const tag = 'sku_craze_info_tooltip';
 const InfoButton = sceneView(`${tag}/sceneInfoButton.object`, {
@@ -22,7 +22,7 @@ export async function infoTooltip(host: Host, into: SceneNode, assetId: string):
 
   const open = async (me: Host) => {
     const current = await me.ask(Machine.current);
-    me.get(IGlimmerbayAnalytics).logEvent('SKU_CRAZE_INFO_TOOLTIP_OPENED', { machine_id: String(current?.machine ?? 0) });
+    logEvent(me, 'SKU_CRAZE_INFO_TOOLTIP_OPENED', { machine_id: String(current?.machine ?? 0) });
     const showScreen = ({ screen }: { screen: SceneNode }, tip: Host) =>
       bindImage(tip, { assetId, assetName: 'info_tooltip_screen' }, screen);
     await tooltip(me, view.open, InfoTooltip, showScreen, openMs);

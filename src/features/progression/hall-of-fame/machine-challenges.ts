@@ -4,7 +4,7 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import type { Undo } from '../../../runtime/life.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { idle, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -153,7 +153,7 @@ export class MachineChallenges {
     const isEligible = this.currentBaseBet >= minBetAmount;
     if (isEligible === this.#isEligible) return;
     this.#isEligible = isEligible;
-    this.host.get(IGlimmerbayAnalytics).logEvent('MACHINE_SMASH_ELIGIBILITY_CHANGED', { is_eligible: String(isEligible) });
+    logEvent(this.host, 'MACHINE_SMASH_ELIGIBILITY_CHANGED', { is_eligible: String(isEligible) });
     this.eligibilityChanged.emit(isEligible);
   }
 

@@ -9,7 +9,7 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import type { SyncContext } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import type { ArenaTab } from './api.ts';
@@ -90,7 +90,7 @@ async function showMachine(host: Host, into: SceneNode, isNear: boolean): Promis
   const active = await host.get(machineChallenges).value?.getActiveChallenge();
   if (!active) return;
   await machineTooltip(host, into, active, isNear);
-  if (!isNear) host.get(IGlimmerbayAnalytics).logEvent('NEXT_MACHINE_MILESTONE_TOOLTIP_OPENED', { machine_id: active.machineId });
+  if (!isNear) logEvent(host, 'NEXT_MACHINE_MILESTONE_TOOLTIP_OPENED', { machine_id: active.machineId });
 }
 
 export const tabTooltips: Readonly<Record<TabTooltipType, Content>> = {

@@ -1,5 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { rally } from './state.ts';
 
 type RallyEvent =
@@ -11,7 +11,7 @@ type RallyEvent =
 export function logRallyEvent(host: Host, event: RallyEvent): void {
   const { current, completed } = host.get(rally).value;
   const run = current ?? completed;
-  host.get(IGlimmerbayAnalytics).logEvent(event, {
+  logEvent(host, event, {
     challenge_id: run?.challengeId ?? '',
     challenge_config_id: String(run?.challengeConfigId ?? ''),
     milestone_id: String(run?.currentMilestone.index ?? ''),

@@ -5,7 +5,7 @@ import { covered } from '../../../framework/waiting.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { showHowToPlay, showVideo } from './help.ts';
@@ -64,9 +64,7 @@ async function prepare(host: Host): Promise<Challenge | undefined> {
   host.own(() => isThrough || log.info('Parent controller stopped.'));
   let challenge: Challenge | undefined;
   const failed = (reason: string) =>
-    host
-      .get(IGlimmerbayAnalytics)
-      .logEvent('LEVEL_RUSH_PROGRESS_POPUP_IMPRESSION_FAIL', { reason, challenge_id: challenge?.challengeId ?? '' });
+    logEvent(host, 'LEVEL_RUSH_PROGRESS_POPUP_IMPRESSION_FAIL', { reason, challenge_id: challenge?.challengeId ?? '' });
   try {
     challenge = await host.ask(levelRush);
     const hasCome = await host.wait(host.get(IRemoteAssetsHandler).request('LevelRush'));

@@ -38,7 +38,7 @@ import { filling } from '../../../framework/place.ts';
 import { byKey, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { play } from '../../../runtime/steps.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { collectRewards, faceOf, type Sku } from '../../../store/rewards/api.ts';
@@ -230,7 +230,7 @@ const Arena = popup(
     );
 
     const [, [, { machineId }]] = await host.choice({ go: missions.tapped });
-    if (machineId !== undefined) host.get(IGlimmerbayAnalytics).logEvent('MACHINE_ICON_CLICKED', { machine_id: String(machineId) });
+    if (machineId !== undefined) logEvent(host, 'MACHINE_ICON_CLICKED', { machine_id: String(machineId) });
     return { machineId };
   },
 );
@@ -253,7 +253,7 @@ const opening = perSession((session) =>
   shared(
     session,
     async (me, energyType: string, place: Place | undefined, source: string) => {
-      me.get(IGlimmerbayAnalytics).logEvent('MES_ARENA_OPENED', { energy_type: energyType, source });
+      logEvent(me, 'MES_ARENA_OPENED', { energy_type: energyType, source });
       // It often opens by itself, so its failure is no news for the player.
       await visitArena(me.at(place), energyType).catch((error: unknown) => me.report(error));
     },

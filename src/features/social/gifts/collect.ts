@@ -12,7 +12,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { list, num, or, reader } from '../../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { collectGift, giftRefusals } from '../../../store/requests/api.ts';
@@ -38,7 +38,7 @@ export async function collectByToken(host: Host, token: string): Promise<Collect
     try {
       const answer = await collectGift(session, token);
       if (!answer.isSuccess) return { rewards: [], multiplier: 1, refusal: answer.errorCode };
-      session.get(IGlimmerbayAnalytics).logEvent('GIFT_COLLECTED', { token });
+      logEvent(session, 'GIFT_COLLECTED', { token });
       return readCollected(answer.data, 'collectGift');
     } finally {
       // Also after a lost answer: only the server knows whether it has paid.

@@ -7,7 +7,7 @@ import { closes } from '../../../framework/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { IFullscreenService } from '../../../shell/fullscreen.ts';
 import { Account } from '../../app/account/api.ts';
@@ -23,9 +23,7 @@ const log = logger('SendGiftsController', Category.FEATURE | Category.API);
 
 /** What has become of a popup that the game has opened by itself. */
 const tellTriggered = (host: Host, what: string, action?: string) =>
-  host
-    .get(IGlimmerbayAnalytics)
-    .logEvent(`TRIGGERED_POPUP_${what}`, { popup_type: '1', ...(action && { action }), funnel: 'triggered_popup' });
+  logEvent(host, `TRIGGERED_POPUP_${what}`, { popup_type: '1', ...(action && { action }), funnel: 'triggered_popup' });
 
 export type Sender = Pick<GiftCoupon, 'senderSnId' | 'senderFirstName' | 'senderLastName'>;
 

@@ -3,7 +3,7 @@ import { IGameSession } from '../../../net/session.ts';
 import { socialUserCache } from '../../../net/social.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { list, reader, text } from '../../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { sendGift } from '../../../store/requests/api.ts';
 import { type Friend, friendsCache, getSocialUserAvatar } from '../friends/api.ts';
 import { type CouponType, couponTypes } from './coupons.ts';
@@ -46,7 +46,7 @@ export async function sendGiftCoupons(
   const sending = async () => {
     const { receivers } = readSent(await sendGift(session, couponTypes[type], session.get(socialUserCache).value, friendsIds), 'sendGift');
     const event = { gift_type: type, amount: receivers.length, is_gift_back: isGiftBack };
-    session.get(IGlimmerbayAnalytics).logEvent('GIFTS_SENT', event);
+    logEvent(session, 'GIFTS_SENT', event);
     await session.attempt(getStatsModel(session, true)); // the gifts are sent all the same
     return receivers;
   };

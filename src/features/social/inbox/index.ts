@@ -4,7 +4,7 @@ import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { whileAnswered } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, Observable } from '../../../runtime/observable.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { giftCoupons } from '../gifts/api.ts';
 import { PlayerProfile, profilePage } from '../player-profile/api.ts';
@@ -30,7 +30,7 @@ async function inBackground(host: Host): Promise<void> {
     icon: 'ui/gift',
     badge: waiting,
     async open(me, into, { navigation }) {
-      me.get(IGlimmerbayAnalytics).logEvent('INBOX_OPENED', { items: waiting.value });
+      logEvent(me, 'INBOX_OPENED', { items: waiting.value });
       await inboxPage(me, into, (machineId) => navigation.requestCloseProfile({ machineId }));
       me.start(async (one) => {
         await firstVisitTutorial(one);

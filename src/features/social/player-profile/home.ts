@@ -13,7 +13,7 @@ import { IBrowser } from '../../../runtime/browser.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag, or } from '../../../runtime/record.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { StoreBenefitInfo } from '../../../store/shop/api.ts';
@@ -58,12 +58,12 @@ async function showClanAction(host: Host): Promise<void> {
 
 const actions: Readonly<Record<ButtonEvent['actionType'], (host: Host) => unknown>> = {
   CONNECT_TO_FACEBOOK(host) {
-    host.get(IGlimmerbayAnalytics).logEvent('PLAYER_PROFILE_LOGIN_TO_FACEBOOK_CLICKED', {});
+    logEvent(host, 'PLAYER_PROFILE_LOGIN_TO_FACEBOOK_CLICKED', {});
     return loginToFacebook(host);
   },
   SHOW_INNER_CIRCLE_BENEFITS: openBenefitsPage,
   CONTACT_SUPPORT(host) {
-    host.get(IGlimmerbayAnalytics).logEvent('PLAYER_PROFILE_CONTACT_SUPPORT_CLICKED', {});
+    logEvent(host, 'PLAYER_PROFILE_CONTACT_SUPPORT_CLICKED', {});
     host.get(IBrowser).browseUri(supportAddress(host, host.get(IGameSession).userId));
   },
   SHOW_PXS: (host) => host.ask(Loyalty.openPage, { source: activationSource }),

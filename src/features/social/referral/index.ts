@@ -1,7 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { ITextCommunicator } from '../../../runtime/device-services.ts';
 import { Referral } from './api.ts';
 import { ReferralServer } from './server.ts';
@@ -22,7 +22,7 @@ async function shareInvitationLink(host: Host, { message }: { message: UserActio
   const link = `${host.get(Site).LINKS_INVITE}?referral=${encodeURIComponent(invitation.code)}`;
   const messages = host.get(ITextCommunicator);
   const channel = messages.canSendSms() ? 'SMS' : 'CLIPBOARD';
-  host.get(IGlimmerbayAnalytics).logEvent('FTUE_REFERRAL_INVITE_LINK', { in_app_id: message.id, source: message.source, link, channel });
+  logEvent(host, 'FTUE_REFERRAL_INVITE_LINK', { in_app_id: message.id, source: message.source, link, channel });
   if (channel === 'SMS') return messages.sendSms(words(host, 'referral_text', link));
 
   const isCopied = await host.wait(

@@ -8,7 +8,7 @@ import { button, closes, counted, holder, label, sceneView, states } from '../..
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import type { PurchaseFlowResult } from '../../../store/api.ts';
 import { getPaymentPageById, type PageOption } from '../../../store/pages/api.ts';
@@ -115,7 +115,7 @@ async function buyBuilt(host: Host, showing: Showing, picked: readonly ByoSku[])
   });
   if (!built) return undefined;
   if (!built.option) return void (await showErrorPopup(host));
-  host.get(IGlimmerbayAnalytics).logEvent('BUILD_YOUR_OFFER_BUILT', { offer_id: offer.offerId, item_ids: ids.join() });
+  logEvent(host, 'BUILD_YOUR_OFFER_BUILT', { offer_id: offer.offerId, item_ids: ids.join() });
   return buyOffer(host, showing, built.option);
 }
 

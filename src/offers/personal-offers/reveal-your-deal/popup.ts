@@ -5,7 +5,7 @@ import { popup } from '../../../framework/popup.ts';
 import { rows } from '../../../framework/rows.ts';
 import { build, button, closes, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
 import { at } from '../../../runtime/clock.ts';
-import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
+import { logEvent } from '../../../runtime/server.ts';
 import { short } from '../../../runtime/words.ts';
 import { saleParts, showSale } from '../../../store/benefits/api.ts';
 import { type PageOption, visibleBenefits } from '../../../store/pages/api.ts';
@@ -75,7 +75,7 @@ const RydPopup = popup(
       if (what === 'late') return 'EXPIRED';
       position = tapped[1].id;
       selections.select(offer.offerId, position);
-      host.get(IGlimmerbayAnalytics).logEvent('REVEAL_YOUR_DEAL_PICKED', { offer_id: offer.offerId, position });
+      logEvent(host, 'REVEAL_YOUR_DEAL_PICKED', { offer_id: offer.offerId, position });
     }
     const option = page.options[position]!;
     await showOptionPrice(host, view, option);

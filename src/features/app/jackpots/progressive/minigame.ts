@@ -10,7 +10,7 @@ import type { JackpotPoolType } from '../../../../machine/progressive-jackpot/ap
 import { newId } from '../../../../runtime/base/bytes.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Ended } from '../../../../runtime/life.ts';
-import { IGlimmerbayAnalytics, Refused } from '../../../../runtime/server.ts';
+import { logEvent, Refused } from '../../../../runtime/server.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
 import { commas, words } from '../../../../runtime/words.ts';
@@ -162,7 +162,7 @@ export const MiniGamePopup = popup(
 );
 
 async function showGenericErrorPopup(host: Host): Promise<void> {
-  host.get(IGlimmerbayAnalytics).logEvent('JACKPOT_MINIGAME_ERROR', { funnel: 'jackpot' });
+  logEvent(host, 'JACKPOT_MINIGAME_ERROR', { funnel: 'jackpot' });
   const [title, line, ok] = ['jackpot_Oops', 'popups_message_AnErrorOccurred', 'popups_btnName_Ok'].map((key) => words(host, key));
   await host.ask(ServicePopups.contactSupport, { popupTextDescriptor: { title: title!, line: line!, button: ok! } });
 }

@@ -8,7 +8,7 @@ import { scrollGamesTable } from '../../../../lobby/hall/api.ts';
 import { TopPanel } from '../../../../lobby/top-bar/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { IGlimmerbayAnalytics } from '../../../../runtime/server.ts';
+import { logEvent } from '../../../../runtime/server.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
 import { commas, plural, words } from '../../../../runtime/words.ts';
@@ -109,7 +109,7 @@ const GlimClubArena = popup(
     return new Promise((close) =>
       stateSwitch(host, page, async (me, now) => {
         mascot.completeCurrentPageTutorial(); // it talks about the page that the player has left
-        host.get(IGlimmerbayAnalytics).logEvent('GLIM_CLUB_PAGE_OPENED', { page: now, is_member: inClub });
+        logEvent(host, 'GLIM_CLUB_PAGE_OPENED', { page: now, is_member: inClub });
         log.debug(`GlimClub: GlimClubArena init Page ${pages[now].name}`);
         await pages[now].show(me, view.page, { data, close });
         const isMigrated = hasFlag(host, 'coinsV2Migration');
