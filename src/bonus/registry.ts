@@ -1,5 +1,5 @@
 import type { Host, Question } from '../runtime/host.ts';
-import { IRemoteAssetsHandler } from '../framework/view.ts';
+import { fetchAssets } from '../framework/view.ts';
 import { Unreachable } from '../runtime/server.ts';
 import { type BonusGame, type BonusGameEntry, ownBonusGames } from './api.ts';
 
@@ -18,7 +18,7 @@ export function findBonusGame(host: Host, type: string): BonusGameEntry {
 export async function loadGame(host: Host, type: string): Promise<BonusGame> {
   const entry = findBonusGame(host, type);
   if ('script' in entry) throw new Error(`The bonus game "${type}" is a script, which needs the bonus service.`);
-  if (entry.assets && !(await host.wait(host.get(IRemoteAssetsHandler).request(entry.assets))))
+  if (entry.assets && !(await fetchAssets(host, entry.assets)))
     throw new Unreachable(`The assets "${entry.assets}" of a bonus game have not come`);
   return (await host.wait(entry.load())).default;
 }

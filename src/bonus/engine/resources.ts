@@ -1,6 +1,6 @@
 import { fills } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { IUIFactory } from '../../framework/view.ts';
+import { loadScene } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 
 export const nodeIn = (root: SceneNode, id: string): SceneNode | undefined => (root.id === id ? root : root.find(id));
@@ -14,7 +14,7 @@ export class Resources {
   /** The element of that id in the scene, or the whole scene under that id. */
   async load(id: string, path: string): Promise<SceneNode> {
     const owner = this.host.child();
-    const root = await owner.acquire(owner.get(IUIFactory).create({ path, parts: {} }));
+    const root = await loadScene(owner, path);
     this.clear(id);
     this.#loaded.set(id, owner);
     const element = nodeIn(root, id);

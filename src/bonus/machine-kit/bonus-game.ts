@@ -1,5 +1,5 @@
 import { solid } from '../../engine/input/touch.ts';
-import { IUIFactory } from '../../framework/view.ts';
+import { loadScene } from '../../framework/view.ts';
 import type { ViewContext } from '../../framework/place.ts';
 import type { Host } from '../../runtime/host.ts';
 import { type Form, int, num, type Of, reader } from '../../runtime/record.ts';
@@ -81,7 +81,7 @@ export const miniGame = miniGameWith(Preview, Play);
  * as "ReelScene": games animate the machine around them.
  */
 export async function loadScenes(host: Host, paths: readonly string[]): Promise<Resources> {
-  const load = (path: string) => host.acquire(host.get(IUIFactory).create({ path, parts: {} }));
+  const load = (path: string) => loadScene(host, path);
   const roots = await host.wait(Promise.all(paths.map(load)));
   const place = host.place as ViewContext;
   roots[0]!.touch ??= solid; // or a finger beside its buttons would press those of the machine behind it

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
-import { IUIFactory } from '../view.ts';
+import { loadScene } from '../view.ts';
 
 /** The scenes of an engine. Each is made when a script first names it, and stays until it is released. */
 export class ArtResources {
@@ -20,7 +20,7 @@ export class ArtResources {
   async create(resId: string, owner = this.host): Promise<SceneNode> {
     const path = this.paths.get(resId);
     if (!path) throw new Error(`There is no resource "${resId}". Known are ${[...this.paths.keys()].join(', ')}`);
-    return owner.acquire(owner.get(IUIFactory).create({ path: `${this.folder}/${path}`, parts: {} }));
+    return loadScene(owner, `${this.folder}/${path}`);
   }
 
   /** Gives nothing when the scene of that address is there already, so that the caller need not wait. */

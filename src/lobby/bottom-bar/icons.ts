@@ -4,7 +4,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import { showBadge } from '../../framework/kit-views.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { rows } from '../../framework/rows.ts';
-import { button, holder, IRemoteAssetsHandler, label, picture, sceneView, type ViewOf } from '../../framework/view.ts';
+import { button, fetchAssets, holder, label, picture, sceneView, type ViewOf } from '../../framework/view.ts';
 import { countdown, roughTime } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stateSwitch } from '../../runtime/observable.ts';
@@ -37,7 +37,7 @@ const assetTags: Partial<Record<FeatureIcon, string>> = { SNAKES_AND_LADDERS: 's
 async function checkResources(host: Host, { icon, assets = assetTags[icon] }: BarIcon, view: View): Promise<boolean> {
   if (!assets) return true;
   view.loading.visible = true;
-  const haveCome = await host.wait(host.get(IRemoteAssetsHandler).request(assets));
+  const haveCome = await fetchAssets(host, assets);
   view.loading.visible = false;
   return haveCome;
 }

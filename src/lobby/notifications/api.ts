@@ -1,6 +1,6 @@
 /** Short toasts over the lobby or a machine, one after the other. */
 import { type Host, perSession, Session } from '../../runtime/host.ts';
-import { IRemoteAssetsHandler } from '../../framework/view.ts';
+import { fetchAssets } from '../../framework/view.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { play, type Stateful } from '../../runtime/steps.ts';
@@ -63,7 +63,7 @@ export const notificationsQueue = perSession(() => new InGameNotificationsQueue(
 
 export async function addToQueueAndWait(host: Host, notification: InGameNotificationData): Promise<NotificationResult> {
   const { assetTag } = notification;
-  if (assetTag && !(await host.wait(host.get(IRemoteAssetsHandler).request(assetTag)))) return 'NOTHING';
+  if (assetTag && !(await fetchAssets(host, assetTag))) return 'NOTHING';
   return host.wait(host.get(notificationsQueue).add(notification));
 }
 

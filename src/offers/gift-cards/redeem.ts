@@ -1,7 +1,7 @@
 import { count } from '../../framework/motion.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { popup } from '../../framework/popup.ts';
-import { button, closes, counted, holder, IRemoteAssetsHandler, label, states } from '../../framework/view.ts';
+import { button, closes, counted, fetchAssets, holder, label, states } from '../../framework/view.ts';
 import { covered } from '../../framework/waiting.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -110,7 +110,7 @@ async function tellFailure(host: Host, error: unknown): Promise<void> {
 async function prepareDataAndView(host: Host, giftCardCode: string): Promise<number> {
   const [info, hasAssets] = await Promise.all([
     host.ask(GiftCardServer.info, { giftCardCode }),
-    host.wait(host.get(IRemoteAssetsHandler).request('ExternalGiftCards')),
+    fetchAssets(host, 'ExternalGiftCards'),
   ]);
   if (!hasAssets || info.glimBucksAmount <= 0) throw new Error('PrepareDataAndView is not ready.');
   return info.glimBucksAmount;

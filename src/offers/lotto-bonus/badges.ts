@@ -1,6 +1,6 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { build, holder, IRemoteAssetsHandler, label, sceneView, type View } from '../../framework/view.ts';
+import { build, fetchAssets, holder, label, sceneView, type View } from '../../framework/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { play } from '../../runtime/steps.ts';
@@ -26,7 +26,7 @@ export class LottoBadges {
 
   /** Nothing without its pictures: the draw goes on without badges. */
   static async make(host: Host, into: SceneNode, settings: LottoBonusSettings): Promise<LottoBadges | undefined> {
-    if (await host.wait(host.get(IRemoteAssetsHandler).request('LottoBonus/Badges')))
+    if (await fetchAssets(host, 'LottoBonus/Badges'))
       return new LottoBadges(await build(host, Badges, into), settings);
     log.warn('The badges have not come');
     return undefined;

@@ -7,7 +7,7 @@ import { collectCoins, showPurse } from '../../framework/coins.ts';
 import { count, sound } from '../../framework/motion.ts';
 import { offer } from '../../framework/outlets.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
-import { button, holder, IRemoteAssetsHandler, label, states, type View } from '../../framework/view.ts';
+import { button, fetchAssets, holder, label, states, type View } from '../../framework/view.ts';
 import { covered } from '../../framework/waiting.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -48,7 +48,7 @@ export const showParts = {
 export type ShowView = View<typeof showParts>;
 
 export const loadAssets = (host: Host): Promise<boolean | undefined> =>
-  covered(host, (me) => me.wait(me.get(IRemoteAssetsHandler).request('LottoBonus')));
+  covered(host, (me) => fetchAssets(me, 'LottoBonus'));
 
 /** The player's coins, to which the won ones fly, and what the club brings. */
 export function openShow(host: Host, view: ShowView): void {

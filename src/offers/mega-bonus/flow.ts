@@ -8,7 +8,7 @@ import { GenericPopup } from '../../framework/popups/generic.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import { bindRegulationDisclaimer } from '../../framework/toolkit/regulation.ts';
 import { popup } from '../../framework/popup.ts';
-import { IRemoteAssetsHandler } from '../../framework/view.ts';
+import { fetchAssets } from '../../framework/view.ts';
 import { covered } from '../../framework/waiting.ts';
 import { SocialNetwork } from '../../features/app/account/api.ts';
 import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/app/registration-reminders/api.ts';
@@ -186,7 +186,7 @@ async function showPopupDependsOnLoginType(host: Host): Promise<void> {
 
 /** Answers when all of it is over, however it has ended: what is not paid waits for the next visit. */
 export async function playMegaBonus(host: Host, start: MegaBonusStartingData): Promise<true> {
-  const hasAssets = await covered(host, (me) => me.wait(me.get(IRemoteAssetsHandler).request('MegaBonus')));
+  const hasAssets = await covered(host, (me) => fetchAssets(me, 'MegaBonus'));
   if (!hasAssets) {
     megaBonusErrorEvent(host, 'MEGA_BONUS', 'Failed to create MegaBonus screen');
     log.error("Mega Bonus assets weren't loaded.");

@@ -1,5 +1,5 @@
 /** How the wheel grows before it is spun: one badge after the other, and after each the values with it. */
-import { build, IRemoteAssetsHandler, label, sceneView, states, type View } from '../../framework/view.ts';
+import { build, fetchAssets, label, sceneView, states, type View } from '../../framework/view.ts';
 import { covered } from '../../framework/waiting.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { Club } from '../../features/social/club/api.ts';
@@ -103,7 +103,7 @@ async function showBadge(host: Host, view: View<typeof Badges.parts>, { badge, t
 }
 
 async function loadAndCreateBadgesView(host: Host, screen: WheelScreen): Promise<View<typeof Badges.parts> | undefined> {
-  if (await covered(host, (me) => me.wait(me.get(IRemoteAssetsHandler).request('MegaBonus/IntroBadges'))))
+  if (await covered(host, (me) => fetchAssets(me, 'MegaBonus/IntroBadges')))
     return build(host, Badges, screen.view.badges);
   megaBonusErrorEvent(host, 'GOLDEN_SPIN', 'Failed to create Golden spin intro badges');
   log.error("Golden spin intro assets weren't loaded.");

@@ -1,4 +1,4 @@
-import { IRemoteAssetsHandler } from '../../framework/view.ts';
+import { fetchAssets } from '../../framework/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { DisplayKind, PersonalOffer } from './offer.ts';
@@ -15,7 +15,7 @@ const offerPackages = {
 export async function loadOfferAssets(host: Host, { paymentPage }: PersonalOffer, kind: keyof typeof offerPackages) {
   const own = paymentPage?.dynamicAssetId ?? '';
   const [areStaticResourcesLoaded, areDynamicResourcesLoaded] = await Promise.all([
-    host.wait(host.get(IRemoteAssetsHandler).request(offerPackages[kind])),
+    fetchAssets(host, offerPackages[kind]),
     own === '' || host.ask(dynamicAsset(own)).then((asset) => asset !== undefined, () => false), // prettier-ignore
   ]);
   return { areStaticResourcesLoaded, areDynamicResourcesLoaded };

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { back, build, button, holder, IRemoteAssetsHandler, list, sceneView, states } from '../../framework/view.ts';
+import { back, build, button, fetchAssets, holder, list, sceneView, states } from '../../framework/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -37,7 +37,7 @@ const Item = sceneView('ExtraBenefitsBoxVer2/sceneScrollItem.object', benefitRow
 const MoreInfoItem = sceneView('ExtraBenefitsBoxVer2/sceneMoreInfoItem.object', benefitRowParts);
 
 async function loadResources(host: Host, { benefits, withSideBenefits }: ExtraBenefitsRequest) {
-  if (!(await host.wait(host.get(IRemoteAssetsHandler).request(EXTRA_BENEFITS_BOX)))) return undefined;
+  if (!(await fetchAssets(host, EXTRA_BENEFITS_BOX))) return undefined;
   if (!(await loadBenefitResources(host, benefits))) return void log.warn('Benefit resources failed to load');
   const hasSide = Boolean(withSideBenefits) && (await loadSideBenefitResources(host));
   if (withSideBenefits && !hasSide) log.warn('Side benefit resources failed to load');

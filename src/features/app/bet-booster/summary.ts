@@ -1,7 +1,7 @@
 import { flyCoins } from '../../../framework/coins.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 import { popup } from '../../../framework/popup.ts';
-import { button, IRemoteAssetsHandler, label } from '../../../framework/view.ts';
+import { button, fetchAssets, label } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { after } from '../../../runtime/signal.ts';
@@ -27,7 +27,7 @@ export const SummaryPopup = popup(
 
 async function haveAssetsCome(host: Host): Promise<boolean> {
   try {
-    return await host.wait(host.get(IRemoteAssetsHandler).request(tag));
+    return await fetchAssets(host, tag);
   } catch (error) {
     if (!host.ended) log.error('Something goes wrong with BetBooster Summary assets loading ', error);
     return false;

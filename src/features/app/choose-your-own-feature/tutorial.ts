@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { middleIn } from '../../../framework/motion.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
-import { build, holder, IRemoteAssetsHandler, sceneView, states } from '../../../framework/view.ts';
+import { build, fetchAssets, holder, sceneView, states } from '../../../framework/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { forever, move, par, play, type Step, wait } from '../../../runtime/steps.ts';
@@ -29,7 +29,7 @@ export interface TutorialControls {
 /** Whether the player is still to learn how it goes. Without the pictures for it, they find out by themselves. */
 export async function hasTutorials(host: Host): Promise<boolean> {
   if (!(await checkTutorial(host, tutorialType, 'Local', stepsCount))) return false;
-  const isLoaded = await host.wait(host.get(IRemoteAssetsHandler).request('FeatureChoice'));
+  const isLoaded = await fetchAssets(host, 'FeatureChoice');
   if (!isLoaded) log.error('CYOF - tutorial is unavailable or assets loading is failed.');
   return isLoaded;
 }

@@ -1,6 +1,6 @@
 import { Category, logger } from '../../../runtime/log.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { build, IRemoteAssetsHandler, label, picture, sceneView, states } from '../../../framework/view.ts';
+import { build, fetchAssets, label, picture, sceneView, states } from '../../../framework/view.ts';
 import { Machine } from '../../../machine/api.ts';
 import { addToQueue, notificationsContainer } from '../../../lobby/notifications/api.ts';
 import { feature } from '../../../framework/feature.ts';
@@ -35,7 +35,7 @@ async function tease(host: Host): Promise<void> {
   const next = (await host.ask(teasers))?.teasers.find((one) => one.level > level && one.level - level <= levelsAhead);
   if (!next || notes.FeatureTeaserLevel >= level) return;
   notes.FeatureTeaserLevel = level;
-  if (!(await host.wait(host.get(IRemoteAssetsHandler).request(tag)))) return log.error(`Resources did not loaded for tag = ${tag}.`);
+  if (!(await fetchAssets(host, tag))) return log.error(`Resources did not loaded for tag = ${tag}.`);
   addToQueue(host, {
     containerId: notificationsContainer,
     async pluggableViewFactory(me, into) {

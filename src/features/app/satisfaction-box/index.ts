@@ -1,7 +1,7 @@
 import { Category, logger } from '../../../runtime/log.ts';
 import { FeedbackPopup, type Survey } from './popup.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
-import { IRemoteAssetsHandler } from '../../../framework/view.ts';
+import { fetchAssets } from '../../../framework/view.ts';
 import { InAppData, SatisfactionBoxSettings, SatisfactionServer } from './server.ts';
 import { InApps } from '../in-apps/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -15,7 +15,7 @@ const log = logger('SatisfactionBox', Category.FEATURE);
 const tag = 'SatisfactionBox';
 
 async function loadAssets(host: Host): Promise<boolean> {
-  const isLoaded = await host.wait(host.get(IRemoteAssetsHandler).request(tag));
+  const isLoaded = await fetchAssets(host, tag);
   if (isLoaded) log.info(`Resources with tag = " ${tag} " is loaded successfully.`);
   else {
     log.warn(`Resources with tag = " ${tag} " is not loaded. StopToken.IsCancellationRequested = ${host.ended}'.`);

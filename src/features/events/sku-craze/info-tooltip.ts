@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import { tooltip } from '../../../framework/toolkit/tooltip.ts';
-import { build, button, holder, IRemoteAssetsHandler, picture, sceneView } from '../../../framework/view.ts';
+import { build, button, fetchAssets, holder, picture, sceneView } from '../../../framework/view.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -16,7 +16,7 @@ const openMs = 8000;
 
 /** Answers what opens it; nothing when its package or one of its pictures has not come. */
 export async function infoTooltip(host: Host, into: SceneNode, assetId: string): Promise<((host: Host) => Promise<unknown>) | undefined> {
-  if (!(await host.wait(host.get(IRemoteAssetsHandler).request(tag)))) return undefined;
+  if (!(await fetchAssets(host, tag))) return undefined;
   const view = await build(host, InfoButton, into);
   if (!(await bindImage(host, { assetId, assetName: 'icon_watermark' }, view.watermark))) return undefined;
 

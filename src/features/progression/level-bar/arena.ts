@@ -5,7 +5,7 @@ import { showTip, tooltipItems, tooltipText, tooltipTextBlock } from '../../../f
 import { popup } from '../../../framework/popup.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { rows } from '../../../framework/rows.ts';
-import { back, button, counted, holder, IRemoteAssetsHandler, label, list, sceneView, states, type View } from '../../../framework/view.ts';
+import { back, button, counted, fetchAssets, holder, label, list, sceneView, states, type View } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import { clock, timeText } from '../../../runtime/clock.ts';
@@ -170,7 +170,7 @@ const [downloadMs, retryMs] = [30_000, 3000];
 const loadAssets = (host: Host, tag: string): Promise<boolean | undefined> =>
   host.run(async (me) => {
     const comes = async () => {
-      while (!(await me.wait(me.get(IRemoteAssetsHandler).request(tag)))) await me.delay(retryMs);
+      while (!(await fetchAssets(me, tag))) await me.delay(retryMs);
       return true;
     };
     const hasCome = await Promise.race([comes(), me.delay(downloadMs).then(() => false)]);

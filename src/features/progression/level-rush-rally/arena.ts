@@ -1,6 +1,6 @@
 import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
 import { popup } from '../../../framework/popup.ts';
-import { back, button, counted, holder, IRemoteAssetsHandler, label, progress } from '../../../framework/view.ts';
+import { back, button, counted, fetchAssets, holder, label, progress } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import { launchStack, Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -65,7 +65,7 @@ const Arena = popup(
 async function visit(host: Host): Promise<void> {
   const run = await covered(host, async (me) => {
     const { current } = await me.ask(rally);
-    return current && (await me.wait(me.get(IRemoteAssetsHandler).request('LevelRushRally'))) ? current : undefined;
+    return current && (await fetchAssets(me, 'LevelRushRally')) ? current : undefined;
   });
   if (run?.status !== 'RUNNING') return;
   const isInLobby = isIn(host, 'LOBBY');

@@ -1,6 +1,6 @@
 import { arenaParts, showTimer } from '../../../framework/kit-views.ts';
 import { popup } from '../../../framework/popup.ts';
-import { back, button, counted, IRemoteAssetsHandler, label, progress } from '../../../framework/view.ts';
+import { back, button, counted, fetchAssets, label, progress } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -67,7 +67,7 @@ async function prepare(host: Host): Promise<Challenge | undefined> {
     logEvent(host, 'LEVEL_RUSH_PROGRESS_POPUP_IMPRESSION_FAIL', { reason, challenge_id: challenge?.challengeId ?? '' });
   try {
     challenge = await host.ask(levelRush);
-    const hasCome = await host.wait(host.get(IRemoteAssetsHandler).request('LevelRush'));
+    const hasCome = await fetchAssets(host, 'LevelRush');
     if (!hasCome) failed('ASSETS');
     else if (!challenge) failed('NO_CHALLENGE');
     return hasCome ? challenge : undefined;

@@ -1,6 +1,6 @@
 import { Category, logger } from '../../../runtime/log.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
-import { IRemoteAssetsHandler } from '../../../framework/view.ts';
+import { fetchAssets } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Leaderboard } from './api.ts';
@@ -23,7 +23,7 @@ function scoreboard(host: Host, into: SceneNode): void {
   let haveAssets = false;
   const prepareResources = async (me: Host) => {
     const late = me.delay(maxLoadMs).then(() => false);
-    if (!(await Promise.race([me.wait(me.get(IRemoteAssetsHandler).request(SCOREBOARD)), late]))) return;
+    if (!(await Promise.race([fetchAssets(me, SCOREBOARD), late]))) return;
     log.trace('Scoreboard resources downloaded. Creating bottom panel');
     await leaderboardPanel(host, into);
     haveAssets = true;

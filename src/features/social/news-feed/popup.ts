@@ -5,21 +5,7 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
 import { popup } from '../../../framework/popup.ts';
 import { rows } from '../../../framework/rows.ts';
-import {
-  build,
-  button,
-  closes,
-  counted,
-  holder,
-  IRemoteAssetsHandler,
-  label,
-  list,
-  picture,
-  progress,
-  sceneView,
-  states,
-  touch,
-} from '../../../framework/view.ts';
+import { build, button, closes, counted, fetchAssets, holder, label, list, picture, progress, sceneView, states, touch } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -224,7 +210,7 @@ async function collect(host: Host, tell: NewsFeedLogger): Promise<readonly NewsI
     .map((message) => newsItem(message, reserved));
   if (items.length === 0) return undefined;
   const late = host.delay(maxLoadMs).then(() => false);
-  if (await Promise.race([host.wait(host.get(IRemoteAssetsHandler).request('NewsFeed')), late])) return items;
+  if (await Promise.race([fetchAssets(host, 'NewsFeed'), late])) return items;
   tell.failed('ASSETS_FAILED');
   tell.failed('POPUP_FAILED');
   return undefined;

@@ -1,7 +1,7 @@
 /** What members of the inner circle have more than others. */
 import { popup } from '../../../framework/popup.ts';
 import { rows } from '../../../framework/rows.ts';
-import { button, closes, counted, IRemoteAssetsHandler, label, list, optional, sceneView, sprite } from '../../../framework/view.ts';
+import { button, closes, counted, fetchAssets, label, list, optional, sceneView, sprite } from '../../../framework/view.ts';
 import { Game } from '../../../engine/game/game.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -55,5 +55,5 @@ export const openInnerCircleBenefits = async (host: Host): Promise<void> => void
 export async function loadInnerCircle(host: Host): Promise<void> {
   const settings = host.get(innerCircleAvailableSettings);
   if (!settings.segmentTurnedOn || settings.assetsLoaded) return;
-  settings.assetsLoaded = await host.wait(host.get(IRemoteAssetsHandler).request(assets));
+  settings.assetsLoaded = await fetchAssets(host, assets);
 }

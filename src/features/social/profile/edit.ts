@@ -5,19 +5,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popup.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { rows } from '../../../framework/rows.ts';
-import {
-  button,
-  closes,
-  counted,
-  field,
-  IRemoteAssetsHandler,
-  label,
-  list,
-  picture,
-  sceneView,
-  states,
-  holder,
-} from '../../../framework/view.ts';
+import { button, closes, counted, fetchAssets, field, holder, label, list, picture, sceneView, states } from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -115,7 +103,7 @@ async function save(host: Host, wanted: { readonly name: string; readonly avatar
 
 /** All that the popup needs, or what the player reads instead. */
 async function prepare(host: Host): Promise<Draft | keyof typeof troubles> {
-  if (!(await host.wait(host.get(IRemoteAssetsHandler).request(assets)))) return 'loadProfileAvatarsError';
+  if (!(await fetchAssets(host, assets))) return 'loadProfileAvatarsError';
   const faces = await characters(host).catch(() => []);
   if (faces.length === 0) return 'loadProfileAvatarsError';
   try {
