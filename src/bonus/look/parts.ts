@@ -22,7 +22,7 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { coinShower } from '../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../framework/look/parts.ts';
 
@@ -270,7 +270,7 @@ export const helpPage = (words: string, asReward = words): SourceNode =>
           up: text(asReward, 'body', { size: full, wrap: true, fontSize: 28 }),
         },
       ),
-      roundButton('btn_closeHelp', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 66, touchable: false }),
+      closeButton('btn_closeHelp', { x: 14, y: -14, size: 66, touchable: false }),
     ),
   );
 

@@ -1,6 +1,6 @@
 import { type Child, column, container, full, type SourceNode, text } from '../../engine/scenes/source.ts';
 import { themedFrame } from './arena.ts';
-import { roundButton } from './buttons.ts';
+import { closeButton } from './buttons.ts';
 import { floating, halo, rays } from './parts.ts';
 import { arriving } from './popups.ts';
 import type { Theme } from './theme.ts';
@@ -31,5 +31,5 @@ export const appeal = ({ theme, hero, title: [first, second], body }: AppealLook
       text(body, 'body', { id: 'bodyTxt', wrap: true, size: [450, 104], align: 'middle', fontSize: 23 }),
       below,
     ),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    closeButton(),
   );

@@ -56,6 +56,10 @@ export const roundButton = (
   ...more: Child[]
 ): SourceNode => button(id, { size: [size, size], ...look }, sprite(`ui/round-${colour}`, { size: full }), mark(icon, size * 0.52), more);
 
+/** On the upper right corner of what it closes. */
+export const closeButton = (id = 'closeBtn', look: Parameters<typeof roundButton>[2] = {}): SourceNode =>
+  roundButton(id, 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62, ...look });
+
 /** Words that lead to a page on the web. */
 export const linkButton = (id: string, caption: string, width = 220): SourceNode =>
   button(

@@ -18,6 +18,9 @@ import {
 export const field = (look: Look, words: SourceNode, ground: 'field' | 'inset' = 'field'): SourceNode =>
   container(look, sprite(`ui/${ground}`, { size: full }), words);
 
+/** For texts that people have typed, such as their names: never read as markup. */
+export const asTyped = { properties: { Markup: false } } as const;
+
 /** The red pill with a number that calls the player. Give it the id under which code shows, hides and fills it. */
 export const badge = (id: string, number = '1', look: Look = {}, colour: 'red' | 'green' | 'blue' = 'red'): SourceNode =>
   container(

@@ -20,7 +20,7 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-import { roundButton } from './buttons.ts';
+import { closeButton } from './buttons.ts';
 import { halo, rays } from './parts.ts';
 
 export type Ground = 'purple' | 'blue' | 'teal' | 'pink' | 'gold';
@@ -53,9 +53,6 @@ const arrivingWith = (heard: string, ids: readonly string[]): States => ({
   hide: [sound('popup-close'), par(to({ scale: 0.85 }, 160, 'in'), to({ alpha: 0 }, 160, 'in'))],
 });
 
-const closeButton = (id: string | undefined) =>
-  id !== undefined && roundButton(id, 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 });
-
 const ribbon = (title: string, width: number, colour: 'red' | 'gold' | 'blue' | 'purple'): SourceNode =>
   container(
     { id: 'ribbon', at: 'top', y: -42, size: [width, 88] },
@@ -74,7 +71,7 @@ export function message(
     halo(size[0] * 0.9, '#c88aff', { at: 'top', y: -size[1] * 0.3, alpha: 0.35 }),
     container({ id: 'content', margin: [32, 60, 32, 28] }, children),
     ribbon(title, Math.min(size[0] - 110, 600), ground === 'blue' ? 'purple' : 'red'),
-    closeButton(close),
+    close !== undefined && closeButton(close),
   );
 }
 
@@ -88,7 +85,7 @@ export function present({ size, title, ground = 'teal', close, ...look }: PopupL
     bulbs(size),
     container({ id: 'content', margin: [32, 60, 32, 28] }, children),
     ribbon(title, Math.min(size[0] - 110, 640), 'red'),
-    closeButton(close),
+    close !== undefined && closeButton(close),
   );
 }
 
@@ -105,7 +102,7 @@ export function tool({ size, title, icon, close, ...look }: PopupLook & { readon
       sprite(`ui/icon-${icon}`, { size: [54, 54] }),
     ),
     container({ id: 'content', margin: [30, 102, 30, 24] }, children),
-    closeButton(close),
+    close !== undefined && closeButton(close),
   );
 }
 

@@ -13,7 +13,7 @@ import {
   text,
 } from '../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../look/arena.ts';
-import { captionButton, roundButton } from '../look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../look/buttons.ts';
 import { tab } from '../look/controls.ts';
 import { halo, spinner } from '../look/parts.ts';
 import { arriving, tool } from '../look/popups.ts';
@@ -36,7 +36,7 @@ const themed = container(
   themedFrame(theme),
   container({ id: 'content', margin: [24, 66, 24, 18] }, body, videoButton),
   themedRibbon(theme, '', { at: 'top', y: -44, size: [560, 88] }),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 const plain = tool({ id: 'infoPages', size: [1000, 600], upright, title: '', icon: 'help', close: 'closeBtn' }, body, videoButton);
 

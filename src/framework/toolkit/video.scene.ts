@@ -1,5 +1,5 @@
 import { container, fill, full, scene, sprite } from '../../engine/scenes/source.ts';
-import { roundButton } from '../look/buttons.ts';
+import { closeButton } from '../look/buttons.ts';
 
 export default scene(
   'FeatureToolkit/Video/sceneVideoPlayer@.object',
@@ -10,7 +10,7 @@ export default scene(
       container({ id: 'videoBtn' }, fill('#07021a', { size: full })),
       sprite('kit/card-edge', { size: full, margin: -4 }),
       container({ id: 'paused', size: [128, 128] }, sprite('ui/round-green', { size: full }), sprite('kit/play', { x: 5 })),
-      roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 22, y: -22, size: 62 }),
+      closeButton('closeBtn', { x: 22, y: -22 }),
     ),
   ),
 );

@@ -1,5 +1,5 @@
 import { button, column, container, full, holder, par, row, scene, sound, text, to } from '../../engine/scenes/source.ts';
-import { roundButton } from '../../framework/look/buttons.ts';
+import { closeButton } from '../../framework/look/buttons.ts';
 import { tip } from '../../framework/look/controls.ts';
 import { badge, spinner } from '../../framework/look/parts.ts';
 import { card, golden, themes, well } from '../../framework/look/theme.ts';
@@ -63,7 +63,7 @@ const tabCard = container(
     area('optionalAreaHolder', 1, 88),
     area('promoAreaHolder', 2, 88),
   ),
-  roundButton('tabCloseBtn', 'close', { at: 'top right', x: 14, y: -8, colour: 'red', size: 52 }),
+  closeButton('tabCloseBtn', { x: 14, y: -8, size: 52 }),
 );
 
 const tooltip = tip(themes.royal, {

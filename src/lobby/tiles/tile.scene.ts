@@ -14,7 +14,7 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-import { mark, roundButton } from '../../framework/look/buttons.ts';
+import { closeButton, mark } from '../../framework/look/buttons.ts';
 import { field, floating, glint, progressBar, spinner } from '../../framework/look/parts.ts';
 import { jackpotLabels, medals } from './indications.ts';
 
@@ -69,7 +69,7 @@ const preloader = container(
       { id: 'centralContainer' },
       text('', 'label-small', { id: 'PreloaderTxt', y: -42, size: [130, 26] }),
       text('', 'caption', { id: 'SizeTxt', y: 16, size: [130, 22] }),
-      roundButton('stopLoadingBtn', 'close', { colour: 'red', size: 40, at: 'top right', x: -10, y: 10 }),
+      closeButton('stopLoadingBtn', { size: 40, x: -10, y: 10 }),
     ),
   ),
 );

@@ -12,7 +12,7 @@ import {
   text,
   to,
 } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { sceneAddress } from '../editions.ts';
@@ -56,7 +56,7 @@ const pages = (theme: string, promo: SourceNode | undefined): SourceNode => {
       sprite('ui/ribbon-purple', { size: full }),
       text('machine_how_to_win', 'title', { id: 'titleTxt', size: full, margin: [76, 8, 76, 12] }),
     ),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 62 }),
+    closeButton('closeBtn', { x: 14, y: -14 }),
   );
 };
 

@@ -14,7 +14,7 @@ import {
   text,
   to,
 } from '../../engine/scenes/source.ts';
-import { roundButton } from '../../framework/look/buttons.ts';
+import { closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { badge, halo } from '../../framework/look/parts.ts';
 import { card, golden, themes } from '../../framework/look/theme.ts';
 
@@ -120,7 +120,7 @@ const canvas = container(
     upright: { margin: [tabsUpright, 0, 0, 0] },
   }),
   stage('expandedVcHolder', { hidden: true }),
-  roundButton('canvasCloseBtn', 'close', { at: 'top right', x: 6, y: -10, colour: 'red', size: 40 }),
+  closeButton('canvasCloseBtn', { x: 6, y: -10, size: 40 }),
 );
 
 const tiles = (id: string) =>

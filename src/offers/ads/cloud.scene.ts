@@ -1,5 +1,5 @@
 import { button, container, forever, full, on, par, row, scene, sound, sprite, text, to } from '../../engine/scenes/source.ts';
-import { roundButton } from '../../framework/look/buttons.ts';
+import { closeButton } from '../../framework/look/buttons.ts';
 import { glint, halo } from '../../framework/look/parts.ts';
 
 /** It drifts in from the right edge, and waits there for a while. */
@@ -38,6 +38,6 @@ export default scene(
       ),
       glint(56, { x: 62, y: -58 }, 3000),
     ),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 4, y: 2, size: 40 }),
+    closeButton('closeBtn', { x: 4, y: 2, size: 40 }),
   ),
 );

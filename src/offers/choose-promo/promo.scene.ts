@@ -1,6 +1,6 @@
 import { button, clip, column, container, full, holder, list, on, par, scene, sprite, text, to } from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { showingOnly, timerChip } from '../../framework/look/controls.ts';
 import { owl } from '../../framework/look/owl.ts';
 import { glint, halo } from '../../framework/look/parts.ts';
@@ -61,7 +61,7 @@ const poll = container(
   ),
   themedRibbon(theme, 'choosePromo_title', { at: 'top', y: -46, size: [680, 88], upright: { size: [560, 88] } }),
   roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: -16, y: -16, size: 62 }),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 
 const choice = button(

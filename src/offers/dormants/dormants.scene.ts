@@ -1,6 +1,6 @@
 import { button, column, container, full, holder, on, par, row, scene, sound, sprite, text, to } from '../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { timerChip } from '../../framework/look/controls.ts';
 import { owl } from '../../framework/look/owl.ts';
 import { floating, glint, halo, rays } from '../../framework/look/parts.ts';
@@ -63,7 +63,7 @@ const welcome = container(
   ),
   timerChip({ at: 'top left', x: 56, y: 46, upright: { at: 'top', x: 0, y: 410 } }),
   themedRibbon(theme, 'dormants_title', { at: 'top', y: -46, size: [660, 88], upright: { size: [560, 88] } }),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 
 const skuRow = container({ id: 'skuHolder', size: ['own', 'own'] }, row({ id: 'skuHolderLayout', gap: 14 }));

@@ -1,6 +1,6 @@
 import { container, full, holder, row, scene, sprite } from '../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
-import { roundButton } from '../../framework/look/buttons.ts';
+import { closeButton } from '../../framework/look/buttons.ts';
 import { timerChip } from '../../framework/look/controls.ts';
 import { floating, glint, halo, rays } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
@@ -53,7 +53,7 @@ const popup = ({ theme, title, hero, options }: Look) =>
       upright: { at: 'top', x: 60, y: 56 },
     }),
     row({ id: 'stampProgressionHolder', at: 'bottom right', x: -20, y: 22 }),
-    roundButton('btn_x', 'close', { colour: 'red', at: 'top right', x: 18, y: -20, size: 62 }),
+    closeButton('btn_x', { x: 18, y: -20 }),
   );
 
 export default Object.entries(looks).map(([name, look]) => scene(`FeatureOffer/${name}/sceneOffer@.object`, popup(look)));

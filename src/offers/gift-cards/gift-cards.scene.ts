@@ -1,6 +1,6 @@
 import { container, field, full, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { floating, glint, halo, rays } from '../../framework/look/parts.ts';
 import { arriving, tool } from '../../framework/look/popups.ts';
 
@@ -64,7 +64,7 @@ const collect = container(
     container({ id: 'buttons', at: 'bottom', y: -22, size: [320, 88] }, captionButton('collectBtn', 'lobby_collect', { size: [320, 88] })),
   ),
   themedRibbon(theme, 'giftCards_title', { at: 'top', y: -48, size: [560, 88] }),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 
 const code = tool(

@@ -14,7 +14,7 @@ import {
   text,
   to,
 } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { floating, glint, withIcon } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import { type TierSkin, tierSkins } from './api.ts';
@@ -100,6 +100,6 @@ export default scene(
       captionButton('okBtn', '', { textId: 'btnTxt', size: [300, 86], upright: { scale: 1.35 } }),
     ),
     text('popups_btnName_Ok', 'button', { id: 'btnTxt_ok', alpha: 0 }), // only its words are used
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -30, y: 30, size: 62 }),
+    closeButton('closeBtn', { x: -30, y: 30 }),
   ),
 );

@@ -14,7 +14,7 @@ import {
   text,
   to,
 } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 
@@ -77,7 +77,7 @@ const sideBanner = container(
           buy: { at: 'bottom', y: -12 },
           left: { at: 'bottom', y: -64 },
         }),
-        roundButton('btnCloseBanner', 'close', { colour: 'red', at: 'top right', x: 8, y: -12, size: 44 }),
+        closeButton('btnCloseBanner', { x: 8, y: -12, size: 44 }),
       ),
     ),
   ),

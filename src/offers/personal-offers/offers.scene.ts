@@ -1,6 +1,6 @@
 import { button, column, container, forever, full, holder, on, row, scene, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
-import { roundButton } from '../../framework/look/buttons.ts';
+import { closeButton } from '../../framework/look/buttons.ts';
 import { priceButton, timerChip } from '../../framework/look/controls.ts';
 import { floating, glint, halo, rays } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
@@ -43,7 +43,7 @@ const offerPopup = container(
     holder('extraBenefits', { at: 'bottom', y: -122, size: [420, 194] }),
   ),
   row({ id: 'lootBoxHolder', at: 'top left', x: -12, y: -12 }),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 
 const dealButton = button(

@@ -17,7 +17,7 @@ import {
   text,
   to,
 } from '../../engine/scenes/source.ts';
-import { captionButton, mark, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton, closeButton, mark, roundButton } from '../../framework/look/buttons.ts';
 import { crossedOut, showingOnly } from '../../framework/look/controls.ts';
 import { saleBadge } from '../../framework/look/sale.ts';
 import { card, themes, well } from '../../framework/look/theme.ts';
@@ -193,7 +193,7 @@ export default [
         { id: 'sheet', edge: 'gold', at: 'bottom', pivot: 'bottom', size: ['100%', 6 * rowHeight + 16], hidden: true },
         list('allBenefits', { size: full, margin: 8, rowLength: rowHeight }),
         scrollBar('allBenefits', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', x: -10, size: [6, '86%'] }),
-        roundButton('btnClose', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 54, hidden: true }),
+        closeButton('btnClose', { x: 14, y: -14, size: 54, hidden: true }),
       ),
       column({ id: 'sideBenefits', at: 'right', x: 60, gap: 8 }),
       holder('stampsHolder', { at: 'left', x: -96, size: [90, 180] }),

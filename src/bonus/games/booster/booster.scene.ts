@@ -12,7 +12,7 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { stage } from '../../../framework/look/popups.ts';
 
@@ -114,7 +114,7 @@ export default scene(
         sprite('BoosterBonusEpisodes2/rocket', { at: 'top left', x: -56, y: -46, size: [130, 130], ...floating(8, 2200) }),
         price,
       ),
-      roundButton('btn_back', 'close', { colour: 'red', at: 'top right', x: -28, y: 28, size: 64, safe: true }),
+      closeButton('btn_back', { x: -28, y: 28, size: 64, safe: true }),
     ),
     screen(
       'question',

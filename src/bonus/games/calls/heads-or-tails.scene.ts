@@ -15,7 +15,7 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { roundButton } from '../../../framework/look/buttons.ts';
+import { closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { finale, soundState, startPopup, world } from '../../look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -177,7 +177,7 @@ export default scene(
         sprite('ui/popup-blue', { size: full }),
         text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52] }),
         text('calls_help', 'body', { margin: [50, 100, 50, 50], size: full, wrap: true, fontSize: 28 }),
-        roundButton('btn_closeInfo', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 66, touchable: false }),
+        closeButton('btn_closeInfo', { x: 14, y: -14, size: 66, touchable: false }),
       ),
     ),
     startPopup(

@@ -1,5 +1,5 @@
 import { apart, container, holder, on, par, row, scene, sound, type SourceNode, sprite, text, to } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
@@ -64,7 +64,7 @@ const offer = container(
       upright: { y: -20 },
     }),
     holder('extraBenefitsHolder', { at: 'right', x: -16, size: [300, 420], upright: { at: 'top right', y: 300 } }),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -20, y: 20, size: 62, upright: { y: 40 } }),
+    closeButton('closeBtn', { x: -20, y: 20, upright: { y: 40 } }),
   ),
 );
 

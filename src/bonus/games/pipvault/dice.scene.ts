@@ -18,7 +18,7 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 
@@ -174,7 +174,7 @@ const game = container(
       text('', 'label', { id: 'deluxeTxt', at: 'top right', x: -14, y: 10, size: [200, 34], fontSize: 24 }),
       priceButton('deluxeBtn', { colour: 'gold', at: 'bottom right', x: -16, y: -12, size: [196, 68] }),
     ),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -4, y: 6, size: 62 }),
+    closeButton('closeBtn', { x: -4, y: 6 }),
   ),
 );
 

@@ -19,7 +19,7 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
@@ -210,7 +210,7 @@ export default scene(
         { id: 'purchase_btn_type', at: 'bottom', x: -190, y: -14, size: [68, 68] },
         { glim_bucks: sprite(`Rewards/${SkuId.GLIM_BUCKS}`, { size: full }), default: container({}) },
       ),
-      roundButton('btn_closeDeluxe', 'close', { colour: 'red', at: 'top right', x: 6, y: 6, size: 66, touchable: false }),
+      closeButton('btn_closeDeluxe', { x: 6, y: 6, size: 66, touchable: false }),
     ),
     shownBy(
       'confirm_popup',

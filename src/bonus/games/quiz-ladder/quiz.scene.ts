@@ -19,7 +19,7 @@ import {
   text,
   to,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { soundState, worldWith } from '../../look/parts.ts';
@@ -227,7 +227,7 @@ const rules = (assets: string) =>
       ),
       turnButton('btn_previous', assets, { at: 'left', x: 20, angle: 180 }),
       turnButton('btn_next', assets, { at: 'right', x: -20 }),
-      roundButton('btn_close_pages', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 66, touchable: false }),
+      closeButton('btn_close_pages', { x: 14, y: -14, size: 66, touchable: false }),
     ),
   );
 

@@ -1,5 +1,5 @@
 import { container, fill, full, looks, on, par, repeat, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { halo, rays } from '../../../framework/look/parts.ts';
 import { opening, world } from '../../look/parts.ts';
 import { side, spinButton } from './look.ts';
@@ -80,7 +80,7 @@ export default scene(
     world(assets),
     clock,
     side('wheel_missions', { x: 360, narrow: { x: 310, scale: 0.8 }, upright: { x: 0, y: 480 } }, spinButton('btn')),
-    roundButton('btn_skip', 'close', { colour: 'red', at: 'top right', x: -18, y: 18, size: 68, touchable: false }),
+    closeButton('btn_skip', { x: -18, y: 18, size: 68, touchable: false }),
     mission,
   ),
 );

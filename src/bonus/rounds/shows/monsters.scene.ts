@@ -1,5 +1,5 @@
 import { button, container, fill, forever, full, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { halo, rays } from '../../../framework/look/parts.ts';
 import { soundState } from '../../look/parts.ts';
 import { counter, heading, roundStage } from '../look.ts';
@@ -136,7 +136,7 @@ export default scene(
             sprite('ui/popup-blue', { size: full }),
             text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52] }),
             text('round_monsters_help', 'body', { size: full, margin: [50, 100, 50, 50], wrap: true, fontSize: 28 }),
-            roundButton('btn_close_rules', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 66, touchable: false }),
+            closeButton('btn_close_rules', { x: 14, y: -14, size: 66, touchable: false }),
           ),
         ),
       ],

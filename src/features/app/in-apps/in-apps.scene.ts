@@ -1,6 +1,6 @@
 import { appeal } from '../../../framework/look/appeal.ts';
 import { button, container, full, holder, scene, sprite, text } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { themes } from '../../../framework/look/theme.ts';
 
 const content = container(
@@ -34,7 +34,7 @@ export default [
     container(
       { size: [960, 600], fit: 0.92 },
       button('actionBtn', { size: full }, holder('image')),
-      roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+      closeButton(),
     ),
   ),
   scene(

@@ -15,7 +15,7 @@ import {
   text,
   to,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme, themes, well } from '../../../framework/look/theme.ts';
@@ -138,7 +138,7 @@ const store = (
           ),
         ),
       ),
-      roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -8, y: 8, size: 66 }),
+      closeButton('closeBtn', { x: -8, y: 8, size: 66 }),
     ),
     front,
   );

@@ -1,6 +1,6 @@
 import { button, type Child, column, container, full, holder, looks, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { arriving } from '../../../framework/look/popups.ts';
-import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton, mark } from '../../../framework/look/buttons.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
@@ -67,7 +67,7 @@ const feedback = container(
       captionButton('rateBtn', 'survey_rate', { size: [280, 80] }),
     ),
   ),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 
 export default [

@@ -15,7 +15,7 @@ import {
   to,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { timerChip } from '../../../framework/look/controls.ts';
 import { halo, progressBar } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
@@ -73,7 +73,7 @@ const raiseBet = container(
     text('', 'body', { id: 'raiseBetTxt', size: ['100%', 'own'], wrap: true, fontSize: 23 }),
     captionButton('raiseBetBtn', 'watermarks_raiseBet', { size: [200, 58] }),
   ),
-  roundButton('closeRaiseBetTooltipBtn', 'close', { colour: 'red', at: 'top right', x: 12, y: -12, size: 42 }),
+  closeButton('closeRaiseBetTooltipBtn', { x: 12, y: -12, size: 42 }),
 );
 
 const popup = container(
@@ -88,7 +88,7 @@ const popup = container(
     text('', 'body', { id: 'pointsTxt', at: 'top', x: -40, y: 88, size: [250, 40], fontSize: 25 }),
     timerChip({ at: 'top right', x: -28, y: 84, size: [190, 44] }),
     well({ at: 'bottom', y: -26, size: [540, 440] }, list('milestones', { size: full, margin: 10, gap: 8 })),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    closeButton(),
   ),
 );
 

@@ -1,6 +1,6 @@
 import { button, clip, container, forever, full, holder, scene, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { tip } from '../../../framework/look/controls.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
@@ -20,7 +20,7 @@ const welcome = container(
       text('', 'body', { id: 'welcomeTxt', size: full, wrap: true, fontSize: 26 }),
     ),
     captionButton('playBtn', 'skuCraze_play', { at: 'bottom', y: -30, size: [260, 80] }),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    closeButton(),
   ),
 );
 

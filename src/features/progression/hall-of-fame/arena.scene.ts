@@ -18,7 +18,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, tabs } from '../../../framework/look/controls.ts';
 import { badge, glint, halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
@@ -258,7 +258,7 @@ const slotSmash = part(
       captionButton('playBtn', 'kit_go', { size: full }),
       text('', 'label', { id: 'willBeAvailableTxt', size: full, fontSize: 27, hidden: true }),
     ),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 58 }),
+    closeButton('closeBtn', { x: 14, y: -14, size: 58 }),
   ),
 );
 

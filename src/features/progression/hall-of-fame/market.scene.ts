@@ -1,6 +1,6 @@
 import { button, container, full, holder, list, looks, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
-import { roundButton } from '../../../framework/look/buttons.ts';
+import { closeButton } from '../../../framework/look/buttons.ts';
 import { timerChip } from '../../../framework/look/controls.ts';
 import { field, halo, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
@@ -30,7 +30,7 @@ const market = scene(
       withIcon(token, 40, text('0', 'amount', { id: 'balanceTxt', fontSize: 32 })),
     ),
     themedRibbon(marble, 'hallOfFame_market', { at: 'top', y: -44, size: [480, 88] }),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    closeButton(),
   ),
 );
 

@@ -14,7 +14,7 @@ import {
   text,
   to,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { glint, halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
 import { marble, token, velvet } from './look.ts';
@@ -167,7 +167,7 @@ const banner = part(
       withIcon(token, 46, text('', 'amount', { id: 'tokensTxt', fontSize: 42 }), { id: 'tokensBalance', at: 'top', y: 164 }),
       text('', 'amount', { id: 'amountTxt', at: 'top', y: 176, size: [300, 46], fontSize: 40 }),
       captionButton('buyBtn', 'hallOfFame_checkItOut', { at: 'bottom', y: -16, size: [256, 62], fontSize: 25 }),
-      roundButton('cancelBtn', 'close', { colour: 'red', at: 'top right', x: 12, y: -12, size: 52 }),
+      closeButton('cancelBtn', { x: 12, y: -12, size: 52 }),
     ),
   ),
 );

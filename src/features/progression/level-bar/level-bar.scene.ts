@@ -19,7 +19,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
@@ -259,7 +259,7 @@ const missionWon = part(
 );
 const popupClose = container(
   { size: [700, 480], fit: 0.93, y: 18, upright: { size: [640, 560] } },
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 const boosterOver = part(
   'Popups/sceneBoosterOver@',

@@ -20,7 +20,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
@@ -70,7 +70,7 @@ const map = part(
       }),
     ),
     roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: -16, y: -16, size: 62 }),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    closeButton(),
     themedRibbon(countryside, 'levelMap_title', { at: 'top', y: -48, size: [560, 88] }),
   ),
 );
@@ -241,7 +241,7 @@ const popupFrame = (
     themedFrame(theme, rays(1200, theme.glow, { alpha: 0.35 })),
     container({ id: 'content', margin: [30, 56, 30, 26] }, children),
     themedRibbon(theme, title, { at: 'top', y: -48, size: [580, 88] }),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    closeButton(),
     confetti(),
   );
 const collect = captionButton('collectBtn', 'kit_collect', { at: 'bottom', size: [300, 88] });

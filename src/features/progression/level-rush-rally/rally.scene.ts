@@ -18,7 +18,7 @@ import {
   to,
 } from '../../../engine/scenes/source.ts';
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
@@ -283,7 +283,7 @@ const promo = part(
       captionButton('raceBtn', 'rally_race', { at: 'bottom', size: [340, 92] }),
     ),
     themedRibbon(tarmac, 'rally_promoTitle', { at: 'top', y: -48, size: [600, 88] }),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    closeButton(),
   ),
 );
 

@@ -17,7 +17,7 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { floating, glint, halo, withIcon } from '../../../framework/look/parts.ts';
 import { stage } from '../../../framework/look/popups.ts';
 import { card, golden, themes } from '../../../framework/look/theme.ts';
@@ -52,7 +52,7 @@ const notification = container(
   sprite('ui/coin', { id: 'coinIcon', at: 'left', x: 326, size: [56, 56] }),
   text('', 'amount', { id: 'rewardTxt', at: 'left', x: 390, size: [140, 56], fontSize: 44, align: 'left' }),
   captionButton('shareBtn', 'toast_share', { colour: 'blue', at: 'bottom right', x: -8, y: 38, size: [120, 50] }),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 14, y: -10, size: 44 }),
+  closeButton('closeBtn', { x: 14, y: -10, size: 44 }),
 );
 
 const bigLevel = toast(

@@ -18,7 +18,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
@@ -28,7 +28,7 @@ import { tick } from '../../../framework/look/tiles.ts';
 import { lagoon, voyage } from './look.ts';
 
 const part = (name: string, root: SourceNode) => scene(`GlimQuestV3/${name}.object`, root);
-const close = roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 14, y: -14, size: 62 });
+const close = closeButton('closeBtn', { x: 14, y: -14 });
 const chart = sprite('GlimQuestV3/chart', { size: full, stretch: 'pan', alpha: 0.9 });
 
 // How hard it shall be.

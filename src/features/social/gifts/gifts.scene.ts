@@ -18,7 +18,7 @@ import {
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, tabs, timerChip } from '../../../framework/look/controls.ts';
-import { halo, progressBar } from '../../../framework/look/parts.ts';
+import { asTyped, halo, progressBar } from '../../../framework/look/parts.ts';
 import { message, present } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, themes, well } from '../../../framework/look/theme.ts';
 import { portrait, tick } from '../../../framework/look/tiles.ts';
@@ -26,8 +26,6 @@ import { portrait, tick } from '../../../framework/look/tiles.ts';
 const rose: Theme = { light: '#f2568c', dark: '#7a1050', accent: '#18a8b4', glow: '#fff0c8' };
 const magic: Theme = { light: '#7a4af0', dark: '#1c0c5c', accent: '#f0a81c', glow: '#b8f0ff' };
 
-/** What other people are called and have typed is never read as markup. */
-const asTyped = { properties: { Markup: false } } as const;
 
 const searchField = (id: string, look: Look): SourceNode =>
   container(

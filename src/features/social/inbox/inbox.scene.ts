@@ -18,7 +18,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { showingOnly, tabs } from '../../../framework/look/controls.ts';
-import { badge, field, floating, halo } from '../../../framework/look/parts.ts';
+import { asTyped, badge, field, floating, halo } from '../../../framework/look/parts.ts';
 import { card, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { toast, toastCard } from '../../../framework/look/toast.ts';
@@ -27,8 +27,6 @@ import { type ItemPicture, itemPictures } from './item-pictures.ts';
 
 const own = (name: string) => `PlayersProfile/Popup/Inbox/${name}`;
 const fitted = (picture: string, look: Look = {}) => sprite(own(picture), { size: full, stretch: 'fit', ...look });
-/** What other people are called and have typed is never read as markup. */
-const asTyped = { properties: { Markup: false } } as const;
 
 /** Pictures that have another name, or are those of their group. */
 const pictureFiles: Partial<Record<ItemPicture, string>> = { cashback: 'cashbackClub', giftCard: 'card' };

@@ -15,7 +15,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
-import { field, halo, progressBar, spinner } from '../../../framework/look/parts.ts';
+import { asTyped, field, halo, progressBar, spinner } from '../../../framework/look/parts.ts';
 import { board } from './look.ts';
 
 /** The mark is turned: the pages lie one below the other. */
@@ -35,7 +35,7 @@ const popup = arena(
       row(
         { size: ['own', 48], gap: 8 },
         text('news_hello', 'label', { fontSize: 32 }),
-        text('', 'label', { id: 'welcomeTxt', fontSize: 32, tint: '#ffe46a', properties: { Markup: false } }),
+        text('', 'label', { id: 'welcomeTxt', fontSize: 32, tint: '#ffe46a', ...asTyped }),
       ),
       row(
         { size: ['own', 'own'], gap: 12 },

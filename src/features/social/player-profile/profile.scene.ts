@@ -18,16 +18,14 @@ import {
   to,
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
-import { badge, field, floating, glint, halo, rays } from '../../../framework/look/parts.ts';
+import { asTyped, badge, field, floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { cabin, innerCircle } from './look.ts';
 
-/** What players are called is never read as markup. */
-const asTyped = { properties: { Markup: false } } as const;
 const own = (name: string) => `PlayersProfile/${name}`;
 
 // --- The popup -----------------------------------------------------------------------------------------------------
@@ -337,7 +335,7 @@ const benefits = container(
     upright: { at: 'bottom left', x: 44 },
   }),
   captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom right', x: -62, y: -26, size: [260, 78], upright: { x: -44 } }),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 
 const benefit = card(

@@ -1,5 +1,5 @@
 import { button, container, field, full, holder, list, scene, scrollBar, sprite, text, to } from '../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { tick } from '../../../framework/look/tiles.ts';
@@ -79,7 +79,7 @@ export default [
       sprite('BadgeBook/Profile/passport-tall', { size: full, gone: true, upright: { gone: false } }),
       identity,
       choice,
-      roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+      closeButton(),
     ),
   ),
   scene('BadgeBook/Profile/sceneFace.object', face),

@@ -1,6 +1,6 @@
 import { column, container, full, holder, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
-import { roundButton } from '../../../framework/look/buttons.ts';
+import { closeButton } from '../../../framework/look/buttons.ts';
 import { crossedOut, priceButton, timerChip } from '../../../framework/look/controls.ts';
 import { floating, glint, halo } from '../../../framework/look/parts.ts';
 import { arriving, bulbs } from '../../../framework/look/popups.ts';
@@ -52,7 +52,7 @@ const offer = container(
       sprite('Ads/Popup/PO/play', { at: 'left', x: 26, y: -3, size: [48, 48] }),
     ),
   ),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 
 const gems = container(

@@ -17,7 +17,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame } from '../../../framework/look/arena.ts';
-import { roundButton } from '../../../framework/look/buttons.ts';
+import { closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, timerChip } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, spinner } from '../../../framework/look/parts.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
@@ -96,7 +96,7 @@ const bench = container(
       row({ id: 'lootBoxRegulationHolder', at: 'top left', x: -12, y: -12 }),
       row({ id: 'disclaimerRegulationHolder', at: 'bottom', y: 40 }),
     ),
-    roundButton('btn_cancel', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+    closeButton('btn_cancel'),
   ),
 );
 

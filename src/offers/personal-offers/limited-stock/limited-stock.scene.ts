@@ -1,6 +1,6 @@
 import { container, forever, full, holder, looks, row, scene, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { themedFrame } from '../../../framework/look/arena.ts';
-import { roundButton } from '../../../framework/look/buttons.ts';
+import { closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, timerChip } from '../../../framework/look/controls.ts';
 import { floating, glint, halo } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
@@ -61,7 +61,7 @@ const stall = container(
     ),
   ),
   row({ id: 'lootBoxHolder', at: 'bottom right', x: 14, y: 14 }),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 20, y: -8, size: 62 }),
+  closeButton('closeBtn', { x: 20, y: -8 }),
 );
 
 const sku = container(

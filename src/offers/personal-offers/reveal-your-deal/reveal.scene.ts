@@ -16,7 +16,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
-import { roundButton } from '../../../framework/look/buttons.ts';
+import { closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
@@ -57,7 +57,7 @@ const table = container(
   ),
   themedRibbon(theme, 'offers_title_reveal', { at: 'top', y: -46, size: [660, 88], upright: { size: [540, 88] } }),
   row({ id: 'lootBoxHolder', at: 'top left', x: -12, y: -12 }),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 
 const face = (isFront: boolean) => [on('back', to({ visible: !isFront })), on('front', to({ visible: isFront }))];

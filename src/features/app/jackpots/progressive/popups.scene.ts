@@ -14,7 +14,7 @@ import {
   to,
   wait,
 } from '../../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../../framework/look/buttons.ts';
+import { captionButton, closeButton } from '../../../../framework/look/buttons.ts';
 import { coinShower } from '../../../../framework/look/particles.ts';
 import { glint, halo, rays } from '../../../../framework/look/parts.ts';
 import { card, themes, well } from '../../../../framework/look/theme.ts';
@@ -90,7 +90,7 @@ const eligibility = royalStage(
       upright: { size: ['own', 'own'], flow: 'down', columns: 2, gap: 22 },
     }),
   ),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -28, y: 92, size: 66, order: 9 }),
+  closeButton('closeBtn', { x: -28, y: 92, size: 66, order: 9 }),
 );
 
 /** A pool with what is in it, or who has just won it, and the bet that plays for it. */
@@ -167,7 +167,7 @@ const betPopup = container(
   ),
   text('jackpot_link_line', 'body', { at: 'top', y: 84, size: [580, 30] }),
   well({ at: 'bottom', y: -32, size: [626, 334] }, holder('pools', { flow: 'down', gap: 12, size: ['own', 'own'] })),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 16, y: -16, size: 62 }),
+  closeButton(),
 );
 
 const amountWrapper = (id: string, textId: string, size: number, look: object) =>

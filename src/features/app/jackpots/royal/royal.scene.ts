@@ -13,7 +13,7 @@ import {
   to,
   wait,
 } from '../../../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../../../framework/look/buttons.ts';
+import { captionButton, closeButton, roundButton } from '../../../../framework/look/buttons.ts';
 import { glint, halo, rays } from '../../../../framework/look/parts.ts';
 import { card, themes } from '../../../../framework/look/theme.ts';
 
@@ -75,7 +75,7 @@ const eligibility = container(
     { id: 'buttons', at: 'bottom', y: -92, size: [280, 84] },
     { raise: captionButton('raiseBtn', 'royal_raise', { size: [270, 80] }), ok: captionButton('okBtn', 'royal_ok', { size: [270, 80] }) },
   ),
-  roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 6, y: 36, size: 60 }),
+  closeButton('closeBtn', { x: 6, y: 36, size: 60 }),
 );
 
 export default [
