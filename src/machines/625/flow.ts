@@ -3,7 +3,7 @@ import type { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { claimBonus } from '../../machine/steps/bonus.ts';
 import { lines, showWin } from '../../machine/steps/win-lines.ts';
 import { money } from '../../machine/steps/money.ts';
-import { panel } from '../../machine/steps/panel.ts';
+import { skippable } from '../../machine/steps/panel.ts';
 import { reels } from '../../machine/steps/reels.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
 import { sound } from '../../machine/steps/sounds.ts';
@@ -26,7 +26,6 @@ interface Features {
 
 /** The stages in which this machine keeps another order than the core. */
 export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): NonNullable<Recipe['flow']> {
-  const skippable = (...steps: Step<Slot>[]) => [panel.stop, steps, panel.off];
   const isFirst = (m: Slot) => m.spin.freeSpins.first;
   const backToBaseGame = par(repeatWinPanel.setDefault, jackpotTeaser.show);
   const endFreeSpins = (pause?: Step<Slot>) => [

@@ -1,7 +1,7 @@
 import { par, type Step, when } from '../../runtime/steps.ts';
 import type { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { lines, showWin } from '../../machine/steps/win-lines.ts';
-import { locked, panel } from '../../machine/steps/panel.ts';
+import { locked, panel, skippable } from '../../machine/steps/panel.ts';
 import { money } from '../../machine/steps/money.ts';
 import { reels } from '../../machine/steps/reels.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
@@ -24,7 +24,6 @@ interface Features {
 
 /** Free spins with reels that stay, and respins that may come in the middle of them. */
 export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): NonNullable<Recipe['flow']> {
-  const skippable = (...steps: Step<Slot>[]) => [panel.stop, steps, panel.off];
   const isFirst = (m: Slot) => m.spin.freeSpins.first;
   const startsRelic = (m: Slot) => isRelicStart(m.spin);
   const startsGrab = (m: Slot) => !isRelicStart(m.spin);

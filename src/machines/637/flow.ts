@@ -2,7 +2,7 @@ import { par, type Step, when } from '../../runtime/steps.ts';
 import { wonJackpot } from '../../machine/answer.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { money } from '../../machine/steps/money.ts';
-import { panel } from '../../machine/steps/panel.ts';
+import { panel, skippable } from '../../machine/steps/panel.ts';
 import { reels } from '../../machine/steps/reels.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
 import { sound } from '../../machine/steps/sounds.ts';
@@ -29,7 +29,6 @@ interface Features {
 
 /** Free spins in the order of this machine: lines, wilds, green scatters, then what blue and red ones collect, and last the jackpots. */
 export function flowOf({ jackpots, freeSpins, megaWin }: Features): NonNullable<Recipe['flow']> {
-  const skippable = (...steps: Step<Slot>[]) => [panel.stop, steps, panel.off];
   const isFirst = (m: Slot) => m.spin.freeSpins.first;
   const isMore = (m: Slot) => !isFirst(m);
 

@@ -3,7 +3,7 @@ import { reelMode } from '../../machine/entries.ts';
 import type { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { lines, showWin } from '../../machine/steps/win-lines.ts';
 import { money } from '../../machine/steps/money.ts';
-import { panel } from '../../machine/steps/panel.ts';
+import { panel, skippable } from '../../machine/steps/panel.ts';
 import { reels } from '../../machine/steps/reels.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
 import { sound } from '../../machine/steps/sounds.ts';
@@ -28,7 +28,6 @@ interface Features {
 /** The stages in which this machine keeps another order than the core. */
 export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): NonNullable<Recipe['flow']> {
   const { hideCoins, nudgeCoins } = mysteryRespin;
-  const skippable = (...steps: Step<Slot>[]) => [panel.stop, steps, panel.off];
   const endPopup = [lines.clear, sound.stopSpin, freeSpins.endPopup];
   const backToBaseGame = [scenery('regular'), megaWin.forFreeSpins, reels.mode('regular')];
   const afterLastFreeSpin = (pause?: Step<Slot>) => [endPopup, reelFrame.switchState, pause, backToBaseGame, hideCoins, at('idle')];
