@@ -165,6 +165,10 @@ export async function startGame(modules: readonly Module[], server: GameServer, 
     },
     /** All that could be tapped now. */
     tappable: () => all().filter(isTappable).map(nameOf),
+    /** Lets everything happen that waits for no time, to see that something stays away. */
+    async settle() {
+      for (let turn = 0; turn < 20; turn++) await nextTurn();
+    },
     async back() {
       session.get(NavigationStack).press();
       await nextTurn();

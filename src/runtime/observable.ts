@@ -51,6 +51,17 @@ export class OwnedList<T> extends Observable<readonly T[]> {
     owner.own(() => void (this.value = this.value.filter((other) => other !== entry)));
     this.value = [...this.value, entry];
   }
+
+  /** Holds an entry for as long as the source has a state, which the entry can follow. */
+  addWhile<S>(owner: Life, source: Watchable<S | false | undefined>, entryOf: (state: Observable<S>) => T): void {
+    let held: { readonly life: Life; readonly state: Observable<S> } | undefined;
+    source.watch(owner, (state) => {
+      if (state && held) return void (held.state.value = state);
+      held?.life.end();
+      held = state ? { life: owner.child(), state: new Observable<S>(state) } : undefined;
+      if (held) this.add(held.life, entryOf(held.state));
+    });
+  }
 }
 
 /** One side of a value: `mapped(host.get(quest), ({ points }) => points)`. It tells only when that side has changed. */

@@ -116,6 +116,15 @@ export const stage = (colour: 'red' | 'blue', ...children: Child[]): SourceNode 
     children,
   );
 
+/** How it comes: its head falls onto the stage, and what it is about springs up. */
+export const onStage = (head: string, content: string): States => ({
+  show: [
+    sound('popup-open'),
+    par(to({ alpha: [0, 1] }, 180), on(head, to({ scale: [2.2, 1] }, 400, 'spring')), on(content, to({ scale: [0.5, 1] }, 520, 'spring'))),
+  ],
+  hide: to({ alpha: 0 }, 180, 'in'),
+});
+
 /** Bulbs along a frame, lit in turn. */
 export function bulbs([width, height]: readonly [number, number], apartBy = 38): SourceNode {
   const [across, down] = [Math.round(width / apartBy), Math.round(height / apartBy)];

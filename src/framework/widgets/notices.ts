@@ -16,7 +16,7 @@ export interface WidgetNotification {
   readonly focusWidget: boolean;
   /** How long it stays. */
   readonly ms?: number;
-  /** Otherwise touches don't end it: a player who spins on still reads it. */
+  /** False: touches don't end it, so that a player who spins on still reads it. */
   readonly isTouchable?: boolean;
   /** It passes those that wait. */
   readonly isUrgent?: boolean;

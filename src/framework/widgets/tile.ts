@@ -94,7 +94,8 @@ async function fillTile(
 ): Promise<void> {
   if (theme) [view.ground.color, view.light.color] = [colorOf(theme.dark), colorOf(theme.light)];
   // What counts tokens has a bar of its own, with a place for one of them.
-  const [barHolder, bar = view.bar, barText = view.barText] = token ? [view.tokens, view.tokenBar, view.tokenText] : [view.barHolder];
+  const [barHolder, bar, barText] =
+    token && view.tokens ? [view.tokens, view.tokenBar!, view.tokenText!] : [view.barHolder, view.bar, view.barText];
   for (const each of [view.barHolder, view.tokens]) if (each) each.visible = false;
   const fillTo = latest(host, (me, value: number) => me.animate(move(bar, { value }, 400)));
   bar.value = seenProgress ?? state.value.progress ?? 0;

@@ -2,7 +2,6 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Art } from '../../framework/dynamic-art.ts';
 import { type Ask, type Flow, type Host, perSession } from '../../runtime/host.ts';
 import type { Provider } from '../../runtime/inject.ts';
-import type { Life } from '../../runtime/life.ts';
 import { Observable, OwnedList, type Watchable } from '../../runtime/observable.ts';
 import type { FeatureIcon } from '../ui-configuration/feature-icons.ts';
 
@@ -37,19 +36,11 @@ export interface BarIcon extends BarIconLook {
 export const barIcons = perSession(() => new OwnedList<BarIcon>());
 
 /** Offers an icon to the lower bar while the host lives and there is a state. */
-export function showBarIcon(
+export const showBarIcon = (
   owner: Host,
   look: BarIconLook,
   source: Watchable<BarIconState | false | undefined> = new Observable({}),
-): void {
-  let shown: { readonly life: Life; readonly state: Observable<BarIconState> } | undefined;
-  source.watch(owner, (state) => {
-    if (state && shown) return void (shown.state.value = state);
-    shown?.life.end();
-    shown = state ? { life: owner.child(), state: new Observable(state) } : undefined;
-    if (shown) owner.get(barIcons).add(shown.life, { ...look, owner, state: shown.state });
-  });
-}
+): void => owner.get(barIcons).addWhile(owner, source, (state) => ({ ...look, owner, state }));
 
 interface Following<T> {
   /** A live value, which is asked for, or any other that the feature's host can get and watch. */

@@ -45,9 +45,9 @@ test('a card that waits is collected at the next login, and one that fails then 
 
   const other = serverFor();
   other.answer('pending', () => ({ giftCardCode: 'OLD-ANCHOR' }));
-  const { session, tappable } = await startGame([externalGiftCards], other);
+  const { settle, tappable } = await startGame([externalGiftCards], other);
   await vi.waitFor(() => expect(other.calls).toContain('info'));
-  await session.delay(20);
+  await settle();
   expect(tappable()).toEqual([]);
 });
 

@@ -4,10 +4,8 @@ import {
   container,
   full,
   on,
-  par,
   row,
   scene,
-  sound,
   type SourceNode,
   sprite,
   type States,
@@ -16,7 +14,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { floating, glint, withIcon } from '../../framework/look/parts.ts';
-import { stage } from '../../framework/look/popups.ts';
+import { onStage, stage } from '../../framework/look/popups.ts';
 import { type TierSkin, tierSkins } from './api.ts';
 
 const wearing = (dress: (skin: TierSkin) => ReturnType<typeof to>): States =>
@@ -63,20 +61,7 @@ const sum = container(
 export default scene(
   'Popups/LobbyPopups/sceneAwesomePxs@.object',
   container(
-    {
-      id: 'awesomePxs',
-      states: {
-        show: [
-          sound('popup-open'),
-          par(
-            to({ alpha: [0, 1] }, 180),
-            on('medal', to({ scale: [2, 1] }, 420, 'spring')),
-            on('sums', to({ scale: [0.5, 1] }, 520, 'spring')),
-          ),
-        ],
-        hide: to({ alpha: 0 }, 180, 'in'),
-      },
-    },
+    { id: 'awesomePxs', states: onStage('medal', 'sums') },
     stage('blue'),
     column(
       { id: 'sums', gap: 10, fit: 0.94, upright: { gap: 44 } },

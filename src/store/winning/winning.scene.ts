@@ -4,22 +4,18 @@ import {
   full,
   holder,
   looks,
-  on,
-  par,
   row,
   scene,
-  sound,
   type SourceNode,
   sprite,
   text,
-  to,
 } from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { showingOnly } from '../../framework/look/controls.ts';
 import { confetti } from '../../framework/look/particles.ts';
 import { floating, glint, progressBar, withIcon } from '../../framework/look/parts.ts';
-import { stage } from '../../framework/look/popups.ts';
+import { onStage, stage } from '../../framework/look/popups.ts';
 import { themes } from '../../framework/look/theme.ts';
 import { rewardTile } from '../../framework/look/tiles.ts';
 
@@ -66,19 +62,7 @@ const buttons = container(
 );
 
 const popup = container(
-  {
-    states: {
-      show: [
-        sound('popup-open'),
-        par(
-          to({ alpha: [0, 1] }, 180),
-          on('head', to({ scale: [2.2, 1] }, 400, 'spring')),
-          on('layout', to({ scale: [0.5, 1] }, 520, 'spring')),
-        ),
-      ],
-      hide: to({ alpha: 0 }, 180, 'in'),
-    },
-  },
+  { states: onStage('head', 'layout') },
   looks({ id: 'bgStates' }, { Regular: stage('blue'), Premium: stage('red') }),
   container(
     { safe: true, upright: { margin: [0, 110, 0, 110] } },

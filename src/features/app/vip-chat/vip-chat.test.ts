@@ -32,11 +32,11 @@ function stubWebView() {
 
 test('a popup that is open keeps the chat waiting', async () => {
   const { log } = stubWebView();
-  const { session, see, tap } = await startGame([vipChat], new GameServer(vipChatStandIn));
+  const { session, see, settle, tap } = await startGame([vipChat], new GameServer(vipChatStandIn));
   session.start((me) => me.show(GenericPopup, { buttons: ['OK'] }));
   await see('leftBtn');
   session.publish(VipChat.open, { session: 'secret', platform: 'android' });
-  await new Promise((done) => setTimeout(done, 20));
+  await settle();
   const before = log.length;
   await tap('leftBtn');
   await vi.waitFor(() => expect([before, log.length]).toEqual([0, 2]));

@@ -26,12 +26,13 @@ async function visit() {
 test('the page of another feature is made once, anew after it has failed, and leads out to a machine', async () => {
   const { session, tap, see } = await visit();
   const opened: string[] = [];
+  let leave = () => {};
   const open = vi
     .fn<ProfilePage['open']>()
     .mockResolvedValueOnce(false)
     .mockImplementation(async (_, __, { navigation }) => {
       opened.push('inbox');
-      if (opened.length === 1) setTimeout(() => navigation.requestCloseProfile({ machineId: 585 }), 50);
+      leave = () => navigation.requestCloseProfile({ machineId: 585 });
       return true;
     });
   profilePage({ type: 'INBOX', caption: 'inbox', icon: '', open })(session);
@@ -44,6 +45,7 @@ test('the page of another feature is made once, anew after it has failed, and le
   await tap('menuBtn', 1);
   await tap('menuBtn', 0);
   await tap('menuBtn', 1);
+  leave();
   await closed;
   expect(opened).toEqual(['inbox', 'machine 585']);
 });

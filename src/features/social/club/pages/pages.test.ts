@@ -73,14 +73,14 @@ test('without an answer the player hears of it, and what was known stays', async
 });
 
 test('who closes the club during the mascot’s tale has seen it, and hears the end once', async () => {
-  const { session, screen } = await play(1);
+  const { session, screen, see } = await play(1);
   const me = session.child();
   const mascot = new GlimClubArenaTutorial(me, screen, new SceneNode(screen.game));
   const ends = vi.fn<() => void>();
   mascot.pageTutorialCompleted.add(ends);
   void mascot.showPageTutorial('BENEFITS').catch(() => {});
   const isSeen = () => session.get(TutorialsShown).glimClubArenaBenefitsTutorialWasShown;
-  await new Promise((done) => setTimeout(done, 20)); // no frame comes, so that the tale stands still
+  await see('mascotVideo');
   const before = isSeen();
   me.end();
   await vi.waitFor(() => expect(ends).toHaveBeenCalledOnce());
