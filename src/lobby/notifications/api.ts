@@ -1,6 +1,6 @@
 /** Short toasts over the lobby or a machine, one after the other. */
 import { type Host, perSession, Session } from '../../runtime/host.ts';
-import { fetchAssets } from '../../framework/view.ts';
+import { build, button, counted, fetchAssets, label, sceneView, states } from '../../framework/view.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { play, type Stateful } from '../../runtime/steps.ts';
@@ -79,11 +79,11 @@ interface ToastView {
 /** Shows a feature's own toast below the upper bar, for as long as it rests or for `liveMs`. Answers whether the player has tapped it. */
 export async function showToast(
   host: Host,
-  build: (host: Host, into: SceneNode) => Promise<ToastView>,
+  make: (host: Host, into: SceneNode) => Promise<ToastView>,
   liveMs = Infinity,
 ): Promise<boolean> {
   const pluggableViewFactory = async (me: Host, into: SceneNode): Promise<NotificationResult> => {
-    const { toast, open } = await build(me, into);
+    const { toast, open } = await make(me, into);
     const isTapped = await Promise.race([
       me.next(open.tapped).then(() => true),
       me.animate(play(toast, 'show')).then(() => false),
@@ -94,3 +94,20 @@ export async function showToast(
   };
   return (await addToQueueAndWait(host, { containerId: notificationsContainer, pluggableViewFactory })) === 'BUTTON_CLICKED';
 }
+
+/** `const Notice = noticeView('Race/sceneNotice.object')`, for a scene that is a `notice` of the look kit. */
+export const noticeView = (path: string) =>
+  sceneView(path, {
+    toast: states('toast', 'show', 'hide'),
+    title: label('noticeTitleTxt'),
+    line: label('noticeLineTxt'),
+    open: counted(button('noticeBtn')),
+  });
+
+/** Answers whether the player has tapped it. */
+export const showNotice = (host: Host, scene: ReturnType<typeof noticeView>, title: string, line: string): Promise<boolean> =>
+  showToast(host, async (me, into) => {
+    const view = await build(me, scene, into);
+    [view.title.text, view.line.text] = [title, line];
+    return view;
+  });

@@ -26,7 +26,7 @@ import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, type Theme, themes, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
-import { toast, toastCard } from '../../../framework/look/toast.ts';
+import { toast, toastCard, toastWords } from '../../../framework/look/toast.ts';
 import { bigLevel, launch, logo, superLevel } from './look.ts';
 
 const part = (name: string, root: SourceNode) => scene(`LevelBar/${name}.object`, root);
@@ -222,8 +222,7 @@ const tooltip = part(
         ),
       ),
     ),
-    text('', 'label', { id: 'tooltipTitleTxt', at: 'top', size: ['100%', 42], margin: [122, 8, 20, 0], align: 'left', fontSize: 29 }),
-    text('', 'body', { id: 'tooltipLineTxt', at: 'bottom', size: ['100%', 40], margin: [122, 0, 20, 10], align: 'left', fontSize: 23 }),
+    toastWords('tooltipTitleTxt', 'tooltipLineTxt'),
     button('tooltipBtn', { size: full }),
   ),
 );

@@ -1,5 +1,4 @@
-import { build, button, counted, label, sceneView, states } from '../../../framework/view.ts';
-import { showToast } from '../../../lobby/notifications/api.ts';
+import { noticeView, showNotice } from '../../../lobby/notifications/api.ts';
 import { at, clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
@@ -8,22 +7,11 @@ import { plural, words } from '../../../runtime/words.ts';
 import { openRally } from './rally.ts';
 import { shownRally } from './state.ts';
 
-const Notice = sceneView('LevelRushRallyIcon/sceneNotice.object', {
-  toast: states('toast', 'show', 'hide'),
-  title: label('noticeTitleTxt'),
-  line: label('noticeLineTxt'),
-  open: counted(button('noticeBtn')),
-});
+const Notice = noticeView('LevelRushRallyIcon/sceneNotice.object');
 
 /** A tap leads to the race. */
 async function notify(host: Host, title: string, line: string): Promise<void> {
-  const isTapped = await showToast(host, async (me, into) => {
-    const view = await build(me, Notice, into);
-    view.title.text = title;
-    view.line.text = line;
-    return view;
-  });
-  if (isTapped) await openRally(host);
+  if (await showNotice(host, Notice, title, line)) await openRally(host);
 }
 
 /** Before the time of a milestone is up. */

@@ -24,7 +24,7 @@ import { confetti } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, type Theme } from '../../../framework/look/theme.ts';
-import { toast, toastCard } from '../../../framework/look/toast.ts';
+import { notice } from '../../../framework/look/toast.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { gold, logo, podiumSize, tarmac } from './look.ts';
 
@@ -316,14 +316,4 @@ const indication = scene(
   ),
 );
 
-const notice = scene(
-  'LevelRushRallyIcon/sceneNotice.object',
-  toast(
-    toastCard(tarmac, sprite(logo, { size: full })),
-    text('', 'label', { id: 'noticeTitleTxt', at: 'top', size: ['100%', 42], margin: [122, 8, 20, 0], align: 'left', fontSize: 29 }),
-    text('', 'body', { id: 'noticeLineTxt', at: 'bottom', size: ['100%', 40], margin: [122, 0, 20, 10], align: 'left', fontSize: 23 }),
-    button('noticeBtn', { size: full }),
-  ),
-);
-
-export default [arenaScene, podium, pachinkoLogo, milestoneSucceed, challengeSucceed, challengeFailed, promo, indication, notice];
+export default [arenaScene, podium, pachinkoLogo, milestoneSucceed, challengeSucceed, challengeFailed, promo, indication, scene('LevelRushRallyIcon/sceneNotice.object', notice(tarmac, sprite(logo, { size: full })))];

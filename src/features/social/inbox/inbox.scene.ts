@@ -21,7 +21,7 @@ import { showingOnly, tabs } from '../../../framework/look/controls.ts';
 import { asTyped, badge, field, floating, halo } from '../../../framework/look/parts.ts';
 import { card, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
-import { toast, toastCard } from '../../../framework/look/toast.ts';
+import { notice } from '../../../framework/look/toast.ts';
 import { letterbox, logo } from './look.ts';
 import { type ItemPicture, itemPictures } from './item-pictures.ts';
 
@@ -286,30 +286,4 @@ const loggedOut = scene(
 
 const streak = scene(own('sceneSocialStreak.object'), column({ id: 'socialStreakHolder', size: ['100%', 'own'] }));
 
-const notice = scene(
-  'InboxIcon/sceneGiftNotice.object',
-  toast(
-    toastCard(letterbox, sprite(logo, { size: full })),
-    text('', 'label', {
-      id: 'noticeTitleTxt',
-      at: 'top',
-      size: ['100%', 42],
-      margin: [122, 8, 20, 0],
-      align: 'left',
-      fontSize: 29,
-      ...asTyped,
-    }),
-    text('', 'body', {
-      id: 'noticeLineTxt',
-      at: 'bottom',
-      size: ['100%', 40],
-      margin: [122, 0, 20, 10],
-      align: 'left',
-      fontSize: 23,
-      ...asTyped,
-    }),
-    button('noticeBtn', { size: full }),
-  ),
-);
-
-export default [pages, group, innerItem, sendItem, empty, loggedOut, streak, notice];
+export default [pages, group, innerItem, sendItem, empty, loggedOut, streak, scene('InboxIcon/sceneGiftNotice.object', notice(letterbox, sprite(logo, { size: full })))];
