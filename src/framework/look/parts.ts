@@ -7,6 +7,7 @@ import {
   par,
   progress,
   row,
+  scrollBar,
   type SourceNode,
   sprite,
   text,
@@ -42,6 +43,10 @@ export const progressBar = (
     caption,
   );
 };
+
+/** Beside a list, for as long as not all of it is seen. */
+export const sideBar = (list: string, look: Look & { readonly track?: string } = {}): SourceNode =>
+  scrollBar(list, 'ui/progress-gold', { at: 'right', size: [6, '94%'], ...look });
 
 /** Light behind what matters. */
 export const halo = (size: number, tint: string, look: Look = {}): SourceNode =>

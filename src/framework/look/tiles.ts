@@ -12,7 +12,6 @@ import {
   looks,
   on,
   progress,
-  scrollBar,
   type SourceNode,
   sprite,
   text,
@@ -20,7 +19,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton, mark } from './buttons.ts';
 import { showingOnly } from './controls.ts';
-import { glint, halo, progressBar } from './parts.ts';
+import { glint, halo, progressBar, sideBar } from './parts.ts';
 import { card, golden, type Theme, well } from './theme.ts';
 
 /** The green disc with a tick. */
@@ -124,7 +123,7 @@ export function missionRow(
 /** The list `missions` with its scroll bar, for `missionRow`s, or others with their length; 0 measures each. */
 export const missionList = (rowLength = 108): Child => [
   list('missions', { size: full, margin: [8, 6, 14, 6], gap: 8, padding: 4, rowLength }),
-  scrollBar('missions', 'ui/progress-gold', { at: 'right', x: -5, size: [6, '92%'] }),
+  sideBar('missions', { x: -5 }),
 ];
 
 /** The way from reward to reward; it scrolls sideways. Its rows are `milestone`s. */

@@ -9,13 +9,12 @@ import {
   on,
   par,
   scene,
-  scrollBar,
   sprite,
   text,
   to,
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
-import { halo } from '../../framework/look/parts.ts';
+import { halo, sideBar } from '../../framework/look/parts.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 
 const face = (places: Record<'image' | 'words' | 'buy' | 'left', Look>) => [
@@ -89,7 +88,7 @@ export default [
     container(
       {},
       list('monetizationItems', { size: full, margin: [0, 0, 12, 0], gap, rowLength, snap: 'edge' }),
-      scrollBar('monetizationItems', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', size: [6, '94%'] }),
+      sideBar('monetizationItems', { track: 'ui/progress-track' }),
       text('store_noOffers', 'body', { id: 'noItemsTxt', size: full, margin: 20, wrap: true, hidden: true }),
     ),
   ),

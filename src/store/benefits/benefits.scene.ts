@@ -11,13 +11,13 @@ import {
   par,
   row,
   scene,
-  scrollBar,
   sprite,
   type States,
   text,
   to,
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton, mark, roundButton } from '../../framework/look/buttons.ts';
+import { sideBar } from '../../framework/look/parts.ts';
 import { crossedOut, showingOnly } from '../../framework/look/controls.ts';
 import { saleBadge } from '../../framework/look/sale.ts';
 import { card, themes, well } from '../../framework/look/theme.ts';
@@ -131,7 +131,7 @@ const moreInfoRow = container(
 );
 const benefitList = [
   list('benefits', { size: full, margin: 4, rowLength: rowHeight }),
-  scrollBar('benefits', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', x: -6, size: [6, '86%'] }),
+  sideBar('benefits', { track: 'ui/progress-track', x: -6, size: [6, '86%'] }),
 ];
 const box = (name: string, width: number, lines: number) =>
   scene(`PaymentPageBenefits/sceneBenefitBox${name}.object`, well({ size: [width, lines * rowHeight + 8] }, benefitList));
@@ -192,7 +192,7 @@ export default [
         themes.night,
         { id: 'sheet', edge: 'gold', at: 'bottom', pivot: 'bottom', size: ['100%', 6 * rowHeight + 16], hidden: true },
         list('allBenefits', { size: full, margin: 8, rowLength: rowHeight }),
-        scrollBar('allBenefits', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', x: -10, size: [6, '86%'] }),
+        sideBar('allBenefits', { track: 'ui/progress-track', x: -10, size: [6, '86%'] }),
         closeButton('btnClose', { x: 14, y: -14, size: 54, hidden: true }),
       ),
       column({ id: 'sideBenefits', at: 'right', x: 60, gap: 8 }),

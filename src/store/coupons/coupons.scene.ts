@@ -1,8 +1,8 @@
-import { button, clip, container, full, holder, list, row, scene, scrollBar, sprite, text, to } from '../../engine/scenes/source.ts';
+import { button, clip, container, full, holder, list, row, scene, sprite, text, to } from '../../engine/scenes/source.ts';
 import { arena } from '../../framework/look/arena.ts';
 import { captionButton, mark } from '../../framework/look/buttons.ts';
 import { showingOnly, timerChip } from '../../framework/look/controls.ts';
-import { badge } from '../../framework/look/parts.ts';
+import { badge, sideBar } from '../../framework/look/parts.ts';
 import { card, themes, well } from '../../framework/look/theme.ts';
 
 const center = arena(
@@ -17,7 +17,7 @@ const center = arena(
   well(
     {},
     list('coupons', { size: full, margin: 12, gap: 12, rowLength: 150 }),
-    scrollBar('coupons', 'ui/progress-gold', { track: 'ui/progress-track', at: 'right', x: -3, size: [6, '90%'] }),
+    sideBar('coupons', { track: 'ui/progress-track', x: -3 }),
     text('coupons_none', 'label', { id: 'noCouponsTxt', size: ['80%', 120], wrap: true, hidden: true }),
   ),
 );

@@ -64,6 +64,10 @@ const player = [
   ),
 ];
 
+/** Beside each other; upright, in rows of three. */
+const niches = (id: string) =>
+  list(id, { flow: 'right', size: full, margin: [8, 5, 8, 5], gap: 8, upright: { flow: 'down', columns: 3, margin: [8, 6, 8, 6] } });
+
 const hall = part(
   'sceneArena@',
   arena(
@@ -90,26 +94,8 @@ const hall = part(
         state: 'SEASONAL',
         states: showingOnly({ SEASONAL: ['season'], MACHINES: ['medals'] }),
       },
-      container(
-        { id: 'season' },
-        list('challenges', {
-          flow: 'right',
-          size: full,
-          margin: [8, 5, 8, 5],
-          gap: 8,
-          upright: { flow: 'down', columns: 3, margin: [8, 6, 8, 6] },
-        }),
-      ),
-      container(
-        { id: 'medals' },
-        list('machines', {
-          flow: 'right',
-          size: full,
-          margin: [8, 5, 8, 5],
-          gap: 8,
-          upright: { flow: 'down', columns: 3, margin: [8, 6, 8, 6] },
-        }),
-      ),
+      container({ id: 'season' }, niches('challenges')),
+      container({ id: 'medals' }, niches('machines')),
     ),
   ),
 );

@@ -9,7 +9,6 @@ import {
   type Look,
   row,
   scene,
-  scrollBar,
   type SourceNode,
   sprite,
   text,
@@ -18,7 +17,7 @@ import {
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, tabs, timerChip } from '../../../framework/look/controls.ts';
-import { asTyped, halo, progressBar } from '../../../framework/look/parts.ts';
+import { asTyped, halo, progressBar, sideBar } from '../../../framework/look/parts.ts';
 import { message, present } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, themes, well } from '../../../framework/look/theme.ts';
 import { portrait, tick } from '../../../framework/look/tiles.ts';
@@ -43,7 +42,7 @@ const friends = (look: Look): SourceNode =>
   well(
     look,
     list('friendsHolder', { size: full, margin: [12, 6, 20, 6], columns: 2, gap: 8 }),
-    scrollBar('friendsHolder', 'ui/progress-gold', { at: 'right', x: -6, size: [6, '94%'] }),
+    sideBar('friendsHolder', { x: -6 }),
   );
 
 const sendGifts = scene(

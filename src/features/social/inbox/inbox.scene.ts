@@ -11,14 +11,13 @@ import {
   on,
   row,
   scene,
-  scrollBar,
   sprite,
   text,
   to,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { showingOnly, tabs } from '../../../framework/look/controls.ts';
-import { asTyped, badge, field, floating, halo } from '../../../framework/look/parts.ts';
+import { asTyped, badge, field, floating, halo, sideBar } from '../../../framework/look/parts.ts';
 import { card, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { notice } from '../../../framework/look/toast.ts';
@@ -66,7 +65,7 @@ const pages = scene(
             column({ id: 'emptyHolder', size: ['100%', 'own'] }),
           ),
         ),
-        scrollBar('inboxScroll', 'ui/progress-gold', { at: 'right', x: 2, size: [6, '96%'] }),
+        sideBar('inboxScroll', { x: 2 }),
       ),
       container(
         { id: 'sendPage' },

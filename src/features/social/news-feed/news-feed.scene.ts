@@ -9,13 +9,12 @@ import {
   looks,
   row,
   scene,
-  scrollBar,
   sprite,
   text,
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
-import { asTyped, field, halo, progressBar, spinner } from '../../../framework/look/parts.ts';
+import { asTyped, field, halo, progressBar, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { board } from './look.ts';
 
 /** The mark is turned: the pages lie one below the other. */
@@ -81,7 +80,7 @@ const newsItem = sheet(
       text('', 'caption-dark', { id: 'readMoreTxt', size: ['100%', 'own'], wrap: true, align: 'top left', fontSize: 23 }),
       button('linkBtn', { at: 'left', size: ['own', 46] }, text('', 'caption-dark', { id: 'linkTxt', fontSize: 22, tint: '#1c6cc8' })),
     ),
-    scrollBar('readMore', 'ui/progress-gold', { at: 'right', size: [6, '50%'] }),
+    sideBar('readMore', { size: [6, '50%'] }),
   ),
   holder('coinsHolder', {
     at: 'bottom left',

@@ -12,7 +12,6 @@ import {
   par,
   row,
   scene,
-  scrollBar,
   sprite,
   text,
   to,
@@ -20,7 +19,7 @@ import {
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
-import { asTyped, badge, field, floating, glint, halo, rays } from '../../../framework/look/parts.ts';
+import { asTyped, badge, field, floating, glint, halo, rays, sideBar } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
@@ -59,7 +58,7 @@ const popup = arena(
       },
     },
     list('homeScroll', { size: full, margin: [0, 0, 14, 0], gap: 10, padding: 2 }),
-    scrollBar('homeScroll', 'ui/progress-gold', { at: 'right', size: [7, '96%'] }),
+    sideBar('homeScroll'),
   ),
   holder('subFeaturesContainer'),
   text('profile_page_failed', 'body', { id: 'failureTxt', size: ['80%', 90], wrap: true, hidden: true }),
@@ -266,7 +265,7 @@ const item = (height: number) => container({ size: ['100%', height] }, holder('h
 const stashPage = well(
   {},
   list('stashItems', { size: full, margin: [12, 10, 22, 10], gap: 10, rowLength: 128 }),
-  scrollBar('stashItems', 'ui/progress-gold', { at: 'right', x: -8, size: [7, '94%'] }),
+  sideBar('stashItems', { x: -8 }),
   column(
     { id: 'stashEmpty', size: ['90%', 'own'], gap: 8, hidden: true },
     container({ size: [180, 170] }, halo(300, cabin.glow), sprite(own('case_big'), { size: [150, 150], ...floating(5) })),
