@@ -1,7 +1,7 @@
 import { container, full, sound, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
-import { pictureOfIcon, spark, widget } from '../look/parts.ts';
+import { pictureOfIcon, spark, widget, widgetAmount } from '../look/parts.ts';
 import { flyScene, frameScene } from './capture-counters.ts';
 
 export const captureCounters: KitLook<'captureCounters'> = ({ icons }, theme, machine) => ({
@@ -12,7 +12,7 @@ export const captureCounters: KitLook<'captureCounters'> = ({ icons }, theme, ma
         theme,
         `symbols/${pictureOfIcon(machine, icon)}`,
         { size: [168, 88], states: { pay: [sound('win-3'), to({ scale: [1, 1.25] }, 300, 'spring'), to({ scale: 1 }, 200)] } },
-        text('', 'amount', { id: 'value', at: 'right', x: -12, size: [82, 36], fontSize: 30, narrow: { at: 'bottom', x: 0 } }),
+        widgetAmount({ y: 0 }),
       ),
     ),
   },

@@ -9,6 +9,8 @@ import {
   type SourceNode,
   sprite,
   type States,
+  text,
+  type TextLook,
   to,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
@@ -102,6 +104,12 @@ export const widget = (id: string, theme: string, icon: string, look: NodeLook, 
     sprite(icon, { at: 'top left', x: 10, y: 12, size: [64, 64], narrow: { at: 'middle', x: 0, y: 0 } }),
     lines,
   );
+
+/** In such a panel: what it counts, and how many. Where there is little room, only the number is left. */
+export const widgetCaption = (words: string, look: NodeLook & TextLook = {}): SourceNode =>
+  text(words, 'caption', { at: 'top right', x: -12, y: 16, size: [82, 20], fontSize: 16, ...onlyWithRoom, ...look });
+export const widgetAmount = (look: NodeLook & TextLook = {}, first = ''): SourceNode =>
+  text(first, 'amount', { id: 'value', at: 'right', x: -12, y: 8, size: [82, 38], fontSize: 30, narrow: { at: 'bottom', x: 0, y: 0 }, ...look });
 
 /** A plate on the lower edge of the frame, where a series tells how it stands. */
 export const plaque = (id: string, width: number, ground: string, ...children: Child[]): SourceNode =>

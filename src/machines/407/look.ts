@@ -18,7 +18,7 @@ import {
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { left, pickScene, placeOfFour } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
+import { type Look, onlyWithRoom, small, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
 import { total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { collectionHolder, collectionScene } from './collection.ts';
@@ -109,8 +109,8 @@ export const look: Look = (theme) => ({
       },
       sprite(`${theme}/panel`, { size: full }),
       sprite(`symbols/${theme}-saffron`, { at: 'top left', x: 8, y: 8, size: [70, 70], narrow: { at: 'middle', x: 0, y: 0 } }),
-      text('machine_saffron', 'caption', { at: 'top right', x: -10, y: 18, size: [82, 20], fontSize: 16, ...onlyWithRoom }),
-      text('', 'amount', { id: 'value', at: 'right', x: -10, y: -4, size: [84, 32], fontSize: 25, narrow: { at: 'bottom', x: 0, y: 0 } }),
+      widgetCaption('machine_saffron'),
+      widgetAmount({ y: -4, size: [82, 32], fontSize: 24 }),
       progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'gold', ...onlyWithRoom }),
       flash('#ffb040'),
       sparks,

@@ -2,7 +2,7 @@ import { container, forever, full, on, par, sound, sprite, text, to, wait } from
 import { halo, rays } from '../../framework/look/parts.ts';
 import { winningWild } from '../../machine/kit/wilds.look.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { cellsOf, likeSymbol, type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
+import { cellsOf, likeSymbol, type Look, widget, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
 import { moreFreeSpins } from '../../machine/look/popups.ts';
 import { lightOn, scenes } from './beacons.ts';
 
@@ -37,8 +37,8 @@ export const look: Look = (theme, machine) => ({
       theme,
       `symbols/${theme}-beacon`,
       { states: { grow: [sound('coin'), par(flare(500), burst(90), [to({ scale: 1.1 }, 100), to({ scale: 1 }, 260, 'spring')])] } },
-      text('machine_repeat_win', 'caption', { at: 'top right', x: -10, y: 18, size: [86, 34], wrap: true, fontSize: 15, ...onlyWithRoom }),
-      text('', 'amount', { id: 'value', at: 'right', x: -10, y: 20, size: [84, 36], fontSize: 30, narrow: { at: 'bottom', x: 0, y: 0 } }),
+      widgetCaption('machine_repeat_win', { size: [82, 34], wrap: true, fontSize: 15 }),
+      widgetAmount({ y: 20 }),
       flash('#fff2a0'),
       sparks,
     ),

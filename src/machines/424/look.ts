@@ -20,7 +20,7 @@ import { halo, progressBar } from '../../framework/look/parts.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
+import { type Look, onlyWithRoom, small, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
 import { ribbon, wonFreeSpins } from '../../machine/look/popups.ts';
 import { apart, holder, mapIcons, openButton, scene, startShift, xOf } from './map-view.ts';
 import { holder as shipHolder, scene as shipScene } from './ship-meter.ts';
@@ -147,8 +147,8 @@ const ship = (theme: string): SourceNode =>
     sprite(`${theme}/panel`, { size: full }),
     flash('#8ae8ff'),
     sprite(`${theme}/ship`, { id: 'hull', at: 'top left', x: 8, y: 4, size: [78, 78], narrow: { at: 'middle', x: 0, y: -8 } }),
-    text('machine_anchors', 'caption', { at: 'top right', x: -10, y: 16, size: [80, 20], fontSize: 16, ...onlyWithRoom }),
-    text('', 'amount', { id: 'value', at: 'right', x: -12, y: -6, size: [76, 32], fontSize: 24, narrow: { at: 'bottom', x: 0, y: -2 } }),
+    widgetCaption('machine_anchors'),
+    widgetAmount({ y: -6, size: [82, 32], fontSize: 24 }),
     progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'blue', ...onlyWithRoom }),
   );
 

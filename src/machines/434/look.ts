@@ -4,7 +4,7 @@ import { clashScenes } from '../../machine/kit/clash.look.ts';
 import { trail } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene, trailScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
+import { type Look, widget, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
 import { monsters, prizeScene } from './clash.ts';
 import { coinScene } from './toll.ts';
 
@@ -59,8 +59,8 @@ export const look: Look = (theme) => ({
             count: [sound('coins'), par(flare(500), burst(90)), wait(200)],
           },
         },
-        text('machine_toll', 'caption', { at: 'top right', x: -12, y: 14, size: [82, 20], fontSize: 16, ...onlyWithRoom }),
-        text('', 'amount', { id: 'value', at: 'right', x: -10, y: 10, size: [84, 36], fontSize: 28, narrow: { at: 'bottom', x: 0, y: 0 } }),
+        widgetCaption('machine_toll'),
+        widgetAmount(),
         flash(),
         sparks,
       ),

@@ -2,7 +2,7 @@ import { column, container, full, looks, on, par, repeat, row, sound, sprite, te
 import { rays } from '../../framework/look/parts.ts';
 import { coinGrabIntro } from '../../machine/kit/coin-grab.look.ts';
 import { flare, flash } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, onlyWithRoom, pictureOfIcon, widget } from '../../machine/look/parts.ts';
+import { likeSymbol, type Look, onlyWithRoom, pictureOfIcon, widget, widgetCaption } from '../../machine/look/parts.ts';
 import { hint, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { wildIcons } from './icons.ts';
 import { holder, scene } from './wild-blink.ts';
@@ -25,7 +25,7 @@ export const look: Look = (theme, machine) => ({
         {
           default: container(
             { size: full },
-            text('machine_meter_progressive', 'caption', { at: 'top right', x: -12, y: 16, size: [82, 20], fontSize: 16, ...onlyWithRoom }),
+            widgetCaption('machine_meter_progressive'),
             number('progress_current_count', -32),
             row(
               { at: 'bottom', y: -12, size: ['own', 22], gap: 6, ...onlyWithRoom },

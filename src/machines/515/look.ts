@@ -15,7 +15,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, onlyWithRoom, plaque, small, spark, widget } from '../../machine/look/parts.ts';
+import { likeSymbol, type Look, plaque, small, spark, widget, widgetCaption } from '../../machine/look/parts.ts';
 import { line, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { coinScene, flyScene } from './fly-icons.ts';
@@ -62,7 +62,7 @@ export const look: Look = (theme) => ({
       theme,
       `${theme}/jar`,
       { size: [168, 112] },
-      text('machine_tips', 'caption', { at: 'top right', x: -12, y: 18, size: [82, 20], fontSize: 17, ...onlyWithRoom }),
+      widgetCaption('machine_tips'),
       container({ id: 'pin_flyIcon', at: 'top left', x: 10, y: 12, size: [64, 64], narrow: { at: 'middle', x: 0, y: 0 } }),
       text('', 'amount', { id: 'txt_win_metter', at: 'bottom', y: -12, size: [144, 34], fontSize: 28, narrow: { y: 0, size: [100, 30] } }),
       container(

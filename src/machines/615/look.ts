@@ -1,7 +1,7 @@
 import { container, full, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, small, widget } from '../../machine/look/parts.ts';
+import { type Look, onlyWithRoom, small, widget, widgetCaption } from '../../machine/look/parts.ts';
 import { panel, splashScene, tooltip, tooltipHolder } from './repeat-win.ts';
 
 const swing = [to({ angle: 9 }, 120), to({ angle: -7 }, 160), to({ angle: 0 }, 300, 'spring')];
@@ -90,7 +90,7 @@ export const look: Look = (theme) => ({
       theme,
       'symbols/trophy',
       { size: [168, 92], states: { anim: [sound('win-2'), to({ scale: [1, 1.16] }, 200, 'spring'), to({ scale: 1 }, 320)] } },
-      text('machine_best_win', 'caption', { at: 'top right', x: -12, y: 16, size: [84, 20], fontSize: 15, ...onlyWithRoom }),
+      widgetCaption('machine_best_win'),
       text('', 'amount', {
         id: 'txt_bestWin',
         at: 'bottom right',
