@@ -249,11 +249,11 @@ export const helpButtons = (): SourceNode[] => [
   }),
 ];
 
-/** Its words differ for a game that is a reward. */
-export const helpPage = (words: string, asReward = words): SourceNode =>
+/** A page of help over the game. The code shows and hides it. */
+export const helpSheet = (id: string, close: string, page: SourceNode): SourceNode =>
   container(
     {
-      id: 'helpPage',
+      id,
       hidden: true,
       states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], hide: [to({ alpha: 0 }, 160), to({ visible: false })] },
     },
@@ -262,16 +262,18 @@ export const helpPage = (words: string, asReward = words): SourceNode =>
       { size: [760, 420], fit: 0.92 },
       sprite('ui/popup-blue', { size: full }),
       text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52] }),
-      looks(
-        { id: 'HelpPageBonusCrazeId', margin: [50, 100, 50, 50] },
-        {
-          default: text(words, 'body', { size: full, wrap: true, fontSize: 28 }),
-          show: text(asReward, 'body', { size: full, wrap: true, fontSize: 28 }),
-          up: text(asReward, 'body', { size: full, wrap: true, fontSize: 28 }),
-        },
-      ),
-      closeButton('btn_closeHelp', { x: 14, y: -14, size: 66, touchable: false }),
+      container({ margin: [50, 100, 50, 50] }, page),
+      closeButton(close, { x: 14, y: -14, size: 66, touchable: false }),
     ),
+  );
+export const helpWords = (words: string): SourceNode => text(words, 'body', { size: full, wrap: true, fontSize: 28 });
+
+/** Its words differ for a game that is a reward. */
+export const helpPage = (words: string, asReward = words): SourceNode =>
+  helpSheet(
+    'helpPage',
+    'btn_closeHelp',
+    looks({ id: 'HelpPageBonusCrazeId' }, { default: helpWords(words), show: helpWords(asReward), up: helpWords(asReward) }),
   );
 
 /** A strip of numbers that runs past and stops on the last one. */

@@ -1,4 +1,4 @@
-import { par, type Step, when } from '../../runtime/steps.ts';
+import { par, when } from '../../runtime/steps.ts';
 import { wonJackpot } from '../../machine/answer.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { money } from '../../machine/steps/money.ts';

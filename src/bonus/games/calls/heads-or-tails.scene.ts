@@ -1,23 +1,7 @@
-import {
-  button,
-  container,
-  fill,
-  full,
-  on,
-  par,
-  repeat,
-  row,
-  scene,
-  sound,
-  type SourceNode,
-  sprite,
-  text,
-  to,
-  wait,
-} from '../../../engine/scenes/source.ts';
-import { closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { button, container, full, on, par, repeat, row, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
-import { finale, soundState, startPopup, world } from '../../look/parts.ts';
+import { finale, helpSheet, helpWords, soundState, startPopup, world } from '../../look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 
 const assets = 'BonusClover';
@@ -165,21 +149,7 @@ export default scene(
       touchable: false,
       states: { up: to({ alpha: 1 }), hide: to({ alpha: 0 }, 100) },
     }),
-    container(
-      {
-        id: 'help_pages',
-        hidden: true,
-        states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 180)], hide: [to({ alpha: 0 }, 140), to({ visible: false })] },
-      },
-      fill('#04201c', { alpha: 0.7 }),
-      container(
-        { size: [760, 400], fit: 0.92 },
-        sprite('ui/popup-blue', { size: full }),
-        text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52] }),
-        text('calls_help', 'body', { margin: [50, 100, 50, 50], size: full, wrap: true, fontSize: 28 }),
-        closeButton('btn_closeInfo', { x: 14, y: -14, size: 66, touchable: false }),
-      ),
-    ),
+    helpSheet('help_pages', 'btn_closeInfo', helpWords('calls_help')),
     startPopup(
       { title: 'calls_title', hint: 'calls_start_hint', ground: '#0a3020', tint: '#c8ff6a' },
       sprite(`${assets}/head`, { x: -120, y: -20, size: [240, 240], ...floating(10, 2400) }),

@@ -1,7 +1,7 @@
 import { button, container, fill, forever, full, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
-import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { halo, rays } from '../../../framework/look/parts.ts';
-import { soundState } from '../../look/parts.ts';
+import { helpSheet, helpWords, soundState } from '../../look/parts.ts';
 import { counter, heading, roundStage } from '../look.ts';
 
 const assets = 'RoundMonsters';
@@ -124,21 +124,7 @@ export default scene(
       ribbon: 'purple',
       more: [
         monsters.map(dialog),
-        container(
-          {
-            id: 'rules',
-            hidden: true,
-            states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], hide: [to({ alpha: 0 }, 160), to({ visible: false })] },
-          },
-          fill('#180428', { alpha: 0.7 }),
-          container(
-            { size: [760, 420], fit: 0.92 },
-            sprite('ui/popup-blue', { size: full }),
-            text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52] }),
-            text('round_monsters_help', 'body', { size: full, margin: [50, 100, 50, 50], wrap: true, fontSize: 28 }),
-            closeButton('btn_close_rules', { x: 14, y: -14, size: 66, touchable: false }),
-          ),
-        ),
+        helpSheet('rules', 'btn_close_rules', helpWords('round_monsters_help')),
       ],
     },
     soundState('sound_click', 'button'),
