@@ -1,7 +1,7 @@
 import { interrupt } from '../../framework/interrupt.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { popup } from '../../framework/popup.ts';
-import { build, sceneView, holder, button, IRemoteAssetsHandler, label, states } from '../../framework/view.ts';
+import { sceneView, holder, button, IRemoteAssetsHandler, label, states } from '../../framework/view.ts';
 import { covered } from '../../framework/waiting.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { clock } from '../../runtime/clock.ts';
@@ -85,7 +85,7 @@ export const RewardScreen = popup(
   { rewards: holder('rewards'), text: label('txt_reward'), collect: button('btn_collect') },
   async (view, reward: Reward, host) => {
     view.text.text = getText(host, reward);
-    await showRewards(host, view.rewards, reward.skuModels, { tile: (me, row) => build(me, Item, row) });
+    await showRewards(host, view.rewards, reward.skuModels, { tile: Item });
     await host.next(view.collect.tapped);
     view.collect.enabled = false;
     await collectRewards(host, view.rewards, async () => reward.skuModels);

@@ -55,7 +55,9 @@ async function fly(host: Host, from: SceneNode, { rewards, release }: Receipt): 
   await Promise.all([flyRewards(host, from, unpacked(rewards)), host.animate(coinsArrive, () => release?.())]);
 }
 
-const BenefitBox = sceneView('Popups/PurchasePopups/sceneBenefitBox.object', { icon: picture('boxIcon', 'fit'), caption: label('boxTxt') });
+const boxScene = 'Popups/PurchasePopups/sceneBenefitBox.object';
+const ItemBox = sceneView(boxScene, { icon: holder('boxIcon'), caption: label('boxTxt') });
+const PointsBox = sceneView(boxScene, { icon: picture('boxIcon', 'fit'), caption: label('boxTxt') });
 
 /** The points that come with a purchase: their pictures, and the keys of their texts. */
 const pointBoxes = [
@@ -72,18 +74,14 @@ const loyaltyMedal = async (host: Host) =>
   isServed(host, StoreBenefits.loyalty) ? (await host.ask(StoreBenefits.loyalty))?.picture : undefined;
 
 async function addBenefitBoxes(host: Host, row: SceneNode, receipt: Receipt, items: readonly Sku[]): Promise<void> {
-  const tile = async (me: Host) => {
-    const { icon, caption } = await build(me, BenefitBox, row);
-    return { icon: icon.node, caption };
-  };
-  const boxes = await showRewards(host, row, items, { tile, isDescribed: true });
+  const boxes = await showRewards(host, row, items, { tile: ItemBox, isDescribed: true });
   items.forEach(({ skuId, skuData }, i) => {
     const machine = skuId === SkuId.MACHINE_FEATURE_BONUS && host.get(games).getById(getMachineDataFromSubSku(skuData.subSkuId).machineId);
     if (machine) boxes[i]!.caption!.text += `\n${machine.name}`;
   });
   for (const [field, icon, key] of pointBoxes) {
     if (!receipt[field]) continue;
-    const box = await build(host, BenefitBox, row);
+    const box = await build(host, PointsBox, row);
     box.icon.picture = (field === 'srPoints' && (await loyaltyMedal(host))) || icon;
     box.caption.text = words(host, key, commas(receipt[field]));
   }

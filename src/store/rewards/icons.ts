@@ -2,7 +2,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Picture } from '../../engine/render/texture.ts';
 import type { TextNode } from '../../engine/text/text-node.ts';
 import { Pictures } from '../../framework/pictures.ts';
-import { build, holder, label, sceneView, sprite } from '../../framework/view.ts';
+import { build, holder, label, type Part, type SceneView, sceneView, sprite } from '../../framework/view.ts';
 import type { DynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -81,16 +81,16 @@ export const faceOf =
   (host: Host, into: SkuOwner): Promise<void> =>
     showReward(host, into, sku, look);
 
-/** Adds a tile with icon and caption for each item to a row or grid. `tile` makes a feature's own kind of tile. */
+/** Adds a tile with icon and caption for each item to a row or grid. `tile`: the scene of a feature's own kind. */
 export async function showRewards(
   host: Host,
   into: SceneNode,
   skus: readonly Sku[],
-  { tile = (me, row) => build(me, SkuTile, row), ...look }: RewardLook & { tile?: (host: Host, into: SceneNode) => Promise<SkuOwner> } = {},
+  { tile = SkuTile, ...look }: RewardLook & { readonly tile?: SceneView<{ readonly icon: Part<SceneNode> }> } = {},
 ): Promise<SkuOwner[]> {
   const tiles: SkuOwner[] = [];
   const newest = await updateRewardData(host, skus);
-  while (tiles.length < newest.length) tiles.push(await tile(host, into));
+  while (tiles.length < newest.length) tiles.push(await build(host, tile, into));
   await Promise.all(newest.map((sku, i) => draw(host, tiles[i]!, sku, look)));
   return tiles;
 }

@@ -127,7 +127,7 @@ async function showPrizes(host: Host, view: View<typeof parts>, wanted: WinningP
   if (main) await showReward(host, view, main, look);
   for (let first = 0; first < items.length; first += tilesInRow) {
     const { tiles } = await build(host, SkuRow, view.layout);
-    await showRewards(host, tiles, items.slice(first, first + tilesInRow), { ...look, tile: (me, into) => build(me, SkuTile, into) });
+    await showRewards(host, tiles, items.slice(first, first + tilesInRow), { ...look, tile: SkuTile });
   }
 }
 

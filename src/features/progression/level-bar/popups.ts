@@ -1,23 +1,16 @@
-import { rewardParts } from '../../../framework/kit-views.ts';
 import { popup } from '../../../framework/popup.ts';
-import { back, build, button, closes, counted, holder, label, sceneView } from '../../../framework/view.ts';
-import type { SceneNode } from '../../../engine/nodes/node.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { back, button, closes, counted, holder, label, sceneView } from '../../../framework/view.ts';
 import { words } from '../../../runtime/words.ts';
 import { flyRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
 
-const Reward = sceneView('LevelBar/Popups/sceneReward.object', rewardParts);
-const tile = async (host: Host, into: SceneNode) => {
-  const view = await build(host, Reward, into);
-  return { icon: view.rewardIcon.node, caption: view.rewardText };
-};
+const Reward = sceneView('LevelBar/Popups/sceneReward.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
 
 /** What a mission has brought. */
 export const MissionWonPopup = popup(
   'LevelBar/Popups/sceneMissionWon@.object',
   { rewards: holder('rewards'), collect: counted(button('collectBtn')) },
   async (view, rewards: readonly Sku[], host) => {
-    host.start(() => showRewards(host, view.rewards, rewards, { tile }));
+    host.start(() => showRewards(host, view.rewards, rewards, { tile: Reward }));
     await host.choice({ collect: view.collect.tapped, back });
     await flyRewards(host, view.rewards, rewards);
     return 'COLLECT' as const;
@@ -31,7 +24,7 @@ export const BundlePopup = popup(
   { line: label('levelTxt'), rewards: holder('rewards'), close: closes('closeBtn', 'CLOSE') },
   (view, { level, rewards }: { readonly level: number; readonly rewards: readonly Sku[] }, host) => {
     view.line.text = words(host, 'levelBar_bundleLine', level);
-    host.start(() => showRewards(host, view.rewards, rewards, { tile }));
+    host.start(() => showRewards(host, view.rewards, rewards, { tile: Reward }));
   },
   { showing: 'invisible' },
 );

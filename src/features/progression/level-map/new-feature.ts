@@ -1,20 +1,8 @@
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
-import { rewardParts } from '../../../framework/kit-views.ts';
 import { busy } from '../../../framework/busy.ts';
 import { popup } from '../../../framework/popup.ts';
-import {
-  back,
-  build,
-  button,
-  counted,
-  holder,
-  IRemoteAssetsHandler,
-  label,
-  sceneView,
-  states,
-  type View,
-} from '../../../framework/view.ts';
+import { back, button, counted, holder, IRemoteAssetsHandler, label, sceneView, states, type View } from '../../../framework/view.ts';
 import { type GameModel, games, Lobby } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
@@ -50,11 +38,7 @@ export function setText(content: SceneNode, path: readonly string[], value: stri
   (container.findAs(TextNode, id ?? '') ?? inside('BitmapTextNode', id, container)).text = value;
 }
 
-const Reward = sceneView('LevelMap/Popups/NewFeature/sceneReward.object', rewardParts);
-const tile = async (host: Host, into: SceneNode) => {
-  const view = await build(host, Reward, into);
-  return { icon: view.rewardIcon.node, caption: view.rewardText };
-};
+const Reward = sceneView('LevelMap/Popups/NewFeature/sceneReward.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
 
 /** Has the server pay the milestone. Rewards that arrive after the popup has closed count all the same. */
 async function claim(host: Host, { level }: LevelMapMilestone): Promise<LevelMapReward[] | undefined> {
@@ -105,7 +89,7 @@ const NewFeaturePopup = popup(
       view.amount.state = 'clubPoints';
       setText(view.content, ['clubPoints', 'amountTxt'], clubPointsOf(milestone));
     }
-    host.start(() => showRewards(host, view.rewards, milestone.rewards, { tile }));
+    host.start(() => showRewards(host, view.rewards, milestone.rewards, { tile: Reward }));
     return { rewards: await collecting(host, view, view.rewards, milestone) };
   },
   { back: false },
@@ -121,7 +105,7 @@ const OpenMachinesPopup = popup(
     const chosen = new Signal<GameModel>();
     let machineId: number | undefined;
     host.on(chosen, ({ gameId }) => void (machineId = gameId));
-    host.start(() => showRewards(host, view.rewards, milestone.rewards, { tile }));
+    host.start(() => showRewards(host, view.rewards, milestone.rewards, { tile: Reward }));
     host.start(async () => {
       for (const game of host.get(games).findByUnlockLevel(milestone.level).slice(0, mostMachines))
         host.on((await createIcon(host, view.machines, game)).tapped, (tapped) => chosen.emit(tapped));

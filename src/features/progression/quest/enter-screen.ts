@@ -1,5 +1,5 @@
 import { popup } from '../../../framework/popup.ts';
-import { build, closes, counted, holder, label, sceneView } from '../../../framework/view.ts';
+import { closes, counted, holder, label, sceneView } from '../../../framework/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
 import { showRewards } from '../../../store/rewards/api.ts';
@@ -30,7 +30,7 @@ export const EnterScreen = popup(
     listMissions(host, view.missions, missions);
     anteBetSwitch(host, view, 'enter_screen');
     if (game) host.start(() => createIcon(host, view.machine, game));
-    host.start(() => showRewards(host, view.rewards, reward.skus, { tile: (one, row) => build(one, BigSku, row) }));
+    host.start(() => showRewards(host, view.rewards, reward.skus, { tile: BigSku }));
   },
 );
 EnterScreen.example = {

@@ -1,7 +1,7 @@
 import { showTimer, timerParts } from '../../../framework/kit-views.ts';
 import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
 import { popup } from '../../../framework/popup.ts';
-import { build, closes, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
+import { closes, counted, holder, label, sceneView, states } from '../../../framework/view.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { saleParts, showSale } from '../../../store/benefits/api.ts';
 import { type Benefit, visibleBenefits } from '../../../store/pages/api.ts';
@@ -43,7 +43,7 @@ const LimitedStockOfferPopup = popup(
     bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-down' });
     showSale(view, skus[0] ? badgeOf(skus[0], option, false) : 'NONE', skus[0]);
     await Promise.all([
-      showRewards(host, view.skus, skus, { tile: (me, row) => build(me, LimitedStockOfferSku, row) }),
+      showRewards(host, view.skus, skus, { tile: LimitedStockOfferSku }),
       showOptionPrice(host, view, option),
     ]);
     showing.onShown();

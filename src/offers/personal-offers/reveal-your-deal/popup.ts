@@ -3,7 +3,7 @@ import { showTimer, timerParts } from '../../../framework/kit-views.ts';
 import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
 import { popup } from '../../../framework/popup.ts';
 import { rows } from '../../../framework/rows.ts';
-import { build, button, closes, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
+import { button, closes, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
 import { at } from '../../../runtime/clock.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { short } from '../../../runtime/words.ts';
@@ -63,7 +63,7 @@ const RydPopup = popup(
       const [main, ...extras] = visibleBenefits(option);
       card.amount.text = main ? short(main.amount) : '';
       showSale(card, main ? badgeOf(main, option, false) : 'NONE', main);
-      await showRewards(me, card.extras, extras, { tile: (own, into) => build(own, Extra, into) });
+      await showRewards(me, card.extras, extras, { tile: Extra });
     });
     deals.show(page.options.map((option, id) => ({ id, option })));
     view.phase.state = isPredefinedReveal ? 'revealed' : 'showAsNonRevealed';
