@@ -126,7 +126,7 @@ async function check(
   const written = journal.reduce<number>((sum, { coins }) => sum + coins, economy.coins);
   const spins = journal.flatMap(({ id }) => id ?? []);
   const inventory = await control.inventory(id);
-  const booked = (sku: string) => sum(journal.map(({ items }) => (items?.[sku] ?? 0)));
+  const booked = (sku: string) => sum(journal.map(({ items }) => items?.[sku] ?? 0));
   for (let patience = 100; heard.length < greetings && patience > 0; patience--) await sleep(100);
   return [
     balance !== status.balance && `Player ${id} sees ${balance} coins, the server ${status.balance}.`,

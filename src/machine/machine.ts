@@ -167,7 +167,12 @@ const takenBy = (machine: Machine) => featuresOf(machine).flatMap(({ takes = [] 
 export function payingOf(machine: Machine): readonly number[] {
   const { paying } = iconsOf(machine);
   const others = [...wildsOf(machine), ...scattersOf(machine), ...takenBy(machine)];
-  return paying ?? range(10 + others.length).filter((icon) => !others.includes(icon)).slice(0, 10);
+  return (
+    paying ??
+    range(10 + others.length)
+      .filter((icon) => !others.includes(icon))
+      .slice(0, 10)
+  );
 }
 
 /** For each field and reel. Their upper ends show no win, so that a machine may open with them. */

@@ -36,11 +36,6 @@ export const beside = ({ x, y, upright }: Spot): Spot => spot(x + 72, y - 8, upr
 
 const towards = (from: number, to: number) => (places[to]!.x < places[from]!.x ? 'left' : 'right');
 export const suffixes: Suffixes = {
-  paths: Object.fromEntries(
-    ways.map(([from, to]) => [
-      `${from}_${to}`,
-      [{ suffix: towards(from, to), levels: range(wayLength + 1) }],
-    ]),
-  ),
+  paths: Object.fromEntries(ways.map(([from, to]) => [`${from}_${to}`, [{ suffix: towards(from, to), levels: range(wayLength + 1) }]])),
   locations: places.map(({ x }) => (x > 0 ? 'left' : 'right')),
 };

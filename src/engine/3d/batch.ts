@@ -84,10 +84,7 @@ export class QuadBatch3D {
     };
     const stretched: Brush['stretched'] = ({ texture, at, size, scale, offset = [0, 0] }, x, y, width, height, color) => {
       const [across, down] = [width / size[0], height / size[1]];
-      const [columns, rows] = [width, height].map((length) => clamp(Math.ceil(Math.abs(length) / piece), 1, 8)) as [
-        number,
-        number,
-      ];
+      const [columns, rows] = [width, height].map((length) => clamp(Math.ceil(Math.abs(length) / piece), 1, 8)) as [number, number];
       const corner = (column: number, row: number) => {
         const [right, lower] = [(at[2] * column) / columns, (at[3] * row) / rows];
         return {

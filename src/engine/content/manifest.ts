@@ -24,7 +24,7 @@ export async function manifestIn(folder: string, downloads: Downloads, urgency?:
 /** Bytes of the variant that this device loads. */
 function sizeOf({ compressed, sizes = {}, webp, size, size_webp }: ImageEntry, formats: readonly string[]): number {
   const variants = variantsOf(compressed, formats);
-  if (variants[0] && sizes[variants[0]]) return sum(variants.map((key) => (Number(sizes[key]) || 0)));
+  if (variants[0] && sizes[variants[0]]) return sum(variants.map((key) => Number(sizes[key]) || 0));
   return Number(webp ? (sizes['image/webp'] ?? size_webp) : (sizes['image/png'] ?? size)) || 0;
 }
 

@@ -83,9 +83,7 @@ async function navigate(host: Host, table: Table): Promise<void> {
   const [pending, left, stack, room] = [host.get(pendingScroll), host.get(lastPlayed), host.get(launchStack), host.get(shownRoom)];
   host.own(() => void left.set(room.value, { anchor: table.anchor, machine: stack.machine }));
   const last = left.get(room.value);
-  const startsAnew =
-    host.get(lobbyVisit).userCameFromSource === 'GAME' &&
-    hasFlag(host, 'backToLobbyRedirectToLobbyBeginning');
+  const startsAnew = host.get(lobbyVisit).userCameFromSource === 'GAME' && hasFlag(host, 'backToLobbyRedirectToLobbyBeginning');
   await host.next(arranged(list));
   if (pending.value) pending.value = { ...pending.value, isImmediate: true };
   else if (!startsAnew) {

@@ -68,8 +68,6 @@ export function boardReels(icons: readonly number[], landing: readonly number[],
     Array.from({ length }, (_, i) => ((i + reel) % 4 ? blank : icons[((i + reel) / 4) % icons.length]!));
   return {
     strips: [(strips, spin) => (grabGoesOn(spin) ? strips.map(({ length }, reel) => strip(length, reel)) : strips)],
-    stops: [
-      (grid, spin) => (inGrab(spin) ? grid.map((lines) => lines.map((icon) => (landing.includes(icon) ? icon : blank))) : grid),
-    ],
+    stops: [(grid, spin) => (inGrab(spin) ? grid.map((lines) => lines.map((icon) => (landing.includes(icon) ? icon : blank))) : grid)],
   };
 }

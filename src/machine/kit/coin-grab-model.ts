@@ -18,8 +18,8 @@ export function readCoinGrab(spin: Spin, settings: Pick<Settings, 'field' | 'ico
   const onBoard = (coins: readonly Coin[], playing: readonly number[]): Coin[] =>
     coins.flatMap((coin) => onBoards(coin.position, settings, playing).map((position) => ({ ...coin, position })));
 
-  const coins = coinsOf(spin).map(
-    (coin): Coin => (hasKinds && coin.type !== 'extra' ? { ...coin, icon: iconIn(spin, cellOf(coin.position)) } : coin),
+  const coins = coinsOf(spin).map((coin): Coin =>
+    hasKinds && coin.type !== 'extra' ? { ...coin, icon: iconIn(spin, cellOf(coin.position)) } : coin,
   );
   const turned = without(cellsOn(spin, spin.playing), isIn ? onBoard(coinsOf(spin.before), spin.playing) : []);
   const [board, boardCoins] = [cellsOn(spin, spin.toSpin), onBoard(coins, spin.toSpin)];

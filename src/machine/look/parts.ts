@@ -109,7 +109,16 @@ export const widget = (id: string, theme: string, icon: string, look: NodeLook, 
 export const widgetCaption = (words: string, look: NodeLook & TextLook = {}): SourceNode =>
   text(words, 'caption', { at: 'top right', x: -12, y: 16, size: [82, 20], fontSize: 16, ...onlyWithRoom, ...look });
 export const widgetAmount = (look: NodeLook & TextLook = {}, first = ''): SourceNode =>
-  text(first, 'amount', { id: 'value', at: 'right', x: -12, y: 8, size: [82, 38], fontSize: 30, narrow: { at: 'bottom', x: 0, y: 0 }, ...look });
+  text(first, 'amount', {
+    id: 'value',
+    at: 'right',
+    x: -12,
+    y: 8,
+    size: [82, 38],
+    fontSize: 30,
+    narrow: { at: 'bottom', x: 0, y: 0 },
+    ...look,
+  });
 
 /** A plate on the lower edge of the frame, where a series tells how it stands. */
 export const plaque = (id: string, width: number, ground: string, ...children: Child[]): SourceNode =>

@@ -23,10 +23,12 @@ test('the fields overlap on the wire: who plays decides where a cell lies', asyn
 test('both sides of a series add up to what its lines have won', async () => {
   const { spin } = await sitDownAt(361, 5);
   const { answers } = await spin('freeSpins', ...Array<string>(6).fill('win'));
-  const onLines = sum(answers
-    .slice(1)
-    .flatMap(({ lines }) => lines)
-    .map(({ winAmount }) => winAmount));
+  const onLines = sum(
+    answers
+      .slice(1)
+      .flatMap(({ lines }) => lines)
+      .map(({ winAmount }) => winAmount),
+  );
   const { leftBigWin, leftLowWin, rightBigWin, rightLowWin } = sideWinsIn(answers.at(-1));
   expect(leftBigWin + leftLowWin + rightBigWin + rightLowWin).toBe(onLines);
   expect(onLines).toBeGreaterThan(0);

@@ -29,8 +29,7 @@ const isClash = both(isClashFeature, hasClashIcons(monsterIcons, heroIcons));
 export const heroIsWinner = (spin: Spin): boolean => monsters.every(({ id }) => progressive(spin, id).isFilled);
 
 /** What beaten monsters have handed over with this answer. */
-export const resetPrizes = (spin: Spin): number =>
-  spin.was === 'freeSpin' ? sum(monsters.map(({ id }) => resetPrize(spin, id))) : 0;
+export const resetPrizes = (spin: Spin): number => (spin.was === 'freeSpin' ? sum(monsters.map(({ id }) => resetPrize(spin, id))) : 0);
 
 const widgetOf = ({ name }: Monster) => `monster_${name}`;
 const show = (spin: Spin, monster: Monster) => {

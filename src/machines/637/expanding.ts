@@ -21,8 +21,7 @@ const reelOf = ({ reels }: Spin, cell: string) => {
 /** In free spins a green scatter grows over its reel and pays its coins for every symbol that it covers. */
 export const expanding = feature({
   play: {
-    partialLinesWinUpdate: (spin) =>
-      !wildsMultiplierOf(spin).isEnabled && countWin(sum(spin.lines.map(({ winAmount }) => winAmount))),
+    partialLinesWinUpdate: (spin) => !wildsMultiplierOf(spin).isEnabled && countWin(sum(spin.lines.map(({ winAmount }) => winAmount))),
     show: (spin) =>
       Object.entries(coinsOf(spin)).map(([cell, coins]) => [
         add(expandingScene, { as: 'expanding', on: reelOf(spin, cell) }),

@@ -25,5 +25,4 @@ export const tellPermissionRequest = (
   event: 'PERMISSION_REQUEST_SHOW' | 'PERMISSION_REQUEST_APPROVE' | 'PERMISSION_REQUEST_DECLINE',
   permission: Permission,
   source: string | null = null,
-): void =>
-  logEvent(host, event, { permission: names[permission], source: source ?? 'unknown', additional_data: '' });
+): void => logEvent(host, event, { permission: names[permission], source: source ?? 'unknown', additional_data: '' });

@@ -108,10 +108,7 @@ async function tellFailure(host: Host, error: unknown): Promise<void> {
 
 /** Looks the card up while the popup's pictures come. */
 async function prepareDataAndView(host: Host, giftCardCode: string): Promise<number> {
-  const [info, hasAssets] = await Promise.all([
-    host.ask(GiftCardServer.info, { giftCardCode }),
-    fetchAssets(host, 'ExternalGiftCards'),
-  ]);
+  const [info, hasAssets] = await Promise.all([host.ask(GiftCardServer.info, { giftCardCode }), fetchAssets(host, 'ExternalGiftCards')]);
   if (!hasAssets || info.glimBucksAmount <= 0) throw new Error('PrepareDataAndView is not ready.');
   return info.glimBucksAmount;
 }

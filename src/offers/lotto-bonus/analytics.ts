@@ -8,8 +8,7 @@ const dialog = (host: Host, type: Dialog) => gameFeatureDialog(host, 'LOTTO_BONU
 export const trackImpressionSuccessEvent = (host: Host, type: Dialog): void => dialog(host, type).impressionSuccess();
 export const trackImpressionFailedEvent = (host: Host): void => dialog(host, 'LOTTO_PREMIUM_SHUFFLE').impressionFail();
 
-const tell = (host: Host, name: string, fields: Readonly<Record<string, string>> = {}) =>
-  logEvent(host, name, fields);
+const tell = (host: Host, name: string, fields: Readonly<Record<string, string>> = {}) => logEvent(host, name, fields);
 
 /** The deluxe draw is for sale on the player's screen. */
 export const trackUserBuyEvent = (host: Host): void => tell(host, 'USER_BUY', { source: 'LOTTO_BONUS_DELUXE' });

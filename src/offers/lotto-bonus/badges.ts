@@ -26,8 +26,7 @@ export class LottoBadges {
 
   /** Nothing without its pictures: the draw goes on without badges. */
   static async make(host: Host, into: SceneNode, settings: LottoBonusSettings): Promise<LottoBadges | undefined> {
-    if (await fetchAssets(host, 'LottoBonus/Badges'))
-      return new LottoBadges(await build(host, Badges, into), settings);
+    if (await fetchAssets(host, 'LottoBonus/Badges')) return new LottoBadges(await build(host, Badges, into), settings);
     log.warn('The badges have not come');
     return undefined;
   }

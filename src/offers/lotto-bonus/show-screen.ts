@@ -47,8 +47,7 @@ export const showParts = {
 };
 export type ShowView = View<typeof showParts>;
 
-export const loadAssets = (host: Host): Promise<boolean | undefined> =>
-  covered(host, (me) => fetchAssets(me, 'LottoBonus'));
+export const loadAssets = (host: Host): Promise<boolean | undefined> => covered(host, (me) => fetchAssets(me, 'LottoBonus'));
 
 /** The player's coins, to which the won ones fly, and what the club brings. */
 export function openShow(host: Host, view: ShowView): void {

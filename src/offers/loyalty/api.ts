@@ -44,8 +44,7 @@ export type TierSkin = TierState | `${TierState}Old`;
 export const tierSkins: readonly TierSkin[] = Object.values(tierStates).flatMap((state) => [state, `${state}Old`] as const);
 
 /** The look under the brand that the player knows. */
-export const skinOf = (host: Host, state: TierState): TierSkin =>
-  hasFlag(host, segments.PXS_REBRANDING) ? state : `${state}Old`;
+export const skinOf = (host: Host, state: TierState): TierSkin => (hasFlag(host, segments.PXS_REBRANDING) ? state : `${state}Old`);
 
 /** A tier's badge in that look, as small as bars and plates need it. */
 export const tierIcon = (host: Host, state: TierState): string => `LoyaltyIcons/${skinOf(host, state)}`;

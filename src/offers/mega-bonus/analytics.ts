@@ -15,5 +15,4 @@ export type GoldenSpinAction =
 export const goldenSpinActionsEvent = (host: Host, action: GoldenSpinAction, optionId: number): void =>
   logEvent(host, 'GOLDEN_SPIN_ACTION', { action, option_id: String(optionId) });
 
-export const userBuyActionEvent = (host: Host, source: TransactionSourceType): void =>
-  logEvent(host, 'GOLDEN_SPIN_BUY_ACTION', { source });
+export const userBuyActionEvent = (host: Host, source: TransactionSourceType): void => logEvent(host, 'GOLDEN_SPIN_BUY_ACTION', { source });

@@ -166,8 +166,7 @@ const MegaBonusScreen = popup(
 );
 
 async function showPermissionsReminderPopup(host: Host): Promise<void> {
-  const tell = (action: string) =>
-    logEvent(host, 'PRELOGIN_FB_DIALOG', { dialog_type: 'MEGA_BONUS_REMINDER', action });
+  const tell = (action: string) => logEvent(host, 'PRELOGIN_FB_DIALOG', { dialog_type: 'MEGA_BONUS_REMINDER', action });
   tell('IMPRESSION_SUCCCES'); // the analysts' reports count on this spelling
   const [title, line, yes, no] = ['mega_friends_title', 'mega_friends_line', 'mega_friends_yes', 'mega_friends_no'].map((key) =>
     words(host, key),

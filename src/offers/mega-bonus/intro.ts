@@ -103,8 +103,7 @@ async function showBadge(host: Host, view: View<typeof Badges.parts>, { badge, t
 }
 
 async function loadAndCreateBadgesView(host: Host, screen: WheelScreen): Promise<View<typeof Badges.parts> | undefined> {
-  if (await covered(host, (me) => fetchAssets(me, 'MegaBonus/IntroBadges')))
-    return build(host, Badges, screen.view.badges);
+  if (await covered(host, (me) => fetchAssets(me, 'MegaBonus/IntroBadges'))) return build(host, Badges, screen.view.badges);
   megaBonusErrorEvent(host, 'GOLDEN_SPIN', 'Failed to create Golden spin intro badges');
   log.error("Golden spin intro assets weren't loaded.");
   return undefined;

@@ -1,18 +1,4 @@
-import {
-  button,
-  column,
-  container,
-  full,
-  holder,
-  list,
-  type Look,
-  on,
-  par,
-  scene,
-  sprite,
-  text,
-  to,
-} from '../../engine/scenes/source.ts';
+import { button, column, container, full, holder, list, type Look, on, par, scene, sprite, text, to } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { halo, sideBar } from '../../framework/look/parts.ts';
 import { card, themes } from '../../framework/look/theme.ts';

@@ -23,8 +23,7 @@ export const IStorefront: Provider<Storefront> = {
 
 /** Editions without a row are pages of our own site. */
 const stores: Readonly<Record<string, (plugins: Partial<BillingPlugins>, session: Host) => IStorePurchaseService>> = {
-  appstore: ({ storeKit }, session) =>
-    new AppleBillingService(session, storeKit, (name, fields) => logEvent(session, name, fields)),
+  appstore: ({ storeKit }, session) => new AppleBillingService(session, storeKit, (name, fields) => logEvent(session, name, fields)),
   googleplay: ({ playBilling }, session) => signedStore(session, 'GOOGLE_PLAY', playBilling),
   galaxy: ({ galaxyStore }, session) => signedStore(session, 'GALAXY', galaxyStore),
   amazon: (plugins, session) => amazonStore(session, plugins.amazonStore),

@@ -31,7 +31,6 @@ const PACHINKO_HEAT_BOARD_ID = 2;
 const SUPPORTED_COIN_MULTIPLIER_SIZES = new Set(['small', 'medium', 'large']);
 const DEFAULT_COIN_MULTIPLIER_SIZE = 'medium';
 
-
 export function formatSkuAmountText(sku: Sku, host: Host): string {
   const amount = amountOf(sku);
   return amount >= 1e9 && hasFlag(host, 'bigNumbersShortenings') ? short(amount) : commas(amount);

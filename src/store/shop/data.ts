@@ -45,8 +45,7 @@ function check(why: string | undefined): void {
 }
 
 /** The keys of the features with a tab of their own that are there. */
-export const tabFeatures = (host: Host): string[] =>
-  hasFlag(host, 'glimBucksV2') ? [featureKeys.GLIM_BUCKS] : [];
+export const tabFeatures = (host: Host): string[] => (hasFlag(host, 'glimBucksV2') ? [featureKeys.GLIM_BUCKS] : []);
 
 /** From what came lately, without a request; `anew` asks for the pages again. */
 export async function loadGrid(host: Host, anew = false): Promise<Grid> {

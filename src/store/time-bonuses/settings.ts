@@ -15,11 +15,12 @@ const TimeBonusSettings = {
 /** `ballId` is its place on the screen, from 1. */
 export const LottoBall = { ballId: int, multiplier: num, colorId: int };
 const sumOfBest = (balls: readonly Of<typeof LottoBall>[], count: number) =>
-  sum(balls
-    .map(({ multiplier }) => multiplier)
-    .sort((a, b) => b - a)
-    .slice(0, count)
-    );
+  sum(
+    balls
+      .map(({ multiplier }) => multiplier)
+      .sort((a, b) => b - a)
+      .slice(0, count),
+  );
 
 /** What raises each ball: 0.25 means 25 % more. */
 export const LottoBoosts = {

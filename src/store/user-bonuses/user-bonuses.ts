@@ -67,8 +67,7 @@ export class UserBonuses {
   async batchCollect(bonusIds: readonly string[], source = ''): Promise<(UserBonus | undefined)[]> {
     const ask = async () => (await this.session.ask(UserBonusServer.batchCollect, { bonusIds: [...bonusIds] })).bonuses;
     const bonuses = await this.#collect(bonusIds, ask);
-    if (bonuses.some(Boolean))
-      logEvent(this.session, 'BATCH_COLLECT_BONUS', { bonus_ids: bonusIds.join(','), source });
+    if (bonuses.some(Boolean)) logEvent(this.session, 'BATCH_COLLECT_BONUS', { bonus_ids: bonusIds.join(','), source });
     return bonuses;
   }
 

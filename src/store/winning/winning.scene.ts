@@ -1,15 +1,4 @@
-import {
-  column,
-  container,
-  full,
-  holder,
-  looks,
-  row,
-  scene,
-  type SourceNode,
-  sprite,
-  text,
-} from '../../engine/scenes/source.ts';
+import { column, container, full, holder, looks, row, scene, type SourceNode, sprite, text } from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { showingOnly } from '../../framework/look/controls.ts';

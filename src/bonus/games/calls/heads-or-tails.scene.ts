@@ -1,4 +1,19 @@
-import { button, container, full, on, par, repeat, row, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import {
+  button,
+  container,
+  full,
+  on,
+  par,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { finale, helpSheet, helpWords, soundState, startPopup, world } from '../../look/parts.ts';

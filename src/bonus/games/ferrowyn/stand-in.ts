@@ -83,8 +83,7 @@ const needsPurchase = ({ isOnUs, isPurchased }: Game) => !isOnUs && !isPurchased
 
 const brokenIn = (rewards: readonly TapReward[]) =>
   [0, 1, 2].map((id) => rewards.filter(({ type, sphereId }) => type === 'TILE' && sphereId === id).length);
-const tilesOf = (counts: readonly number[]) =>
-  Object.fromEntries(counts.map((count, id) => [id, range(Math.min(count, tilesOfSphere))]));
+const tilesOf = (counts: readonly number[]) => Object.fromEntries(counts.map((count, id) => [id, range(Math.min(count, tilesOfSphere))]));
 
 function playModel(player: Player, kind: RoundKind, { rewards, jackpot }: Round) {
   return {

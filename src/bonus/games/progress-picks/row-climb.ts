@@ -69,11 +69,7 @@ export default miniGame({
     ];
     const flyMultipliers = (items: readonly RowItem[], climb: Climb, actions: Actions): Step<Host> => [
       par(actions.set('multiplier_added_to_total', 'play'), ...coinsIn(items).map((item) => actions.play(node(item), 'win_finish'))),
-      added(
-        sum(coinsIn(items).map(({ multiplier }) => multiplier)),
-        climb,
-        actions,
-      ),
+      added(sum(coinsIn(items).map(({ multiplier }) => multiplier)), climb, actions),
     ];
 
     return {

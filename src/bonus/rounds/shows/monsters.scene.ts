@@ -122,10 +122,7 @@ export default scene(
       hero: `${assets}/imp`,
       tint: '#c89aff',
       ribbon: 'purple',
-      more: [
-        monsters.map(dialog),
-        helpSheet('rules', 'btn_close_rules', helpWords('round_monsters_help')),
-      ],
+      more: [monsters.map(dialog), helpSheet('rules', 'btn_close_rules', helpWords('round_monsters_help'))],
     },
     soundState('sound_click', 'button'),
     container({

@@ -101,8 +101,7 @@ ReminderPopup.example = {
 export async function remind(host: Host, reminder: Reminder): Promise<boolean> {
   const platforms = platformsFor(host).filter((platform) => platform !== 'STANDALONE');
   if (platforms.length === 0) return false;
-  const tell = (action: string) =>
-    logEvent(host, 'ACCOUNT_REMINDER', { content: reminder.analyticsContent, action });
+  const tell = (action: string) => logEvent(host, 'ACCOUNT_REMINDER', { content: reminder.analyticsContent, action });
   tell('IMPRESSION');
   const chosen = (await host.show(ReminderPopup, { ...reminder, platforms })) ?? 'CLOSE';
   tell(chosen);

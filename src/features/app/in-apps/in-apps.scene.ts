@@ -31,11 +31,7 @@ export default [
   ),
   scene(
     'InApps/sceneInAppImage@.object',
-    container(
-      { size: [960, 600], fit: 0.92 },
-      button('actionBtn', { size: full }, holder('image')),
-      closeButton(),
-    ),
+    container({ size: [960, 600], fit: 0.92 }, button('actionBtn', { size: full }, holder('image')), closeButton()),
   ),
   scene(
     'Popups/LobbyPopups/sceneInAppCoinsField@.object',

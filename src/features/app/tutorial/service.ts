@@ -12,10 +12,7 @@ const done = perSession(() => new Map<string, Progress>());
 export function isAvailable(host: Host, tutorialType: string): boolean {
   const rules = host.get(tutorialRules).value;
   const binding = [...rules.filter(({ types }) => !types), ...rules.filter(({ types }) => types?.includes(tutorialType))];
-  return (
-    hasFlag(host, segments.TUTORIAL_FEATURE) &&
-    binding.every((rule) => rule.isAvailable(host, tutorialType))
-  );
+  return hasFlag(host, segments.TUTORIAL_FEATURE) && binding.every((rule) => rule.isAvailable(host, tutorialType));
 }
 
 export async function progressOf(host: Host, tutorialType: string): Promise<Progress> {

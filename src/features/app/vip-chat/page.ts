@@ -17,8 +17,7 @@ export interface ChatPage {
 type ShowChat = (host: Host, session: string, use: (page: ChatPage) => void) => Promise<void>;
 
 export const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
-export const tellFailure = (host: Host, error: string): void =>
-  logEvent(host, 'VIP_CHAT_ERROR', { error }, { isUrgent: true });
+export const tellFailure = (host: Host, error: string): void => logEvent(host, 'VIP_CHAT_ERROR', { error }, { isUrgent: true });
 
 const addressesOf = (host: Host) => {
   const { VIP_CHAT_URL: chatUrl, VIP_CHAT_API_URL: hostUrl } = host.get(VipChatConfig);

@@ -176,9 +176,7 @@ async function introduce(host: Host, items: SceneNode): Promise<void> {
     const position = medal.toScreen({ x: 0, y: 0 });
     if (position.x + position.y > 0) await host.ask(HallOfFame.showMedalTabTutorial, { position, isEligible: machine.isEligible });
   }
-  const isAvailable =
-    hasFlag(host, 'HallOfFameTutorial') &&
-    (await checkTutorial(host, tutorials.TABS_CONTENT_PROMO_CHALLENGES, 'Local'));
+  const isAvailable = hasFlag(host, 'HallOfFameTutorial') && (await checkTutorial(host, tutorials.TABS_CONTENT_PROMO_CHALLENGES, 'Local'));
   if (isAvailable && host.get(shownInfo).value.seasonChallenges.some(isActivePromoChallenge))
     await host.ask(HallOfFame.showPromoChallengesTutorial);
 }

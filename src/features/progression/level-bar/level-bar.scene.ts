@@ -256,10 +256,7 @@ const missionWon = part(
     confetti(),
   ),
 );
-const popupClose = container(
-  { size: [700, 480], fit: 0.93, y: 18, upright: { size: [640, 560] } },
-  closeButton(),
-);
+const popupClose = container({ size: [700, 480], fit: 0.93, y: 18, upright: { size: [640, 560] } }, closeButton());
 const boosterOver = part(
   'Popups/sceneBoosterOver@',
   container(

@@ -316,4 +316,14 @@ const indication = scene(
   ),
 );
 
-export default [arenaScene, podium, pachinkoLogo, milestoneSucceed, challengeSucceed, challengeFailed, promo, indication, scene('LevelRushRallyIcon/sceneNotice.object', notice(tarmac, sprite(logo, { size: full })))];
+export default [
+  arenaScene,
+  podium,
+  pachinkoLogo,
+  milestoneSucceed,
+  challengeSucceed,
+  challengeFailed,
+  promo,
+  indication,
+  scene('LevelRushRallyIcon/sceneNotice.object', notice(tarmac, sprite(logo, { size: full }))),
+];

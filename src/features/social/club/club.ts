@@ -27,8 +27,7 @@ export const isFinalPrizeReached = ({ status, pointsBar: { points, threshold } }
   status.currentLevel > 0 && threshold > 0 && points >= threshold;
 
 /** How full the bar is, from 0 to 1. */
-export const progressOf = ({ points, threshold }: ClubV2Info['pointsBar']): number =>
-  threshold > 0 ? clamp(points / threshold, 0, 1) : 0;
+export const progressOf = ({ points, threshold }: ClubV2Info['pointsBar']): number => (threshold > 0 ? clamp(points / threshold, 0, 1) : 0);
 
 /** Players outside see what the first class would bring them. */
 export const classOf = ({ classes, status }: ClubV2Info, ahead = 0): ClubV2Info['classes'][number] | undefined =>

@@ -25,7 +25,6 @@ import { portrait, tick } from '../../../framework/look/tiles.ts';
 const rose: Theme = { light: '#f2568c', dark: '#7a1050', accent: '#18a8b4', glow: '#fff0c8' };
 const magic: Theme = { light: '#7a4af0', dark: '#1c0c5c', accent: '#f0a81c', glow: '#b8f0ff' };
 
-
 const searchField = (id: string, look: Look): SourceNode =>
   container(
     { size: [300, 52], ...look },
@@ -39,11 +38,7 @@ const selectAll = (look: Look): SourceNode =>
     text('gifts_selectAll', 'label', { fontSize: 23 }),
   );
 const friends = (look: Look): SourceNode =>
-  well(
-    look,
-    list('friendsHolder', { size: full, margin: [12, 6, 20, 6], columns: 2, gap: 8 }),
-    sideBar('friendsHolder', { x: -6 }),
-  );
+  well(look, list('friendsHolder', { size: full, margin: [12, 6, 20, 6], columns: 2, gap: 8 }), sideBar('friendsHolder', { x: -6 }));
 
 const sendGifts = scene(
   'GiftCoupon/Popups/sceneSendGiftsPopup@.object',

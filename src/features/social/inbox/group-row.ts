@@ -116,10 +116,7 @@ function showGroup(
   view.giftCardPrice.text = extension ? words(host, 'inbox_moreCards', extension.cost) : '';
   view.collectAll.visible = !view.giftCard.visible && !isCollecting;
   view.collectAll.enabled = !isUsedUp;
-  view.storeCoupons.hidden =
-    type !== 'HOUSE' ||
-    !hasFlag(host, 'store-coupons.feature-available') ||
-    !isServed(host, GlimStore.open);
+  view.storeCoupons.hidden = type !== 'HOUSE' || !hasFlag(host, 'store-coupons.feature-available') || !isServed(host, GlimStore.open);
 }
 
 /** Friends of the social network are seen only by those who have allowed it. */

@@ -285,4 +285,13 @@ const loggedOut = scene(
 
 const streak = scene(own('sceneSocialStreak.object'), column({ id: 'socialStreakHolder', size: ['100%', 'own'] }));
 
-export default [pages, group, innerItem, sendItem, empty, loggedOut, streak, scene('InboxIcon/sceneGiftNotice.object', notice(letterbox, sprite(logo, { size: full })))];
+export default [
+  pages,
+  group,
+  innerItem,
+  sendItem,
+  empty,
+  loggedOut,
+  streak,
+  scene('InboxIcon/sceneGiftNotice.object', notice(letterbox, sprite(logo, { size: full }))),
+];

@@ -38,8 +38,7 @@ const LoggedOutItem = sceneView('PlayersProfile/Popup/Inbox/sceneLoggedOutItem@.
 });
 
 async function bannerRows(host: Host, { streak, member }: { streak: SceneNode; member: SceneNode }): Promise<void> {
-  if (hasFlag(host, 'SocialStreak'))
-    offer(host, SocialStreakOutlet, (await build(host, SocialStreakItem, streak)).holder);
+  if (hasFlag(host, 'SocialStreak')) offer(host, SocialStreakOutlet, (await build(host, SocialStreakItem, streak)).holder);
   if (host.get(IGameSession).loginMode.supportsFriendGifts || !isServed(host, Account.open)) return;
   const loggedOut = await build(host, LoggedOutItem, member);
   host.on(loggedOut.connect.tapped, () => host.ask(Account.open));

@@ -5,7 +5,21 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
 import { popup } from '../../../framework/popup.ts';
 import { rows } from '../../../framework/rows.ts';
-import { build, button, closes, counted, fetchAssets, holder, label, list, picture, progress, sceneView, states, touch } from '../../../framework/view.ts';
+import {
+  build,
+  button,
+  closes,
+  counted,
+  fetchAssets,
+  holder,
+  label,
+  list,
+  picture,
+  progress,
+  sceneView,
+  states,
+  touch,
+} from '../../../framework/view.ts';
 import { covered } from '../../../framework/waiting.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -42,10 +42,7 @@ const LimitedStockOfferPopup = popup(
     });
     bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-down' });
     showSale(view, skus[0] ? badgeOf(skus[0], option, false) : 'NONE', skus[0]);
-    await Promise.all([
-      showRewards(host, view.skus, skus, { tile: LimitedStockOfferSku }),
-      showOptionPrice(host, view, option),
-    ]);
+    await Promise.all([showRewards(host, view.skus, skus, { tile: LimitedStockOfferSku }), showOptionPrice(host, view, option)]);
     showing.onShown();
     return sellUntilOver(host, showing, view.buy.tapped, () => buyOffer(host, showing, option));
   },

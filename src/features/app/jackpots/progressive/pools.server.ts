@@ -36,8 +36,7 @@ export const jackpots: readonly JackpotRules[] = [
 export const jackpotOn = (machine: number): JackpotRules | undefined => jackpots.find(({ machines }) => machines.includes(machine));
 
 /** One in ten residents plays at a jackpot's machines, each a spin in four seconds. */
-const residentBetsPerSecond =
-  sum(residents.map(({ level }) => economy.bets.findLast((bet) => bet.level <= level)!.bet)) / 10 / 4;
+const residentBetsPerSecond = sum(residents.map(({ level }) => economy.bets.findLast((bet) => bet.level <= level)!.bet)) / 10 / 4;
 /** After a win everybody sees for so long who has won. */
 export const closedMs = minutes(1);
 /** So many pictures there are in "Jackpot/Avatars". */
