@@ -45,6 +45,7 @@ test('the page of another feature is made once, anew after it has failed, and le
   await tap('menuBtn', 1);
   await tap('menuBtn', 0);
   await tap('menuBtn', 1);
+  await vi.waitFor(() => expect(opened).toEqual(['inbox']));
   leave();
   await closed;
   expect(opened).toEqual(['inbox', 'machine 585']);
