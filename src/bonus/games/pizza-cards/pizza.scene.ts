@@ -26,17 +26,11 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { changingSectors } from '../../look/changing-sectors.ts';
 import { covers, soundState, startPopup, wheel } from '../../look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { cardSides } from '../wizard-wheel/card.look.ts';
+import { cardSides, turned } from '../wizard-wheel/card.look.ts';
 
 const assets = 'BonusPizza';
 const cardCount = 8;
 
-const turned = (id: number, isOpen = true) => [
-  to({ scaleX: 0 }, 110, 'in'),
-  on(`back_${id}`, to({ visible: !isOpen })),
-  on(`front_${id}`, to({ visible: isOpen })),
-  to({ scaleX: 1 }, 240, 'spring'),
-];
 const card = (id: number): SourceNode =>
   button(
     `item_${id}`,

@@ -20,15 +20,9 @@ import { floating, halo } from '../../../framework/look/parts.ts';
 import { finale, opening, wheel, world } from '../../look/parts.ts';
 import { changingSectors } from '../../look/changing-sectors.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { cardSides } from './card.look.ts';
+import { cardSides, turned } from './card.look.ts';
 
 const assets = 'BonusHomework';
-const turned = (id: number, isOpen = true) => [
-  to({ scaleX: 0 }, 120, 'in'),
-  on(`back_${id}`, to({ visible: !isOpen })),
-  on(`front_${id}`, to({ visible: isOpen })),
-  to({ scaleX: 1 }, 260, 'spring'),
-];
 
 /** Lies on its face until it is picked; the rest is turned in the end, darker. */
 const card = (id: number): SourceNode =>
