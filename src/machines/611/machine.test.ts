@@ -6,7 +6,7 @@ import { readRulebook } from '../rulebooks.ts';
 import { coin, coinGrabFakeReels, iconOfJackpot, spinFakeReels } from './fake-reels.ts';
 import { welcome } from './welcome-popup.ts';
 
-const after = (next: string) => ({ next: next === 'coinGrab' ? 'respin' : next, route: { next }, raw: { machine: {} } }) as Spin;
+const after = (next: string) => ({ next: next === 'coinGrab' ? 'respin' : next, route: { next }, raw: { machine: {} } }) as unknown as Spin;
 const strips = Array.from({ length: 5 }, () => [2, 3]);
 
 test('some cream turns into jackpots while it runs past: on the tray, and on three of the five reels', () => {
