@@ -1,7 +1,8 @@
 import { ArtEngineBonus } from '../framework/art-engine/bonus.ts';
 import { collectCoins } from '../framework/coins.ts';
-import type { ViewContext } from '../framework/place.ts';
+import { placeOf, type ViewContext } from '../framework/place.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
+import { centerScreenTransition } from '../framework/transition.ts';
 import { covered } from '../framework/waiting.ts';
 import { Machine } from '../machine/api.ts';
 import { newId } from '../runtime/base/bytes.ts';
@@ -91,6 +92,8 @@ async function startBonusGame(host: Host, game: BonusGameStartData, info: unknow
   }
 }
 
+const transitionMs = 320;
+
 async function run(host: Host, entry: BonusGameEntry, game: BonusGameStartData, info: unknown): Promise<void> {
   if ('script' in entry) {
     const { guid: gameUid, launchMode } = game;
@@ -99,8 +102,16 @@ async function run(host: Host, entry: BonusGameEntry, game: BonusGameStartData, 
     return;
   }
   await covered(host, async (me, uncover) => {
-    const play = await loadGame(me, game.type);
-    await play(me, { ...game, info, uncover });
+    const { view } = placeOf(me)!;
+    // What lies behind closes while the game loads.
+    const [play, closed] = await Promise.all([loadGame(me, game.type), centerScreenTransition(me, view, transitionMs, false)]);
+    const open = () => {
+      if (closed.isDisposed) return; // some games tell each of their rounds
+      uncover();
+      closed.dispose();
+      me.start((one) => centerScreenTransition(one, view, transitionMs, true));
+    };
+    await play(me, { ...game, info, uncover: open });
   });
 }
 

@@ -19,7 +19,7 @@ const resumeWaits = perSession((session) =>
 );
 
 /** True once the game is in front again. */
-export const waitForAppResume = async (host: Host): Promise<boolean> => (await host.wait(host.get(resumeWaits)())) ?? false;
+const waitForAppResume = async (host: Host): Promise<boolean> => (await host.wait(host.get(resumeWaits)())) ?? false;
 
 /** Lasts until the player is back from a page of the system's settings. */
 export async function visitSystemSettings(host: Host, open: () => unknown): Promise<boolean> {

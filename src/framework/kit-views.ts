@@ -13,11 +13,12 @@ import { Observable } from '../runtime/observable.ts';
 import type { Source } from '../runtime/signal.ts';
 import { move, par, wait } from '../runtime/steps.ts';
 import { PictureHolder } from './pictures.ts';
-import { commas, short } from '../runtime/words.ts';
+import { short } from '../runtime/words.ts';
 import { type Art, bindImage } from './dynamic-art.ts';
 import type { Theme } from './look/theme.ts';
+import { setTrimmedText } from './nodes.ts';
 import { rows } from './rows.ts';
-import { button, closes, counted, holder, label, optional, picture, progress, type SceneView, states, type View } from './view.ts';
+import { button, closes, counted, holder, label, picture, progress, type SceneView, states, type View } from './view.ts';
 
 /** Gives a `themedFrame` and its ribbon other colours, for a scene that several features share. */
 export function recolour(root: SceneNode, { dark, light, accent }: Theme): void {
@@ -260,32 +261,37 @@ export function trackOf<T extends MilestoneLook>(host: Host, list: ListNode, sce
   };
 }
 
-export const rankParts = {
-  ...rewardFace,
-  rank: states('rank', 'other', 'mine'),
+export const rankCardParts = {
   medal: states('medal', 'none', 'gold', 'silver', 'bronze'),
-  place: label('placeTxt'),
-  avatar: picture('avatar'),
+  place: label('numTxt'),
+  avatar: picture('photoPh'),
   name: label('nameTxt'),
   score: label('scoreTxt'),
-  prize: optional(holder('rankReward')),
 };
-export interface RankLook {
+export interface RankCardLook {
   /** From 1. */
   readonly place: number;
   readonly name: string;
-  readonly score: number;
+  /** As the player reads it. */
+  readonly score: string;
   readonly avatar?: string | undefined;
+}
+export function showRankCard(view: View<typeof rankCardParts>, { place, name, score, avatar = '' }: RankCardLook): void {
+  view.medal.state = (['gold', 'silver', 'bronze'] as const)[place - 1] ?? 'none';
+  view.place.text = String(place);
+  setTrimmedText(view.name, name);
+  view.score.text = score;
+  view.avatar.picture = avatar;
+}
+
+export const rankParts = { ...rankCardParts, ...rewardFace, rank: states('rank', 'other', 'mine'), prize: holder('rankReward') };
+export interface RankLook extends RankCardLook {
   readonly isMine?: boolean;
   readonly reward?: RewardFace | undefined;
 }
-export function showRank(host: Host, view: View<typeof rankParts>, { place, name, score, avatar = '', isMine, reward }: RankLook): void {
+export function showRank(host: Host, view: View<typeof rankParts>, { isMine, reward, ...look }: RankLook): void {
+  showRankCard(view, look);
   view.rank.state = isMine ? 'mine' : 'other';
-  view.medal.state = (['gold', 'silver', 'bronze'] as const)[place - 1] ?? 'none';
-  view.place.text = String(place);
-  view.name.text = name;
-  view.score.text = commas(score);
-  view.avatar.picture = avatar;
-  if (view.prize) view.prize.visible = reward !== undefined;
+  view.prize.visible = reward !== undefined;
   if (reward) showFace(host, view, reward);
 }

@@ -12,9 +12,6 @@ export function getAllChildByPattern<N extends SceneNode>(root: SceneNode, kind:
   return found;
 }
 
-export const findInRoots = <N extends SceneNode>(roots: readonly SceneNode[], kind: NodeClass<N>, id: string): N | undefined =>
-  roots.map((root) => root.findAs(kind, id)).find(Boolean);
-
 /** Whether a scene has a text for each plural form: "days_one" and "days_other" for the pattern "days_{0}". */
 export const isHasAllPluralText = (root: SceneNode, idPattern: string): boolean =>
   pluralForms.every((form) => root.findAs(TextNode, idPattern.replace('{0}', form)));

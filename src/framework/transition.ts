@@ -12,7 +12,7 @@ import { night } from './veil.ts';
 const strip = 2;
 
 /** Shades its parent except for a circle in the middle, and keeps fingers away. */
-export class TransitionNode extends SceneNode {
+class TransitionNode extends SceneNode {
   override layout = fills;
   override touch = solid;
   #radius = 0;

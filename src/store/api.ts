@@ -5,6 +5,7 @@ import type { UserMessage } from './tiles/tile.ts';
 import type { PurchaseSkuResult } from './payments/results.ts';
 import type { PageOption } from './pages/page.ts';
 import type { PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';
+import type { Sku } from './rewards/sku.ts';
 
 export { DEFAULT_OFFER_TRIGGER, PaymentPopups, Payments, recoveredPayments } from './payments/events.ts';
 export type { BuyOfferPopupResult, PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';
@@ -43,6 +44,8 @@ export interface GlimStoreResult {
 export const GlimStore = topic('GLIM_STORE', {
   /** Shows the store, and answers when it has closed. */
   open: request<OpenGlimStoreRequest, GlimStoreResult>('OPEN_GLIM_STORE', {}),
+  /** Has the server pay the store's free coins without opening it. Nothing while they are not ready. */
+  collectBonus: request<void, readonly Sku[] | undefined>('CollectStoreBonus'),
   /** Answered while the store is open. */
   hasOptionFor: request<{ currencyId: CurrencyId }, boolean>('HasOptionForOptionalCurrency', false),
   contentReloaded: event('GlimStoreContentReloaded'),

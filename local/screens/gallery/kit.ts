@@ -37,6 +37,7 @@ import { showFeatureWidget, type WidgetLook, type WidgetState } from '../../../s
 import { clock } from '../../../src/runtime/clock.ts';
 import type { Host } from '../../../src/runtime/host.ts';
 import { Observable } from '../../../src/runtime/observable.ts';
+import { commas } from '../../../src/runtime/words.ts';
 import scenes from './kit.scene.ts';
 import { withScenes } from './make.ts';
 
@@ -92,7 +93,13 @@ const Ranks = popup(
     showBadge(view.tabs.find('prizes/tabBadge')!, 2);
     const players = ['Mara', 'Otto', 'Ines', 'You', 'Juri', 'Noor', 'Maximiliane von Hohenstein', 'Pia', 'Sam', 'Lu'];
     rows(host, view.ranks, Rank, (row, { id, name }: { id: number; name: string }, me) =>
-      showRank(me, row, { place: id + 1, name, score: 48_200 - id * 4150, isMine: id === 3, reward: id < 5 ? rewardAt(id) : undefined }),
+      showRank(me, row, {
+        place: id + 1,
+        name,
+        score: commas(48_200 - id * 4150),
+        isMine: id === 3,
+        reward: id < 5 ? rewardAt(id) : undefined,
+      }),
     ).show(numbered(players.map((name) => ({ name }))));
     chooseTab(host, view.tabs, ['league', 'friends', 'prizes']).watch(host, (tab) => {
       view.tiles.visible = tab === 'prizes';

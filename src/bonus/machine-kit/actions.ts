@@ -3,7 +3,7 @@ import { SoundNode } from '../../engine/media/sound-node.ts';
 import { ToggleNode } from '../../engine/input/toggle.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
-import { answered, count, drawAbove, flyTo, heard } from '../../framework/motion.ts';
+import { answered, count, drawAbove, flyTo, heard, subscribeSoundButton } from '../../framework/motion.ts';
 import type { BusEvent, BusRequest } from '../../runtime/bus.ts';
 import type { Host, Question } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';
@@ -64,6 +64,8 @@ export function actionsOn(resources: Resources) {
     play: (id: string, state: string) => (): Step => play(inState(id, state), state),
     /** Waits as long as the animation of a state lasts, whether or not it plays. */
     lasts: (id: string, state: string) => (): Step => wait(findStateDuration(inState(id, state), state)),
+    /** A button's look from now on: one state while sounds are on, and another while they are off. */
+    soundButton: (id: string, on: string, off: string) => (host: Host) => subscribeSoundButton(host, inState(id, on), on, off),
     text: (id: string, value: string | number) => (): void => void (label(id).text = String(value)),
     /** Writes into every text that has this id, wherever it stands below a node. */
     texts:

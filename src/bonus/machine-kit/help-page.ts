@@ -7,7 +7,7 @@ import type { Actions } from './actions.ts';
 /** The buttons that `helpPage` and `soundButton` of the look kit have: a waiter's `interact`. */
 export const interactButtons = ['btn_moreInfo', 'btn_closeHelp', 'btn_sound'];
 
-export const showSound = (host: Host, { set }: Actions): Step<Host> => set('btn_sound', host.get(Game).sounds.isMuted ? 'off' : 'on');
+export const showSound = ({ soundButton }: Actions): Step<Host> => soundButton('btn_sound', 'on', 'off');
 
 /** Opens the help page, closes it, or switches the sounds. */
 export function handleInteract(choice: number, actions: Actions): Step<Host> {
@@ -24,6 +24,5 @@ export function handleInteract(choice: number, actions: Actions): Step<Host> {
   return (host) => {
     const { sounds } = host.get(Game);
     sounds.isMuted = !sounds.isMuted;
-    return showSound(host, actions);
   };
 }

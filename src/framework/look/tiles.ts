@@ -12,6 +12,7 @@ import {
   looks,
   on,
   progress,
+  row,
   type SourceNode,
   sprite,
   text,
@@ -19,7 +20,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton, mark } from './buttons.ts';
 import { showingOnly } from './controls.ts';
-import { glint, halo, progressBar, sideBar } from './parts.ts';
+import { glint, halo, progressBar, sideBar, withIcon } from './parts.ts';
 import { card, golden, type Theme, well } from './theme.ts';
 
 /** The green disc with a tick. */
@@ -150,26 +151,58 @@ export function milestone(theme: Theme, look: Look = {}): SourceNode {
   );
 }
 
-/** A player in a ranking, in the state `other` or `mine`; the first three get medals. */
-export function rankRow(theme: Theme, look: Look = {}): SourceNode {
-  const medal = (metal: string) => sprite(`kit/medal-${metal}`, { size: full });
-  return container(
+/** The number of a place, on a medal for the first three. */
+const medal = (size: number, look: Look, ...others: Child[]): SourceNode =>
+  container(
+    { id: 'place', size: [size, size], ...look },
+    looks(
+      { id: 'medal' },
+      {
+        none: container({}, others),
+        ...Object.fromEntries(['gold', 'silver', 'bronze'].map((metal) => [metal, sprite(`kit/medal-${metal}`, { size: full })])),
+      },
+    ),
+    text('', 'label', { id: 'numTxt', size: [size, size * 0.77], fontSize: Math.round(size * 0.56) }),
+  );
+
+/** A player in a ranking, in the state `other` or `mine`. The name has the room that no reward takes. */
+export const rankRow = (theme: Theme, look: Look = {}): SourceNode =>
+  container(
     { size: ['100%', 80], ...look },
     looks({ id: 'rank' }, { other: well({}), mine: card({ ...golden, light: '#ffc62e' }) }),
-    looks(
-      { id: 'medal', at: 'left', x: 14, size: [52, 52] },
-      { none: container({}), gold: medal('gold'), silver: medal('silver'), bronze: medal('bronze') },
-    ),
-    text('', 'label', { id: 'placeTxt', at: 'left', x: 14, size: [52, 40] }),
-    portrait('avatar', 62, { at: 'left', x: 78 }),
-    text('', 'label', { id: 'nameTxt', at: 'top', size: ['100%', 34], margin: [154, 6, 190, 0], align: 'left', fontSize: 25 }),
-    text('', 'amount', { id: 'scoreTxt', at: 'bottom', size: ['100%', 34], margin: [154, 0, 190, 7], align: 'left', fontSize: 27 }),
-    container(
-      { id: 'rankReward', at: 'right', x: -14, size: [164, 48] },
-      sprite('ui/field', { size: full }),
-      halo(90, theme.glow, { at: 'left', x: -24, alpha: 0.5 }),
-      holder('rewardIcon', { at: 'left', x: -8, size: [58, 58] }),
-      text('', 'number', { id: 'rewardTxt', size: full, margin: [54, 2, 14, 4], fontSize: 26 }),
+    row(
+      { size: full, margin: [14, 0, 14, 0], gap: 12 },
+      medal(52, {}),
+      portrait('photoPh', 62),
+      container(
+        { size: ['100%', 68] },
+        text('', 'label', { id: 'nameTxt', at: 'top', size: ['100%', 34], align: 'left', fontSize: 25 }),
+        text('', 'amount', { id: 'scoreTxt', at: 'bottom', size: ['100%', 34], align: 'left', fontSize: 27 }),
+      ),
+      container(
+        { id: 'rankReward', size: [164, 48] },
+        sprite('ui/field', { size: full }),
+        halo(90, theme.glow, { at: 'left', x: -24, alpha: 0.5 }),
+        holder('rewardIcon', { at: 'left', x: -8, size: [58, 58] }),
+        text('', 'number', { id: 'rewardTxt', size: full, margin: [54, 2, 14, 4], fontSize: 26 }),
+      ),
     ),
   );
-}
+
+/** The same player in a strip of many; their own card is `golden`. `icon`: what is counted. */
+export const rankCard = (theme: Theme, icon: string, look: Look = {}, ...more: Child[]): SourceNode =>
+  card(
+    theme,
+    { size: [140, 176], ...look, ...(theme === golden && { edge: 'gold' }) },
+    portrait('photoPh', 92, { at: 'top', y: 12 }),
+    medal(46, { at: 'top left', x: 5, y: 5 }, sprite('kit/disc', { size: full, tint: theme.dark }), sprite('kit/ring', { size: full })),
+    text('', 'label-small', { id: 'nameTxt', at: 'top', y: 106, size: [124, 26], fontSize: 19 }),
+    withIcon(icon, 26, text('', 'label', { id: 'scoreTxt', fontSize: 23 }), {
+      id: 'score',
+      at: 'bottom',
+      y: -10,
+      size: [124, 'own'],
+      fit: 1,
+    }),
+    more,
+  );

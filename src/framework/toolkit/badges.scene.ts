@@ -31,20 +31,20 @@ const ranks = (ending: string, scale: number) => [
   ),
 ];
 
+/** As large as a machine's side panel is wide. */
 const coinsFly = container(
   {
     id: 'coinsFly',
-    at: 'right',
-    x: -150,
-    size: [340, 190],
-    upright: { at: 'middle', x: 0 },
+    size: [186, 164],
+    fit: 1,
     states: {
       show: [par(to({ scale: [0.3, 1] }, 360, 'spring'), to({ alpha: [0, 1] }, 120)), wait(1100), to({ alpha: 0, y: -60 }, 240, 'in')],
     },
   },
-  halo(380, '#ffe46a'),
-  sprite('ui/coins-4', { at: 'top', size: [166, 130] }),
-  withIcon('ui/coin', 44, text('', 'amount', { id: 'coinsTxt', fontSize: 46 }), { at: 'bottom', fit: 1 }),
+  halo(300, '#ffe46a', { alpha: 1 }),
+  card(themes.night, { edge: 'gold' }),
+  sprite('ui/coins-4', { at: 'top', y: -6, size: [140, 110] }),
+  withIcon('ui/coin', 32, text('', 'amount', { id: 'coinsTxt', fontSize: 32 }), { at: 'bottom', y: -10, size: [170, 'own'], fit: 0.92 }),
 );
 
 export default [...ranks('', 1), ...ranks('Small', 0.56), scene('FeatureToolkit/SidePanel/sceneCoinsFly.object', coinsFly)];

@@ -53,7 +53,7 @@ const Rule = sceneView('FeatureToolkit/InfoPagesV2/sceneRule.object', {
 });
 
 /** A picture with a loading look until it has come. */
-export async function showBanner(host: Host, into: SceneNode, art: Art): Promise<void> {
+async function showBanner(host: Host, into: SceneNode, art: Art): Promise<void> {
   const view = await build(host, Banner, into);
   view.look.state = 'Loading';
   view.look.state = (await bindImage(host, art, view.picture)) ? 'Static' : 'Missing';

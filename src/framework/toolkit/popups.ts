@@ -3,13 +3,9 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { ConnectionLostPopup } from '../popups/connection-lost.ts';
-import { GenericPopup, type Message } from '../popups/generic.ts';
 import { GenericErrorPopup } from '../popups/generic-error.ts';
 
 const log = logger('FeatureToolkit', Category.FEATURE);
-
-/** Like `host.show(GenericPopup, …)`, but all that is no button counts as closed. */
-export const showGenericPopupForResult = async (host: Host, message: Message) => (await host.show(GenericPopup, message)) ?? 'CLOSE_BUTTON';
 
 /** Tells the player that something has failed. `title` and `line` are keys of texts. */
 export async function showErrorPopup(host: Host, { err, ...texts }: { err?: unknown; title?: string; line?: string } = {}): Promise<void> {
@@ -17,7 +13,7 @@ export async function showErrorPopup(host: Host, { err, ...texts }: { err?: unkn
   await host.attempt(host.show(GenericErrorPopup, texts)); // one that can't be shown must not be the next error
 }
 
-export const showConnectionLostError = (host: Host): Promise<unknown> =>
+const showConnectionLostError = (host: Host): Promise<unknown> =>
   host.attempt(host.show(ConnectionLostPopup, { why: 'genericError', close: false }));
 
 /** The popup that fits the error: a lost connection has its own. */

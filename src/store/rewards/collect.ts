@@ -61,11 +61,12 @@ export async function flyRewards(host: Host, from: SceneNode, skus: readonly Sku
 
 /**
  * The whole way of a reward: `collect` has the server pay it, it flies from the node, the bar counts up when it arrives,
- * and what follows is done. Gives what `collect` gave; nothing means that there was no reward.
+ * and what follows is done. Gives what `collect` gave; nothing means that there was no reward. A function instead of the
+ * node is a flight of its own.
  */
 export async function collectRewards<R extends readonly Sku[] | undefined>(
   host: Host,
-  from: SceneNode,
+  from: SceneNode | ((skus: readonly Sku[]) => Promise<unknown>),
   collect: () => Promise<R>,
 ): Promise<R> {
   const purse = host.get(wallet);
@@ -75,7 +76,8 @@ export async function collectRewards<R extends readonly Sku[] | undefined>(
     const rewards = await collect();
     skus = unpacked(rewards ?? []);
     if (skus.length === 0) return rewards;
-    await Promise.all([flyRewards(host, from, skus), purse.confirm(), host.animate(coinsArrive, release)]);
+    const flight = typeof from === 'function' ? from(skus) : flyRewards(host, from, skus);
+    await Promise.all([flight, purse.confirm(), host.animate(coinsArrive, release)]);
     return rewards;
   } finally {
     release();

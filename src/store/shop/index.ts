@@ -6,7 +6,7 @@ import { latest } from '../../runtime/turns.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { GlimStore, Payments } from '../api.ts';
 import { StoreOffers } from './api.ts';
-import { gridConfiguration, loadGrid } from './data.ts';
+import { collectReadyCoins, gridConfiguration, loadGrid } from './data.ts';
 import { storeSettings } from './grid.ts';
 import { openStore } from './store-popup.ts';
 
@@ -32,4 +32,10 @@ function keepPagesWarm(host: Host): void {
   host.on(Payments.purchased, () => host.get(gridConfiguration).isKnown && host.get(gridConfiguration).refresh());
 }
 
-export default feature({ always: [answer(GlimStore, { open: openStore }), answer(Machine, { tooFewCoins: offerCoins }), keepPagesWarm] });
+export default feature({
+  always: [
+    answer(GlimStore, { open: openStore, collectBonus: collectReadyCoins }),
+    answer(Machine, { tooFewCoins: offerCoins }),
+    keepPagesWarm,
+  ],
+});

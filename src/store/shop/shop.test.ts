@@ -74,6 +74,12 @@ test('the free gift is paid once, and the store stays open', async () => {
   ]).toEqual([1_050_000, 1005]);
 });
 
+test('the free coins come without the store, too, and only when they are ready', async () => {
+  const { session, server } = await play();
+  const collected = async () => (await session.ask(GlimStore.collectBonus))?.map(({ skuData }) => skuData.amount);
+  expect([await collected(), await collected(), server.change(({ coins }) => coins)]).toEqual([[50_000], undefined, 1_050_000]);
+});
+
 test('an empty tab leads to the coins, and a purchase closes the store with its result', async () => {
   const { session, tap, server, told } = await play({
     tabs: [tab('COINS', { type: 'PP_BOOSTER', index: 1 }), tab('GEMS', { type: 'OFFER' })],

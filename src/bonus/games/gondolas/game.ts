@@ -69,7 +69,7 @@ export default miniGame({
       return [
         set('average_bet_label_start', betLabel),
         set('HelpPageBonusCrazeId', isMfe ? 'show' : 'default'),
-        showSound(host, actions),
+        showSound(actions),
         sound('sound_wheelBg'),
         withTransition && play('main_mc', 'transition'),
         set('main_mc', 'game'),

@@ -47,7 +47,7 @@ export default miniGame({
       buildClickDto: ({ info, gameOver }) => ({ state: gameOver ? 'FINISH' : 'CLICK', ...readAmounts(info) }),
       buildStartAnimation: ({ averageBet }, actions) => [
         actions.text('average_bet', short(averageBet)),
-        showSound(host, actions),
+        showSound(actions),
         actions.sound('sound_bg'),
         actions.play('game', 'show'),
         active([], actions),
@@ -55,7 +55,7 @@ export default miniGame({
       buildRestoreAnimation: ({ averageBet, pickedItems, totalAmount }, actions) => [
         actions.text('average_bet', short(averageBet)),
         actions.text('total_amount', commas(totalAmount)),
-        showSound(host, actions),
+        showSound(actions),
         actions.sound('sound_bg'),
         par(...pickedItems.map((item) => open(item, 'open', actions))),
         active(pickedItems, actions),

@@ -1,10 +1,12 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/dynamic-art.ts';
 import { hasFlag } from '../../../framework/feature.ts';
+import { opened } from '../../../framework/outlets.ts';
+import { playSidePanelCoinsFly } from '../../../framework/toolkit/side-panel-coins.ts';
 import { canExecuteAction, executeAction } from '../../../framework/user-actions.ts';
 import { rows } from '../../../framework/rows.ts';
 import { build, button, holder, label, list, picture, sceneView, states, type View } from '../../../framework/view.ts';
-import { inappAnchors } from '../../../machine/side-panel/api.ts';
+import { inappAnchors, SidePanelOutlet } from '../../../machine/side-panel/api.ts';
 import { displayKindOf, PersonalOffers, personalOffers } from '../../../offers/personal-offers/api.ts';
 import { answeredNow } from '../../../runtime/bus.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
@@ -16,7 +18,7 @@ import { GlimStore } from '../../../store/api.ts';
 import { benefitTexts } from '../../../store/benefits/api.ts';
 import { getFirstMainBenefit } from '../../../store/pages/api.ts';
 import { priceOf } from '../../../store/payments/api.ts';
-import { showReward } from '../../../store/rewards/api.ts';
+import { collectRewards, getCoinsAmount, showReward, type Sku } from '../../../store/rewards/api.ts';
 import { NewsFeed } from '../../social/news-feed/api.ts';
 import { type InAppMessage, storageOf } from '../in-apps/api.ts';
 import { openInapp, openNews } from './inapps.ts';
@@ -114,6 +116,13 @@ export const dealsTab = (owner: Host) => async (host: Host, into: SceneNode) => 
 
 const giftAction = 'STORE_BONUS_OPEN_BUY_COINS';
 
+/** The free coins of the store come right here. Whoever has had them reads in the store when there are new ones. */
+async function takeGift(host: Host): Promise<void> {
+  const fly = (skus: readonly Sku[]) => playSidePanelCoinsFly(host, getCoinsAmount(skus), opened(host, SidePanelOutlet));
+  if (await collectRewards(host, fly, () => host.ask(GlimStore.collectBonus))) return;
+  await executeAction(host, { id: 'daily-bonus', action: giftAction, actionData: '', source: 'IN_APP' });
+}
+
 /** Above the deals: the way to the news, and to the gift of the day. It takes no room where there is neither. */
 async function dealsHeader(host: Host, into: SceneNode, owner: Host): Promise<void> {
   const hasGift = hasFlag(host, 'gb20DealsTabDailyBonus') && canExecuteAction(host, giftAction);
@@ -124,9 +133,7 @@ async function dealsHeader(host: Host, into: SceneNode, owner: Host): Promise<vo
     into.visible = hasNews || hasGift;
   });
   host.on(header.news.tapped, () => owner.run(openNews));
-  host.on(header.gift.tapped, () =>
-    owner.run((me) => executeAction(me, { id: 'daily-bonus', action: giftAction, actionData: '', source: 'IN_APP' })),
-  );
+  host.on(header.gift.tapped, () => owner.run(takeGift));
   if (!hasGift) return;
   const hasCome = await bindImage(host, { assetId: 'msp_daily_bonus', assetName: 'gift_icon' }, header.giftPicture);
   header.giftIcon.state = hasCome ? 'dynamic' : 'embedded';

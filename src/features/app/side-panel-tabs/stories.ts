@@ -9,6 +9,7 @@ export default stories(
   { machine: 585 },
   {
     deals: { opens: open('offers'), sees: 'priceTxt' },
+    gift: { opens: open('offers'), taps: ['giftBtn'], sees: 'coinsFly' },
     slots: { opens: open('slots'), sees: 'slotHolder' },
     info: { taps: ['mspInfoBtn'], sees: 'ruleTxt' },
   },

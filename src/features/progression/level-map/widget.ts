@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, sceneView, states } from '../../../framework/view.ts';
+import { tooltipImage, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -53,7 +54,11 @@ export function nextMilestoneNotice(host: Host): void {
     if (!state || state.progress.nextMilestoneLevel === settings.LastSeenTargetLevelOnLevelMapTooltip) return;
     const { nextMilestoneLevel: level, nextRewardType } = state.progress;
     settings.LastSeenTargetLevelOnLevelMapTooltip = level;
-    const content = words(host, 'levelMap_next', level, words(host, `levelMap_${milestoneKinds[nextRewardType].art}`));
+    const { art } = milestoneKinds[nextRewardType];
+    const content = [
+      tooltipImage(`LevelMap/Widget/${art}`),
+      tooltipTextBlock(words(host, 'levelMap_next', level, words(host, `levelMap_${art}`))),
+    ];
     host.start(async (me) => {
       await me.delay(levelUpMs);
       if (isServed(me, LevelUp.waitForLevelUp)) await me.ask(LevelUp.waitForLevelUp);

@@ -2,12 +2,10 @@ import { iconWidth, separatorWidth } from './model.ts';
 import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
 import { button, clip, column, container, forever, full, list, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { portrait } from '../../../framework/look/tiles.ts';
-import { tabs } from '../../../framework/look/controls.ts';
-import { withIcon } from '../../../framework/look/parts.ts';
+import { rankCard, rankRow } from '../../../framework/look/tiles.ts';
+import { tabs, tip } from '../../../framework/look/controls.ts';
 
 const iconSize = [iconWidth, 176] as const;
-const medals = { plain: '#7a5ae0', gold: '#ffc21c', silver: '#c4d4f0', bronze: '#e08040' };
 
 const icon = (theme: Theme) =>
   container(
@@ -15,22 +13,10 @@ const icon = (theme: Theme) =>
     button(
       'IconBtn',
       { size: full },
-      card(
+      rankCard(
         theme,
-        { id: 'iconContent', ...(theme === golden && { edge: 'gold' }) },
-        portrait('photoPh', 92, { at: 'top', y: 12 }),
-        container(
-          { id: 'place', at: 'top left', x: 6, y: 6, size: [44, 44] },
-          sprite('kit/disc', {
-            id: 'medal',
-            size: full,
-            states: Object.fromEntries(Object.entries(medals).map(([name, tint]) => [name, to({ tint })])),
-          }),
-          sprite('kit/ring', { size: full }),
-          text('', 'label-small', { id: 'numTxt', size: [32, 30], fontSize: 22 }),
-        ),
-        text('', 'label-small', { id: 'nameTxt', at: 'top', y: 106, size: [124, 26], fontSize: 19 }),
-        withIcon('ui/coin', 26, text('', 'label', { id: 'scoreTxt', fontSize: 23 }), { id: 'score', at: 'bottom', y: -10 }),
+        'ui/coin',
+        { id: 'iconContent', size: full },
         text('leaders_invite', 'label', { id: 'friendToInviteTxt', at: 'bottom', y: -12, size: [124, 54], fontSize: 23, wrap: true }),
       ),
     ),
@@ -41,6 +27,9 @@ const icon = (theme: Theme) =>
       sprite('ui/gift', { size: [34, 34] }),
     ),
   );
+
+/** For names that are too long for their card. */
+const details = tip(themes.royal, { width: 440 }, rankRow(themes.royal), text('', 'body', { id: 'levelTxt', size: ['100%', 30] }));
 
 /** Four faceless players run through it like symbols. */
 const loadingReel = clip(
@@ -95,4 +84,5 @@ export default [
   scene('Scoreboard/icon.object', icon(themes.royal)),
   scene('Scoreboard/iconAlt.object', icon(golden)),
   scene('Scoreboard/loadingReel.object', loadingReel),
+  scene('Scoreboard/details.object', details),
 ];

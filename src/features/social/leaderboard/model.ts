@@ -19,7 +19,7 @@ export const friendToInvite: LeaderboardUserItem = {
   id: 'invite',
   userId: '',
   name: '',
-  avatar: '',
+  avatar: 'ui/avatar',
   level: 0,
   score: 0,
   place: 0,

@@ -8,13 +8,13 @@ import { IGameSession } from '../../../net/session.ts';
 import { getLeaders, type Leader } from './server.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { rows } from '../../../framework/rows.ts';
-import { build, button, holder, label, list, picture, sceneView, states, type ViewOf } from '../../../framework/view.ts';
-import { chooseTab } from '../../../framework/kit-views.ts';
+import { build, button, holder, label, list, sceneView, type ViewOf } from '../../../framework/view.ts';
+import { chooseTab, rankCardParts, rankParts, showRank, showRankCard } from '../../../framework/kit-views.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { settle } from '../../../engine/layout/layout.ts';
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { showTip, tooltip } from '../../../framework/toolkit/tooltip.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 
 const Panel = sceneView('Scoreboard/scene@.object', {
@@ -27,20 +27,17 @@ const Panel = sceneView('Scoreboard/scene@.object', {
   failure: holder('failureTxt'),
 });
 const iconParts = {
+  ...rankCardParts,
   icon: button('IconBtn'),
-  name: label('nameTxt'),
-  photo: picture('photoPh'),
-  number: label('numTxt'),
-  score: label('scoreTxt'),
-  place: holder('place'),
-  scoreLine: holder('score'),
+  placeHolder: holder('place'),
+  scoreHolder: holder('score'),
   invite: holder('friendToInviteTxt'),
   gift: button('giftBtn'),
-  medal: states('medal', 'plain', 'gold', 'silver', 'bronze'),
 };
 const Icon = sceneView('Scoreboard/icon.object', iconParts);
 const OwnIcon = sceneView('Scoreboard/iconAlt.object', iconParts);
 const LoadingReel = sceneView('Scoreboard/loadingReel.object', {});
+const Details = sceneView('Scoreboard/details.object', { ...rankParts, level: label('levelTxt') });
 
 async function sendGift(host: Host, view: ViewOf<typeof Icon>, { userId, name }: LeaderboardUserItem): Promise<void> {
   const receivers = await host.ask(GiftCoupons.send, { type: 'MYSTERY_GIFT', friendsIds: [userId] });
@@ -52,22 +49,20 @@ const inviteFriend = (host: Host) =>
     message: { id: 'leaderboard', action: '', actionData: '', source: 'BOTTOM_PANEL_IN_APP' },
   });
 
+const showDetails = (host: Host, target: SceneNode, item: LeaderboardUserItem) =>
+  tooltip(host, target, Details, (view, me) => {
+    showRank(me, view, { ...item, score: commas(item.score) });
+    view.level.text = words(me, 'leaders_level', item.level);
+  });
+
 function showIcon(view: ViewOf<typeof Icon>, item: LeaderboardUserItem, host: Host): unknown {
-  const { name, avatar, place, score, level, isFriend, isMine } = item;
-  const isPlayer = (view.place.visible = view.name.visible = view.scoreLine.visible = item !== friendToInvite);
+  const { name, score, isFriend, isMine } = item;
+  const isPlayer = (view.placeHolder.visible = view.name.visible = view.scoreHolder.visible = item !== friendToInvite);
   view.invite.visible = !isPlayer;
   view.gift.visible = isFriend && !isMine && isServed(host, GiftCoupons.send);
-  if (!isPlayer) {
-    view.photo.picture = 'ui/avatar';
-    return host.on(view.icon.tapped, () => inviteFriend(host));
-  }
+  showRankCard(view, { ...item, name: isMine ? words(host, 'leaders_you') : name, score: short(score) });
   if (view.gift.visible) for (const wish of [view.gift.tapped, view.icon.held]) host.on(wish, () => sendGift(host, view, item));
-  view.name.text = isMine ? words(host, 'leaders_you') : name;
-  view.photo.picture = avatar;
-  view.number.text = String(place);
-  view.score.text = short(score);
-  view.medal.state = (['gold', 'silver', 'bronze'] as const)[place - 1] ?? 'plain';
-  host.on(view.icon.tapped, () => showTip(host, view.icon, words(host, 'leaders_details', name, level, commas(score))));
+  return host.on(view.icon.tapped, () => (isPlayer ? showDetails(host, view.icon, item) : inviteFriend(host)));
 }
 
 /** Fills itself when the placeholder begins to open, and empties when that has closed. */
@@ -109,6 +104,7 @@ export async function leaderboardPanel(host: Host, into: SceneNode): Promise<voi
   view.connect.visible = loginMode.supportsFbConnect && isServed(host, Account.open);
   host.on(view.connect.tapped, () => host.ask(Account.open));
   host.on(mode.changed, () => showIcons());
+  host.on(into.game.resized, () => view.root.visible && showIcons());
 
   let previous: BottomPlaceholderState = 'HIDDEN';
   host.on(host.get(bottomPlaceholder).state.changed, (state) => {
