@@ -102,11 +102,15 @@ test('a tooltip goes with the next touch, which still does what it should', asyn
 test('while the player waits, nothing can be touched or left, and soon the screen says so', async () => {
   const { session, screen, see, back } = await startGame([], new GameServer());
   await build(session, Gift);
-  const answer = new Promise<string>((done) => setTimeout(done, 600, 'done'));
-  const work = busy(session, (me) => me.wait(answer));
-  await vi.waitFor(() => see('overlay'));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const answer = new Signal<string>();
+  const work = busy(session, (me) => me.next(answer));
+  await vi.advanceTimersByTimeAsync(500);
+  await see('overlay');
   await back();
+  answer.emit('done');
   expect([await work, idsIn(screen)]).toEqual(['done', ['name', 'take']]);
+  vi.useRealTimers();
 });
 
 test('a second tap does nothing while the first is still at work', async () => {

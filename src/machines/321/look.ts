@@ -17,7 +17,7 @@ import {
 import { confetti } from '../../framework/look/particles.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { pickTotal } from '../../framework/look/pick-board.ts';
-import { arriving } from '../../framework/look/popups.ts';
+import { gameArriving } from '../../framework/look/popups.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { amount, mainButton, present, ribbon } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
@@ -96,10 +96,9 @@ const person = (who: string, i: number): SourceNode =>
     sprite(`321/${who}`, { id: `shape_${i}`, size: full }),
   );
 
-const garden = (theme: string): SourceNode => {
-  const { show, hide } = arriving('ribbon', 'hedge', 'board', 'sum');
-  return container(
-    { states: { show: [to({ alpha: [0, 1] }, 140), on('game', show!)], hide: par(on('game', hide!), to({ alpha: 0 }, 200)) } },
+const garden = (theme: string): SourceNode =>
+  container(
+    { states: gameArriving('ribbon', 'hedge', 'board', 'sum') },
     worldStage(theme, '#a8d890', '#fff0c0'),
     container(
       { id: 'game', margin: 12 },
@@ -138,7 +137,6 @@ const garden = (theme: string): SourceNode => {
       ),
     ),
   );
-};
 
 export const look: Look = (theme) => ({
   scenes: {

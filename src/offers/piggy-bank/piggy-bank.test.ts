@@ -110,14 +110,14 @@ test('a full coins piggy calls with a popup, the others with a tip', async () =>
 
 test('the icon shows each ribbon of each piggy in turn; a coupon hides the badge of a promotion', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  const { see, stateOf } = await play(8, ({ coins, gems }) => {
+  const { settle, stateOf } = await play(8, ({ coins, gems }) => {
     Object.assign(coins, { moreUntil: clock.now() + hours(1) });
     Object.assign(gems, { points: capacity, hasCoupon: true, moreUntil: clock.now() + hours(1), fasterUntil: clock.now() + hours(1) });
   });
   const seen: string[] = [];
   for (const ms of [0, 6000, 3000, 3000]) {
     await vi.advanceTimersByTimeAsync(ms);
-    await see('nothing').catch(() => {}); // lets the rotation play
+    await settle();
     seen.push(`${await stateOf('iconRibbon')} ${await stateOf('iconBadge')}`);
   }
   expect(seen).toEqual(['None extraReward', 'MaxOut coupon', 'FillsUpFaster coupon', 'None extraReward']);

@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import { minutes } from '../../../stand-in/time.ts';
 import { isValid } from './model.ts';
 import { betBooster as betBoosterModule } from './module.ts';
 import { betBoosterStandIn } from './stand-in.ts';
@@ -34,9 +35,13 @@ test('every spin uses it up, and pays a part of the win once more', async () => 
 test('when its time is up, the player learns what it has brought', async () => {
   const server = new GameServer(betBoosterStandIn);
   server.change((player) => (player.level = 120));
-  const { session, see } = await startGame([betBoosterModule], server);
-  server.change((player) => grant(player, [item(SkuId.BET_BOOSTER, { spins: 50, durationMillis: 100 })]));
+  const { see, settle } = await startGame([betBoosterModule], server);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  server.change((player) => grant(player, [item(SkuId.BET_BOOSTER, { spins: 50, durationMillis: minutes(5) })]));
   server.spin({ machine: 1, bet: 100, win: 1000 });
-  await session.delay(150);
+  await settle();
+  server.skip(minutes(5));
+  await vi.advanceTimersByTimeAsync(minutes(5));
   expect((await see('boostAmountTxt')).text).toBe('200');
+  vi.useRealTimers();
 });

@@ -14,23 +14,12 @@ import { canShow, showInApp } from './popup.ts';
 import { feature } from '../../../framework/feature.ts';
 import { serveContent } from './content.ts';
 import { feedBanners } from './banners.ts';
-import { filterDuplicateMessages, filterUnknownMessages } from './message.ts';
+import { filterDuplicateMessages, filterUnknownMessages, messageTypes } from './message.ts';
 import { interrupt } from '../../../framework/interrupt.ts';
 
-const types = [
-  'POPUP',
-  'SATISFACTION_BOX',
-  'NEWS_FEED',
-  'LOBBY_BANNER',
-  'DYNAMIC_BANNERS',
-  'BOTTOM_BANNER',
-  'CLAN_LOBBY',
-  'DEALS_TAB',
-  'piggyArenaBanner',
-] as const;
 const log = logger('InApps', Category.FEATURE);
 
-const everyStorage = (host: Host) => types.map((type) => storageOf(host, type));
+const everyStorage = (host: Host) => messageTypes.map((type) => storageOf(host, type));
 
 /** Takes what the server has now, and drops what it has withdrawn. */
 async function load(host: Host): Promise<void> {

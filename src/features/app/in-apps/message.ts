@@ -2,20 +2,20 @@ import { Observable } from '../../../runtime/observable.ts';
 import { endsIn, type Field, flag, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
 import { clock } from '../../../runtime/clock.ts';
 
+export const messageTypes = [
+  'POPUP',
+  'SATISFACTION_BOX',
+  'NEWS_FEED',
+  'LOBBY_BANNER',
+  'DYNAMIC_BANNERS',
+  'BOTTOM_BANNER',
+  'CLAN_LOBBY',
+  'DEALS_TAB',
+  'piggyArenaBanner',
+] as const;
+
 const DataFields = {
-  type: must(
-    oneOf(
-      'POPUP',
-      'SATISFACTION_BOX',
-      'NEWS_FEED',
-      'LOBBY_BANNER',
-      'DYNAMIC_BANNERS',
-      'BOTTOM_BANNER',
-      'CLAN_LOBBY',
-      'DEALS_TAB',
-      'piggyArenaBanner',
-    ),
-  ),
+  type: must(oneOf(...messageTypes)),
   /** A red mark shows until the player has seen to it. */
   redDotIndication: flag,
   action: or(text, 'NONE'),

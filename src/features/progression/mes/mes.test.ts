@@ -109,15 +109,18 @@ test('the first tokens bring their widget into view, and the player is shown whe
   session.on(session.get(widgetAskForFocus), (focus) => focused.push(focus));
   answer(RemoteTutorials, { hasTutorial: () => true, getActiveStep: () => 0, processStep() {} })(session);
   await see('tokenHolder');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const update = { energyDelta: 5 } as MesUpdate;
   session.get(tokensReceived).emit({ energyType: 'PEARLS', update });
-  const highlighted = () => {
+  const highlighted = async () => {
+    await vi.advanceTimersByTimeAsync(500);
     game.frame(16);
     return game.screen.all(TutorialFadeNode).flatMap((fade) => [...fade.highlighted].map(({ id }) => id));
   };
-  await expect.poll(highlighted, { timeout: 12_000, interval: 10 }).toEqual(['MesTokenCounterStates']);
+  await expect.poll(highlighted, { interval: 1 }).toEqual(['MesTokenCounterStates']);
   expect(focused[0]).toEqual({ widget: { type: 'MES', mission: 'PEARLS' }, opensTab: true });
-}, 15_000);
+  vi.useRealTimers();
+});
 
 test.each([
   ['in the lobby', undefined, [{ machineId: 585 }]],

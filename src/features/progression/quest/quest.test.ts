@@ -96,7 +96,7 @@ test('a machine that is won pays once: under a double tap, and when the answer i
   await tap('sceneWinningPopup@.object#okBtn');
   button.begin();
   button.end();
-  await tap('sceneError@.object#okBtn').catch(() => tap('okBtn'));
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
   await expect.poll(() => shown.value!.islands[0]!.machines[0]!.isCollected).toBe(true);
   pay();
   expect([coins(), screen.game.screen.find('collectProgress')]).toEqual([50_000, undefined]);

@@ -1,6 +1,6 @@
 import { popup } from '../../../../framework/popup.ts';
 import { type Rows, rows } from '../../../../framework/rows.ts';
-import { button, closes, holder, label, picture, sceneView, states, touch, type View } from '../../../../framework/view.ts';
+import { button, closes, holder, label, sceneView, states, touch, type View } from '../../../../framework/view.ts';
 import {
   type Jackpot,
   type JackpotPool,
@@ -15,6 +15,7 @@ import { after } from '../../../../runtime/signal.ts';
 import { commas, short, words } from '../../../../runtime/words.ts';
 import { type BetOffer, betOffers } from './bet-offers.ts';
 import { staticPanel } from './panel.ts';
+import { poolFace } from './pool-row.ts';
 
 const betParts = {
   betBtn: button('betBtn'),
@@ -79,13 +80,7 @@ const PoolOffer = sceneView('Jackpot/Popups/scenePoolOffer.object', {
   chosen: label('chosenTxt'),
   look: states('buttonLook', 'blueState', 'yellowState'),
   arrow: states('arrow', 'showArrow', 'hideArrow'),
-  gem: states('gemLook', ...poolTypes),
-  content: states('content', 'prize', 'winner'),
-  name: label('poolNameTxt'),
-  prize: label('prizeTxt'),
-  winner: label('winnerTxt'),
-  won: label('wonTxt'),
-  avatar: picture('winnerAvatar'),
+  ...poolFace,
   news: states('news', 'shine', 'still'),
 });
 

@@ -5,9 +5,8 @@ import { avatarPicture, type JackpotPool, poolTypes } from '../../../../machine/
 import type { Host } from '../../../../runtime/host.ts';
 import { commas, short } from '../../../../runtime/words.ts';
 
-const PoolRow = sceneView('Jackpot/Panel/scenePool.object', {
-  pool: states('pool', 'enabled', 'enabledWithAnimation', 'disabled'),
-  plate: states('plateLook', ...poolTypes),
+/** What is in a pool, or who has won it. */
+export const poolFace = {
   gem: states('gemLook', ...poolTypes),
   content: states('content', 'prize', 'winner'),
   name: label('poolNameTxt'),
@@ -15,6 +14,11 @@ const PoolRow = sceneView('Jackpot/Panel/scenePool.object', {
   winner: label('winnerTxt'),
   won: label('wonTxt'),
   avatar: picture('winnerAvatar'),
+};
+const PoolRow = sceneView('Jackpot/Panel/scenePool.object', {
+  pool: states('pool', 'enabled', 'enabledWithAnimation', 'disabled'),
+  plate: states('plateLook', ...poolTypes),
+  ...poolFace,
 });
 
 /** One pool of a panel. */
