@@ -21,7 +21,7 @@ const zones = row(
     container(
       { id: `panelZone_${zone}`, size: ['25%', '100%'] },
       sprite('ui/field', { size: full, tint: zoneColours[i]! }),
-      text(`machine_zone_${zone}`, 'caption', { size: full, margin: [5, 2, 5, 3], fontSize: 14 }),
+      text(`machine_zone_${zone}`, 'caption', { size: full, margin: [3, 1, 3, 2], fontSize: 17 }),
     ),
   ),
 );

@@ -1,4 +1,4 @@
-import { container, on, scene, text, to } from '../../engine/scenes/source.ts';
+import { container, full, on, scene, text, to } from '../../engine/scenes/source.ts';
 import { linkButton, roundButton } from '../../framework/look/buttons.ts';
 import { field } from '../../framework/look/parts.ts';
 import { card, themes } from '../../framework/look/theme.ts';
@@ -37,7 +37,10 @@ const mark = scene(
 /** One line at the lower edge of a screen that sells. */
 const disclaimer = scene(
   'LootBoxRegulation/sceneDisclaimer.object',
-  field({ size: [340, 26] }, text('lootBox_notice', 'caption', { size: [316, 24], fontSize: 17 })),
+  field(
+    { size: [340, 26], upright: { size: [500, 34] } },
+    text('lootBox_notice', 'caption', { size: full, margin: [12, 1, 12, 1], fontSize: 21 }),
+  ),
 );
 
 export default [mark, disclaimer];

@@ -53,7 +53,7 @@ const feedback = container(
         },
       },
       column({ id: 'reasons', y: -8, columns: 2, gap: 8, size: ['own', 'own'] }),
-      text('survey_choose_more', 'small', { id: 'chooseMoreTxt', y: 112, fontSize: 18 }),
+      text('survey_choose_more', 'small', { id: 'chooseMoreTxt', y: 112, fontSize: 20 }),
     ),
     row(
       { id: 'stars', gap: 8, size: ['own', 'own'] },

@@ -108,7 +108,7 @@ const levelItem = part(
             'bundleBtn',
             { at: 'bottom', size: [124, 36] },
             sprite('ui/badge-red', { size: full }),
-            text('levelBar_bundle', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 18 }),
+            text('levelBar_bundle', 'badge', { size: full, margin: [6, 1, 6, 3], fontSize: 22 }),
           ),
         ),
         row(

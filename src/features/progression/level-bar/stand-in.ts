@@ -1,6 +1,5 @@
 /** The server's side: which levels stand on the bar, their missions, and the booster that doubles their coins. */
 import { clock } from '../../../runtime/clock.ts';
-import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { isUnlocked } from '../../../stand-in/calendar.ts';
 import { economy, usualBet } from '../../../stand-in/economy.ts';
@@ -93,9 +92,9 @@ export const levelBarStandIn = standIn(LevelBarServer, {
     const levels = Array.from({ length: player.level + ahead - first }, (_, i) => {
       const level = first + i;
       const { levelType, coins, levelBarRewards } = rewardFor(player, level);
-      const extras = levelBarRewards.filter(({ skuId }) => skuId !== SkuId.COINS);
-      const more = sum(levelBarRewards.map(({ skuId, skuData }) => (skuId === SkuId.COINS ? (skuData.amount ?? 0) : 0)));
-      return { level, type: levelType, rewards: [item(SkuId.COINS, coins + more), ...extras], mission: missionAt(player, level) };
+      // A super level names what its popup hands over. The gift of every level comes on top.
+      const rewards = levelBarRewards.length > 0 ? levelBarRewards : [item(SkuId.COINS, coins)];
+      return { level, type: levelType, rewards, mission: missionAt(player, level) };
     });
     const left = doubledUntil - clock.now();
     return {
