@@ -13,7 +13,7 @@ export function getAllChildByPattern<N extends SceneNode>(root: SceneNode, kind:
 }
 
 /** Whether a scene has a text for each plural form: "days_one" and "days_other" for the pattern "days_{0}". */
-export const isHasAllPluralText = (root: SceneNode, idPattern: string): boolean =>
+const isHasAllPluralText = (root: SceneNode, idPattern: string): boolean =>
   pluralForms.every((form) => root.findAs(TextNode, idPattern.replace('{0}', form)));
 
 /** Shows the one of these texts that fits the count, and answers it. A scene that lacks one is left as it is. */

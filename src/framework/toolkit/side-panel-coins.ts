@@ -1,3 +1,4 @@
+import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { par, play } from '../../runtime/steps.ts';
@@ -14,6 +15,7 @@ const flights = perSession(() => new AsyncSemaphore(1));
 export async function playSidePanelCoinsFly(host: Host, coinsAmount: number, panel?: SceneNode): Promise<void> {
   const fly = async (me: Host) => {
     const view = await build(me, CoinsFly, panel);
+    settle(view.all.game); // the coins begin where it stands
     await Promise.all([me.animate(par(play(view.all, 'show'), count(view.amount, 0, coinsAmount, 600))), flyCoins(me, view.all)]);
   };
   await host.get(flights).run(host, () => host.run(fly));

@@ -26,6 +26,7 @@ import { badge, glint, halo, rays } from '../../../../framework/look/parts.ts';
 import { present } from '../../../../framework/look/popups.ts';
 import { missionRow } from '../../../../framework/look/tiles.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
+import { pluralForms } from '../../../../runtime/words.ts';
 import { classes } from '../look.ts';
 import { clubVideos, type ClubTutorialVideo } from './video-names.ts';
 
@@ -57,12 +58,16 @@ const menuButton = (id: string, caption: string): SourceNode =>
     tab(lounge, { id, caption }),
   );
 
-const pass = (id: string, tone: Theme, look = {}): SourceNode =>
+/** "DAY" and "DAYS", of which the code shows the one that fits. */
+const dayTexts = (pattern: string, style: string, look = {}): SourceNode[] =>
+  pluralForms.map((form) => text(`glimClub_days_${form}`, style, { id: pattern.replace('{0}', form), ...look }));
+
+const pass = (id: string, dayPattern: string, tone: Theme, look = {}): SourceNode =>
   container(
     { id, size: [150, 92], ...look },
     card(tone, { edge: 'gold' }),
     text('', 'amount', { id: `${id}Txt`, at: 'top', y: 6, size: ['90%', 48], fontSize: 40 }),
-    text('', 'caption', { id: `${id}DaysTxt`, at: 'bottom', y: -10, size: ['90%', 24], fontSize: 17 }),
+    dayTexts(dayPattern, 'caption', { at: 'bottom', y: -10, size: ['90%', 24], fontSize: 17 }),
   );
 
 const summary = container(
@@ -73,7 +78,7 @@ const summary = container(
     states: showingOnly({ onePass: ['daysPass'], twoPasses: ['daysPass', 'secondInfo'], outside: ['outsideTxt'] }),
   },
   text('', 'label', { id: 'infoTitleTxt', at: 'top', size: ['100%', 34], fontSize: 22 }),
-  pass('daysPass', golden, { at: 'top', y: 38 }),
+  pass('daysPass', 'daysPassTxt_DAYS_{0}', golden, { at: 'top', y: 38 }),
   text('glimClub_outside', 'body', { id: 'outsideTxt', at: 'top', y: 44, size: ['96%', 84], wrap: true, fontSize: 20 }),
   container(
     { id: 'secondInfo', at: 'bottom', size: ['100%', 70] },
@@ -231,15 +236,19 @@ const passPopup = present(
       states: { show: [wait(700), raise('start_count_days')] },
       state: 'show',
     },
-    text('', 'shout', { id: 'counterTxt', size: full, fontSize: 74 }),
+    row(
+      { gap: 18, fit: 1 },
+      text('', 'shout', { id: 'counterTxt', fontSize: 74 }),
+      dayTexts('counterTxt_DAYS_{0}', 'shout', { fontSize: 74 }),
+    ),
   ),
   row(
     { y: 20, size: ['own', 130], gap: 40 },
-    container({ id: 'bigPass', size: [230, 130] }, pass('bigPassCard', golden, { scale: 1.3 })),
+    container({ id: 'bigPass', size: [230, 130] }, pass('bigPassCard', 'passCounterTxt_DAYS_{0}', golden, { scale: 1.3 })),
     text('+', 'title', { size: [40, 60], fontSize: 60 }),
     container(
       { id: 'secondPass', size: [190, 120] },
-      pass('secondPassCard', { ...lounge, light: '#1c7cc0', dark: '#0c2460' }, { angle: -6 }),
+      pass('secondPassCard', 'secondPassCounterTxt_DAYS_PASS_{0}', { ...lounge, light: '#1c7cc0', dark: '#0c2460' }, { angle: -6 }),
     ),
   ),
   row(

@@ -1,7 +1,8 @@
+import { showPluralText } from '../../../../framework/nodes.ts';
 import { popup } from '../../../../framework/popup.ts';
 import { closes, holder, label } from '../../../../framework/view.ts';
 import { tween } from '../../../../runtime/steps.ts';
-import { commas, plural, words } from '../../../../runtime/words.ts';
+import { commas, words } from '../../../../runtime/words.ts';
 
 const countMs = 500;
 
@@ -21,23 +22,26 @@ export const AdditionalPassPopup = popup(
     timer: holder('timerContainer'),
     counter: label('counterTxt'),
     newDays: label('bigPassCardTxt'),
-    newDaysWord: label('bigPassCardDaysTxt'),
+    bigPass: holder('bigPass'),
     oldDays: label('secondPassCardTxt'),
-    oldDaysWord: label('secondPassCardDaysTxt'),
+    secondPass: holder('secondPass'),
     points: label('clubPointsTxt'),
     show: closes('showMeTheClubBtn', 'CLOSE'),
   },
   (view, { daysInClub, daysInSecondPass, clubPoints, userName }: AdditionalPass, host) => {
     const newDays = daysInClub - daysInSecondPass;
-    const inDays = (days: number) => plural(host, 'glimClub_count_{0}', days);
+    const count = (days: number) => {
+      view.counter.text = String(days);
+      showPluralText(view.timer, 'counterTxt_DAYS_{0}', days);
+    };
     view.userName.text = userName;
     view.newDays.text = String(newDays);
-    view.newDaysWord.text = plural(host, 'glimClub_days_{0}', newDays);
+    showPluralText(view.bigPass, 'passCounterTxt_DAYS_{0}', newDays);
     view.oldDays.text = String(daysInSecondPass);
-    view.oldDaysWord.text = plural(host, 'glimClub_days_{0}', daysInSecondPass);
+    showPluralText(view.secondPass, 'secondPassCounterTxt_DAYS_PASS_{0}', daysInSecondPass);
     view.points.text = words(host, 'glimClub_points', commas(clubPoints));
-    view.counter.text = inDays(daysInSecondPass);
-    const countUp = tween(countMs, (part) => (view.counter.text = inDays(Math.round(daysInSecondPass + newDays * part))));
+    count(daysInSecondPass);
+    const countUp = tween(countMs, (part) => count(Math.round(daysInSecondPass + newDays * part)));
     host.start(async (me) => {
       await me.next(view.timer.raised('start_count_days'));
       await me.animate(countUp);

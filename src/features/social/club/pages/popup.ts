@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { showPluralText } from '../../../../framework/nodes.ts';
 import { popup } from '../../../../framework/popup.ts';
 import { button, closes, counted, holder, label, states, type View } from '../../../../framework/view.ts';
 import { hasFlag } from '../../../../framework/feature.ts';
@@ -11,7 +12,7 @@ import type { Host } from '../../../../runtime/host.ts';
 import { logEvent } from '../../../../runtime/server.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
-import { commas, plural, words } from '../../../../runtime/words.ts';
+import { commas, words } from '../../../../runtime/words.ts';
 import type { ClubMessage } from '../server.ts';
 import { arenaPages, type GlimClubArenaPage } from './arena-page.ts';
 import type { ArenaResult, ArenaVisit } from './arena-visit.ts';
@@ -47,7 +48,7 @@ const parts = {
   info: states('centralInfo', 'onePass', 'twoPasses', 'outside'),
   infoTitle: label('infoTitleTxt'),
   days: label('daysPassTxt'),
-  daysWord: label('daysPassDaysTxt'),
+  daysPass: holder('daysPass'),
   coins: label('convertedCoinsTxt'),
   points: label('additionalPointsTxt'),
 };
@@ -84,7 +85,7 @@ const GlimClubArena = popup(
     view.info.state = inClub ? 'onePass' : 'outside';
     view.infoTitle.text = words(host, inClub ? 'glimClub_in_club' : 'glimClub_not_in_club');
     view.days.text = String(days);
-    view.daysWord.text = plural(host, 'glimClub_days_{0}', days);
+    showPluralText(view.daysPass, 'daysPassTxt_DAYS_{0}', days);
     if (secondPass) showTitleWithTwoPasses(host, view, secondPass.coins, secondPass.points);
 
     const mascot = new GlimClubArenaTutorial(host, view.video, view.still);
