@@ -108,9 +108,9 @@ export function chooseTab<const Id extends string>(
 }
 
 /** Shows a `badge` with a number, or with "!" for `true`; nothing for none. */
-export function showBadge(badge: SceneNode, count: number | boolean = 0): void {
+export function showBadge(badge: SceneNode, count: number | boolean = 0, textId = `${badge.id}Txt`): void {
   badge.visible = Boolean(count);
-  const number = badge.findAs(TextNode, `${badge.id}Txt`);
+  const number = badge.findAs(TextNode, textId);
   if (number) number.text = count === true ? '!' : Number(count) > 9 ? '9+' : String(count);
 }
 

@@ -22,8 +22,8 @@ const log = logger('Widgets', Category.FEATURE);
 const parts = {
   frame: states('widget', 'plain', 'shining'),
   open: button('widgetBtn'),
-  ground: holder('cardGround'),
-  light: holder('cardLight'),
+  ground: optional(holder('cardGround')),
+  light: optional(holder('cardLight')),
   logo: holder('iconHoloder'),
   lock: holder('lockStates'),
   bar: progress('progressBar'),
@@ -37,11 +37,11 @@ const parts = {
   counterText: label('counterTxt'),
   timer: holder('timerStates'),
   timeLeft: label('timer'),
-  dot: holder('redDot'),
+  dot: holder('redDotIndication'),
   play: button('playBtn'),
   playText: label('playBtnTxt'),
 };
-const Tile = sceneView('FeatureToolkit/Widget/sceneWidget@.object', parts);
+const Tile = sceneView('FeatureToolkit/Widget/sceneWidget@.object', { ...parts, bar: progress('progressBarWithoutLogo') });
 const LiquidTile = sceneView('FeatureToolkit/Widget/Liquid/sceneLiquidWidget@.object', parts);
 const item = { icon: holder('flyingIconHolder') };
 const CollectedItem = sceneView('FeatureToolkit/Widget/sceneCollectedItem.object', item);
@@ -92,7 +92,8 @@ async function fillTile(
   { owner, state, theme, logo, token, assets, open, seenProgress }: Widget,
   view: ViewOf<typeof Tile>,
 ): Promise<void> {
-  if (theme) [view.ground.color, view.light.color] = [colorOf(theme.dark), colorOf(theme.light)];
+  if (theme && view.ground) view.ground.color = colorOf(theme.dark);
+  if (theme && view.light) view.light.color = colorOf(theme.light);
   // What counts tokens has a bar of its own, with a place for one of them.
   const [barHolder, bar, barText] =
     token && view.tokens ? [view.tokens, view.tokenBar!, view.tokenText!] : [view.barHolder, view.bar, view.barText];
@@ -111,7 +112,7 @@ async function fillTile(
     view.counter.visible = isOpen && !action && !hasBar && counter !== '';
     view.counterText.text = counter;
     view.timer.visible = until !== undefined;
-    showBadge(view.dot, dot);
+    showBadge(view.dot, dot, 'redDotAmount');
     if (bar.value !== (progress ?? 0)) host.start(() => fillTo(progress ?? 0));
   });
   stateSwitch(

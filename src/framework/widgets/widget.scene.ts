@@ -15,7 +15,7 @@ import {
   to,
 } from '../../engine/scenes/source.ts';
 import { captionButton } from '../look/buttons.ts';
-import { badge, halo, progressBar } from '../look/parts.ts';
+import { halo, progressBar } from '../look/parts.ts';
 import { themes } from '../look/theme.ts';
 
 const onRim = { at: 'top', y: 76, size: [108, 28] } as const;
@@ -63,12 +63,19 @@ const tile = (within: Child, ...bars: readonly SourceNode[]) =>
       ),
     ),
     captionButton('playBtn', '', { ...onRim, y: 68, size: [112, 38], textId: 'playBtnTxt', fontSize: 20 }),
-    badge('redDot', '1', { at: 'top right', x: -4 }),
+    container(
+      { id: 'redDotIndication', at: 'top right', x: -4, size: [30, 28] },
+      sprite('ui/badge-red', { size: full }),
+      text('1', 'badge', { id: 'redDotAmount' }),
+    ),
   );
 
 const standard = tile(
   undefined,
-  container({ id: 'progressStates', ...onRim }, progressBar('progressBar', { size: full, caption: onBar('counterProgressTxt') })),
+  container(
+    { id: 'progressStates', ...onRim },
+    progressBar('progressBarWithoutLogo', { size: full, caption: onBar('counterProgressTxt') }),
+  ),
   container(
     { id: 'MesTokenCounterStates', ...onRim },
     progressBar('progressBarMES', { size: full, caption: onBar('counterTokenTxt') }),

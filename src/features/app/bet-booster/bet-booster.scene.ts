@@ -36,8 +36,12 @@ const offer = present(
   looks(
     { id: 'boosterOffer', y: -84, size: [190, 190] },
     {
-      idle: sprite('BetBooster/pepper', { size: full, ...floating(8) }),
-      running: container({}, sprite('BetBooster/fire', { size: full, ...flicker }), sprite('BetBooster/pepper', { size: ['62%', '62%'] })),
+      idle: sprite('BetBooster/FeatureWidget/pepper', { size: full, ...floating(8) }),
+      running: container(
+        {},
+        sprite('BetBooster/FeatureWidget/fire', { size: full, ...flicker }),
+        sprite('BetBooster/FeatureWidget/pepper', { size: ['62%', '62%'] }),
+      ),
     },
   ),
   text('', 'body', { id: 'offerTxt', y: 52, size: ['88%', 72], wrap: true, fontSize: 27 }),
@@ -48,8 +52,8 @@ const offer = present(
 const summary = container(
   {},
   stage('red', rays(1500, theme.glow, { alpha: 0.8 })),
-  sprite('BetBooster/fire', { y: -170, size: [280, 280], ...flicker }),
-  sprite('BetBooster/pepper', { y: -160, size: [200, 200] }),
+  sprite('BetBooster/FeatureWidget/fire', { y: -170, size: [280, 280], ...flicker }),
+  sprite('BetBooster/FeatureWidget/pepper', { y: -160, size: [200, 200] }),
   glint(90, { x: 90, y: -220 }, 2200),
   text('betBooster_total', 'title', { y: 8, size: [680, 70] }),
   text('', 'amount', { id: 'boostAmountTxt', y: 92, size: [680, 100], fontSize: 86 }),
@@ -62,8 +66,8 @@ const icon = (picture: string) => container({}, holder('symbolContainer', { size
 export default [
   scene('BetBooster/Widget/sceneWidget@.object', tile),
   scene('BetBooster/Widget/Text/sceneWidgetText.object', widgetText),
-  scene('BetBooster/FeatureWidget/sceneFeatureIcon.object', icon('BetBooster/fire')),
-  scene('BetBooster/FeatureWidget/sceneSpinIcon.object', icon('BetBooster/pepper')),
-  scene('BetBooster/Popups/sceneOffer@.object', offer),
+  scene('BetBooster/FeatureWidget/sceneFeatureIcon.object', icon('BetBooster/FeatureWidget/fire')),
+  scene('BetBooster/FeatureWidget/sceneSpinIcon.object', icon('BetBooster/FeatureWidget/pepper')),
+  scene('BetBooster/Popups/Offer/sceneOffer@.object', offer),
   scene('BetBooster/Popups/Summary/sceneSummary@.object', summary),
 ];

@@ -21,7 +21,14 @@ function widget(host: Host): void {
   log.info('Your feature [BetBooster] is started successfully!');
   showFeatureWidget(
     host,
-    { type: 'BET_BOOSTER', title: 'betBooster_title', logo: 'BetBooster/pepper', theme: themes.lava, tile: boosterTile, open: openOffer },
+    {
+      type: 'BET_BOOSTER',
+      title: 'betBooster_title',
+      logo: 'BetBooster/FeatureWidget/pepper',
+      theme: themes.lava,
+      tile: boosterTile,
+      open: openOffer,
+    },
     mapped(host.get(shownBooster), (booster) => isRunning(booster) && { progress: progressOf(booster), until: booster.endTime }),
   );
 }

@@ -15,7 +15,7 @@ const averageBet = perSession((session) => {
 });
 
 const Offer = popup(
-  'BetBooster/Popups/sceneOffer@.object',
+  'BetBooster/Popups/Offer/sceneOffer@.object',
   {
     ...buyButtonParts,
     look: states('boosterOffer', 'idle', 'running'),
@@ -42,7 +42,7 @@ const Offer = popup(
     await host.get(betBooster).refresh();
     return 'BOUGHT' as const;
   },
-  { assets: 'BetBooster' },
+  { assets: 'BetBooster/Popups/Offer' },
 );
 
 /** Sells a booster, or more spins for the one that runs. */

@@ -37,7 +37,7 @@ const Arena = popup(
     rows(host, view.machines, MachineName, (row, { id }: { id: string }) => void (row.name.text = id)).show(names.map((id) => ({ id })));
     await showRewards(host, view.rewards, info.rewards);
   },
-  { assets: 'betIndex' },
+  { assets: 'betIndex/MissionPopup' },
 );
 
 /** From the lobby it leads to one of the machines; in a machine it raises the bet. */

@@ -6,7 +6,7 @@ import { card, golden, well } from '../../../framework/look/theme.ts';
 import { theme } from './theme.ts';
 
 const popup = arena(
-  { theme, title: 'betIndex_title', hero: 'betIndex/rocket' },
+  { theme, title: 'betIndex_title', hero: 'betIndex/WidgetCustomView/rocket' },
   column(
     { size: ['100%', 'own'], y: 14, gap: 13 },
     text('', 'body', { id: 'missionTxt', size: ['94%', 72], wrap: true, fontSize: 28 }),
@@ -25,7 +25,7 @@ const popup = arena(
 const indicator = container(
   { size: [180, 52] },
   looks({ id: 'betIndexIndicator' }, { counts: card(golden), tooLow: card(theme) }),
-  sprite('betIndex/chart', { at: 'left', x: 6, size: [42, 42] }),
+  sprite('betIndex/MachineBottomBarIndicator/chart', { at: 'left', x: 6, size: [42, 42] }),
   text('', 'label-small', { id: 'betIndexTxt', size: full, margin: [52, 4, 8, 6], fontSize: 17, wrap: true }),
 );
 

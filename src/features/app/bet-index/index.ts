@@ -31,7 +31,11 @@ function widget(host: Host): void {
       model.watch(life, tell);
     },
   };
-  showFeatureWidget(host, { type: 'BET_INDEX', title: 'betIndex_title', logo: 'betIndex/rocket', theme, open: openArena }, state);
+  showFeatureWidget(
+    host,
+    { type: 'BET_INDEX', title: 'betIndex_title', logo: 'betIndex/WidgetCustomView/rocket', theme, open: openArena },
+    state,
+  );
 }
 
 /** The lobby shows on which machines it is played. */
