@@ -21,7 +21,11 @@ export interface Settings {
   /** A touch raises the bet; else it only says what is missing. */
   readonly unlocksOnTouch: boolean;
 }
-export type Options = Partial<Settings> & Pick<Settings, 'segment' | 'over'>;
+export type Options = Partial<Settings> &
+  Pick<Settings, 'segment' | 'over'> & {
+    /** The node of the scene: "lock_<over>", if left out. */
+    readonly lock?: string;
+  };
 
 export const lockButton = (over: string) => `btn_lock_${over}`;
 export const noSegmentScene = 'slot/popups/noBetSegment.object';
@@ -39,10 +43,10 @@ export function segmentStateOf(totalBet: number, from: number | undefined, bets:
 const ofASpin: readonly Phase[] = ['duringReelsStop', 'afterReelsStop', 'beforeWinLines', 'duringWinLines', 'afterWinLines'];
 
 /** The same feature, resting beneath a lock while the bet is too low. A touch of the lock raises the bet. */
-export function lockedByBet<F extends Feature>(inner: F, options: Options): F {
+export function lockedByBet<F extends Feature>(inner: F, { lock: ownLock, ...options }: Options): F {
   const settings = { from: 2000, scene: 'slot/popups/LockProgressBar/scene.object', unlocksOnTouch: true, ...options };
   const { segment, over, scene, unlocksOnTouch } = settings;
-  const [button, lock] = [lockButton(over), `lock_${over}`];
+  const [button, lock] = [lockButton(over), ownLock ?? `lock_${over}`];
   const isLocked = entry<boolean | undefined>(`${over} is locked`, undefined);
   const fromIn = (spin: Spin) => (segmentsOf(spin) ?? { [segment]: 0 })[segment];
   const stateIn = (m: Slot) => segmentStateOf(m.entries.get(bet), fromIn(m.spin), m.bets);

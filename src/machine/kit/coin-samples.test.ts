@@ -42,7 +42,7 @@ test.each(cases)(
     const outcomes = Object.keys(rulebook.deals).filter((each) => each !== 'gift');
     for (const outcome of outcomes) await spin(outcome);
     await spin('nothing');
-    expect([complaints(), [...view.added].filter((name) => !/^(soundScene|lock_)/.test(name))]).toEqual([[], []]);
+    expect([complaints(), [...view.added].filter((name) => !/^(soundScene|lock)/.test(name))]).toEqual([[], []]);
 
     for (const outcome of outcomes.slice(2)) {
       const left = await again();
@@ -146,10 +146,10 @@ describe.each([service, legacy])('on %i', (id) => {
     const [locked] = await spin('progressBar');
     slot.tap('btn_lock_meter_progressBar');
     await run();
-    expect([progressive(locked!, 0).progress, slot.entries.get(bet), seen(/^lock_/)]).toEqual([0, 2000, ['lock_meter_progressBar unlock']]);
+    expect([progressive(locked!, 0).progress, slot.entries.get(bet), seen(/^lock/)]).toEqual([0, 2000, ['lockProgressiveBar unlock']]);
     await spin('progressBar');
     await spin('progressBar');
-    expect([seen(/^meter_progressBar /), maps]).toEqual([['meter_progressBar prize', 'meter_progressBar disable'], [{ gameId: id }]]);
+    expect([seen(/^progressiveBar /), maps]).toEqual([['progressiveBar prize', 'progressiveBar disable'], [{ gameId: id }]]);
   });
 
   test('a reels jackpot pays what its plate has counted to, and begins anew', async () => {

@@ -26,7 +26,7 @@ export const hideCoins = (cells: readonly string[]): Step<Slot> => cells.map((ce
 export const putCoins = (coins: readonly Coin[]): Step<Slot> =>
   coins.map((coin) => [stamp(coinAt(coin.position), coin), set(coinAt(coin.position), 'held')]);
 
-export const boardOf = (field: number) => (field ? `board_${field}` : 'board');
+export const boardOf = (field: number) => (field ? `reelEngine_${field}` : 'board');
 /** The same cell on another field. */
 export const movedTo = (field: number, cell: string) => keyOf({ ...cellOf(cell), field });
 /** Where a coin lies on the boards that play: there already, or coming from the fields that have started it. */

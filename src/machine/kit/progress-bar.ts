@@ -36,5 +36,6 @@ export function progressBar({ name = 'progressBar', icon, size, prize, map, ...l
   const over = `meter_${name}`;
   const bar = meter({ name, icons: [icon], prizes: { [size]: prize }, whenFull: [play(over, 'disable'), opensMap(map)] });
   const afterReelsStop: Step<Slot> = ({ spin }) => spin.was !== 'freeSpin' && isCollecting(spin) && bar.afterReelsStop;
-  return lockedByBet({ ...bar, afterReelsStop }, { ...lock, over });
+  const brings = { names: { [over]: 'progressiveBar' } };
+  return lockedByBet({ ...bar, afterReelsStop, brings }, { lock: 'lockProgressiveBar', ...lock, over });
 }

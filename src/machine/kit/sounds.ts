@@ -39,5 +39,6 @@ export const musicWhileSpinning = feature({
     duringReelsStart: (spin) => musicVolume(isRegular(spin) ? 'half' : 'high'),
     afterReelsStop: (spin) => isRegular(spin) && musicVolume('silent'),
     freeSpinsBegin: () => musicVolume('high'),
+    idleEntered: (spin) => isRegular(spin) && musicVolume('silent'), // also when no answer came
   },
 });

@@ -18,7 +18,6 @@ export const m588 = machine(588, {
   lines: 'ways',
   panel: { welcome: 'machine_ways_to_win' },
   pictures: { [jar]: '588-jar' },
-  names: { board_1: 'reelEngine_1' },
   features: {
     countedWays: waysCounter(),
     jackpots: jackpots(),

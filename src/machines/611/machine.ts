@@ -19,7 +19,7 @@ export const m611 = machine(611, {
   strips: [coinGrabFakeReels, spinFakeReels],
   stops: [jackpotIcons(iconOfJackpot)],
   marks: { values: captions({ icons: [coin] }) },
-  names: { txt_respins: 'txt_counter', board_1: 'reelEngine_1', 'board_1 hide': 'default' },
+  names: { txt_respins: 'txt_counter', 'reelEngine_1 hide': 'default' },
   features: {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     welcomePopup,
